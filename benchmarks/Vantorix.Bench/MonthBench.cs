@@ -399,7 +399,7 @@ static class MonthBench
             isCounted = true;
             battles++;
             victories += BattleManager.Instance.Outcome == BattleOutcome.Won ? 1 : 0;
-            if (BattleManager.Instance.IsEvent)
+            if (BattleManager.Instance.Mode.IsEvent)
             {
                 festivalSeconds += BattleManager.Instance.SecondsPlayed;
                 won.Add(

@@ -21,7 +21,7 @@ public partial class BattleManager
     public static void DropRandomOwnedShip(Vector2 position) =>
         Pools
             .Spawn<Pickup>("Bonus", position)
-            .SetType(GameRandom.Pick(Pickup.GetUnlockedShipIndexes(Instance.IsMatch)));
+            .SetType(GameRandom.Pick(Pickup.GetUnlockedShipIndexes(Instance.Mode.IsMatch)));
 }
 
 /// <summary>An icon that pops up, hovers for a moment and fades.</summary>

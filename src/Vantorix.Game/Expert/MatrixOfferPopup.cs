@@ -47,7 +47,7 @@ public sealed class MatrixOfferPopup : SingletonPopup<MatrixOfferPopup>
     public static MatrixPack? DrawPack()
     {
         if (
-            !BattleManager.Instance.IsCampaign
+            !BattleManager.Instance.Mode.IsCampaign
             || ProtectedData.Get(SaveKeys.CampaignLevel) < MinPlayerLevel
             || GameRandom.Range(0, 100) >= OperatorSettings.MatrixOfferPercent
         )

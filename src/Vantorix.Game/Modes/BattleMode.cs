@@ -23,8 +23,29 @@ public partial class BattleMode(BattleModeId id, string scene = "", string loadi
     /// <summary>Whether the waves never end. The player has a number of lives.</summary>
     public bool IsEndless { get; init; }
 
+    public bool IsCampaign => this == Campaign;
+    public bool IsBossCampaign => Id == BattleModeId.BossCampaign;
+    public bool IsMiniBossMode => Id == BattleModeId.MiniBoss;
+    public bool IsBossRush => Id == BattleModeId.BossRush;
+    public bool IsSurvival => Id == BattleModeId.Survival;
+    public bool IsHellMode => Id == BattleModeId.HellMode;
+    public bool IsUniverseX => Id == BattleModeId.UniverseX;
+    public bool IsGuardian => Id == BattleModeId.Guardian;
+    public bool IsDailyChallenge => Id == BattleModeId.DailyChallenge;
+    public bool IsEvent => Id == BattleModeId.Event;
+    public bool IsTournament => Id == BattleModeId.Tournament;
+    public bool IsWorldBoss => Id == BattleModeId.BossWorld;
+    public bool IsClanBoss => Id == BattleModeId.ClanBoss;
+    public bool IsPlanetMode => this is PlanetMode;
+    public bool IsMatch => PlayerCount > 0;
+    public bool IsTwoPlayerMatch => PlayerCount == 2;
+    public bool IsFourPlayerMatch => PlayerCount == 4;
+
     /// <summary>Whether bombs, shields and slow motion can be taken along.</summary>
     public virtual bool CanTakeItems => false;
+
+    /// <summary>Whether the current battle offers them. Missions for drones do not.</summary>
+    public bool CanUseBoosters => CanTakeItems && !CurrentMission.IsForDrone;
 
     /// <summary>How strong the enemies are, from 1, in modes where this depends on the player's combat power.</summary>
     public virtual int EnemyStrength => MatchDifficulty.PowerRange();

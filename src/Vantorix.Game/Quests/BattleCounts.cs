@@ -12,7 +12,7 @@ static class BattleCounts
         QuestManager quests = QuestManager.Instance;
         switch (battle.GetModeId())
         {
-            case BattleModeId.Campaign when battle.IsCampaign:
+            case BattleModeId.Campaign when battle.Mode.IsCampaign:
                 CampaignEnd.CountBattle();
                 quests.AddDailyQuestProgress(QuestManager.FlyCampaign, 1);
                 MilestoneRewards.AddQuestProgress(SevenDaysQuestKind.Campaign, 1);
@@ -78,17 +78,17 @@ static class BattleCounts
     /// </summary>
     public static void GrantMedalsInBattle(BattleManager battle)
     {
-        if (battle is { IsMiniBossMode: true, EarnedBossMedals: > 0 })
+        if (battle is { Mode.IsMiniBossMode: true, EarnedBossMedals: > 0 })
             return;
-        if (battle.IsEvent || battle.IsCampaign || battle.IsBossCampaign || battle.IsBossRush)
+        if (battle.Mode.IsEvent || battle.Mode.IsCampaign || battle.Mode.IsBossCampaign || battle.Mode.IsBossRush)
             return;
         int boss = BossNumberOf(battle);
-        bool isAlreadyCounted = boss == battle.LastRewardedBoss && !battle.IsUniverseX;
+        bool isAlreadyCounted = boss == battle.LastRewardedBoss && !battle.Mode.IsUniverseX;
         if (isAlreadyCounted)
             return;
         GrantMedals(boss, battle.CurrentBossDifficulty);
         battle.LastRewardedBoss = boss;
-        if (battle.IsMatch)
+        if (battle.Mode.IsMatch)
             BattleReports.ReportMatchBoss(battle, isBeaten: true);
     }
 

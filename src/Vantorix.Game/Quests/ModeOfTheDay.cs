@@ -12,13 +12,13 @@ static class ModeOfTheDay
 
     static readonly OtherMode[] Modes =
     [
-        new(HomeEntries.Planets, static battle => battle.IsPlanetMode),
-        new(HomeEntries.SmallBosses, static battle => battle.IsMiniBossMode),
+        new(HomeEntries.Planets, static battle => battle.Mode.IsPlanetMode),
+        new(HomeEntries.SmallBosses, static battle => battle.Mode.IsMiniBossMode),
         new(HomeEntries.ShipMissions, static battle => battle.Mode is MissionMode),
-        new(HomeEntries.Hell, static battle => battle.IsHellMode),
-        new(HomeEntries.BossRush, static battle => battle.IsBossRush),
-        new(HomeEntries.Guardian, static battle => battle.IsGuardian),
-        new(HomeEntries.Universe, static battle => battle.IsUniverseX),
+        new(HomeEntries.Hell, static battle => battle.Mode.IsHellMode),
+        new(HomeEntries.BossRush, static battle => battle.Mode.IsBossRush),
+        new(HomeEntries.Guardian, static battle => battle.Mode.IsGuardian),
+        new(HomeEntries.Universe, static battle => battle.Mode.IsUniverseX),
     ];
 
     /// <summary>The mode of the day; null if none is unlocked.</summary>

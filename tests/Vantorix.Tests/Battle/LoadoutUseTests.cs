@@ -167,7 +167,7 @@ public class LoadoutUseTests
         int[] taken = [.. Enumerable.Range(0, Uses.Length).Where(static i => LoadoutBoosters.All[i].IsSelected())];
         bool hasShip = BattleEquipment.StartShipIndex == Ship - 1;
         Start();
-        if (BattleManager.Instance.IsEndless)
+        if (BattleManager.Instance.Mode.IsEndless)
             SuspendAndResume();
         List<string> worked = [.. taken.Where(static i => Uses[i]()).Select(static i => LoadoutBoosters.All[i].Name)];
         if (hasShip && PlayerController.Instance.CurrentShipIndex == Ship - 1)
@@ -231,7 +231,7 @@ public class LoadoutUseTests
 
     static void Win()
     {
-        if (BattleManager.Instance.IsEndless)
+        if (BattleManager.Instance.Mode.IsEndless)
             BattleManager.Instance.EndEndlessStage();
         else
             BattleManager.Instance.RecordWinAndShowResult();
@@ -239,7 +239,7 @@ public class LoadoutUseTests
 
     static void LoseAndLeave()
     {
-        if (BattleManager.Instance.IsEndless)
+        if (BattleManager.Instance.Mode.IsEndless)
             BattleManager.Instance.EndEndlessRun();
         else
             BattleManager.Instance.RecordLossAndShowResult();

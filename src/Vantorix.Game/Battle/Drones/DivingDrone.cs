@@ -25,7 +25,7 @@ public sealed class DivingDrone : Component
     protected override void OnEnable()
     {
         IsReturning = false;
-        bool isSurvival = BattleManager.HasInstance && BattleManager.Instance.IsSurvival;
+        bool isSurvival = BattleManager.HasInstance && BattleManager.Instance.Mode.IsSurvival;
         int skin = isSurvival ? 0 : DroneController.SkinOf(DroneController.Striker);
         Picture.Sprite = Sprite.Load("drones/drone-10", ShipLooks.PaletteOf(skin));
         Color light = DroneLooks.LightOf(DroneController.Striker, skin);

@@ -25,7 +25,7 @@ public sealed class DroneBomb : Component
     {
         fuseSecondsLeft = FuseSeconds;
         blinkPhase = 0;
-        bool isSurvival = BattleManager.HasInstance && BattleManager.Instance.IsSurvival;
+        bool isSurvival = BattleManager.HasInstance && BattleManager.Instance.Mode.IsSurvival;
         int skin = isSurvival ? 0 : DroneController.SkinOf(DroneController.Bomber);
         BombSprite.Sprite = Sprite.Load("drones/bomb", ShipLooks.PaletteOf(skin));
         float side = Transform.Position.X >= 0 ? 1 : -1;

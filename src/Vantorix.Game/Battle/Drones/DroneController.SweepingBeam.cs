@@ -95,7 +95,8 @@ public partial class DroneController
         PlayerBullet.SpawnImpact("FxEnemyBombDestroy", Transform.Position, oneShot: false, scale: 1.6f);
         PlaySound(Sounds.Bomb, 1);
         BattleCamera.LastInstance?.ShakeCamera(shouldProtectShip: true, seconds: 1, distance: 0.5f);
-        bool isBossMode = Battle is { IsWorldBoss: true } or { IsClanBoss: true } or { IsBossRush: true };
+        bool isBossMode =
+            Battle is { Mode.IsWorldBoss: true } or { Mode.IsClanBoss: true } or { Mode.IsBossRush: true };
         if (!isBossMode)
             DamageEverything();
         LastFlightTrail?.Stop();

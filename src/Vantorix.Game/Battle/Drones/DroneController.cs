@@ -41,7 +41,7 @@ public partial class DroneController : Component
     static BattleManager Battle => BattleManager.Instance;
 
     /// <summary>Whether the player is trying out something from the hangar in this battle.</summary>
-    static bool IsTrial => Battle.IsCampaign && CurrentBattle.Level == 0 && !CurrentMission.IsForDrone;
+    static bool IsTrial => Battle.Mode.IsCampaign && CurrentBattle.Level == 0 && !CurrentMission.IsForDrone;
 
     /// <summary>
     /// Whether the battle is about a single drone, in a mission or on trial. Other drones can then only join it on its
@@ -51,7 +51,7 @@ public partial class DroneController : Component
 
     static bool FightsAtFullPower =>
         CurrentBattle.IsSuperLeagueMatch
-        || (Battle.IsSurvival && !Battle.IsMasterLeague)
+        || (Battle.Mode.IsSurvival && !Battle.IsMasterLeague)
         || BattleScreen.Instance is { ShouldStrengthenNewDrones: true };
 
     protected override void OnEnable()
@@ -82,7 +82,7 @@ public partial class DroneController : Component
         }
         else
         {
-            SecondsLeft = Battle.IsBossRush ? BossRushLifetime : CalculateLifetime();
+            SecondsLeft = Battle.Mode.IsBossRush ? BossRushLifetime : CalculateLifetime();
         }
         Look.ShowTimeLeft(1);
     }

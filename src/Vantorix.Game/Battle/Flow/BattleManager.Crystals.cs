@@ -32,17 +32,19 @@ public partial class BattleManager
     {
         get
         {
-            if (IsMatch)
+            if (Mode.IsMatch)
             {
                 int matchDifficulty = CurrentBossDifficulty + 1;
                 return new(matchDifficulty, CurrentBoss * BossRecord.LevelsPerBoss, CurrentBoss, matchDifficulty);
             }
-            if (IsEndless)
+            if (Mode.IsEndless)
             {
                 int bossLevel = LevelManager.EndlessBossLevel;
                 return new(Difficulty: 1, bossLevel, EndlessBossPlace(bossLevel), EndlessDifficulty);
             }
-            int difficulty = IsBossCampaign ? CurrentBattle.BossDifficulty : CurrentBattle.CampaignDifficultyIndex + 1;
+            int difficulty = Mode.IsBossCampaign
+                ? CurrentBattle.BossDifficulty
+                : CurrentBattle.CampaignDifficultyIndex + 1;
             return new(difficulty, CurrentBattle.Level, CurrentBattle.Level / BossRecord.LevelsPerBoss, difficulty);
         }
     }
@@ -54,13 +56,13 @@ public partial class BattleManager
     {
         get
         {
-            if (IsBossCampaign)
+            if (Mode.IsBossCampaign)
                 return CrystalBossMode.Campaign;
-            if (IsTwoPlayerMatch)
+            if (Mode.IsTwoPlayerMatch)
                 return CrystalBossMode.Multiplayer;
-            if (IsFourPlayerMatch)
+            if (Mode.IsFourPlayerMatch)
                 return CrystalBossMode.FourPvp;
-            return IsEndless ? CrystalBossMode.Endless : CrystalBossMode.Other;
+            return Mode.IsEndless ? CrystalBossMode.Endless : CrystalBossMode.Other;
         }
     }
 
@@ -78,7 +80,7 @@ public partial class BattleManager
     /// <summary>Grants a crystal, if chance and limit allow it. Returns whether it did.</summary>
     public bool TryGrantCrystal()
     {
-        if (GameContext.Instance.IsTutorial || IsHellMode || IsClanBoss || CurrentBattle.Level == 0)
+        if (GameContext.Instance.IsTutorial || Mode.IsHellMode || Mode.IsClanBoss || CurrentBattle.Level == 0)
             return false;
         BossCrystalCounter counter = CrystalCounter;
         bool isDropped = RollCrystalDrop(counter.ChanceDifficulty) && HasCrystalLeft(counter);
@@ -107,7 +109,7 @@ public partial class BattleManager
     /// </summary>
     bool RollCrystalDrop(int difficulty)
     {
-        if (IsBossCampaign && difficulty == 1 && SaveData.GetInt(FirstCrystalKey) == 0)
+        if (Mode.IsBossCampaign && difficulty == 1 && SaveData.GetInt(FirstCrystalKey) == 0)
         {
             SaveData.SetInt(FirstCrystalKey, 1);
             return true;
@@ -125,9 +127,9 @@ public partial class BattleManager
         int[] limits = GameNumbers.MaxCrystalsByBoss;
         bool hasLimit = counter.Boss >= 1 && counter.Boss <= limits.Length;
         bool isBelowLimit = hasLimit && SaveData.GetInt(counter.Key) < limits[counter.Boss - 1];
-        if (IsMatch)
+        if (Mode.IsMatch)
             return isBelowLimit;
-        if (IsEndless)
+        if (Mode.IsEndless)
             return isBelowLimit && CampaignLevel(0) >= LevelManager.EndlessBossLevel;
         return !IsBossLevel || !hasLimit || isBelowLimit;
     }

@@ -36,7 +36,7 @@ public partial class BattleManager
             GetModeId() == BattleModeId.Campaign && PlayHistory.GetDaysPlayed() <= 1 && CampaignLevel(0) <= 20;
         if (isNewcomer && Screen != null)
             Screen.EndBattle(BattleOutcome.Won);
-        else if (IsUniverseX)
+        else if (Mode.IsUniverseX)
             EndUniverseRun(BattleOutcome.Won);
         else
             RecordWinAndShowResult();
@@ -114,7 +114,7 @@ public partial class BattleManager
         GameSpeed.Release(SlowMotionOwner);
         IsGameOver = true;
         Screen?.HideControls();
-        if (IsTournament)
+        if (Mode.IsTournament)
         {
             ReportTournamentResult();
             Screen?.EndlessResultPanel?.SetActive(true);

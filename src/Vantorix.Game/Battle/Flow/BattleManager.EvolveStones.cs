@@ -53,10 +53,10 @@ public partial class BattleManager
 
     void RollEvolveStone()
     {
-        bool isTooEarly = !IsHellMode && NewestLevel < FirstLevelWithStones;
+        bool isTooEarly = !Mode.IsHellMode && NewestLevel < FirstLevelWithStones;
         if (StoneDropState != StoneDrop.None || !LevelManager.HasInstance || isTooEarly)
             return;
-        int interval = IsMatch
+        int interval = Mode.IsMatch
             ? (int)(Time.SecondsSinceSceneLoaded / MatchRollInterval)
             : LevelManager.Instance.WaveNumber;
         if (interval == lastRolledInterval)
@@ -75,19 +75,19 @@ public partial class BattleManager
     /// </summary>
     internal float StoneChance(int wave)
     {
-        if (IsCampaign || CurrentMission.IsRunning)
+        if (Mode.IsCampaign || CurrentMission.IsRunning)
         {
             float waveChance = IsReplay
                 ? ReplayChanceInWave(CurrentBattle.CampaignDifficultyIndex, wave)
                 : ChanceInWave(BaseStoneChance(), wave);
             return WithStoneBonuses(waveChance);
         }
-        if (IsSurvival || !(IsHellMode || IsEndless))
+        if (Mode.IsSurvival || !(Mode.IsHellMode || Mode.IsEndless))
             return 0;
         int shipIndex = PlayerShip.Instance.GetShipIndex();
         stoneRollsByShip[shipIndex]++;
         int rolls = stoneRollsByShip[shipIndex];
-        if (IsHellMode || IsMatch)
+        if (Mode.IsHellMode || Mode.IsMatch)
         {
             float chance = GetStoneDropChance() * Math.Max(0, 1 - 0.1f * (rolls - 1));
             return MatchRecords.IsRandomShipMatch() ? chance * RandomShipFactor : chance;
@@ -111,15 +111,15 @@ public partial class BattleManager
     /// </summary>
     float BaseStoneChance()
     {
-        if (IsCampaign && CurrentBattle.Level != 0)
+        if (Mode.IsCampaign && CurrentBattle.Level != 0)
             return IsReplay ? ReplayChanceInLevel(CurrentBattle.CampaignDifficultyIndex) : NewLevelStoneChance();
         if (CurrentMission.IsRunning)
             return 2.5f;
-        if (IsMatch)
+        if (Mode.IsMatch)
             return StoneStock.IsMiniEventRunning(MiniEvent.INFINITY_STONE) ? 6 : 3;
-        if (IsEndless)
+        if (Mode.IsEndless)
             return 2;
-        if (!IsHellMode)
+        if (!Mode.IsHellMode)
             return 0;
         return CurrentBattle.Level < NewestPlanetLevel ? 3 : 5;
     }
@@ -135,7 +135,7 @@ public partial class BattleManager
     }
 
     /// <summary>Whether the player has already passed this campaign level.</summary>
-    bool IsReplay => IsCampaign && CurrentBattle.Level != 0 && CurrentBattle.Level < NewestLevel;
+    bool IsReplay => Mode.IsCampaign && CurrentBattle.Level != 0 && CurrentBattle.Level < NewestLevel;
 
     /// <summary>
     /// Returns the chance in one wave, given that of the whole level. It grows towards the last wave.

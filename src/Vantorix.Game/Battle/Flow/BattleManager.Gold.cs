@@ -84,7 +84,7 @@ public partial class BattleManager
     public bool ShouldAdjustDifficulty() =>
         CurrentBattle.CampaignDifficulty == CampaignDifficulty.Medium
         && CurrentBattle.Level == CampaignLevel(0)
-        && IsCampaign;
+        && Mode.IsCampaign;
 
     internal bool IsTrial => GetModeId() == BattleModeId.Campaign && CurrentBattle.Level == 0;
 
@@ -126,13 +126,13 @@ public partial class BattleManager
         {
             if (CampaignLevel(0) < 6)
                 return 40;
-            return IsDailyChallenge ? 200 : 100;
+            return Mode.IsDailyChallenge ? 200 : 100;
         }
     }
 
     int ExperienceOf(int shipIndex)
     {
-        int gained = SecondsFlownByShip[shipIndex] / 10 * (IsDailyChallenge ? 2 : 1);
+        int gained = SecondsFlownByShip[shipIndex] / 10 * (Mode.IsDailyChallenge ? 2 : 1);
         return Math.Min(gained, MaxExperienceByWave(shipIndex));
     }
 
@@ -161,6 +161,6 @@ public partial class BattleManager
     {
         int wave = LevelManager.HasInstance ? LevelManager.Instance.WaveNumber : 0;
         int wavesFlown = Math.Abs(wave - FirstWaveByShip[shipIndex]) + 1;
-        return Math.Min(IsDailyChallenge ? 60 : 30, wavesFlown * (wave + 7));
+        return Math.Min(Mode.IsDailyChallenge ? 60 : 30, wavesFlown * (wave + 7));
     }
 }

@@ -45,7 +45,7 @@ public partial class BattleManager
     void ReportWin(bool isNew)
     {
         AnalyticsManager.Instance.ReportCampaignMilestone(CurrentBattle.CampaignDifficultyIndex, CurrentBattle.Level);
-        if (isNew && !IsPlanetMode)
+        if (isNew && !Mode.IsPlanetMode)
             ProfileChangeLog.Instance.LogCampaignLevelEnd(
                 CurrentBattle.Level,
                 CurrentBattle.CampaignDifficultyIndex + 1,

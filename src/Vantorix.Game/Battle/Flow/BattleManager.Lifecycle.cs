@@ -69,7 +69,7 @@ public partial class BattleManager
             PaidEntry.MarkAsUsed();
         // Level 0 marks a trial. Only campaign battles can be trials, but the level may still be that of the last
         // battle.
-        if (!IsCampaign && CurrentBattle.Level == 0)
+        if (!Mode.IsCampaign && CurrentBattle.Level == 0)
             CurrentBattle.Level = 1;
         Array.Fill(FirstWaveByShip, 1);
         FindOwnedMergedShips();
@@ -155,7 +155,7 @@ public partial class BattleManager
         LoadLevel();
         PreparePoolsAndFuel();
         ApplySquadPerk();
-        if (IsUniverseX)
+        if (Mode.IsUniverseX)
             UniverseXManager.Instance.SetState(UniverseXTypes.RunState.Starting);
         ReportBattleStart();
     }
@@ -163,7 +163,7 @@ public partial class BattleManager
     /// <summary>Reports the start of a campaign level that the player has not passed yet.</summary>
     void ReportCampaignStart()
     {
-        bool isCampaignLevel = IsCampaign && CurrentBattle.Level != 0 && !CurrentMission.IsRunning;
+        bool isCampaignLevel = Mode.IsCampaign && CurrentBattle.Level != 0 && !CurrentMission.IsRunning;
         if (!isCampaignLevel || ProtectedData.Get(SaveKeys.LevelStars + CurrentBattle.Level, 0) != 0)
             return;
         int ship = PlayerController.HasInstance ? PlayerController.Instance.CurrentShipIndex + 1 : 1;
@@ -186,11 +186,11 @@ public partial class BattleManager
     {
         if (MatchFlow.Current is { Terms.Kind: MatchKind.PVPArena })
             CurrentBattle.ReportedMatchKind = ReportedMatchKind.PVPArena;
-        else if (IsTeamMatch)
+        else if (Mode.IsTeam)
             CurrentBattle.ReportedMatchKind = ReportedMatchKind.PVPTeam;
-        else if (IsFourPlayerMatch)
+        else if (Mode.IsFourPlayerMatch)
             CurrentBattle.ReportedMatchKind = ReportedMatchKind.PVP4;
-        else if (IsTwoPlayerMatch)
+        else if (Mode.IsTwoPlayerMatch)
             CurrentBattle.ReportedMatchKind = ReportedMatchKind.PVP2;
     }
 
@@ -209,11 +209,11 @@ public partial class BattleManager
     {
         (bool IsPlayed, string Key)[] modes =
         [
-            (IsEvent, SaveKeys.HasPlayedEvent),
-            (IsWorldBoss, SaveKeys.HasPlayedWorldBoss),
-            (IsTournament, SaveKeys.HasPlayedTournament),
-            (IsEndless, SaveKeys.HasPlayedEndless),
-            (IsBossCampaign, SaveKeys.HasPlayedBosses),
+            (Mode.IsEvent, SaveKeys.HasPlayedEvent),
+            (Mode.IsWorldBoss, SaveKeys.HasPlayedWorldBoss),
+            (Mode.IsTournament, SaveKeys.HasPlayedTournament),
+            (Mode.IsEndless, SaveKeys.HasPlayedEndless),
+            (Mode.IsBossCampaign, SaveKeys.HasPlayedBosses),
         ];
         foreach ((bool isPlayed, string key) in modes)
         {
@@ -224,13 +224,13 @@ public partial class BattleManager
 
     void PreloadTemplates()
     {
-        if (IsWorldBoss || IsClanBoss || IsBossCampaign || IsBossRush || IsMiniBossMode)
+        if (Mode.IsWorldBoss || Mode.IsClanBoss || Mode.IsBossCampaign || Mode.IsBossRush || Mode.IsMiniBossMode)
             return;
         foreach (string template in PreloadedTemplates)
         {
             if (!Templates.Exists(template))
                 Log.Info("Cannot preload a template that does not exist: " + template);
-            else if (!IsEvent || template != "BonusQuest")
+            else if (!Mode.IsEvent || template != "BonusQuest")
                 Pools.PreloadSoon(template, 1);
         }
     }
@@ -273,7 +273,7 @@ public partial class BattleManager
     /// <summary>Gives the player what some pilot squads bring to a campaign battle.</summary>
     void ApplySquadPerk()
     {
-        if (!IsCampaign || CurrentBattle.Level == 0 || BattleScreen.Instance is not { } screen)
+        if (!Mode.IsCampaign || CurrentBattle.Level == 0 || BattleScreen.Instance is not { } screen)
             return;
         switch ((PilotSquad)screen.ActivePilotSquad)
         {
@@ -329,7 +329,7 @@ public partial class BattleManager
             return;
         ShipFlightSeconds += Time.Delta;
         SecondsPlayed += Time.Delta;
-        if (IsWorldBoss && SecondsPlayed >= WorldBossTimeLimit && !IsWon)
+        if (Mode.IsWorldBoss && SecondsPlayed >= WorldBossTimeLimit && !IsWon)
             FlyOffAfterTimeout();
     }
 

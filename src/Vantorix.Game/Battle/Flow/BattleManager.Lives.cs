@@ -66,8 +66,12 @@ public partial class BattleManager
         Log.Info($"The ship has been lost. Last boss announced: {BossNameView.LastAnnouncedBoss}");
         BattleScreen? screen = BattleScreen.Instance;
         bool canRevive =
-            ReviveOffersMade <= maxRevives && CurrentBattle.Level != 0 && !IsUniverseX && !IsWorldBoss && !IsClanBoss;
-        bool isResultComing = IsTournament && HasTournamentEnded;
+            ReviveOffersMade <= maxRevives
+            && CurrentBattle.Level != 0
+            && !Mode.IsUniverseX
+            && !Mode.IsWorldBoss
+            && !Mode.IsClanBoss;
+        bool isResultComing = Mode.IsTournament && HasTournamentEnded;
         if (canRevive)
         {
             MarkLastOffer(maxRevives);
@@ -85,7 +89,7 @@ public partial class BattleManager
     void MarkLastOffer(int maxRevives)
     {
         bool isLastOffer = ReviveOffersMade == maxRevives;
-        if (!IsCampaign || !isLastOffer || BattleScreen.Instance is not { HasOfferedLastRevive: false } screen)
+        if (!Mode.IsCampaign || !isLastOffer || BattleScreen.Instance is not { HasOfferedLastRevive: false } screen)
             return;
         if (BossNameView.LastAnnouncedBoss != 0)
             LastOfferBoss = BossNameView.LastAnnouncedBoss;
@@ -121,7 +125,7 @@ public partial class BattleManager
         State = isFieldClear ? BattleState.WaitingForWin : BattleState.Playing;
         PlayerShip.Instance.GameObject.SetActive(true);
         PlayerShip.Instance.Revive();
-        if (IsEndless)
+        if (Mode.IsEndless)
         {
             LivesLeft = 1;
             LivesRow?.ShowLives(LivesLeft);

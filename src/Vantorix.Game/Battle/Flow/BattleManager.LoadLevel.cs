@@ -15,7 +15,7 @@ public partial class BattleManager
         if (BossTest.Instance.Exists())
             return;
         // Modes with their own difficulty must not inherit that of the last campaign level.
-        if (!IsCampaign && !IsUniverseX)
+        if (!Mode.IsCampaign && !Mode.IsUniverseX)
             CurrentBattle.CampaignDifficultyIndex = 0;
         Mode.LoadLevel(this);
         // Without an offer, no revive can have been used. Only a resumed run starts with one.
@@ -137,10 +137,10 @@ public partial class BattleManager
     {
         bool isResumed = GetModeId() == BattleModeId.Endless && SavedEndlessRun.Exists;
         LivesLeft = isResumed ? SavedEndlessRun.Lives : FullLives;
-        if (IsSurvival)
+        if (Mode.IsSurvival)
             LivesLeft = 1;
         ReviveOffersMade = isResumed ? SavedEndlessRun.ReviveOfferCount : 0;
-        if (IsTournament)
+        if (Mode.IsTournament)
         {
             AchievementManager.TournamentsJoined++;
             AchievementManager.Save();
@@ -159,7 +159,7 @@ public partial class BattleManager
     {
         yield return Wait.Seconds(delay);
         CurrentBattle.CampaignDifficultyIndex = 0;
-        if (IsTournament)
+        if (Mode.IsTournament)
             HasRevivedInLevel = false;
         if (GetModeId() == BattleModeId.Endless && SavedEndlessRun.Exists)
         {

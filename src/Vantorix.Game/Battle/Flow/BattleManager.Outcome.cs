@@ -57,7 +57,9 @@ public partial class BattleManager
         if (State != BattleState.Playing)
             return;
         State = BattleState.WaitingForWin;
-        LastKillEffect.Play(isBoss: BossNameView.LastAnnouncedBoss != 0 || IsBossCampaign || IsWorldBoss || IsClanBoss);
+        LastKillEffect.Play(
+            isBoss: BossNameView.LastAnnouncedBoss != 0 || Mode.IsBossCampaign || Mode.IsWorldBoss || Mode.IsClanBoss
+        );
     }
 
     /// <summary>
@@ -72,10 +74,10 @@ public partial class BattleManager
     /// <summary>Ends the battle when the ship is lost and will not be revived.</summary>
     public void EndLostBattle()
     {
-        if (IsUniverseX)
+        if (Mode.IsUniverseX)
             EndUniverseRun(BattleOutcome.Lost);
         else
-            Screen?.EndBattle(IsEndless ? BattleOutcome.RunEnded : BattleOutcome.Lost);
+            Screen?.EndBattle(Mode.IsEndless ? BattleOutcome.RunEnded : BattleOutcome.Lost);
     }
 
     /// <summary>Ends an undecided battle that the player leaves.</summary>
@@ -141,7 +143,7 @@ public partial class BattleManager
         {
             if (IsVictory)
                 return true;
-            if (IsEndless)
+            if (Mode.IsEndless)
                 return false;
             return LevelManager.HasInstance
                 ? LevelManager.Instance is { IsInLastWave: true, IsWaveBeaten: true }

@@ -68,11 +68,11 @@ public partial class EnemySpawner
     {
         BattleManager battle = BattleManager.Instance;
         int strength = battle.Mode.EnemyStrength - 1;
-        if (battle.IsTwoPlayerMatch || battle.IsFourPlayerMatch)
+        if (battle.Mode.IsTwoPlayerMatch || battle.Mode.IsFourPlayerMatch)
             HealthBonus = WinnerHandicap.HealthBonusOfWave(WaveNumber);
-        else if (battle.IsSurvival)
+        else if (battle.Mode.IsSurvival)
             HealthBonus = WaveNumber / 3;
-        else if (battle.IsEndless)
+        else if (battle.Mode.IsEndless)
             HealthBonus = EndlessHealthBonus(WaveNumber, strength);
     }
 
@@ -103,7 +103,7 @@ public partial class EnemySpawner
         const int MinToughHp = 10;
         BattleManager battle = BattleManager.Instance;
         int health = enemy.Health + HealthBonus;
-        if (!battle.IsTwoPlayerMatch && !battle.IsFourPlayerMatch)
+        if (!battle.Mode.IsTwoPlayerMatch && !battle.Mode.IsFourPlayerMatch)
             return health;
         if (enemy.Health >= MinToughHp)
             health = Math.Min(health, 2 * HealthBonus);
@@ -128,11 +128,11 @@ public partial class EnemySpawner
             // Enemies that fire less also stay in their slots longer.
             flight.SecondsBeforeRestless *= 100f / adjustments.FiredShotPercent;
         }
-        if (battle.IsSurvival)
+        if (battle.Mode.IsSurvival)
             ApplyAdjustments(SurvivalWaveSettings.Of(WaveNumber), enemy, flight);
-        if (battle.IsEvent)
+        if (battle.Mode.IsEvent)
             ApplyAdjustments(EventLevels.EasierEnemies, enemy, flight);
-        if (battle.IsDailyChallenge)
+        if (battle.Mode.IsDailyChallenge)
         {
             AdaptToDailyChallenge(enemy, flight);
             if (enemy.IsBomber)
@@ -142,7 +142,7 @@ public partial class EnemySpawner
         }
         enemy.BulletSpeed = Math.Clamp(enemy.BulletSpeed, MinBulletSpeed, MaxBulletSpeed);
         flight.JumpSeconds = Math.Max(flight.JumpSeconds, MinJumpSeconds);
-        if (battle.IsUniverseX)
+        if (battle.Mode.IsUniverseX)
             AdaptToUniverse(enemy, flight, index);
         else if (IsTrap)
             AdaptToTrap(enemy, flight, index);
@@ -197,7 +197,7 @@ public partial class EnemySpawner
     {
         HashSet<int> carriers = [];
         int candidates = Data.Enemies.Count - 2;
-        if (!BattleManager.Instance.IsDailyChallenge || candidates <= 0)
+        if (!BattleManager.Instance.Mode.IsDailyChallenge || candidates <= 0)
             return carriers;
         int count = Math.Min(GameRandom.Range(3, 7), candidates);
         while (carriers.Count < count)

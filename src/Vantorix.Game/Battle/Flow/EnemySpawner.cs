@@ -89,7 +89,7 @@ public partial class EnemySpawner : BaseSpawner
         SetTutorialDropKill();
         AddLaserBombs();
         StartSpawningEnemies();
-        if (BattleManager.Instance.IsUniverseX)
+        if (BattleManager.Instance.Mode.IsUniverseX)
             SpawnSpecialEnemy();
         else
             Data.SpecialEnemy?.Spawn(Transform, Data.SpecialEnemyStrength);
@@ -168,12 +168,12 @@ public partial class EnemySpawner : BaseSpawner
         if (enemyData.TrailElement != ElementType.None)
             AddElementTrail(enemy, enemyData);
         enemy.StartInWave();
-        if (battle.IsPlanetMode)
+        if (battle.Mode.IsPlanetMode)
             RemovePlanetBehaviours(enemy.Transform);
         enemy
             .Get<EnemyFlight>()!
             .StartFlight(flight, SecondsBetweenRestlessJumps, IsExtraWave || flight.ShouldFlyThrough);
-        if (!battle.IsUniverseX)
+        if (!battle.Mode.IsUniverseX)
             return;
         enemy.Transform.LocalScale *= 0.9f;
         if (enemy.IsMiniBoss)
@@ -200,9 +200,9 @@ public partial class EnemySpawner : BaseSpawner
             return;
         BattleManager battle = BattleManager.Instance;
         // These modes also wait for enemies that the tracker does not know, as long as they are in a formation.
-        if ((battle.IsPlanetMode || battle.IsUniverseX) && !Array.TrueForAll(formations, IsEmpty))
+        if ((battle.Mode.IsPlanetMode || battle.Mode.IsUniverseX) && !Array.TrueForAll(formations, IsEmpty))
             return;
-        if (battle.IsHellMode)
+        if (battle.Mode.IsHellMode)
             HellMap.StartNextWaveIn(Transform.Parent);
         GameObject.Destroy();
     }

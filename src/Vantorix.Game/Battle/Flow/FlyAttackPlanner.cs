@@ -84,11 +84,11 @@ public partial class FlyAttackPlanner : Component
     {
         if (Battle is not { } battle)
             return;
-        if (battle.IsCampaign)
+        if (battle.Mode.IsCampaign)
             SetUpCampaign();
-        else if (battle.IsEvent)
+        else if (battle.Mode.IsEvent)
             SetUpEvent(CurrentBattle.Level);
-        else if (battle.IsTwoPlayerMatch || battle.IsFourPlayerMatch)
+        else if (battle.Mode.IsTwoPlayerMatch || battle.Mode.IsFourPlayerMatch)
             SetUpMatch(WaveNumber);
     }
 
@@ -139,7 +139,7 @@ public partial class FlyAttackPlanner : Component
     public void ApplyWaveSettings()
     {
         AttackerCount = 0;
-        if (Battle is not { IsCampaign: true })
+        if (Battle is not { Mode.IsCampaign: true })
         {
             PathIndex = GameRandom.Range(0, 101) > 29 ? GameRandom.Range(0, Paths.Length) : -1;
             AreInGroup = GameRandom.Range(0, 2) == 1;

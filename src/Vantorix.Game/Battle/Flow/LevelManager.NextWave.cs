@@ -72,7 +72,7 @@ public partial class LevelManager
     /// <summary>Adapts the boss to the player's skill, and makes it weaker after several defeats in a row.</summary>
     void ScaleCampaignBoss()
     {
-        if (ServerAnnouncements.ShouldAdaptToPlayerSkill && BattleManager.Instance.IsCampaign)
+        if (ServerAnnouncements.ShouldAdaptToPlayerSkill && BattleManager.Instance.Mode.IsCampaign)
             ScaleBoss(ServerAnnouncements.DifficultySettings.SettingsFor(Level, PlayerSegments.GetSkill(Level)));
         if (LosingStreakHelp.Adjustments is { } adjustments)
             ScaleBoss(adjustments);

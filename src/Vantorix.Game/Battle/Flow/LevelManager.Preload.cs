@@ -146,7 +146,7 @@ public partial class LevelManager
     public void LoadWave(string template, bool isBoss)
     {
         string rushVariant = template + "_BR";
-        bool hasRushVariant = BattleManager.Instance.IsBossRush && Templates.Exists(rushVariant);
+        bool hasRushVariant = BattleManager.Instance.Mode.IsBossRush && Templates.Exists(rushVariant);
         GameObject? wave = WaveTemplates.Create(hasRushVariant ? rushVariant : template);
         if (wave != null)
             WaveIds.Add(template);

@@ -134,7 +134,7 @@ public partial class LevelManager : Component
             if (
                 !HasInstance
                 || BossController.AllBosses.Count > 0
-                || BattleManager.Instance is not { IsCampaign: true }
+                || BattleManager.Instance is not { Mode.IsCampaign: true }
             )
                 return 1;
             double lateSeconds = Math.Max(0, Time.Now - Instance.waveStartTime - LateDamageDelay);
@@ -176,7 +176,7 @@ public partial class LevelManager : Component
         BattleManager battle = BattleManager.Instance;
         DropCounters.BonusKillNumber = LosingStreakHelp.PickGuaranteedDropKill(Level, WaveIndex, EnemiesPerWave);
         FlyAttackPlanner.Instance?.ApplyWaveSettings();
-        if (!battle.IsPlanetMode && PowerDisplay.HasInstance)
+        if (!battle.Mode.IsPlanetMode && PowerDisplay.HasInstance)
             PowerDisplay.Instance.EndBossMasteryBonus();
         WaveDisplay.Instance?.HideLoading();
         WaveDisplay.Instance?.ShowWave(WaveIndex, WaveCount);

@@ -7,7 +7,7 @@ public sealed class LivesRow : Component
 
     protected override void Start()
     {
-        if (BattleManager.Instance is not { IsEndless: true } battle)
+        if (BattleManager.Instance is not { Mode.IsEndless: true } battle)
         {
             GameObject.SetActive(false);
             return;

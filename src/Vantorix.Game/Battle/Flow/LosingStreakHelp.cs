@@ -113,7 +113,7 @@ public static class LosingStreakHelp
         {
             if (Adjustments is { } adjustments)
                 return adjustments.FiredShotPercent;
-            return BattleManager.Instance is { IsEvent: true } ? EventLevels.EasierEnemies.FiredShotPercent : 100;
+            return BattleManager.Instance is { Mode.IsEvent: true } ? EventLevels.EasierEnemies.FiredShotPercent : 100;
         }
     }
 

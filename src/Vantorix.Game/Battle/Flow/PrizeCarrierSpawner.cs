@@ -19,7 +19,7 @@ public sealed class PrizeCarrierSpawner : Component
     {
         BattleManager battle = BattleManager.Instance;
         bool isLateCampaign = battle.GetModeId() == BattleModeId.Campaign && CurrentBattle.Level >= FirstLevel;
-        if (battle.IsEndless || battle.IsTournament || isLateCampaign)
+        if (battle.Mode.IsEndless || battle.Mode.IsTournament || isLateCampaign)
             StartRoutine(SpawnNowAndThen());
     }
 

@@ -32,7 +32,7 @@ public sealed class ReinforcementSender : Component
     {
         get
         {
-            if (BattleManager.Instance.IsEndless)
+            if (BattleManager.Instance.Mode.IsEndless)
             {
                 string waveName = "Level" + CurrentSpawner?.WaveDataName;
                 if (WaveTemplates.TryParse(waveName, out int level, out int wave))

@@ -77,7 +77,7 @@ static class ReviveOffers
         // Nobody would pay for a plain revive if there is a free one.
         if (offers.Exists(static offer => offer.IsFree || offer.IsFreeReward))
             offers.RemoveAll(static offer => offer is { IsFree: false, IsFreeReward: false, BringExtras: null });
-        return Battle.IsPlanetMode || Battle.IsHellMode ? offers.ConvertAll(WithFleetShip) : offers;
+        return Battle.Mode.IsPlanetMode || Battle.Mode.IsHellMode ? offers.ConvertAll(WithFleetShip) : offers;
     }
 
     /// <summary>
@@ -134,7 +134,7 @@ static class ReviveOffers
             return [ReviveOffer.Crystals(CrystalPrice), .. IsFarEnough ? SurpriseOffers() : []];
         }
         bool hasFreeReward = FreeRewards.AreEnabled();
-        if (Battle.IsDailyChallenge)
+        if (Battle.Mode.IsDailyChallenge)
             return [hasFreeReward ? ReviveOffer.FreeReward : ReviveOffer.Crystals(1)];
         if (hasFreeReward && IsOnlyFreeRewardOffered)
             return [ReviveOffer.FreeReward];
@@ -157,7 +157,7 @@ static class ReviveOffers
             bool isBeginner = ProtectedData.Get(SaveKeys.CampaignLevel) <= LastLevelOfBeginners;
             if (isBeginner)
                 return OperatorSettings.BeginnerFreeReviveSwitch == 1;
-            return Battle.IsCampaign && RollChance(OperatorSettings.FreeReviveOnlyPercent);
+            return Battle.Mode.IsCampaign && RollChance(OperatorSettings.FreeReviveOnlyPercent);
         }
     }
 
@@ -183,7 +183,7 @@ static class ReviveOffers
         {
             if (Battle.Mode is MissionMode)
                 return OperatorSettings.MissionCrystalRevivePercent;
-            if (!Battle.IsCampaign)
+            if (!Battle.Mode.IsCampaign)
                 return 0;
             return CurrentBattle.CampaignDifficulty switch
             {
@@ -199,20 +199,20 @@ static class ReviveOffers
     static bool IsFarEnough =>
         LevelManager.HasInstance && LevelManager.Instance.WaveNumber > OperatorSettings.LastWaveWithoutShipOffer;
 
-    static int CrystalPrice => Battle.IsDailyChallenge ? 1 : CrystalPrices[RevivesUsed];
+    static int CrystalPrice => Battle.Mode.IsDailyChallenge ? 1 : CrystalPrices[RevivesUsed];
 
     static int GoldPrice()
     {
         RevivePrices prices = new();
-        if (Battle.IsTournament)
+        if (Battle.Mode.IsTournament)
             return prices.ForTournament(CurrentTournament.OwnLeague);
-        if (Battle.IsEndless)
+        if (Battle.Mode.IsEndless)
             return prices.ForEndless(EndlessLevelGenerator.StageNumber);
-        if (Battle.IsEvent)
+        if (Battle.Mode.IsEvent)
             return prices.ForEvent(CurrentBattle.Level);
-        if (Battle.IsPlanetMode)
+        if (Battle.Mode.IsPlanetMode)
             return prices.ForPlanetMode(CurrentBattle.Level);
-        int difficulty = Battle.IsBossCampaign
+        int difficulty = Battle.Mode.IsBossCampaign
             ? CurrentBattle.BossDifficulty - 1
             : CurrentBattle.CampaignDifficultyIndex;
         return prices.ForCampaign(CurrentBattle.Level, difficulty);
@@ -297,7 +297,7 @@ static class ReviveOffers
     static IEnumerable<ReviveOffer> SurpriseOffers()
     {
         if (
-            !Battle.IsCampaign
+            !Battle.Mode.IsCampaign
             || ProtectedData.Get(SaveKeys.CampaignLevel) < FirstLevelOfSurprises
             || GameRandom.Range(0, 100) >= SurpriseChances[RevivesUsed]
         )

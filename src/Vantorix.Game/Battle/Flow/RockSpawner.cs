@@ -67,9 +67,9 @@ public partial class RockSpawner : BaseSpawner
         BattleManager battle = BattleManager.Instance;
         int wave = LevelManager.Instance.WaveNumber;
         int strength = battle.Mode.EnemyStrength;
-        if (battle.IsTwoPlayerMatch || battle.IsFourPlayerMatch)
+        if (battle.Mode.IsTwoPlayerMatch || battle.Mode.IsFourPlayerMatch)
             HealthBonus = WinnerHandicap.HealthBonusOfWave(wave);
-        else if (battle.IsEndless)
+        else if (battle.Mode.IsEndless)
             HealthBonus = EndlessHealthBonus(wave, strength);
     }
 
@@ -128,7 +128,7 @@ public partial class RockSpawner : BaseSpawner
     void DropRock(RockData rock)
     {
         int rocksPerCreature = Math.Max(1, Data.Rocks.Count / MaxCreatures);
-        bool hasCreatures = BattleManager.Instance.IsCampaign && CurrentBattle.Level >= FirstLevelOfCreatures;
+        bool hasCreatures = BattleManager.Instance.Mode.IsCampaign && CurrentBattle.Level >= FirstLevelOfCreatures;
         bool isFirstRock = unspawnedCount == Data.Rocks.Count;
         if (hasCreatures && !isFirstRock && unspawnedCount % rocksPerCreature == 0)
             SpawnCreature(rock);
@@ -151,8 +151,8 @@ public partial class RockSpawner : BaseSpawner
     {
         const int MinToughHp = 10;
         BattleManager battle = BattleManager.Instance;
-        if (!battle.IsTwoPlayerMatch && !battle.IsFourPlayerMatch)
-            return battle.IsEndless ? hp + HealthBonus : hp;
+        if (!battle.Mode.IsTwoPlayerMatch && !battle.Mode.IsFourPlayerMatch)
+            return battle.Mode.IsEndless ? hp + HealthBonus : hp;
         int health = Math.Max(hp, HealthBonus);
         return hp >= MinToughHp ? Math.Min(health, 2 * HealthBonus) : health;
     }
@@ -167,7 +167,7 @@ public partial class RockSpawner : BaseSpawner
     {
         CancelCalls();
         hasSpawnedAll = false;
-        if (BattleManager.Instance.IsHellMode)
+        if (BattleManager.Instance.Mode.IsHellMode)
             HellMap.StartNextWaveIn(Transform.Parent);
         GameObject.Destroy();
     }

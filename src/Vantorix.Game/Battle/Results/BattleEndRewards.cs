@@ -39,7 +39,7 @@ public sealed class BattleEndRewards
         rewards.Badges.AddRange(FoundIn(battle));
         if (battle.GetModeId() == BattleModeId.Endless)
             rewards.GrantCoinsWithBadge("Endless", battle.EventCoinPercent, dailyLimit: 99, EventCoinSource.Endless);
-        if (!battle.IsCampaign || CurrentBattle.Level == 0 || GameContext.Instance.IsTutorial)
+        if (!battle.Mode.IsCampaign || CurrentBattle.Level == 0 || GameContext.Instance.IsTutorial)
             return rewards;
         if (isWon)
             rewards.GrantFirstWinReward();

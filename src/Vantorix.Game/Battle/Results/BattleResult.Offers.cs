@@ -81,7 +81,7 @@ public sealed partial class BattleResult
             if (ship > 0)
                 return ShipOffer(ship, () => ShipRecommendationPopup.Instance.RecommendForLevel(ship, 0, null));
         }
-        if (IsWon && battle.IsCampaign && screen.FrozenGift is { } gift)
+        if (IsWon && battle.Mode.IsCampaign && screen.FrozenGift is { } gift)
         {
             int giftLevel = FrozenGiftPanel.FindUnopenedGiftLevel(AchievementManager.CampaignLevelsWon);
             if (giftLevel > 0)
@@ -120,7 +120,7 @@ public sealed partial class BattleResult
     static bool ShouldOfferDoubledGold =>
         BattleManager.Instance.Mode.HasGoldReward
         && (
-            !BattleManager.Instance.IsCampaign
+            !BattleManager.Instance.Mode.IsCampaign
             || ProtectedData.Get(SaveKeys.CampaignLevel) > LastLevelWithoutOffer
             || CurrentBattle.CampaignDifficulty != CampaignDifficulty.Medium
         );

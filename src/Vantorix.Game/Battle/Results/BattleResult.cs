@@ -147,7 +147,7 @@ public sealed partial class BattleResult : Component
     {
         int maxBeginnerLevel = IsWon ? MaxBeginnerLevelWon : MaxBeginnerLevelLost;
         bool isBeginner =
-            BattleManager.Instance.IsCampaign && ProtectedData.Get(SaveKeys.CampaignLevel) <= maxBeginnerLevel;
+            BattleManager.Instance.Mode.IsCampaign && ProtectedData.Get(SaveKeys.CampaignLevel) <= maxBeginnerLevel;
         HomeButton.SetActive(!isBeginner);
         HangarButton.SetActive(!isBeginner);
     }

@@ -34,7 +34,7 @@ public sealed class RetryOfferPopup : SingletonPopup<RetryOfferPopup>
     bool isAccepted;
 
     internal static bool IsUsableInBattle =>
-        BattleManager.Instance.IsCampaign && CurrentBattle.Level > 0 && !CurrentMission.IsRunning;
+        BattleManager.Instance.Mode.IsCampaign && CurrentBattle.Level > 0 && !CurrentMission.IsRunning;
 
     /// <summary>
     /// Returns whether the offer is due, which takes three to five campaign defeats in a row. Each call counts as a

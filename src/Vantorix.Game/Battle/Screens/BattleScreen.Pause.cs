@@ -32,7 +32,10 @@ public partial class BattleScreen : IBackStep
     }
 
     static bool IsAgainstPlayers =>
-        BattleManager.Instance is { IsTwoPlayerMatch: true } or { IsFourPlayerMatch: true } or { IsSurvival: true };
+        BattleManager.Instance
+            is { Mode.IsTwoPlayerMatch: true }
+                or { Mode.IsFourPlayerMatch: true }
+                or { Mode.IsSurvival: true };
 
     protected override void OnBackgroundChanged(bool paused) => IsInBackground = paused;
 

@@ -45,7 +45,7 @@ public partial class BombAndShield : Component
         bombEndRoutine = StartRoutine(EndBombInvulnerability());
         if (isFree)
             return;
-        if (!BattleManager.Instance.IsSurvival)
+        if (!BattleManager.Instance.Mode.IsSurvival)
             SessionRunner.HasUnusedBomb = false;
         CountBoosterUse();
         CurrentBattle.IsShieldOrBombActive = true;
@@ -152,7 +152,7 @@ public partial class BombAndShield : Component
     {
         if (!IsShipAlive)
             return;
-        if (!BattleManager.Instance.IsSurvival)
+        if (!BattleManager.Instance.Mode.IsSurvival)
             SessionRunner.HasUnusedShield = false;
         CountBoosterUse();
         Shield?.SetActive(true);

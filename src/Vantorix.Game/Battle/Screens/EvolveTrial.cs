@@ -14,7 +14,7 @@ public sealed class EvolveTrial : Component
     int triedShip;
 
     public static bool IsHangarTrial =>
-        BattleManager.Instance.IsCampaign && CurrentBattle.Level == 0 && !CurrentTrial.IsForEvent;
+        BattleManager.Instance.Mode.IsCampaign && CurrentBattle.Level == 0 && !CurrentTrial.IsForEvent;
 
     protected override void Start()
     {

@@ -13,7 +13,10 @@ public partial class Score : Component
     public int Points { get; private set; }
 
     static bool HasScore =>
-        BattleManager.Instance is { IsEndless: true, IsSurvival: false } or { IsEvent: true } or { IsTournament: true };
+        BattleManager.Instance
+            is { Mode.IsEndless: true, Mode.IsSurvival: false }
+                or { Mode.IsEvent: true }
+                or { Mode.IsTournament: true };
 
     protected override void Start()
     {

@@ -93,7 +93,7 @@ public partial class PlayerController
             return;
         }
         bool allowsExtraLevels =
-            BattleManager.Instance.IsMatch
+            BattleManager.Instance.Mode.IsMatch
             || CurrentTrial.Skin != 0
             || BossController.AllBosses is [{ Traps.Length: > 0 }, ..];
         if (allowsExtraLevels && IsShip10WithSkin5)
@@ -125,11 +125,11 @@ public partial class PlayerController
     {
         DropCounters.ShipDropCounts[CurrentShipIndex] = 0;
         CurrentShipIndex = shipIndex;
-        if (BattleManager.Instance.IsSurvival && !BattleManager.Instance.IsMasterLeague)
+        if (BattleManager.Instance.Mode.IsSurvival && !BattleManager.Instance.IsMasterLeague)
             return;
         int cap = PowerCap;
         // In daily challenges, the level granted by a card also applies to the next ship.
-        if (BattleManager.Instance.IsDailyChallenge)
+        if (BattleManager.Instance.Mode.IsDailyChallenge)
             cap = Math.Max(cap, DailyChallengeMode.StartingPower);
         WeaponPower = Math.Min(CollectedPower, cap);
     }

@@ -66,7 +66,7 @@ public partial class PlayerController : Component
         EvolveRankDamagePercent = 0.5f * PlayerHangar.GetEvolveRank();
         ApplyBoosters(battle);
         ApplySuperWingBonuses();
-        if (battle.IsBossCampaign || battle.IsBossRush)
+        if (battle.Mode.IsBossCampaign || battle.Mode.IsBossRush)
         {
             WeaponPower = PowerCapOf(1);
             CollectedPower = MaxPower;
@@ -80,7 +80,7 @@ public partial class PlayerController : Component
     void ApplyBoosters(BattleManager battle)
     {
         ApplyRetryBooster();
-        if (battle.IsEvent && battle.CanUseBoosters)
+        if (battle.Mode.IsEvent && battle.Mode.CanUseBoosters)
             GrantEventShield();
         UpdateBoosterTypes();
         Ship.HideShieldBar();

@@ -88,9 +88,12 @@ public partial class PlayerShip : Component
         BattleManager battle = BattleManager.Instance;
         PreloadWeaponTemplates();
         ChooseStartingShip(battle);
-        IsEndlessBattle = battle.IsEndless;
+        IsEndlessBattle = battle.Mode.IsEndless;
         bool isShipFixed =
-            battle.IsBossCampaign || battle.IsTwoPlayerMatch || battle.IsFourPlayerMatch || battle.IsEvent;
+            battle.Mode.IsBossCampaign
+            || battle.Mode.IsTwoPlayerMatch
+            || battle.Mode.IsFourPlayerMatch
+            || battle.Mode.IsEvent;
         if (isShipFixed)
             ChangeShip(Controller.CurrentShipIndex);
         else
@@ -122,7 +125,7 @@ public partial class PlayerShip : Component
 
     void ChooseStartingShip(BattleManager battle)
     {
-        if (battle.IsSurvival)
+        if (battle.Mode.IsSurvival)
         {
             ActiveBoosters.HasExtraLife = false;
             BattleEquipment.StartShipIndex = 0;
@@ -150,7 +153,7 @@ public partial class PlayerShip : Component
     }
 
     /// <summary>Whether this is the campaign battle for trying out a ship or drone.</summary>
-    internal static bool IsTrial => BattleManager.Instance.IsCampaign && CurrentBattle.Level == 0;
+    internal static bool IsTrial => BattleManager.Instance.Mode.IsCampaign && CurrentBattle.Level == 0;
 
     void SwitchToStartingShip()
     {
@@ -167,10 +170,10 @@ public partial class PlayerShip : Component
         if (!ActiveBoosters.HasExtraLife)
             return;
         bool isForbidden =
-            battle.IsTwoPlayerMatch
-            || battle.IsFourPlayerMatch
-            || battle.IsBossCampaign
-            || battle.IsEvent
+            battle.Mode.IsTwoPlayerMatch
+            || battle.Mode.IsFourPlayerMatch
+            || battle.Mode.IsBossCampaign
+            || battle.Mode.IsEvent
             || CurrentMission.IsForDrone;
         if (isForbidden)
         {
@@ -196,13 +199,13 @@ public partial class PlayerShip : Component
             return;
         }
         // A race offers power only as one of several gifts. Those who take others first must still be able to advance.
-        if (battle.IsSurvival)
+        if (battle.Mode.IsSurvival)
             Controller.RaisePower(PowerUpsForSurvival);
-        bool startsEqual = CurrentBattle.IsSuperLeagueMatch || battle.IsBossCampaign || battle.IsSurvival;
+        bool startsEqual = CurrentBattle.IsSuperLeagueMatch || battle.Mode.IsBossCampaign || battle.Mode.IsSurvival;
         int talentPowerUps = Math.Clamp(battle.StartPowerTalentBonus - 1, 0, MaxPowerUpsFromTalent);
         Controller.RaisePower(startsEqual ? 0 : talentPowerUps);
         // No wave comes before the first mini-boss, so there are no power pickups until then.
-        if (battle.IsMiniBossMode)
+        if (battle.Mode.IsMiniBossMode)
             Controller.RaisePower(PowerUpsForMiniBosses);
         if (BattlePilots.HasSquad(PilotSquad.Ranger) && Controller.WeaponPower <= 3)
             Controller.RaisePower(1);

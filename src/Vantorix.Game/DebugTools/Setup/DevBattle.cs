@@ -140,7 +140,7 @@ sealed class DevBattleKeeper : Component
     void ApplySettings(DevBattle battle)
     {
         configuredShip = PlayerShip.Instance;
-        if (!BattleManager.Instance.IsCampaign || CurrentBattle.Level != battle.Level)
+        if (!BattleManager.Instance.Mode.IsCampaign || CurrentBattle.Level != battle.Level)
             return;
         SetUpShip(battle);
         if (battle.ExpertItems != "")

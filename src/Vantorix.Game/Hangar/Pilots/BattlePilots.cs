@@ -24,7 +24,7 @@ public sealed class BattlePilots : Component
     protected override void Start()
     {
         BattleManager battle = BattleManager.Instance;
-        if (battle.IsSurvival || battle.IsUniverseX)
+        if (battle.Mode.IsSurvival || battle.Mode.IsUniverseX)
         {
             // These modes are flown without pilots.
             BattleEquipment.IsCaptainActive = false;
@@ -33,7 +33,7 @@ public sealed class BattlePilots : Component
         ShowPortraits();
         if (MatchFlow.Current != null)
             MovePortraitsAside();
-        if (!battle.IsBossRush)
+        if (!battle.Mode.IsBossRush)
             StartSquadDrops(battle);
         BattleScreen.OnPlayerRevived += StrengthenRevivedShip;
     }
@@ -70,7 +70,7 @@ public sealed class BattlePilots : Component
     /// </summary>
     void StartSquadDrops(BattleManager battle)
     {
-        bool canChangeShip = !CurrentMission.IsRunning && !battle.IsSurvival && !MatchRecords.IsRandomShipMatch();
+        bool canChangeShip = !CurrentMission.IsRunning && !battle.Mode.IsSurvival && !MatchRecords.IsRandomShipMatch();
         if (HasSquad(PilotSquad.Miracle))
             StartRoutine(RepeatEvery(SecondsBetweenMiracles, DropRandomPickup));
         else if (HasSquad(PilotSquad.Secret))
@@ -115,7 +115,7 @@ public sealed class BattlePilots : Component
         int[] otherShipIndexes =
         [
             .. Pickup
-                .GetUnlockedShipIndexes(BattleManager.Instance.IsMatch)
+                .GetUnlockedShipIndexes(BattleManager.Instance.Mode.IsMatch)
                 .Where(static shipIndex => shipIndex != PlayerController.Instance.CurrentShipIndex),
         ];
         if (otherShipIndexes.Length == 0)

@@ -69,7 +69,10 @@ public partial class PilotManager
     public static int GetActiveSquad()
     {
         // These modes are flown without pilots, but the captain may still be active from the battle before.
-        if (BattleManager.HasInstance && BattleManager.Instance is { IsUniverseX: true } or { IsSurvival: true })
+        if (
+            BattleManager.HasInstance
+            && BattleManager.Instance is { Mode.IsUniverseX: true } or { Mode.IsSurvival: true }
+        )
         {
             BattleEquipment.IsCaptainActive = false;
             return 0;

@@ -86,7 +86,7 @@ public sealed record Planet(
 
     /// <summary>The planet of the current battle, or else the one that was selected last.</summary>
     public static Planet Current =>
-        BattleManager.Instance is { IsPlanetMode: true } battle
+        BattleManager.Instance is { Mode.IsPlanetMode: true } battle
             ? All[battle.Mode.Id - BattleModeId.Terra]
             : All[Math.Clamp(CurrentBattle.Planet, 1, All.Length) - 1];
 

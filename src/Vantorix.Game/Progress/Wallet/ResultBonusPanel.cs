@@ -179,7 +179,7 @@ public partial class ResultBonusPanel : Component
             return;
         }
         // Now there is either a bonus or, now and then, the wheel for crystals.
-        bool isSurvival = BattleManager.HasInstance && BattleManager.Instance.IsSurvival;
+        bool isSurvival = BattleManager.HasInstance && BattleManager.Instance.Mode.IsSurvival;
         if (isSurvival || ClaimedBonusesToday >= GameNumbers.MaxBattleGiftsPerDay)
             return;
         if (

@@ -36,7 +36,7 @@ public partial class BossController
     IEnumerator OfferRematchHelp()
     {
         yield return null;
-        if (hasConsideredRematchHelp || BossId == "" || Battle is not { IsMatch: false } battle)
+        if (hasConsideredRematchHelp || BossId == "" || Battle is not { Mode.IsMatch: false } battle)
             yield break;
         hasConsideredRematchHelp = true;
         battle.RecordBossId = BossId;
@@ -55,7 +55,11 @@ public partial class BossController
     /// boss, so that a loss says nothing.
     /// </summary>
     static bool IsWithoutRematchHelp(BattleManager battle) =>
-        battle.IsBossRush || battle.IsSurvival || battle.IsUniverseX || battle.IsWorldBoss || battle.IsClanBoss;
+        battle.Mode.IsBossRush
+        || battle.Mode.IsSurvival
+        || battle.Mode.IsUniverseX
+        || battle.Mode.IsWorldBoss
+        || battle.Mode.IsClanBoss;
 
     void DropRematchShip(RematchShip ship)
     {

@@ -111,7 +111,7 @@ public partial class BossController : BossPart
                 part.IsDormant = phase > 0 && part.PhaseEndHealthFraction == 0;
             }
         }
-        if (Battle is { IsBossRush: true })
+        if (Battle is { Mode.IsBossRush: true })
             CanPartsHeal = HasArmour = false;
     }
 

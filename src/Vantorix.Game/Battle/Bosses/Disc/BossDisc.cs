@@ -152,7 +152,7 @@ public class DiscBombGift : Component
             beam.EndAnchor = ship.Transform;
             beam.GameObject.SetActive(true);
         }
-        if (BattleManager.Instance.CanUseBoosters)
+        if (BattleManager.Instance.Mode.CanUseBoosters)
         {
             ActiveBoosters.BombType = (int)BombType.Electro;
             SessionRunner.HasUnusedBomb = true;

@@ -7,7 +7,7 @@ public class BossArmour : Component
 
     protected override void OnEnable()
     {
-        if (BattleManager.Instance is { IsBossRush: true })
+        if (BattleManager.Instance is { Mode.IsBossRush: true })
             SwitchOff();
     }
 

@@ -12,7 +12,7 @@ public class BattleEndingBoss : Component
     protected override void OnEnable()
     {
         ActiveBosses.AddDistinct(this);
-        if (BattleManager.Instance is { IsWorldBoss: true })
+        if (BattleManager.Instance is { Mode.IsWorldBoss: true })
             StartRoutine(Roar());
     }
 
@@ -30,10 +30,10 @@ public class BattleEndingBoss : Component
         if (BattleManager.Instance is not { } battle)
             return;
         bool endsWithBosses =
-            battle.IsBossCampaign
-            || battle.IsWorldBoss
-            || battle.IsClanBoss
-            || (battle.IsBossRush && IsRushWon(battle));
+            battle.Mode.IsBossCampaign
+            || battle.Mode.IsWorldBoss
+            || battle.Mode.IsClanBoss
+            || (battle.Mode.IsBossRush && IsRushWon(battle));
         if (!endsWithBosses)
             return;
         ActiveBosses.Remove(this);

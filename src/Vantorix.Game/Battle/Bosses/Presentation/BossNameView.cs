@@ -129,7 +129,7 @@ public sealed class BossNameView : Component
     {
         // Larger numbers stand for the special boss of events.
         const int LastNamedBoss = 49;
-        if (battle.IsEvent && boss > LastNamedBoss)
+        if (battle.Mode.IsEvent && boss > LastNamedBoss)
             return "Corrupted Gemini";
         string romanDifficulty = difficulty switch
         {

@@ -101,7 +101,8 @@ public partial class BossVariant : Component
 
     /// <summary>Whether the mode's own code calls <see cref="CreateOrUpdateBoss"/> when the boss is needed.</summary>
     static bool IsSetUpByMode =>
-        BattleManager.Instance is { } battle && (battle.IsPlanetMode || battle.IsMatch || battle.IsSurvival);
+        BattleManager.Instance is { } battle
+        && (battle.Mode.IsPlanetMode || battle.Mode.IsMatch || battle.Mode.IsSurvival);
 
     protected override void Wake()
     {

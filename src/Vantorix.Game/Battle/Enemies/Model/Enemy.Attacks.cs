@@ -76,13 +76,13 @@ public partial class Enemy
         if (Battle is not { } battle)
             return;
         int wave = WaveNumber;
-        if (battle.IsCampaign)
+        if (battle.Mode.IsCampaign)
             SetCampaignChances();
-        else if (battle.IsTwoPlayerMatch || battle.IsFourPlayerMatch)
+        else if (battle.Mode.IsTwoPlayerMatch || battle.Mode.IsFourPlayerMatch)
             DiveChance = AimedDiveChance = DeathShotChance = wave;
-        else if (battle.IsTournament)
+        else if (battle.Mode.IsTournament)
             DeathShotChance = Math.Min(wave, 30);
-        else if (battle.IsEndless)
+        else if (battle.Mode.IsEndless)
             DiveChance = AimedDiveChance = DeathShotChance = Math.Min(0.2f * wave, 20);
         if (CurrentMission.IsRunning && CurrentMission.IsForDrone)
             SetDroneMissionChances();

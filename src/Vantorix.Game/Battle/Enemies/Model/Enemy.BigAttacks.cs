@@ -100,7 +100,7 @@ public partial class Enemy
     public bool IsDeathShotDisabled() => MatchLimits is { } limits && !limits.CanEnemiesFireDeathShots(WaveNumber);
 
     static BeginnerMoveLimits? MatchLimits =>
-        Battle is { IsMatch: true } ? MatchBattleManager.BeginnerMoveLimits : null;
+        Battle is { Mode.IsMatch: true } ? MatchBattleManager.BeginnerMoveLimits : null;
 
     static int WaveNumber => LevelManager.HasInstance ? LevelManager.Instance.WaveNumber : 0;
 }

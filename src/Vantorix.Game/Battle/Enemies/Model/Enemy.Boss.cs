@@ -64,7 +64,7 @@ public partial class Enemy
     /// <summary>Gives the help that some pilot squads provide when a boss appears.</summary>
     internal void GiveSquadHelp()
     {
-        bool canDropPickups = Battle is { IsBossRush: false };
+        bool canDropPickups = Battle is { Mode.IsBossRush: false };
         switch ((PilotSquad)(BattleScreen.Instance?.ActivePilotSquad ?? 0))
         {
             case PilotSquad.Magic:
@@ -96,7 +96,7 @@ public partial class Enemy
     /// <summary>Drops two random drones, one on each side of the field.</summary>
     static void DropTwoDrones()
     {
-        if (DropCounters.DroppableDroneCount == 0 || Battle is not { IsMatch: false, IsSurvival: false })
+        if (DropCounters.DroppableDroneCount == 0 || Battle is not { Mode.IsMatch: false, Mode.IsSurvival: false })
             return;
         foreach (float x in new[] { -2f, 2f })
         {
@@ -123,8 +123,8 @@ public partial class Enemy
     /// <summary>Adds health in a match: the stronger the player, the tougher the enemies.</summary>
     void AddMatchHealth()
     {
-        bool isMatch = Battle is { IsTwoPlayerMatch: true } or { IsFourPlayerMatch: true };
-        if (!isMatch || Battle is { IsTeamMatch: true })
+        bool isMatch = Battle is { Mode.IsTwoPlayerMatch: true } or { Mode.IsFourPlayerMatch: true };
+        if (!isMatch || Battle is { Mode.IsTeam: true })
             return;
         float gain = MathF.Ceiling(Health * MatchDifficulty.EnemyHealthBonusPercent / 100);
         if (BossController != null)

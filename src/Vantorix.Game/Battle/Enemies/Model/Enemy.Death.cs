@@ -25,7 +25,7 @@ public partial class Enemy
         }
         BattleScreen.Instance?.FillGoldenShipGauge(GoldenShipPointsPerKill);
         DropCounters.WaveKillCount++;
-        bool isWithoutRewards = !isTutorial && Battle is { IsUniverseX: true } or { IsGuardian: true };
+        bool isWithoutRewards = !isTutorial && Battle is { Mode.IsUniverseX: true } or { Mode.IsGuardian: true };
         if (isWithoutRewards)
             PlayDeathExplosion();
         else
@@ -39,7 +39,7 @@ public partial class Enemy
             DropTutorialPower();
         else
             DropExtras();
-        if (Battle is { IsEndless: true } or { IsEvent: true } or { IsTournament: true })
+        if (Battle is { Mode.IsEndless: true } or { Mode.IsEvent: true } or { Mode.IsTournament: true })
             BattleScreen.Instance?.Score?.AddPoints(ScoreForKill);
         PlayDeathExplosion();
         if (!DropPaidBooster() && CanDropPickup)
@@ -82,7 +82,7 @@ public partial class Enemy
         Killed.Raise();
         Battlefield.TotalKills++;
         LastKillEffect.LastDeathPosition = Transform.Position;
-        if (Battle is { IsUniverseX: true })
+        if (Battle is { Mode.IsUniverseX: true })
             UniverseXTarget.OnEnemyDie?.Invoke(Transform, this);
         if (IsBossOrPart)
             EndBoss();
@@ -105,11 +105,12 @@ public partial class Enemy
         // The player has shot this enemy for the power-up that it carries, so the booster must not replace that.
         if (CanDropPickup && HasPowerUp)
             return false;
-        bool isWithoutBoosters = battle.IsTwoPlayerMatch || battle.IsFourPlayerMatch || battle.IsSurvival;
+        bool isWithoutBoosters =
+            battle.Mode.IsTwoPlayerMatch || battle.Mode.IsFourPlayerMatch || battle.Mode.IsSurvival;
         if (ActiveBoosters.IsPowerBoosterDue)
         {
             ActiveBoosters.HasPowerBooster = false;
-            if (!isWithoutBoosters && !battle.IsEvent && !battle.IsBossCampaign)
+            if (!isWithoutBoosters && !battle.Mode.IsEvent && !battle.Mode.IsBossCampaign)
             {
                 DropPickup(PowerUp);
                 AchievementManager.BoostersUsed++;

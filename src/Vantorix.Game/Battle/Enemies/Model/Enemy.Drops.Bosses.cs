@@ -13,7 +13,7 @@ public partial class Enemy
     /// </summary>
     public void TryDropBossPickup()
     {
-        if (Battle is not { IsBossRush: false, Outcome: BattleOutcome.None } battle)
+        if (Battle is not { Mode.IsBossRush: false, Outcome: BattleOutcome.None } battle)
             return;
         if (ActiveBoosters.IsPowerBoosterDue || ActiveBoosters.HasSuperBooster)
         {
@@ -25,13 +25,13 @@ public partial class Enemy
         int shipRoll = GameRandom.Range(0, 100);
         int powerRoll = GameRandom.Range(0, 100);
         DeveloperLog.Log(LogChannel.NONE, $"Drop of a boss: {shipRoll} for a ship, {powerRoll} for a power-up");
-        if (battle.IsBossCampaign)
+        if (battle.Mode.IsBossCampaign)
         {
             int fallingChance = Math.Max(30, 70 - 10 * BossDropAttempts);
             if (powerRoll < fallingChance)
                 TryDropShip();
         }
-        else if (battle.IsEndless || battle.IsWorldBoss || battle.IsClanBoss)
+        else if (battle.Mode.IsEndless || battle.Mode.IsWorldBoss || battle.Mode.IsClanBoss)
         {
             DropShipOrPower(battle, shipRoll, powerRoll);
         }
@@ -83,10 +83,10 @@ public partial class Enemy
         if (CanDropCrystal && battle.TryGrantCrystal())
             Pools.Spawn("BonusCrystal", Transform.Position);
         BattleCounts.GrantMedalsInBattle(battle);
-        if (battle.IsBossRush)
+        if (battle.Mode.IsBossRush)
             battle.HasRushBossDied = true;
         bool isLastWaveOfRun =
-            battle.IsUniverseX && UniverseXShipStats.Instance.ReachedWave == UniverseXWaves.WaveCount - 1;
+            battle.Mode.IsUniverseX && UniverseXShipStats.Instance.ReachedWave == UniverseXWaves.WaveCount - 1;
         if (isLastWaveOfRun)
             UniverseXMiniWaves.Instance?.StopForThisRun();
     }
@@ -97,13 +97,13 @@ public partial class Enemy
         if (isTrial || Battle is not { } battle)
             return;
         bool isWithoutGold =
-            battle.IsEvent
-            || battle.IsWorldBoss
-            || battle.IsClanBoss
-            || battle.IsSurvival
-            || battle.IsDailyChallenge
-            || battle.IsPlanetMode;
+            battle.Mode.IsEvent
+            || battle.Mode.IsWorldBoss
+            || battle.Mode.IsClanBoss
+            || battle.Mode.IsSurvival
+            || battle.Mode.IsDailyChallenge
+            || battle.Mode.IsPlanetMode;
         if (!isWithoutGold)
-            DropGold(count: battle.IsCampaign || battle.IsBossCampaign ? 10 : 5);
+            DropGold(count: battle.Mode.IsCampaign || battle.Mode.IsBossCampaign ? 10 : 5);
     }
 }

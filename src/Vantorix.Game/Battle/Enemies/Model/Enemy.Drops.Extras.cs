@@ -41,7 +41,7 @@ public partial class Enemy
         }
         TryDropQuestItem();
         TryDropEventCoin();
-        if (battle.IsDailyChallenge)
+        if (battle.Mode.IsDailyChallenge)
         {
             if (CurrentChallenge.CanDropReward)
                 DropDailyChallengeReward();
@@ -66,11 +66,11 @@ public partial class Enemy
             && CurrentBattle.Level != 0;
         bool isModeWithoutQuests =
             Battle
-            is { IsSurvival: true }
-                or { IsTwoPlayerMatch: true }
-                or { IsWorldBoss: true }
-                or { IsFourPlayerMatch: true }
-                or { IsHellMode: true };
+            is { Mode.IsSurvival: true }
+                or { Mode.IsTwoPlayerMatch: true }
+                or { Mode.IsWorldBoss: true }
+                or { Mode.IsFourPlayerMatch: true }
+                or { Mode.IsHellMode: true };
         if (!hasQuests || isModeWithoutQuests)
             return;
         if (!IsBossOrPart)
@@ -89,7 +89,7 @@ public partial class Enemy
 
     public void TryDropEventCoin()
     {
-        if (Battle is { IsEvent: true } && GameRandom.Range(0, 100) <= 3)
+        if (Battle is { Mode.IsEvent: true } && GameRandom.Range(0, 100) <= 3)
             SpawnPickup("BonusEvent");
     }
 
@@ -98,7 +98,7 @@ public partial class Enemy
     {
         if (Battle is not { StoneDropState: BattleManager.StoneDrop.Due } battle)
             return;
-        int chance = battle.IsHellMode ? 30 : 15;
+        int chance = battle.Mode.IsHellMode ? 30 : 15;
         int pilotBonus = (int)(PilotBonus(PilotSkill.INCREASE_STONE_DROP) * chance * 0.01f);
         if (GameRandom.Range(0, 100) >= chance + pilotBonus)
             return;
@@ -114,7 +114,7 @@ public partial class Enemy
     public void TryDropBossStone()
     {
         int level = CurrentBattle.Level;
-        if (Battle is not { IsCampaign: true } || level == 0)
+        if (Battle is not { Mode.IsCampaign: true } || level == 0)
             return;
         int reachedLevel = ProtectedData.Get(SaveKeys.CampaignLevel);
         if (reachedLevel <= 1 || !HasBossStone(level))
@@ -125,19 +125,19 @@ public partial class Enemy
 
     public void TryDropDrone()
     {
-        if (Battle is not { } battle || !CanDropDrone(battle) || (IsBossOrPart && !battle.IsHellMode))
+        if (Battle is not { } battle || !CanDropDrone(battle) || (IsBossOrPart && !battle.Mode.IsHellMode))
             return;
-        float chance = battle.IsHellMode ? 5 : 2;
+        float chance = battle.Mode.IsHellMode ? 5 : 2;
         if (GameRandom.Range(0f, 100f) < chance + chance * PilotBonus(PilotSkill.INCREASE_DRONE_DROP) * 0.01f)
             DropDrone(battle, 0.5f);
     }
 
     static bool CanDropDrone(BattleManager battle) =>
-        !battle.IsSurvival
-        && !battle.IsBossRush
+        !battle.Mode.IsSurvival
+        && !battle.Mode.IsBossRush
         && !CurrentMission.IsForDrone
         && DropCounters.DroppableDroneCount > 0
-        && !(battle.IsCampaign && CurrentBattle.Level == 0)
+        && !(battle.Mode.IsCampaign && CurrentBattle.Level == 0)
         && !battle.HasDroneJustDropped;
 
     void DropDrone(BattleManager battle, float offsetY)
@@ -153,7 +153,7 @@ public partial class Enemy
     /// <summary>Only bosses that consist of a single part drop drones.</summary>
     public void TryDropBossDrone()
     {
-        if (IsBossOrPart && BossPart == null && Battle is { IsUniverseX: false } battle && CanDropDrone(battle))
+        if (IsBossOrPart && BossPart == null && Battle is { Mode.IsUniverseX: false } battle && CanDropDrone(battle))
             DropDrone(battle, 0);
     }
 

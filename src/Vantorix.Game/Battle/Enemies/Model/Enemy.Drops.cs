@@ -47,16 +47,16 @@ public partial class Enemy
     /// <summary>Whether the mode has no power-up drops, so that no enemy is marked as carrying one.</summary>
     static bool IsWithoutDrops =>
         Battle
-            is { IsSurvival: true }
-                or { IsBossRush: true }
-                or { IsBossCampaign: true }
-                or { IsUniverseX: true }
-                or { IsGuardian: true };
+            is { Mode.IsSurvival: true }
+                or { Mode.IsBossRush: true }
+                or { Mode.IsBossCampaign: true }
+                or { Mode.IsUniverseX: true }
+                or { Mode.IsGuardian: true };
 
     /// <summary>Drops a pickup of this type. Nothing drops in a boss rush, nor from the parts of a boss.</summary>
     public Pickup? DropPickup(int type)
     {
-        if (Battle is { IsBossRush: true } || (IsBossOrPart && !IsBoss))
+        if (Battle is { Mode.IsBossRush: true } || (IsBossOrPart && !IsBoss))
             return null;
         Pickup pickup = Pools.Spawn<Pickup>("Bonus", Transform.Position);
         pickup.SetType(type);
@@ -73,7 +73,7 @@ public partial class Enemy
 
     public bool TryDropTrialShip()
     {
-        if (CurrentTrial.HasDroppedShip || WaveNumber != 9 || Battle is { IsMatch: true })
+        if (CurrentTrial.HasDroppedShip || WaveNumber != 9 || Battle is { Mode.IsMatch: true })
             return false;
         int ship = TrialShips.FirstOrDefault(row => row.Level == CurrentBattle.Level).Ship;
         if (ship == 0 || OwnsShip(ship))
@@ -85,7 +85,7 @@ public partial class Enemy
 
     public void DropByRules()
     {
-        if (Battle is { IsSurvival: true } or { IsBossRush: true })
+        if (Battle is { Mode.IsSurvival: true } or { Mode.IsBossRush: true })
             return;
         switch (CarriedDrop)
         {
@@ -119,8 +119,8 @@ public partial class Enemy
         // The wave's choice only applies to drops that the enemy would have had anyway.
         if (IsPowerUpForced)
             PossibleDrop = EnemyDrop.ByDropRules;
-        bool isHellMode = Battle is { IsHellMode: true };
-        int shipChance = Battle is { IsDailyChallenge: true } ? 30 : 50;
+        bool isHellMode = Battle is { Mode.IsHellMode: true };
+        int shipChance = Battle is { Mode.IsDailyChallenge: true } ? 30 : 50;
         if (isHellMode || PossibleDrop is EnemyDrop.PowerUp or EnemyDrop.SuperMode)
             TryDropPowerUp(isSuper: PossibleDrop == EnemyDrop.SuperMode && !isHellMode);
         else if (roll < shipChance)
@@ -148,7 +148,7 @@ public partial class Enemy
 
     public void TryDropOrdinaryPowerUp()
     {
-        if (Battle is not ({ IsSurvival: true } or { IsBossRush: true }))
+        if (Battle is not ({ Mode.IsSurvival: true } or { Mode.IsBossRush: true }))
             TryDropPowerUp(isSuper: false);
     }
 
@@ -161,16 +161,16 @@ public partial class Enemy
         if (TheShip.Controller is not { } ship || Battle is not { } battle)
             return;
         int type = IsPowerUpForced ? PowerUp : Pickup.PickOrdinaryDrop(ship.CurrentShipIndex, ship.WeaponPower);
-        if (!battle.IsBossCampaign)
+        if (!battle.Mode.IsBossCampaign)
             DiscardShipByWave(ref type);
-        if (type == Nothing || battle.IsSurvival || battle.IsBossRush)
+        if (type == Nothing || battle.Mode.IsSurvival || battle.Mode.IsBossRush)
             return;
-        bool canShipsDrop = !battle.IsPlanetMode && !MatchRecords.IsRandomShipMatch();
+        bool canShipsDrop = !battle.Mode.IsPlanetMode && !MatchRecords.IsRandomShipMatch();
         if (Pickup.IsNormalShip(type) && !canShipsDrop)
             return;
         if (!Pickup.TryClaimDrop(type, isFromRock: false))
             return;
-        if (type != PowerUp && battle.IsDailyChallenge && !IsChallengeShip(type))
+        if (type != PowerUp && battle.Mode.IsDailyChallenge && !IsChallengeShip(type))
         {
             TryDropPowerUp(isSuper: false);
             return;
@@ -190,7 +190,7 @@ public partial class Enemy
     {
         if (!Pickup.IsNormalShip(shipType))
             return;
-        int baseChancePerWave = Battle is { IsEndless: true } or { IsMatch: true } ? 15 : 20;
+        int baseChancePerWave = Battle is { Mode.IsEndless: true } or { Mode.IsMatch: true } ? 15 : 20;
         float chancePerWave =
             PilotBonus(PilotSkill.INCREASE_STRONG_SHIP) * 0.5f
             + TalentLevels.Get(TalentId.LUCKY_SHIP) * 0.67f

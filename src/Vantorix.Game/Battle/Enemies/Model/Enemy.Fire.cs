@@ -124,7 +124,7 @@ public partial class Enemy
             return;
         if (IsBomber)
             DropBomb();
-        else if (Battle is { IsUniverseX: true })
+        else if (Battle is { Mode.IsUniverseX: true })
             UniverseXManager.Instance.FireSpecialBullet(this);
         else if (HasRoomToFire())
             EnemyShots.Fire(this, BulletSpeed);

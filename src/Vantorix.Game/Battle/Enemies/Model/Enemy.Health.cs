@@ -123,13 +123,13 @@ public partial class Enemy
     /// Whether a shield from somebody else blocks ordinary shots. There are none in a boss rush. The enemy's own shield
     /// is <see cref="IsProtectedByShield"/>.
     /// </summary>
-    public bool IsShieldedByOthers => IsImmuneToOrdinaryDamage && Battle is not { IsBossRush: true };
+    public bool IsShieldedByOthers => IsImmuneToOrdinaryDamage && Battle is not { Mode.IsBossRush: true };
 
     bool IsProtectedFrom(DamageType damageType) =>
         !IsVulnerable
         || CurrentBattle.IsPaused
         || (IsShieldedByOthers && damageType != DamageType.ShieldPiercing)
-        || (HasLaserShield && Battle is not { IsBossRush: true });
+        || (HasLaserShield && Battle is not { Mode.IsBossRush: true });
 
     /// <summary>Only records the damage; <see cref="ChangeHealth"/> applies it.</summary>
     public virtual void RecordDamage(float damage, DamageType damageType)

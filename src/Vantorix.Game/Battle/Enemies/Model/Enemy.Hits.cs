@@ -108,7 +108,7 @@ public partial class Enemy
     /// </summary>
     void HandleSuperWave()
     {
-        if (Battle is { IsWorldBoss: true } or { IsClanBoss: true } or { IsBossRush: true })
+        if (Battle is { Mode.IsWorldBoss: true } or { Mode.IsClanBoss: true } or { Mode.IsBossRush: true })
             return;
         if (CurrentMission.IsRunning && CurrentMission.IsForDrone)
             ChangeHealth(-0.6f * Health, DamageType.None);

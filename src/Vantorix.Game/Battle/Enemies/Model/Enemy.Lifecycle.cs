@@ -45,7 +45,7 @@ public partial class Enemy
         else if (!IsLarge && !IsMiniBoss)
             BoxCollider = Get<BoxCollider>();
         SecondsBetweenDives = GameRandom.Range(3f, 6f);
-        if (Battle is { IsUniverseX: true })
+        if (Battle is { Mode.IsUniverseX: true })
             SetUpUniverseX();
     }
 

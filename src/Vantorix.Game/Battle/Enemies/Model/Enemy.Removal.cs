@@ -19,7 +19,7 @@ public partial class Enemy
     {
         if (IsBossOrPart)
         {
-            if (Battle is { IsPlanetMode: true })
+            if (Battle is { Mode.IsPlanetMode: true })
                 WaveTracker.Leave(this);
             return;
         }

@@ -33,7 +33,7 @@ public partial class Enemy
         ShowHit();
         DieIfOutOfHealth();
         bool hasPierced =
-            Battle is { IsUniverseX: true }
+            Battle is { Mode.IsUniverseX: true }
             && Get<UniverseXTarget>() is { } target
             && target.TryPierce(bullet, Transform);
         if (hasPierced)

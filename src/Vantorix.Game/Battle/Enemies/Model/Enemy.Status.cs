@@ -193,7 +193,7 @@ public partial class Enemy
         get
         {
             // In the roguelite mode, ice only slows a mini-boss's bullets.
-            bool isHeldByIce = IsFrozen && !(IsMiniBoss && Battle is { IsUniverseX: true });
+            bool isHeldByIce = IsFrozen && !(IsMiniBoss && Battle is { Mode.IsUniverseX: true });
             return isHeldByIce || IsHeldByWind || GunSilenceSecondsLeft > 0;
         }
     }

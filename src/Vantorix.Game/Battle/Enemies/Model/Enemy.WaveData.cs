@@ -150,7 +150,7 @@ public partial class Enemy
 
     void PrepareFirstShot()
     {
-        if (Battle is { IsEvent: true })
+        if (Battle is { Mode.IsEvent: true })
         {
             if (IsFrozen)
                 return;
@@ -167,7 +167,7 @@ public partial class Enemy
     {
         MaxHealth = Health;
         // In other modes, PlayedLevel still holds the last campaign level played.
-        bool isCampaignLevel = Battle is { IsCampaign: true } or { IsBossCampaign: true };
+        bool isCampaignLevel = Battle is { Mode.IsCampaign: true } or { Mode.IsBossCampaign: true };
         if (isCampaignLevel && CurrentBattle.Level is >= 121 and <= 128 && !IsMiniBoss)
             MaxHealth *= 1.5f;
         MaxHealth += MaxHealth * CurrentBattle.CampaignDifficultyIndex * 0.5f;
@@ -187,13 +187,13 @@ public partial class Enemy
             };
             MaxHealth += MaxHealth * (CurrentMission.DroneMissionStep * 0.5f + levelBonus);
         }
-        if (Battle is { IsEvent: true })
+        if (Battle is { Mode.IsEvent: true })
         {
             bool isEarlyLevel = CurrentBattle.Level < 13;
             MaxHealth *= isEarlyLevel ? 1.8f : 2.5f;
             BaseBulletSpeed *= isEarlyLevel ? 0.9f : 1;
         }
-        if (Battle is { IsUniverseX: true })
+        if (Battle is { Mode.IsUniverseX: true })
             UniverseXManager.Instance.ShowEnemyLook(this, Kind);
         Health = MaxHealth;
     }

@@ -26,7 +26,7 @@ public sealed class MouthEnemy : Component
 
     protected override void OnEnable()
     {
-        if (BattleManager.Instance is { IsUniverseX: true })
+        if (BattleManager.Instance is { Mode.IsUniverseX: true })
             return;
         SmallMouths = [];
         VolleyCount = MouthsPerVolley == 0 ? 0 : MaxMouths / MouthsPerVolley;

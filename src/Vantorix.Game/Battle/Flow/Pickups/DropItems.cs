@@ -151,7 +151,7 @@ public sealed class EvolveStoneDrop : RewardDrop
     public void DropOrGrantStone(bool isDropByBoss)
     {
         BattleManager battle = BattleManager.Instance;
-        isGranted = isDropByBoss || battle.IsDailyChallenge;
+        isGranted = isDropByBoss || battle.Mode.IsDailyChallenge;
         if (isDropByBoss)
             battle.DroppedStoneKind = KindOfBossStone();
         else
@@ -183,7 +183,7 @@ public sealed class EvolveStoneDrop : RewardDrop
         // Stones from other battles have no token of their own.
         const string BattleToken = "TODOGamePlay";
         BattleManager battle = BattleManager.Instance;
-        bool isDaily = battle.IsDailyChallenge;
+        bool isDaily = battle.Mode.IsDailyChallenge;
         StoneStock.Add(
             kind,
             1,

@@ -60,7 +60,7 @@ public class EscapePod : Component
     {
         Vector2 position = Transform.Position;
         // Ships have no power levels in the Universe X mode.
-        if (BattleManager.Instance is { IsUniverseX: true })
+        if (BattleManager.Instance is { Mode.IsUniverseX: true })
         {
             string template = UniverseXLuckyItem.Templates[(int)UniverseXLuckyItem.LuckyItemType.DamageBoost];
             Pools.Spawn<UniverseXLuckyItem>(template, position).Jump(tier: 2);

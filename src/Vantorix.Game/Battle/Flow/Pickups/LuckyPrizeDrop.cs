@@ -39,12 +39,12 @@ public sealed class LuckyPrizeDrop : RewardDrop
         new(
             78,
             Picture: "pickups/shield",
-            ApplyEffect: static () => GiveBooster(RewardType.ITEM_SHIELD, BattleManager.Instance.CanUseBoosters)
+            ApplyEffect: static () => GiveBooster(RewardType.ITEM_SHIELD, BattleManager.Instance.Mode.CanUseBoosters)
         ),
         new(
             88,
             Picture: "pickups/bomb",
-            ApplyEffect: static () => GiveBooster(RewardType.ITEM_MISSILE, BattleManager.Instance.CanUseBoosters)
+            ApplyEffect: static () => GiveBooster(RewardType.ITEM_MISSILE, BattleManager.Instance.Mode.CanUseBoosters)
         ),
         new(95, RewardType.CRYSTAL),
         new(97, RewardType.NORMAL_CHEST),

@@ -50,13 +50,13 @@ public partial class Pickup
     static float GapOf(int type, bool isFromRock)
     {
         BattleManager battle = BattleManager.Instance;
-        if (battle.IsTwoPlayerMatch || battle.IsFourPlayerMatch || battle.IsTeamMatch)
+        if (battle.Mode.IsTwoPlayerMatch || battle.Mode.IsFourPlayerMatch || battle.Mode.IsTeam)
             return MatchGapOf(type);
         if (IsNormalShip(type))
             return ShipGap;
         if (type == SuperMode)
             return SuperGap;
-        if (battle.IsDailyChallenge)
+        if (battle.Mode.IsDailyChallenge)
             return DailyGap;
         bool isCampaign = battle.GetModeId() == BattleModeId.Campaign;
         (_, float enemyGap, float rockGap) = isCampaign
@@ -97,8 +97,8 @@ public partial class Pickup
         if (IsShipFixed)
             return PowerUp;
         bool hasFullPower = weaponPower >= PlayerController.PowerCapOf(shipIndex + 1);
-        if (!hasFullPower && !battle.IsBossCampaign && GameRandom.Range(0, 100) < PowerUpPercent)
+        if (!hasFullPower && !battle.Mode.IsBossCampaign && GameRandom.Range(0, 100) < PowerUpPercent)
             return PowerUp;
-        return PickShipDrop(GetUnlockedShipFlags(battle.IsMatch), shipIndex);
+        return PickShipDrop(GetUnlockedShipFlags(battle.Mode.IsMatch), shipIndex);
     }
 }

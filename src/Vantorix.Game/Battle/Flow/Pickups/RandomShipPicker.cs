@@ -68,7 +68,7 @@ public sealed class RandomShipPicker(bool[] unlockedShips)
         int row = Weights.Length - 1;
         if (usesFirstRows)
             row = Math.Min(DropCounters.DroppedShipCount, row);
-        return BattleManager.Instance.IsMatch
+        return BattleManager.Instance.Mode.IsMatch
             ? [.. Weights[row].Select((weight, index) => weight - 2 * (row + 1) * (index + 1) * WinningsShare)]
             : Weights[row];
     }
@@ -98,7 +98,7 @@ public sealed class RandomShipPicker(bool[] unlockedShips)
             const float LaterInterval = 20;
             float interval = DropCounters.DroppedShipCount > 0 ? LaterInterval : FirstInterval;
             // In matches, it is up to 5 seconds shorter or 10 seconds longer, depending on today's winnings.
-            if (BattleManager.Instance.IsMatch)
+            if (BattleManager.Instance.Mode.IsMatch)
                 interval += Math.Clamp(StakeWinnings.WonToday / 1.5f, 0, 15) - 5;
             return interval;
         }

@@ -14,13 +14,13 @@ sealed record TrapSchedule(float MinInterval, float MaxInterval, int KindCount, 
         int level = CurrentBattle.Level;
         if (battle.Mode is MissionMode)
             return OfMission(Mission.Current);
-        if (battle.IsMiniBossMode)
+        if (battle.Mode.IsMiniBossMode)
             return new(MinInterval: 30, MaxInterval: 50, KindCount: 2 + CurrentBattle.MiniBossStage);
-        if (battle.IsEvent && level > EventLevelsWithoutTraps)
+        if (battle.Mode.IsEvent && level > EventLevelsWithoutTraps)
             return new(MinInterval: 40, MaxInterval: 60, KindCount: level - EventLevelsWithoutTraps + 3, LastWave: 7);
-        if (battle.IsDailyChallenge && CurrentChallenge.Difficulty > 0)
+        if (battle.Mode.IsDailyChallenge && CurrentChallenge.Difficulty > 0)
             return new(MinInterval: 15, MaxInterval: 30, KindCount: KindsPerDifficulty * CurrentChallenge.Difficulty);
-        if (battle.IsCampaign && level >= FirstLevelWithTraps && !LevelLibrary.IsBossLevel(level))
+        if (battle.Mode.IsCampaign && level >= FirstLevelWithTraps && !LevelLibrary.IsBossLevel(level))
             return new(MinInterval: 15, MaxInterval: 30, KindCount: KindsAtFirstLevel + level - FirstLevelWithTraps);
         return null;
     }

@@ -42,7 +42,7 @@ public partial class PlayerShip
             return;
         }
         BattleManager battle = BattleManager.Instance;
-        if (battle.IsMiniBossMode)
+        if (battle.Mode.IsMiniBossMode)
             LosePowerInMiniBossBattle();
         RemoveHarmfulEffects();
         if (TrySpendExtraLife() || TrySpendGoldenShip() || Chronosphere.TryUndoDeath())
@@ -123,18 +123,18 @@ public partial class PlayerShip
             ShowBossVictory(boss);
         if (PongGame.Instance is { IsGameStarted: true } pong)
             pong.StopGame();
-        bool isMatch = battle.IsTwoPlayerMatch || battle.IsFourPlayerMatch;
+        bool isMatch = battle.Mode.IsTwoPlayerMatch || battle.Mode.IsFourPlayerMatch;
         // Battles with other players run in real time, so they skip the slow-motion death.
-        if (isMatch || battle.IsSurvival)
+        if (isMatch || battle.Mode.IsSurvival)
             PlayDeathExplosion(rewind: false);
         else
             ShipDeath.Play(this);
         IsDead = true;
         GameObject.SetActive(false);
-        if (battle.IsSurvival)
+        if (battle.Mode.IsSurvival)
             SurvivalRace.Current?.LoseShip();
         // Matches and races in which the ship has several lives decide for themselves when they are over.
-        bool modeDecidesEnd = battle.IsFourPlayerMatch || (IsEndlessBattle && (isMatch || battle.IsSurvival));
+        bool modeDecidesEnd = battle.Mode.IsFourPlayerMatch || (IsEndlessBattle && (isMatch || battle.Mode.IsSurvival));
         if (!modeDecidesEnd)
             battle.OnShipLost();
         DeathCount++;

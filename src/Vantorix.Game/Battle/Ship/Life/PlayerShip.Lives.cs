@@ -41,7 +41,7 @@ public partial class PlayerShip
         SpendLife(battle, mode);
         if (LivesLeft(battle, mode) > 0)
             return true;
-        if (!battle.IsTwoPlayerMatch && !battle.IsFourPlayerMatch)
+        if (!battle.Mode.IsTwoPlayerMatch && !battle.Mode.IsFourPlayerMatch)
             battle.OnShipLost();
         return false;
     }

@@ -22,8 +22,9 @@ public partial class PlayerShip
         get
         {
             BattleManager battle = BattleManager.Instance;
-            bool hasPulses = battle.IsCampaign || battle.IsEndless || battle.IsEvent || CurrentMission.IsRunning;
-            return hasPulses && !CurrentMission.IsForDrone && !battle.IsMatch;
+            bool hasPulses =
+                battle.Mode.IsCampaign || battle.Mode.IsEndless || battle.Mode.IsEvent || CurrentMission.IsRunning;
+            return hasPulses && !CurrentMission.IsForDrone && !battle.Mode.IsMatch;
         }
     }
 

@@ -182,7 +182,7 @@ public partial class PlayerBullet
             damageTalentPoints = TalentLevels.Get(TalentId.DAMAGE) / 3f;
         // The talent cannot have more points, unless somebody has tampered with the save.
         const int MaxTalentPoints = 4;
-        if (damageTalentPoints > MaxTalentPoints || BattleManager.Instance.IsSurvival)
+        if (damageTalentPoints > MaxTalentPoints || BattleManager.Instance.Mode.IsSurvival)
             damageTalentPoints = 0;
         float rankPercent = PlayerController.HasInstance ? PlayerController.Instance.EvolveRankDamagePercent : 0;
         damage += damage / 20 * damageTalentPoints + damage * rankPercent / 100;

@@ -61,7 +61,9 @@ public partial class PlayerController
 
     /// <summary>Against other players, the evolved ship deals 10 % more damage per evolve level.</summary>
     float Ship12MatchDamageFactor =>
-        BattleManager.Instance.IsMatch && Ship.IsShip12ShieldFromEvolve ? 1 + 0.1f * Math.Max(0, Ship.EvolveStage) : 1;
+        BattleManager.Instance.Mode.IsMatch && Ship.IsShip12ShieldFromEvolve
+            ? 1 + 0.1f * Math.Max(0, Ship.EvolveStage)
+            : 1;
 
     public void FireShip12MainBullet(bool isLeft, Vector2 position, float speed)
     {

@@ -39,7 +39,7 @@ public sealed class PlacedWave : Component
     {
         if (Transform.ChildCount > 0)
             return;
-        if (BattleManager.Instance is { IsHellMode: true })
+        if (BattleManager.Instance is { Mode.IsHellMode: true })
             HellMap.StartNextWaveIn(Transform.Parent);
         GameObject.Destroy();
     }

@@ -52,7 +52,7 @@ public partial class Rock
     {
         if (Health > 0 || !GameObject.IsActive)
             return;
-        if (Battle is { IsUniverseX: false } battle)
+        if (Battle is { Mode.IsUniverseX: false } battle)
             GrantRewards(battle);
         PlayExplosion();
         int coins = IsCreature ? GameRandom.Range(1, 5) : 0;
@@ -64,15 +64,15 @@ public partial class Rock
     void GrantRewards(BattleManager battle)
     {
         BattleScreen.Instance?.FillGoldenShipGauge(GoldenShipPoints);
-        if (battle.IsDailyChallenge && CurrentChallenge.CanDropReward)
+        if (battle.Mode.IsDailyChallenge && CurrentChallenge.CanDropReward)
             TryDropChallengeReward(battle);
         TryDropQuestItem(battle);
         TryDropEvolveStone(battle);
         TryDropDrone(battle);
-        if (battle.IsEndless || battle.IsEvent || battle.IsTournament)
+        if (battle.Mode.IsEndless || battle.Mode.IsEvent || battle.Mode.IsTournament)
             BattleScreen.Instance?.Score?.AddPoints(ScoreForKill);
-        bool isMatch = battle.IsTwoPlayerMatch || battle.IsFourPlayerMatch || battle.IsSurvival;
-        bool isWithoutPowerUps = isMatch || battle.IsEvent || battle.IsBossCampaign;
+        bool isMatch = battle.Mode.IsTwoPlayerMatch || battle.Mode.IsFourPlayerMatch || battle.Mode.IsSurvival;
+        bool isWithoutPowerUps = isMatch || battle.Mode.IsEvent || battle.Mode.IsBossCampaign;
         if (hasPowerUp)
             DropPickup(PowerUp);
         else if (ActiveBoosters.IsPowerBoosterDue)
@@ -106,13 +106,13 @@ public partial class Rock
     /// </summary>
     void DropRandomPowerUp(BattleManager battle)
     {
-        if (battle.IsDailyChallenge)
+        if (battle.Mode.IsDailyChallenge)
         {
             if (Pickup.TryClaimDrop(PowerUp, isFromRock: false))
                 DropPickup(PowerUp);
             return;
         }
-        if (!WouldEnemyDrop() || battle.IsSurvival)
+        if (!WouldEnemyDrop() || battle.Mode.IsSurvival)
             return;
         int type = GameRandom.Range(0, 100) < OrdinaryPowerUpChance ? PowerUp : SuperMode;
         if (!Pickup.TryClaimDrop(type, isFromRock: true))
@@ -163,10 +163,10 @@ public partial class Rock
             ProtectedData.Get(SaveKeys.CampaignLevel) < FirstLevelWithQuestItems
             || !DropCounters.CanDropQuestItems
             || CurrentBattle.Level == 0
-            || battle.IsSurvival
-            || battle.IsMatch
-            || battle.IsWorldBoss
-            || battle.IsFourPlayerMatch
+            || battle.Mode.IsSurvival
+            || battle.Mode.IsMatch
+            || battle.Mode.IsWorldBoss
+            || battle.Mode.IsFourPlayerMatch
         )
             return;
         if (GameRandom.Range(0f, 100f) < QuestDropChance)
@@ -189,11 +189,11 @@ public partial class Rock
     void TryDropDrone(BattleManager battle)
     {
         if (
-            battle.IsSurvival
+            battle.Mode.IsSurvival
             || CurrentMission.IsForDrone
             || DropCounters.DroppableDroneCount <= 0
             || battle.HasDroneJustDropped
-            || (battle.IsCampaign && CurrentBattle.Level == 0)
+            || (battle.Mode.IsCampaign && CurrentBattle.Level == 0)
             || GameRandom.Range(0, RocksPerDrone) != 0
         )
             return;

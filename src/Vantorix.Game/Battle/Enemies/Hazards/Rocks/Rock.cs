@@ -69,7 +69,7 @@ public partial class Rock : Component, IHitReceiver
         QuestDropChance = (Battle?.QuestItemTalentBonus ?? 0) / 100 + 1;
         if (StoneStock.IsMiniEventRunning(MiniEvent.DRONE_FORCE))
             QuestDropChance *= 2;
-        if (Battle is { IsUniverseX: true })
+        if (Battle is { Mode.IsUniverseX: true })
             SkillTarget.Rock = this;
     }
 
@@ -150,7 +150,7 @@ public partial class Rock : Component, IHitReceiver
 
     float ScaleHealth(float health)
     {
-        if (Battle is { IsUniverseX: true })
+        if (Battle is { Mode.IsUniverseX: true })
             return UniverseXManager.Instance.GetRockHealth();
         if (hasPowerUp)
             return health;
