@@ -63,7 +63,7 @@ static class ArenaBench
             none += wins == 0 ? 1 : 0;
             twelve += wins == ArenaRules.MaxWins ? 1 : 0;
             Prize prize = ArenaRun.PrizeOf(wins, hearts);
-            _ = prize.Id == RewardType.GOLD ? gold += prize.Amount : crystals += prize.Amount;
+            _ = prize.Id == RewardType.Gold ? gold += prize.Amount : crystals += prize.Amount;
         }
         return string.Create(
             CultureInfo.InvariantCulture,

@@ -75,7 +75,7 @@ static class CareerBench
         GameRandom.Seed(seed);
         SessionStart.PrepareProgress();
         PlayerShip.CompleteFirstTutorial();
-        Rewards.Grant(RewardType.GOLD, FirstFlightGold, TransactionSource.Cheat, null);
+        Rewards.Grant(RewardType.Gold, FirstFlightGold, TransactionSource.Cheat, null);
     }
 
     /// <summary>

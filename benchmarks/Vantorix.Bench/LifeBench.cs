@@ -23,15 +23,15 @@ static class LifeBench
     /// </summary>
     static readonly (int Level, RewardType Kind, double Amount)[] OtherIncome =
     [
-        (1, RewardType.GOLD, 5000),
-        (1, RewardType.CRYSTAL, 2.4),
-        (1, RewardType.NORMAL_CHEST, 1.2),
-        (1, RewardType.EPIC_CHEST, 0.3),
-        (9, RewardType.TICKET_MINISHIP, 1),
-        (14, RewardType.EPIC_CHEST, 0.7),
-        (18, RewardType.RANDOM_EVOLVE_STONE, 2),
-        (20, RewardType.TICKET_MINISHIP, 2),
-        (20, RewardType.CRYSTAL, 1.5),
+        (1, RewardType.Gold, 5000),
+        (1, RewardType.Crystal, 2.4),
+        (1, RewardType.NormalChest, 1.2),
+        (1, RewardType.EpicChest, 0.3),
+        (9, RewardType.DroneTicket, 1),
+        (14, RewardType.EpicChest, 0.7),
+        (18, RewardType.RandomEvolveStone, 2),
+        (20, RewardType.DroneTicket, 2),
+        (20, RewardType.Crystal, 1.5),
     ];
 
     /// <summary>
@@ -171,9 +171,9 @@ static class LifeBench
             weekly.Reset();
         foreach ((int level, RewardType kind, double amount) in OtherIncome.Where(static row => row.Level <= Level))
             Grant(kind, (int)(amount * minutes / 30 + chance.NextDouble()));
-        Grant(RewardType.GOLD, (int)(OtherGoldFactor * BattleGold.GoldForLevel(Level, 0, 1)));
+        Grant(RewardType.Gold, (int)(OtherGoldFactor * BattleGold.GoldForLevel(Level, 0, 1)));
         if (day <= DaysWithGifts)
-            Grant(RewardType.CRYSTAL, 10);
+            Grant(RewardType.Crystal, 10);
         foreach (ChestType kind in Chests.Kinds)
         {
             while (Chests.OpenOwned(kind) != null) { }

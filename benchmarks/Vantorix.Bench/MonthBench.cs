@@ -203,7 +203,7 @@ static class MonthBench
             EventScreen.Enter();
         }
         else if (
-            MiniEvents.FindRunning(MiniEvent.BOSS_HUNTER) != null
+            MiniEvents.FindRunning(MiniEvent.BossHunter) != null
             && battles % 2 == 1
             && PlayerEnergy.TryPay(PlayerEnergy.CampaignCost)
         )
@@ -320,7 +320,7 @@ static class MonthBench
             for (int goal = 0; goal < goals.Goals.Count; goal++)
                 NoteRewards("goals", goals.Claim(goal));
         }
-        if (MiniEvents.FindRunning(MiniEvent.BOSS_HUNTER) != null)
+        if (MiniEvents.FindRunning(MiniEvent.BossHunter) != null)
         {
             for (int offer = 0; offer < MiniEventExchange.Bosses.Offers.Count; offer++)
             {
@@ -333,7 +333,7 @@ static class MonthBench
             }
             MiniEventShop.Bosses.Buy(0, static found => NoteRewards("boss hunt's shop", found));
         }
-        if (MiniEvents.FindRunning(MiniEvent.INFINITY_STONE) != null)
+        if (MiniEvents.FindRunning(MiniEvent.InfinityStone) != null)
             MiniEventShop.Stones.Buy(0, static found => NoteRewards("stones' shop", found));
         while (WeeklyHunt.Claim() is { } hunted)
             NoteRewards("hunt", hunted);

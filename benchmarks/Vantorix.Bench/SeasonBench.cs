@@ -109,7 +109,10 @@ static class SeasonBench
             {
                 if (
                     chapter.Rewards[i]
-                    is not { State: UniverseXTypes.ChapterRewardState.Claimable, Prize.Id: RewardType.X_SAPPHIRE }
+                    is not {
+                        State: UniverseXTypes.ChapterRewardState.Claimable,
+                        Prize.Id: RewardType.UniverseXSapphire
+                    }
                 )
                     continue;
                 mode.SetRewardState(i, UniverseXTypes.ChapterRewardState.Claimed, chapter.Id);

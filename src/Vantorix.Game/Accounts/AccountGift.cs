@@ -20,8 +20,8 @@ static class AccountGift
         if (ProfileChangeLog.IsEnabled)
             ProfileChangeLog.Instance.LogFirstSocialSignIn(rewards.BindingToken);
         rewards
-            .Grant(RewardType.CRYSTAL, Crystals, TransactionSource.FirstLoginFB)
-            .Grant(RewardType.GOLD, Gold, TransactionSource.FirstLoginFB);
+            .Grant(RewardType.Crystal, Crystals, TransactionSource.FirstLoginFB)
+            .Grant(RewardType.Gold, Gold, TransactionSource.FirstLoginFB);
         SaveData.Save();
         return rewards;
     }

@@ -166,7 +166,7 @@ public sealed class GiftCodeBehaviour : RequestBehaviour<RedeemGiftCodeRequest, 
         RewardList rewards = new() { Title = TitleOf(gift) };
         foreach ((string name, int amount) in items)
         {
-            if (Enum.TryParse(name, out RewardType type) && amount > 0)
+            if (StoredNames.TryParse(name, out RewardType type) && amount > 0)
                 rewards.Grant(type, amount, TransactionSource.GiftCode);
         }
         if (ProfileChangeLog.IsEnabled)

@@ -132,7 +132,7 @@ public static class CampaignRecords
 
     public static void AddBossMedals(int value) => Counters.SetPlain(BossMedalKey, GetBossMedals().AddSaturated(value));
 
-    static string BossMedalKey => SaveKeys.BossMedals + EventRuns.MiniEventName(MiniEvent.BOSS_HUNTER);
+    static string BossMedalKey => SaveKeys.BossMedals + EventRuns.MiniEventName(MiniEvent.BossHunter);
 
     /// <summary>
     /// Returns the medals for beating a boss. The boss rush has more bosses than the campaign. The additional ones are

@@ -8,18 +8,18 @@ public static class ClanAwards
 {
     static readonly (RewardType Id, int Amount)[] Prizes =
     [
-        (RewardType.GOLD, 1000),
-        (RewardType.GOLD, 2000),
-        (RewardType.GOLD, 3000),
-        (RewardType.CRYSTAL, 2),
-        (RewardType.NORMAL_CHEST, 1),
-        (RewardType.GOLD, 5000),
-        (RewardType.CRYSTAL, 2),
-        (RewardType.NORMAL_CHEST, 2),
-        (RewardType.EPIC_CHEST, 1),
-        (RewardType.EPIC_CHEST, 2),
-        (RewardType.MYTHICAL_CHEST, 1),
-        (RewardType.MYTHICAL_CHEST, 2),
+        (RewardType.Gold, 1000),
+        (RewardType.Gold, 2000),
+        (RewardType.Gold, 3000),
+        (RewardType.Crystal, 2),
+        (RewardType.NormalChest, 1),
+        (RewardType.Gold, 5000),
+        (RewardType.Crystal, 2),
+        (RewardType.NormalChest, 2),
+        (RewardType.EpicChest, 1),
+        (RewardType.EpicChest, 2),
+        (RewardType.MythicalChest, 1),
+        (RewardType.MythicalChest, 2),
     ];
 
     /// <summary>The award with this number, counted from 1, contains gold in addition to its prize.</summary>
@@ -36,9 +36,9 @@ public static class ClanAwards
     {
         List<Prize> prizes = [new(Prizes[index].Id, Prizes[index].Amount)];
         if (index == AwardWithGold - 1)
-            prizes.Add(new(RewardType.GOLD, ExtraGold));
+            prizes.Add(new(RewardType.Gold, ExtraGold));
         if (ClanRules.ClanGoldByAward[index] is > 0 and var clanGold)
-            prizes.Add(new(RewardType.CLAN_GOLD, clanGold));
+            prizes.Add(new(RewardType.ClanGold, clanGold));
         return string.Join(" · ", prizes.Select(ClanTexts.TextOf));
     }
 
@@ -49,10 +49,10 @@ public static class ClanAwards
         RewardList rewards = new();
         (RewardType id, int amount) = PrizeOf(claimed - 1);
         if (claimed == AwardWithGold)
-            rewards.Grant(RewardType.GOLD, ExtraGold, TransactionSource.ClanReward);
+            rewards.Grant(RewardType.Gold, ExtraGold, TransactionSource.ClanReward);
         rewards.Grant(id, amount, TransactionSource.ClanReward);
         if (ClanRules.ClanGoldByAward[claimed - 1] is > 0 and var clanGold)
-            rewards.AddGranted(RewardType.CLAN_GOLD, clanGold);
+            rewards.AddGranted(RewardType.ClanGold, clanGold);
         if (ProfileChangeLog.IsEnabled)
             ProfileChangeLog.Instance.LogClanReward(claimed, rewards.BindingToken);
         AnalyticsManager.Instance.ReportClanRewardExchange(claimed);

@@ -24,13 +24,13 @@ static class ClanMarketItems
     public static RewardType RewardOf(ClanMarketItem item) =>
         item switch
         {
-            ClanMarketItem.Gold5000 => RewardType.GOLD,
-            ClanMarketItem.Crystal1 => RewardType.CRYSTAL,
-            ClanMarketItem.ShieldFire => RewardType.ITEM_SHIELD_FIRE,
-            ClanMarketItem.ShieldIce => RewardType.ITEM_SHIELD_ICE,
-            ClanMarketItem.BombThunder => RewardType.ITEM_BOMB_THUNDER,
-            _ when IsSkin(item) => Enum.Parse<RewardType>("SKIN_SHIP_" + item.ToString()[SkinPrefix.Length..]),
-            _ => Enum.Parse<RewardType>("SUPER_WING_" + (FirstWing + Array.IndexOf(Wings, item))),
+            ClanMarketItem.Gold5000 => RewardType.Gold,
+            ClanMarketItem.Crystal1 => RewardType.Crystal,
+            ClanMarketItem.ShieldFire => RewardType.FireShield,
+            ClanMarketItem.ShieldIce => RewardType.IceShield,
+            ClanMarketItem.BombThunder => RewardType.ThunderBomb,
+            _ when IsSkin(item) => StoredNames.Parse<RewardType>("SKIN_SHIP_" + item.ToString()[SkinPrefix.Length..]),
+            _ => NumberedRewards.Wings(FirstWing + Array.IndexOf(Wings, item)),
         };
 
     /// <summary>Returns how much the player gets. For gold, this is ten times what the name of the item says.</summary>

@@ -30,40 +30,40 @@ public sealed class ClanMarketOffer(int number, (RewardType Id, int Amount, Pric
         new(
             1,
             [
-                (RewardType.NUM_SPACE4, 4, GoldPrices),
-                (RewardType.NUM_SPACE5, 3, GoldPrices),
-                (RewardType.NUM_SPACE6, 3, GoldPrices),
-                (RewardType.NUM_SPACE7, 2, GoldPrices),
-                (RewardType.NUM_SPACE8, 2, GoldPrices),
-                (RewardType.NUM_SPACE9, 1, GoldPrices),
-                (RewardType.NUM_SPACE10, 1, GoldPrices),
+                (RewardType.ExtraShip4, 4, GoldPrices),
+                (RewardType.ExtraShip5, 3, GoldPrices),
+                (RewardType.ExtraShip6, 3, GoldPrices),
+                (RewardType.ExtraShip7, 2, GoldPrices),
+                (RewardType.ExtraShip8, 2, GoldPrices),
+                (RewardType.ExtraShip9, 1, GoldPrices),
+                (RewardType.ExtraShip10, 1, GoldPrices),
             ]
         ),
         new(
             2,
             [
-                (RewardType.ITEM_POWER, 8, GoldPrices),
-                (RewardType.ITEM_SUPER, 4, GoldPrices),
-                (RewardType.ITEM_LIFE, 2, GoldPrices),
-                (RewardType.ITEM_BOMB, 2, GoldPrices),
-                (RewardType.ITEM_SHIELD, 3, GoldPrices),
+                (RewardType.PowerBooster, 8, GoldPrices),
+                (RewardType.SuperBooster, 4, GoldPrices),
+                (RewardType.ExtraLife, 2, GoldPrices),
+                (RewardType.Bomb, 2, GoldPrices),
+                (RewardType.Shield, 3, GoldPrices),
             ]
         ),
         new(
             3,
             [
-                (RewardType.NORMAL_CHEST, 1, PricesInCrystals(4, 5, 6)),
-                (RewardType.EPIC_CHEST, 1, PricesInCrystals(10, 12, 14)),
-                (RewardType.TICKET_MINISHIP, 2, PricesInCrystals(8, 10, 12)),
-                (RewardType.CRYSTAL, 1, PricesInGold(5000, 7000, 9000)),
-                (RewardType.CRYSTAL, 2, PricesInGold(10000, 15000, 20000)),
-                (RewardType.CRYSTAL, 3, PricesInGold(15000, 22000, 30000)),
-                (RewardType.CLAN_GOLD, 5, PricesInGold(10000, 20000, 30000)),
-                (RewardType.CLAN_GOLD, 10, PricesInGold(10000, 20000, 30000)),
-                (RewardType.CLAN_GOLD, 15, PricesInGold(20000, 30000, 40000)),
-                (RewardType.CLAN_GOLD, 5, PricesInCrystals(1, 2, 3)),
-                (RewardType.CLAN_GOLD, 10, PricesInCrystals(1, 2, 3)),
-                (RewardType.CLAN_GOLD, 15, PricesInCrystals(2, 3, 4)),
+                (RewardType.NormalChest, 1, PricesInCrystals(4, 5, 6)),
+                (RewardType.EpicChest, 1, PricesInCrystals(10, 12, 14)),
+                (RewardType.DroneTicket, 2, PricesInCrystals(8, 10, 12)),
+                (RewardType.Crystal, 1, PricesInGold(5000, 7000, 9000)),
+                (RewardType.Crystal, 2, PricesInGold(10000, 15000, 20000)),
+                (RewardType.Crystal, 3, PricesInGold(15000, 22000, 30000)),
+                (RewardType.ClanGold, 5, PricesInGold(10000, 20000, 30000)),
+                (RewardType.ClanGold, 10, PricesInGold(10000, 20000, 30000)),
+                (RewardType.ClanGold, 15, PricesInGold(20000, 30000, 40000)),
+                (RewardType.ClanGold, 5, PricesInCrystals(1, 2, 3)),
+                (RewardType.ClanGold, 10, PricesInCrystals(1, 2, 3)),
+                (RewardType.ClanGold, 15, PricesInCrystals(2, 3, 4)),
             ]
         ),
     ];
@@ -87,7 +87,7 @@ public sealed class ClanMarketOffer(int number, (RewardType Id, int Amount, Pric
     public bool IsBought => SaveData.GetInt(BoughtKey) != 0;
 
     /// <summary>Whether the item goes to the clan, whose server must confirm it before the player pays.</summary>
-    public bool IsForTreasury => CurrentItem.Id == RewardType.CLAN_GOLD;
+    public bool IsForTreasury => CurrentItem.Id == RewardType.ClanGold;
 
     /// <summary>
     /// Replaces the items when their time is up, or if the clock was changed so that they would last too long.

@@ -64,7 +64,7 @@ public sealed class ClanMarketPopup : SingletonPopup<ClanMarketPopup>
         RenewButton.GameObject.SetActive(isSpecial && ownClanInfo.MarketRenewalsLeft > 0);
         PlainPrice.Show(
             RenewalPriceText,
-            RewardType.CRYSTAL,
+            RewardType.Crystal,
             ClanMarketOffer.RenewalPrice(ownClanInfo.MarketRenewalsLeft).Crystals
         );
         RenewalCountdownText.GameObject.SetActive(isSpecial);
@@ -114,10 +114,10 @@ public sealed class ClanMarketPopup : SingletonPopup<ClanMarketPopup>
         };
 
     static Prize CostOf(Price price) =>
-        price.Crystals > 0 ? new(RewardType.CRYSTAL, price.Crystals) : new(RewardType.GOLD, price.Gold);
+        price.Crystals > 0 ? new(RewardType.Crystal, price.Crystals) : new(RewardType.Gold, price.Gold);
 
     OfferEntry GoldPack =>
-        new(new Prize(RewardType.CLAN_GOLD, ClanWallet.GoldPerPack), [], () => Buy(GoldSku))
+        new(new Prize(RewardType.ClanGold, ClanWallet.GoldPerPack), [], () => Buy(GoldSku))
         {
             Product = ProductStore.GetProduct(GoldSku),
         };
@@ -125,7 +125,7 @@ public sealed class ClanMarketPopup : SingletonPopup<ClanMarketPopup>
     OfferEntry EntryOf(ClanMarketItem item)
     {
         MatrixItem? matrixItem = ClanMarketItems.MatrixItemOf(item);
-        return new(PrizeOf(item), [new Prize(RewardType.CLAN_GOLD, ClanRules.PriceOf(item))], () => AskToBuy(item))
+        return new(PrizeOf(item), [new Prize(RewardType.ClanGold, ClanRules.PriceOf(item))], () => AskToBuy(item))
         {
             IsOwned = matrixItem is { IsOwned: true },
             OwnedAmount = ownClanInfo.Member.ClanGold,
@@ -180,7 +180,7 @@ public sealed class ClanMarketPopup : SingletonPopup<ClanMarketPopup>
         Prize prize = PrizeOf(item);
         Rewards.ConfirmExchange(
             prize,
-            Rewards.PurchaseQuestion(prize, new Prize(RewardType.CLAN_GOLD, price)),
+            Rewards.PurchaseQuestion(prize, new Prize(RewardType.ClanGold, price)),
             () => clanScreen.SendAndReload(ClanDeals.SpendClanGold, new BuyClanMarketItemRequest { Item = item })
         );
     }

@@ -48,7 +48,7 @@ public sealed partial class ClanScreen
     /// <param name="place">Position in the list, from 0.</param>
     internal static ListEntry EntryOfMember(ClanMember member, int place)
     {
-        string about = $"{Localize("clan_role_" + member.Role)} · {Number(member.ClanPoints)}";
+        string about = $"{Localize("clan_role_" + StoredNames.Of(member.Role))} · {Number(member.ClanPoints)}";
         if (member.ClanGold > 0)
             about += " · " + Localize("clan_own_gold", Number(member.ClanGold));
         if (member.LastVisitTime != 0)
@@ -81,7 +81,7 @@ public sealed partial class ClanScreen
 
     /// <summary>Whether the player is the leader, and the member somebody else.</summary>
     bool CanLead(ClanMember member) =>
-        ownClanInfo!.Member.Role == ClanRole.LEADER && member.PlayerId != ownClanInfo.Member.PlayerId;
+        ownClanInfo!.Member.Role == ClanRole.Leader && member.PlayerId != ownClanInfo.Member.PlayerId;
 
     /// <summary>
     /// Returns what the leader can do with a member: write, change the role, or remove them from the clan.
@@ -94,20 +94,20 @@ public sealed partial class ClanScreen
         [
             new("clan_write", () => WriteMailPopup.EnsureNameAndShow(member.Name, member.PlayerId)),
         ];
-        if (member.Role != ClanRole.SUBLEADER)
-            actions.Add(ChangeRole("clan_make_deputy", ClanRole.SUBLEADER));
-        if (member.Role != ClanRole.ELDER)
+        if (member.Role != ClanRole.Deputy)
+            actions.Add(ChangeRole("clan_make_deputy", ClanRole.Deputy));
+        if (member.Role != ClanRole.Elder)
         {
             bool canBeElder = member.ClanPoints >= ClanRules.ElderPoints;
             actions.Add(
                 canBeElder
-                    ? ChangeRole("clan_make_elder", ClanRole.ELDER)
+                    ? ChangeRole("clan_make_elder", ClanRole.Elder)
                     : new("clan_make_elder", ExplainElderRequirement)
             );
         }
-        if (member.Role != ClanRole.MEMBER)
-            actions.Add(ChangeRole("clan_demote", ClanRole.MEMBER));
-        ChangeClanRoleRequest makeLeader = RequestFor(ClanRole.LEADER);
+        if (member.Role != ClanRole.Member)
+            actions.Add(ChangeRole("clan_demote", ClanRole.Member));
+        ChangeClanRoleRequest makeLeader = RequestFor(ClanRole.Leader);
         actions.Add(ActionWithConfirmation("clan_make_leader", "clan_make_leader_ask", member, makeLeader));
         KickMemberRequest remove = new() { PlayerId = member.PlayerId };
         actions.Add(ActionWithConfirmation("clan_remove", "clan_remove_ask", member, remove));
@@ -121,12 +121,12 @@ public sealed partial class ClanScreen
     IEnumerable<ListEntry> LeaderActionsEntry(List<ClanMember> members)
     {
         ClanInfo clan = ownClanInfo!.Clan!;
-        if (ownClanInfo.Member.Role == ClanRole.MEMBER)
+        if (ownClanInfo.Member.Role == ClanRole.Member)
             yield break;
         RowAction edit = new("clan_change", () => ClanEditorPopup.Instance.Edit(clan, SendEdit));
         bool hasRecipients = members.Count > 1;
         RowAction? mail = hasRecipients ? new("clan_letter", WriteToAllMembers) : null;
-        bool canEdit = ownClanInfo.Member.Role is ClanRole.LEADER or ClanRole.SUBLEADER;
+        bool canEdit = ownClanInfo.Member.Role is ClanRole.Leader or ClanRole.Deputy;
         yield return new(
             EmblemSprite(clan.Emblem),
             clan.Name,

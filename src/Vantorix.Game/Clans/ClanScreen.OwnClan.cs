@@ -61,7 +61,7 @@ public sealed partial class ClanScreen
         ShowNextAward();
         ShowCheckInButton();
         DonateButton.Interactable = ownClanInfo.CanDonate;
-        ExpandButton.GameObject.SetActive(ownClanInfo.Member.Role == ClanRole.LEADER && ownClanInfo.ExpansionCost > 0);
+        ExpandButton.GameObject.SetActive(ownClanInfo.Member.Role == ClanRole.Leader && ownClanInfo.ExpansionCost > 0);
         LeaveButton.Rect.AnchoredPosition = LeaveButton.Rect.AnchoredPosition with
         {
             X = ExpandButton.GameObject.IsActiveItself ? ButtonOffset : 0,
@@ -174,12 +174,12 @@ public sealed partial class ClanScreen
         FreeRewardCounters.CountTakenToday();
         RewardList rewards = new();
         Rewards.Grant(
-            RewardType.CLAN_POINT,
+            RewardType.ClanPoint,
             ClanRules.PointsForFreeReward,
             TransactionSource.ClanReward,
             rewards.BindingToken
         );
-        RewardPopup.Instance.Show(rewards.AddGranted(RewardType.CLAN_POINT, shownPoints));
+        RewardPopup.Instance.Show(rewards.AddGranted(RewardType.ClanPoint, shownPoints));
     }
 
     public void ClickDonate()
@@ -245,7 +245,7 @@ public sealed partial class ClanScreen
 
     public void ClickLeave()
     {
-        if (ownClanInfo is { Member.Role: ClanRole.LEADER, Clan.MemberCount: > 1 })
+        if (ownClanInfo is { Member.Role: ClanRole.Leader, Clan.MemberCount: > 1 })
             ShowExplanation("res_stt06");
         else
             AskToLeave();

@@ -36,7 +36,7 @@ static class ClanTestScenes
     static void SetUpRichPlayer()
     {
         TypicalPlayers.SetUpPlayer(level: 40);
-        Rewards.Grant(RewardType.GOLD, 500_000, TransactionSource.Cheat, null);
-        Rewards.Grant(RewardType.CRYSTAL, 500, TransactionSource.Cheat, null);
+        Rewards.Grant(RewardType.Gold, 500_000, TransactionSource.Cheat, null);
+        Rewards.Grant(RewardType.Crystal, 500, TransactionSource.Cheat, null);
     }
 }

@@ -6,7 +6,7 @@ namespace Vantorix.Game;
 /// <summary>Log channels, one for each developer. Each has its own colour.</summary>
 public enum LogChannel
 {
-    NONE = 0,
+    None = 0,
     Carvik = 1,
     Fendrel = 2,
     Quessel = 3,
@@ -41,7 +41,7 @@ public static partial class DeveloperLog
         public Dictionary<LogChannel, string> ChannelHexColors { get; set; } =
             new()
             {
-                [LogChannel.NONE] = "CCCCCC",
+                [LogChannel.None] = "CCCCCC",
                 [LogChannel.Carvik] = "CCCCCC",
                 [LogChannel.Fendrel] = "FFAE00",
                 [LogChannel.Quessel] = "CCCCCC",

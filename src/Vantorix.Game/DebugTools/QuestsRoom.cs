@@ -29,7 +29,7 @@ static class QuestsRoom
     public static void FillQuestProgress()
     {
         ProtectedData.Set(SaveKeys.CampaignLevel, Math.Max(Level, ProtectedData.Get(SaveKeys.CampaignLevel)));
-        Rewards.Grant(RewardType.CRYSTAL, 2000, TransactionSource.Cheat, null);
+        Rewards.Grant(RewardType.Crystal, 2000, TransactionSource.Cheat, null);
         AddProgressTo(QuestManager.Instance.Daily);
         AddProgressTo(QuestManager.Instance.Weekly);
         DailyGoldTasks.AddBattleGold(GoldTask.Campaign, 1400);

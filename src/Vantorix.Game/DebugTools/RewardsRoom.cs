@@ -21,16 +21,16 @@ public class RewardsRoom : Component
         HomeScreen.GrantDailyGiftIfDue();
     }
 
-    public void ShowOneReward() => RewardPopup.Instance.Show(new RewardList().Grant(RewardType.GOLD, 2500, Source));
+    public void ShowOneReward() => RewardPopup.Instance.Show(new RewardList().Grant(RewardType.Gold, 2500, Source));
 
     public void ShowFiveRewards() =>
         RewardPopup.Instance.Show(
             new RewardList()
-                .Grant(RewardType.GOLD, 12500, Source)
-                .Grant(RewardType.CRYSTAL, 30, Source)
-                .Grant(RewardType.EPIC_CHEST, 1, Source)
-                .Grant(RewardType.RANDOM_EVOLVE_STONE, 5, Source)
-                .Grant(RewardType.RANDOM_SUPER_WIND, 1, Source)
+                .Grant(RewardType.Gold, 12500, Source)
+                .Grant(RewardType.Crystal, 30, Source)
+                .Grant(RewardType.EpicChest, 1, Source)
+                .Grant(RewardType.RandomEvolveStone, 5, Source)
+                .Grant(RewardType.RandomWings, 1, Source)
         );
 
     public void ShowManyRewards()
@@ -38,14 +38,14 @@ public class RewardsRoom : Component
         RewardList rewards = new();
         for (int i = 0; i < 14; i++)
             rewards.Grant(
-                (RewardType)GameRandom.Range(1, (int)RewardType.TECH_CORE + 1),
+                (RewardType)GameRandom.Range(1, (int)RewardType.TechCore + 1),
                 GameRandom.Range(1, 20),
                 Source
             );
         RewardPopup.Instance.Show(rewards, "Fourteen at once");
     }
 
-    public void DescribePieces() => MatrixStock.GrantSaleSkinPieces(WeeklySaleSkin.SKIN4_3, 3, null);
+    public void DescribePieces() => MatrixStock.GrantSaleSkinPieces(WeeklySaleSkin.Ship4Skin3, 3, null);
 
     /// <summary>Shows the gold for an absence of seven hours.</summary>
     public void ShowOfflineGold()
@@ -90,7 +90,7 @@ public class RewardsRoom : Component
 
     /// <summary>Doubles the VIP points, which nearly always reaches another VIP level.</summary>
     public void RaiseVipLevel() =>
-        Rewards.Grant(RewardType.VIP_POINT, Math.Max(1, ProtectedData.Get(SaveKeys.VipPoints)), Source, null);
+        Rewards.Grant(RewardType.VipPoint, Math.Max(1, ProtectedData.Get(SaveKeys.VipPoints)), Source, null);
 
     public void SpendGold() => Wallet.TryPay(1000, GoldUse.ItemInGame);
 }

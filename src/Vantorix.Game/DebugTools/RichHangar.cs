@@ -27,7 +27,7 @@ static class RichHangar
         ProtectedData.Set(SaveKeys.CampaignLevel, 60);
         SaveData.SetInt(SaveKeys.TechPoints, 30);
         Inventory.AddBattleExperience(1, 1500);
-        MatrixStock.AddPieces((int)MatrixRank.RANK_S, Item, 12);
+        MatrixStock.AddPieces((int)MatrixRank.S, Item, 12);
         EnterRich("Card");
     }
 
@@ -68,8 +68,8 @@ static class RichHangar
         }
         ProtectedData.Set(SaveKeys.ThunderBombs, 1);
         ProtectedData.Set(SaveKeys.IceShields, 1);
-        Rewards.Grant(RewardType.ITEM_MISSILE, 5, TransactionSource.Cheat, null);
-        Rewards.Grant(RewardType.ITEM_SHIELD, 5, TransactionSource.Cheat, null);
+        Rewards.Grant(RewardType.BombBooster, 5, TransactionSource.Cheat, null);
+        Rewards.Grant(RewardType.Shield, 5, TransactionSource.Cheat, null);
         GoldenShipStock.SetShipLevel(ShownShip - 1, 3);
         PlayerHangar.SetTwinPowerOwned(ShownShip, Owned);
         PlayerHangar.SetDroneSkinOwned(1, 1, Owned, default, null);
@@ -84,11 +84,11 @@ static class RichHangar
         ProtectedData.Set(SaveKeys.CampaignLevel, Math.Max(MinLevel, ProtectedData.Get(SaveKeys.CampaignLevel)));
         (RewardType Id, int Amount)[] gifts =
         [
-            (RewardType.GOLD, 500000),
-            (RewardType.CRYSTAL, 1500),
-            (RewardType.PIECE, 120),
-            (RewardType.OVERLOAD_BALL, 40),
-            (RewardType.TICKET_MINISHIP, 60),
+            (RewardType.Gold, 500000),
+            (RewardType.Crystal, 1500),
+            (RewardType.ShipPiece, 120),
+            (RewardType.OverloadOrb, 40),
+            (RewardType.DroneTicket, 60),
         ];
         foreach ((RewardType id, int amount) in gifts)
             Rewards.Grant(id, amount, TransactionSource.Cheat, null);

@@ -47,8 +47,8 @@ public sealed class RogueliteRoom : Component
             mode.SetHighestWave(highestWaves[chapter], chapter);
             mode.SetBestTime(560 + 20 * highestWaves[chapter], chapter);
         }
-        Rewards.Grant(RewardType.X_COIN, 7000, TransactionSource.UniX_Test, null);
-        Rewards.Grant(RewardType.X_SAPPHIRE, 60, TransactionSource.UniX_Test, null);
+        Rewards.Grant(RewardType.UniverseXCoin, 7000, TransactionSource.UniX_Test, null);
+        Rewards.Grant(RewardType.UniverseXSapphire, 60, TransactionSource.UniX_Test, null);
         const int BoughtRows = 18;
         foreach (UniverseXTalent talent in UniverseXTalentTree.All)
         {

@@ -36,7 +36,7 @@ public sealed class ShopRoom : Component
         ("Grateful", ShowThankYouGifts),
         ("Rent", RentShipPopup.Show),
         ("Live", ShowWeeklySkin),
-        ("Choice", static () => ChooseMatrixItemPopup.OfferChoice(MatrixRank.RANK_A, 10, "room")),
+        ("Choice", static () => ChooseMatrixItemPopup.OfferChoice(MatrixRank.A, 10, "room")),
         ("PieceOffer", static () => MatrixOfferPopup.Instance.ShowOffer(MatrixPack.RandomItemS)),
         ("ItemOffer", static () => MatrixOfferPopup.Instance.ShowOffer(MatrixPack.FixedExpert)),
         ("ShipWheel", ShipWheelPopup.Show),
@@ -52,12 +52,12 @@ public sealed class ShopRoom : Component
         OperatorSettings.ReadRemoteSettings();
         (RewardType Id, int Amount)[] gifts =
         [
-            (RewardType.GOLD, 50000),
-            (RewardType.CRYSTAL, 200),
-            (RewardType.NORMAL_CHEST, 5),
-            (RewardType.EPIC_CHEST, 5),
-            (RewardType.MYTHICAL_CHEST, 5),
-            (RewardType.SPIN, 3),
+            (RewardType.Gold, 50000),
+            (RewardType.Crystal, 200),
+            (RewardType.NormalChest, 5),
+            (RewardType.EpicChest, 5),
+            (RewardType.MythicalChest, 5),
+            (RewardType.FreeSpin, 3),
         ];
         foreach ((RewardType id, int amount) in gifts)
             Rewards.Grant(id, amount, TransactionSource.Cheat, null);

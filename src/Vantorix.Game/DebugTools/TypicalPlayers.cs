@@ -77,8 +77,8 @@ public static class TypicalPlayers
         // The profile level limits the number of talent upgrades.
         Inventory.AddBattleExperience(1, PilotLevelTable.CurrentLevels[fleet.Talents].Exp);
         CombatPowerCalculator.Recalculate(saveToCloud: false);
-        Rewards.Grant(RewardType.GOLD, 3000 * level, TransactionSource.Cheat, null);
-        Rewards.Grant(RewardType.CRYSTAL, 20 + level / 2, TransactionSource.Cheat, null);
+        Rewards.Grant(RewardType.Gold, 3000 * level, TransactionSource.Cheat, null);
+        Rewards.Grant(RewardType.Crystal, 20 + level / 2, TransactionSource.Cheat, null);
         // The gifts above counted as collected. Reset the weekly quests, which would otherwise reward them.
         QuestManager.Instance.Weekly.Reset();
     }

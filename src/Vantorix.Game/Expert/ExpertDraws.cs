@@ -5,7 +5,7 @@ namespace Vantorix.Game;
 /// </summary>
 public static class ExpertDraws
 {
-    const int ExpertItemRank = (int)MatrixRank.EXPERT_ITEM;
+    const int ExpertItemRank = (int)MatrixRank.ExpertItem;
 
     /// <summary>An item of a higher rarity cannot be upgraded any more, so another one is drawn instead.</summary>
     const int HighestUpgradableRarity = 2;
@@ -14,30 +14,30 @@ public static class ExpertDraws
     /// <summary>Do not change the order: boards, save files and rewards refer to these items by position.</summary>
     static readonly Dictionary<ExpertItemId, RewardType> RewardsByExpertItem = new()
     {
-        [ExpertItemId.Amplifier] = RewardType.EXPERT_AMPLIFIER,
-        [ExpertItemId.HeatSeeker] = RewardType.EXPERT_HEAT_SEEKER,
-        [ExpertItemId.DroneRadar] = RewardType.EXPERT_DRONE_RADAR,
-        [ExpertItemId.TrapDefender] = RewardType.EXPERT_TRAP_DEFENDER,
-        [ExpertItemId.ShieldBreaker] = RewardType.EXPERT_SHIELD_BREAKER,
-        [ExpertItemId.Deflector] = RewardType.EXPERT_DEFLECTOR,
-        [ExpertItemId.CriticalSensor] = RewardType.EXPERT_CRITICAL_SENSOR,
-        [ExpertItemId.FocusedBeam] = RewardType.EXPERT_FOCUSED_BEAM,
-        [ExpertItemId.SubzeroEmitter] = RewardType.EXPERT_SUBZERO_EMITTER,
-        [ExpertItemId.Headhunter] = RewardType.EXPERT_HEAD_HUNTER,
-        [ExpertItemId.DeathRay] = RewardType.EXPERT_DEATH_RAY,
-        [ExpertItemId.DefenceMatrix] = RewardType.EXPERT_POINT_DEFENCE,
-        [ExpertItemId.PhoenixRise] = RewardType.EXPERT_PHOENIX_RISE,
-        [ExpertItemId.PowerSaver] = RewardType.EXPERT_POWER_SAVER,
-        [ExpertItemId.Scavenger] = RewardType.EXPERT_SCAVENGER,
-        [ExpertItemId.CarrierUplink] = RewardType.EXPERT_CARRIER_UPLINK,
-        [ExpertItemId.PowerConverter] = RewardType.EXPERT_POWER_CONVERTER,
-        [ExpertItemId.MissileBarrage] = RewardType.EXPERT_MISSILE_BARRAGE,
-        [ExpertItemId.Charger] = RewardType.EXPERT_CHARGER,
-        [ExpertItemId.Chronoshpere] = RewardType.EXPERT_CHRONO_SPHERE,
-        [ExpertItemId.ZorvaneCore] = RewardType.EXPERT_ZORVANE_CORE,
-        [ExpertItemId.Bomberman] = RewardType.EXPERT_BOMBERMAN,
-        [ExpertItemId.PredatorCore] = RewardType.EXPERT_PREDATOR_CORE,
-        [ExpertItemId.ChampionSquad] = RewardType.EXPERT_CHAMPION_SQUAD,
+        [ExpertItemId.Amplifier] = RewardType.ExpertAmplifier,
+        [ExpertItemId.HeatSeeker] = RewardType.ExpertHeatSeeker,
+        [ExpertItemId.DroneRadar] = RewardType.ExpertDroneRadar,
+        [ExpertItemId.TrapDefender] = RewardType.ExpertTrapDefender,
+        [ExpertItemId.ShieldBreaker] = RewardType.ExpertShieldBreaker,
+        [ExpertItemId.Deflector] = RewardType.ExpertDeflector,
+        [ExpertItemId.CriticalSensor] = RewardType.ExpertCriticalSensor,
+        [ExpertItemId.FocusedBeam] = RewardType.ExpertFocusedBeam,
+        [ExpertItemId.SubzeroEmitter] = RewardType.ExpertSubzeroEmitter,
+        [ExpertItemId.Headhunter] = RewardType.ExpertHeadhunter,
+        [ExpertItemId.DeathRay] = RewardType.ExpertDeathRay,
+        [ExpertItemId.DefenceMatrix] = RewardType.ExpertPointDefence,
+        [ExpertItemId.PhoenixRise] = RewardType.ExpertPhoenixRise,
+        [ExpertItemId.PowerSaver] = RewardType.ExpertPowerSaver,
+        [ExpertItemId.Scavenger] = RewardType.ExpertScavenger,
+        [ExpertItemId.CarrierUplink] = RewardType.ExpertCarrierUplink,
+        [ExpertItemId.PowerConverter] = RewardType.ExpertPowerConverter,
+        [ExpertItemId.MissileBarrage] = RewardType.ExpertMissileBarrage,
+        [ExpertItemId.Charger] = RewardType.ExpertCharger,
+        [ExpertItemId.Chronoshpere] = RewardType.ExpertChronosphere,
+        [ExpertItemId.ZorvaneCore] = RewardType.ExpertZorvaneCore,
+        [ExpertItemId.Bomberman] = RewardType.ExpertBomberman,
+        [ExpertItemId.PredatorCore] = RewardType.ExpertPredatorCore,
+        [ExpertItemId.ChampionSquad] = RewardType.ExpertChampionSquad,
     };
 
     /// <summary>All expert items that can be drawn.</summary>
@@ -68,23 +68,23 @@ public static class ExpertDraws
     /// <summary>Numbers of the matrix items in packs and wheels, by rank. All are equally likely.</summary>
     static readonly Dictionary<MatrixRank, int[]> PossibleItemNumbers = new()
     {
-        [MatrixRank.RANK_S] = [0, 1, 2, 3, 8],
-        [MatrixRank.RANK_A] = [.. Enumerable.Range(0, 10)],
-        [MatrixRank.RANK_B] = [.. Enumerable.Range(0, 11)],
+        [MatrixRank.S] = [0, 1, 2, 3, 8],
+        [MatrixRank.A] = [.. Enumerable.Range(0, 10)],
+        [MatrixRank.B] = [.. Enumerable.Range(0, 11)],
     };
 
-    public static int DrawItemOfRankS() => GameRandom.Pick(PossibleItemNumbers[MatrixRank.RANK_S]);
+    public static int DrawItemOfRankS() => GameRandom.Pick(PossibleItemNumbers[MatrixRank.S]);
 
-    public static int DrawItemOfRankA() => GameRandom.Pick(PossibleItemNumbers[MatrixRank.RANK_A]);
+    public static int DrawItemOfRankA() => GameRandom.Pick(PossibleItemNumbers[MatrixRank.A]);
 
-    public static int DrawItemOfRankB() => GameRandom.Pick(PossibleItemNumbers[MatrixRank.RANK_B]);
+    public static int DrawItemOfRankB() => GameRandom.Pick(PossibleItemNumbers[MatrixRank.B]);
 
     /// <summary>
     /// Returns the items to which the pieces of a draw can belong. A skin that the player owns is replaced by the next
     /// one of its ship.
     /// </summary>
     public static IEnumerable<MatrixItem> PossibleItems(MatrixRank rank) =>
-        rank == MatrixRank.EXPERT_ITEM
+        rank == MatrixRank.ExpertItem
             ? MatrixItem.OfRank(rank)
             : PossibleItemNumbers[rank].Select(number => MatrixItem.OfRank(rank)[number].ThisOrNextSkin);
 
@@ -94,7 +94,7 @@ public static class ExpertDraws
         if (gold > 0)
         {
             Wallet.AddOrSpendGold(gold, GoldSource.HeroMode, MatchKind.PvP1vs1);
-            AddToResult(RewardType.GOLD, gold);
+            AddToResult(RewardType.Gold, gold);
         }
         if (crystals > 0)
         {
@@ -106,7 +106,7 @@ public static class ExpertDraws
                 $"{GameUtilities.NewBindingToken()}_{SessionRunner.SystemToken}",
                 TransactionSource.WinHeroMode
             );
-            AddToResult(RewardType.CRYSTAL, crystals);
+            AddToResult(RewardType.Crystal, crystals);
         }
         SaveData.Save();
     }

@@ -29,7 +29,7 @@ public sealed class ExpertItemsPopup : SingletonPopup<ExpertItemsPopup>
     OwnedExpertItem? OwnedSelectedItem => Inventory.FindItem((int)selectedItem);
 
     /// <param name="item">The item to select first. Without one, this is an item that the player owns.</param>
-    public void Show(int ship, ExpertItemId item = ExpertItemId.NONE, int slot = 1)
+    public void Show(int ship, ExpertItemId item = ExpertItemId.None, int slot = 1)
     {
         this.ship = ship;
         selectedItem = item;
@@ -51,7 +51,7 @@ public sealed class ExpertItemsPopup : SingletonPopup<ExpertItemsPopup>
             ExpertItemId itemId = ExpertDraws.ExpertItems[i];
             ItemCards[i].Button.Clicked.SetOnlyListener(() => ClickItem(itemId));
         }
-        if (selectedItem == ExpertItemId.NONE)
+        if (selectedItem == ExpertItemId.None)
             selectedItem =
                 Inventory.ItemInSlot(ship, 1)?.Item.ItemId
                 ?? Inventory.Items.FirstOrDefault()?.Item.ItemId
@@ -301,7 +301,7 @@ public sealed class ExpertItemCard : Component
 
     public void ShowSlot(OwnedExpertItem? item, bool isOpen, bool isSelected)
     {
-        ShowItem(item?.Item.ItemId ?? ExpertItemId.NONE, item?.Rarity ?? NotOwned, isSelected && isOpen);
+        ShowItem(item?.Item.ItemId ?? ExpertItemId.None, item?.Rarity ?? NotOwned, isSelected && isOpen);
         Padlock.SetActive(!isOpen);
         ShowEquippedShip(0);
     }

@@ -76,7 +76,7 @@ public static partial class Inventory
         if (ship is < 1 or > ShipsWithSkinPieces)
             return 0;
         // Only the second and the third skin count. The names of these rewards end with the number of the skin.
-        bool isCountedSkin = item.Reward.ToString()[^1] is '2' or '3';
+        bool isCountedSkin = StoredNames.Of(item.Reward)[^1] is '2' or '3';
         (float percent, float max) = SkinPieceBonuses[ship - 1];
         return isCountedSkin && GetSkinPiecesDamageBonus(ship) < max ? percent : 0;
     }
@@ -85,7 +85,5 @@ public static partial class Inventory
         ship > ShipsWithSkinPieces ? 0 : CountSkinPieces(ship, 2) + CountSkinPieces(ship, 3);
 
     public static int CountSkinPieces(int ship, int skin) =>
-        Enum.TryParse($"SKIN_SHIP_{ship}{skin}", out RewardType id) && MatrixItem.Find(id) is { } item
-            ? item.CollectedPieces
-            : 0;
+        MatrixItem.Find(NumberedRewards.ShipSkin(ship, skin)) is { } item ? item.CollectedPieces : 0;
 }

@@ -1,7 +1,7 @@
 namespace Vantorix.Game;
 
 /// <summary>The result of one turn.</summary>
-/// <param name="BonusBooster">A booster that comes with the reward, or <see cref="RewardType.NONE"/>.</param>
+/// <param name="BonusBooster">A booster that comes with the reward, or <see cref="RewardType.None"/>.</param>
 /// <param name="PieceOf">The item of which the reward is a piece. Null if it is granted whole.</param>
 public sealed record MatrixPrize(int Slot, RewardType Reward, RewardType BonusBooster, MatrixItem? PieceOf);
 
@@ -23,15 +23,15 @@ public static class MatrixBoard
     /// <summary>Ranks of the items in the slots, row by row.</summary>
     static readonly MatrixRank[] RanksBySlot =
     [
-        MatrixRank.RANK_C,
-        MatrixRank.RANK_B,
-        MatrixRank.RANK_C,
-        MatrixRank.RANK_A,
-        MatrixRank.RANK_S,
-        MatrixRank.EXPERT_ITEM,
-        MatrixRank.RANK_C,
-        MatrixRank.RANK_B,
-        MatrixRank.RANK_C,
+        MatrixRank.C,
+        MatrixRank.B,
+        MatrixRank.C,
+        MatrixRank.A,
+        MatrixRank.S,
+        MatrixRank.ExpertItem,
+        MatrixRank.C,
+        MatrixRank.B,
+        MatrixRank.C,
     ];
 
     /// <summary>
@@ -89,7 +89,7 @@ public static class MatrixBoard
         List<(int From, int To)> unusedRanges = [.. CommonItemRanges];
         for (int slot = 0; slot < SlotCount; slot++)
         {
-            bool isCommon = RanksBySlot[slot] == MatrixRank.RANK_C;
+            bool isCommon = RanksBySlot[slot] == MatrixRank.C;
             SetItem(slot, isCommon ? DrawCommonItem(unusedRanges) : DrawRareItem(slot));
         }
         Counters.WriteTimestamp(SaveKeys.MatrixCooldownEnd, Now + RenewalInterval);
@@ -99,7 +99,7 @@ public static class MatrixBoard
     {
         (int from, int to) = GameRandom.Pick(unusedRanges);
         unusedRanges.Remove((from, to));
-        return MatrixItem.OfRank(MatrixRank.RANK_C)[GameRandom.Range(from, to)];
+        return MatrixItem.OfRank(MatrixRank.C)[GameRandom.Range(from, to)];
     }
 
     static MatrixItem DrawRareItem(int slot)
@@ -136,6 +136,6 @@ public static class MatrixBoard
         // An item that a turn completes stays on the board until the next renewal. Further turns give a stone for it.
         RewardType reward = item is { IsOwned: false } ? item.Reward : StoneStock.DrawRandom();
         RewardType granted = Rewards.Grant(reward, 1, TransactionSource.Matrix, bindingToken);
-        return new MatrixPrize(slot, granted, RewardType.NONE, null);
+        return new MatrixPrize(slot, granted, RewardType.None, null);
     }
 }

@@ -29,19 +29,19 @@ public sealed record MatrixItem(
 
     static MatrixItem Parse(string[] row) =>
         new(
-            Enum.Parse<MatrixRank>("RANK_" + row[0]),
+            Enum.Parse<MatrixRank>(row[0]),
             int.Parse(row[1]),
-            Enum.Parse<RewardType>(row[2]),
+            StoredNames.Parse<RewardType>(row[2]),
             int.Parse(row[3]),
             row.Length > 4 ? int.Parse(row[4]) : NoNextNumber
         );
 
     public static IReadOnlyList<MatrixItem> OfRank(MatrixRank rank) =>
-        rank == MatrixRank.EXPERT_ITEM ? [.. ExpertDraws.ExpertItems.Select(OfExpertItem)] : ItemsByRank[rank];
+        rank == MatrixRank.ExpertItem ? [.. ExpertDraws.ExpertItems.Select(OfExpertItem)] : ItemsByRank[rank];
 
     public static MatrixItem? Find(MatrixRank rank, int number)
     {
-        if (rank != MatrixRank.EXPERT_ITEM)
+        if (rank != MatrixRank.ExpertItem)
             return ItemsByRank.TryGetValue(rank, out MatrixItem[]? items) ? items.ElementAtOrDefault(number) : null;
         ExpertItemId id = (ExpertItemId)number;
         return ExpertDraws.RewardOf(id) == 0 ? null : OfExpertItem(id);
@@ -53,9 +53,9 @@ public sealed record MatrixItem(
             .FirstOrDefault(item => item.PiecesToUnlock > 0 && item.Reward == reward);
 
     public static MatrixItem OfExpertItem(ExpertItemId itemId) =>
-        new(MatrixRank.EXPERT_ITEM, (int)itemId, ExpertDraws.RewardOf(itemId), Inventory.ExpertItemPiecesByRarity[^1]);
+        new(MatrixRank.ExpertItem, (int)itemId, ExpertDraws.RewardOf(itemId), Inventory.ExpertItemPiecesByRarity[^1]);
 
-    bool IsExpertItem => Rank == MatrixRank.EXPERT_ITEM;
+    bool IsExpertItem => Rank == MatrixRank.ExpertItem;
 
     /// <summary>Whether the item is collected in pieces. Stones and tickets are not.</summary>
     public bool IsInPieces => PiecesToUnlock > 0;
@@ -93,13 +93,13 @@ public sealed record MatrixItem(
     {
         get
         {
-            if (Rank != MatrixRank.RANK_B)
-                return RewardType.NONE;
+            if (Rank != MatrixRank.B)
+                return RewardType.None;
             return Reward switch
             {
-                RewardType.ITEM_SHIELD_FIRE or RewardType.ITEM_SHIELD_ICE => RewardType.ITEM_SHIELD,
-                RewardType.ITEM_BOMB_THUNDER => RewardType.ITEM_BOMB,
-                _ => SkinShip == 0 ? RewardType.ITEM_SUPER : RewardType.NONE,
+                RewardType.FireShield or RewardType.IceShield => RewardType.Shield,
+                RewardType.ThunderBomb => RewardType.Bomb,
+                _ => SkinShip == 0 ? RewardType.SuperBooster : RewardType.None,
             };
         }
     }
@@ -127,7 +127,7 @@ public sealed record MatrixItem(
             Inventory.SetSkinUnlocked(skin, 1, UnlockTypeOf(source), bindingToken);
         else if (IsInPieces)
             Rewards.Grant(Reward, 1, TransactionSource.Matrix, bindingToken);
-        AnalyticsManager.Instance.ReportMatrixItemEarned(Rank.ToString(), Number.ToString());
+        AnalyticsManager.Instance.ReportMatrixItemEarned(StoredNames.Of(Rank), Number.ToString());
     }
 
     /// <summary>

@@ -18,7 +18,7 @@ public sealed class MatrixItemsPopup : SingletonPopup<MatrixItemsPopup>
 
     public void Show()
     {
-        MatrixRank[] ranks = [MatrixRank.EXPERT_ITEM, MatrixRank.RANK_S, MatrixRank.RANK_A, MatrixRank.RANK_B];
+        MatrixRank[] ranks = [MatrixRank.ExpertItem, MatrixRank.S, MatrixRank.A, MatrixRank.B];
         Show(
             "matrix_all",
             ranks.SelectMany(static rank => MatrixItem.OfRank(rank)).Where(static item => item.IsInPieces)

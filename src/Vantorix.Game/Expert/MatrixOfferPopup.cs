@@ -20,14 +20,14 @@ public sealed class MatrixOfferPopup : SingletonPopup<MatrixOfferPopup>
     /// <summary>In the order of <see cref="MatrixPack"/>.</summary>
     static readonly PackTerms[] Packs =
     [
-        new(MatrixRank.EXPERT_ITEM, ChancePercent: 10, Crystals: 40, MaxPerDay: 1),
-        new(MatrixRank.RANK_S, ChancePercent: 5, Crystals: 35, MaxPerDay: 1),
-        new(MatrixRank.RANK_A, ChancePercent: 5, Crystals: 35, MaxPerDay: 1),
-        new(MatrixRank.RANK_B, ChancePercent: 5, Crystals: 35, MaxPerDay: 1),
-        new(MatrixRank.EXPERT_ITEM, ChancePercent: 30, Crystals: 35, MaxPerDay: 3),
-        new(MatrixRank.RANK_S, ChancePercent: 15, Crystals: 30, MaxPerDay: 2),
-        new(MatrixRank.RANK_A, ChancePercent: 15, Crystals: 30, MaxPerDay: 2),
-        new(MatrixRank.RANK_B, ChancePercent: 15, Crystals: 30, MaxPerDay: 2),
+        new(MatrixRank.ExpertItem, ChancePercent: 10, Crystals: 40, MaxPerDay: 1),
+        new(MatrixRank.S, ChancePercent: 5, Crystals: 35, MaxPerDay: 1),
+        new(MatrixRank.A, ChancePercent: 5, Crystals: 35, MaxPerDay: 1),
+        new(MatrixRank.B, ChancePercent: 5, Crystals: 35, MaxPerDay: 1),
+        new(MatrixRank.ExpertItem, ChancePercent: 30, Crystals: 35, MaxPerDay: 3),
+        new(MatrixRank.S, ChancePercent: 15, Crystals: 30, MaxPerDay: 2),
+        new(MatrixRank.A, ChancePercent: 15, Crystals: 30, MaxPerDay: 2),
+        new(MatrixRank.B, ChancePercent: 15, Crystals: 30, MaxPerDay: 2),
     ];
 
     public MatrixSlotView ItemView = null!;
@@ -91,7 +91,7 @@ public sealed class MatrixOfferPopup : SingletonPopup<MatrixOfferPopup>
     {
         BuyButton.Clicked.SetOnlyListener(ClickBuy);
         ItemView.Button.Clicked.SetOnlyListener(ShowItemInfo);
-        PlainPrice.Show(PriceText, RewardType.CRYSTAL, Packs[(int)pack].Crystals);
+        PlainPrice.Show(PriceText, RewardType.Crystal, Packs[(int)pack].Crystals);
         ItemView.Show(offeredItem.Rank, offeredItem);
         ItemView.Icon.GameObject.SetActive(IsItemRevealed);
         ItemView.CountText.GameObject.SetActive(IsItemRevealed);
@@ -131,7 +131,7 @@ public sealed class MatrixOfferPopup : SingletonPopup<MatrixOfferPopup>
         isBought = true;
         offeredItem.AddPieces(1, ItemSource.Matrix, token);
         RewardList rewards = new RewardList(token).AddGrantedPieces(offeredItem, 1);
-        if (offeredItem.BonusBooster != RewardType.NONE)
+        if (offeredItem.BonusBooster != RewardType.None)
             rewards.AddGrantedGift(
                 Rewards.Grant(offeredItem.BonusBooster, 1, TransactionSource.MatrixEndGame, token),
                 1

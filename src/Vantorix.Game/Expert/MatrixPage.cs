@@ -71,7 +71,7 @@ public sealed class MatrixPage : Component
         else if (MatrixBoard.ItemOf(slot) is { } item)
             ItemInfoPopup.Show(item);
         else
-            ItemInfoPopup.Show(RewardType.RANDOM_EVOLVE_STONE);
+            ItemInfoPopup.Show(RewardType.RandomEvolveStone);
     }
 
     protected override void OnEnable()
@@ -108,8 +108,8 @@ public sealed class MatrixPage : Component
         turnButton.AnchoredPosition = turnButton.AnchoredPosition with { X = paid > 1 ? -PairedButtonOffset : 0 };
         FreeTurnsText.Value = Localize("matrix_free", free);
         PaidTurnsText.Value = Localize("matrix_left", paid, MatrixBoard.PaidTurnsPerDay);
-        PlainPrice.Show(OneTurnPriceText, RewardType.CRYSTAL, MatrixBoard.TurnCrystals, isOpen: paid > 0);
-        PlainPrice.Show(AllTurnsPriceText, RewardType.CRYSTAL, MatrixBoard.PriceOf(paid));
+        PlainPrice.Show(OneTurnPriceText, RewardType.Crystal, MatrixBoard.TurnCrystals, isOpen: paid > 0);
+        PlainPrice.Show(AllTurnsPriceText, RewardType.Crystal, MatrixBoard.PriceOf(paid));
         AllTurnsUsualPriceText.Value = Localize("matrix_instead", paid, paid * MatrixBoard.TurnCrystals);
         FreeTurnButton.Interactable = OneTurnButton.Interactable = AllTurnsButton.Interactable = !isRunning;
     }
@@ -207,7 +207,7 @@ public sealed class MatrixPage : Component
         }
         IEnumerable<RewardType> allGifts = prizes
             .Select(static prize => prize.BonusBooster)
-            .Where(static gift => gift != RewardType.NONE);
+            .Where(static gift => gift != RewardType.None);
         foreach (IGrouping<RewardType, RewardType> gifts in allGifts.GroupBy(static gift => gift))
             rewards.AddGrantedGift(gifts.Key, gifts.Count());
         RewardPopup.Instance.Show(rewards);
@@ -227,11 +227,11 @@ public sealed class MatrixSlotView : Component
 
     static readonly Dictionary<MatrixRank, string> FrameSprites = new()
     {
-        [MatrixRank.RANK_C] = "common",
-        [MatrixRank.RANK_B] = "rare",
-        [MatrixRank.RANK_A] = "epic",
-        [MatrixRank.RANK_S] = "legend",
-        [MatrixRank.EXPERT_ITEM] = "mythic",
+        [MatrixRank.C] = "common",
+        [MatrixRank.B] = "rare",
+        [MatrixRank.A] = "epic",
+        [MatrixRank.S] = "legend",
+        [MatrixRank.ExpertItem] = "mythic",
     };
 
     /// <summary>Shows the item, or a random stone if it is null.</summary>
@@ -239,7 +239,7 @@ public sealed class MatrixSlotView : Component
     {
         bool isInPieces = item is { IsInPieces: true };
         bool isDone = isInPieces && item!.IsOwned;
-        Frame.Sprite = Sprite.Load("ui/frame-" + FrameSprites[item == null ? MatrixRank.RANK_C : rank]);
+        Frame.Sprite = Sprite.Load("ui/frame-" + FrameSprites[item == null ? MatrixRank.C : rank]);
         Icon.Sprite = item == null ? Sprite.Load("icons/random-stone") : Rewards.IconOf(item.Reward);
         if (isDone)
             CountText.Value = "";

@@ -1,3 +1,5 @@
+using System.Text.Json.Serialization;
+
 namespace Vantorix.Game;
 
 /// <summary>
@@ -6,11 +8,20 @@ namespace Vantorix.Game;
 /// </summary>
 public enum MatrixRank
 {
-    RANK_S = 0,
-    RANK_A = 1,
-    RANK_B = 2,
-    RANK_C = 3,
-    EXPERT_ITEM = 4,
+    [JsonStringEnumMemberName("RANK_S")]
+    S = 0,
+
+    [JsonStringEnumMemberName("RANK_A")]
+    A = 1,
+
+    [JsonStringEnumMemberName("RANK_B")]
+    B = 2,
+
+    [JsonStringEnumMemberName("RANK_C")]
+    C = 3,
+
+    [JsonStringEnumMemberName("EXPERT_ITEM")]
+    ExpertItem = 4,
 }
 
 /// <summary>The kinds of goods that the crystal exchange offers.</summary>

@@ -101,6 +101,6 @@ public static class MatrixStock
         };
         if (Counters.GetProtected($"{SaveKeys.ShipSkinOwned}{ship}{skin}") == 1)
             skin += 2;
-        return Enum.TryParse($"SKIN{ship}_{skin}", out WeeklySaleSkin sale) ? sale : 0;
+        return Enum.TryParse($"Ship{ship}Skin{skin}", out WeeklySaleSkin sale) ? sale : 0;
     }
 }

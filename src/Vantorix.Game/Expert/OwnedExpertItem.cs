@@ -39,7 +39,7 @@ public sealed class OwnedExpertItem
     public bool IsEquippedIn(int ship, int slot) => EquippedShip == ship && EquippedSlot == slot;
 }
 
-/// <summary>An expert item kind at a rarity. <see cref="ExpertItemId.NONE"/> stands for an empty slot.</summary>
+/// <summary>An expert item kind at a rarity. <see cref="ExpertItemId.None"/> stands for an empty slot.</summary>
 public readonly record struct ExpertItem(
     [property: JsonPropertyName("itemId")] ExpertItemId ItemId,
     [property: JsonPropertyName("rarity")] ExpertItemRarity Rarity

@@ -14,16 +14,16 @@ public static class PieceCompensation
 
     static readonly Compensation[] Compensations =
     [
-        new(MatrixRank.RANK_S, Number: 4, NeededPieces: 30, RewardType.EVOLVE_STONE_10),
-        new(MatrixRank.RANK_S, Number: 5, NeededPieces: 40, RewardType.EVOLVE_STONE_9),
-        new(MatrixRank.RANK_S, Number: 6, NeededPieces: 80, RewardType.EVOLVE_STONE_8),
-        new(MatrixRank.RANK_S, Number: 7, NeededPieces: 30, RewardType.EVOLVE_STONE_7),
-        new(MatrixRank.RANK_A, Number: 10, NeededPieces: 15, RewardType.EVOLVE_STONE_6),
-        new(MatrixRank.RANK_A, Number: 11, NeededPieces: 20, RewardType.EVOLVE_STONE_5),
-        new(MatrixRank.RANK_A, Number: 12, NeededPieces: 15, RewardType.EVOLVE_STONE_4),
-        new(MatrixRank.RANK_A, Number: 13, NeededPieces: 15, RewardType.EVOLVE_STONE_3),
-        new(MatrixRank.RANK_A, Number: 14, NeededPieces: 25, RewardType.EVOLVE_STONE_2),
-        new(MatrixRank.RANK_A, Number: 15, NeededPieces: 25, RewardType.EVOLVE_STONE_1),
+        new(MatrixRank.S, Number: 4, NeededPieces: 30, RewardType.EvolveStone10),
+        new(MatrixRank.S, Number: 5, NeededPieces: 40, RewardType.EvolveStone9),
+        new(MatrixRank.S, Number: 6, NeededPieces: 80, RewardType.EvolveStone8),
+        new(MatrixRank.S, Number: 7, NeededPieces: 30, RewardType.EvolveStone7),
+        new(MatrixRank.A, Number: 10, NeededPieces: 15, RewardType.EvolveStone6),
+        new(MatrixRank.A, Number: 11, NeededPieces: 20, RewardType.EvolveStone5),
+        new(MatrixRank.A, Number: 12, NeededPieces: 15, RewardType.EvolveStone4),
+        new(MatrixRank.A, Number: 13, NeededPieces: 15, RewardType.EvolveStone3),
+        new(MatrixRank.A, Number: 14, NeededPieces: 25, RewardType.EvolveStone2),
+        new(MatrixRank.A, Number: 15, NeededPieces: 25, RewardType.EvolveStone1),
     ];
 
     /// <summary>Returns the granted stones, or null if there are none, as for nearly every player.</summary>

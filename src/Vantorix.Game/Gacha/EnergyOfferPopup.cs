@@ -26,7 +26,7 @@ public sealed class EnergyOfferPopup : SingletonPopup<EnergyOfferPopup>
         BuyButton.Clicked.SetOnlyListener(BuyEnergy);
         FreeEnergyButton.Clicked.SetOnlyListener(ClaimFreeEnergy);
         CloseButton.Clicked.SetOnlyListener(Hide);
-        PlainPrice.Show(PriceText, RewardType.CRYSTAL, CrystalPrice);
+        PlainPrice.Show(PriceText, RewardType.Crystal, CrystalPrice);
         AnalyticsManager.Instance.ReportFreeRewardOffer(FreeRewardPlace.BonusEnergy);
         UpdateFreeEnergyButton();
     }
@@ -64,7 +64,7 @@ public sealed class EnergyOfferPopup : SingletonPopup<EnergyOfferPopup>
     static void GrantEnergy(int energy, EnergySource source)
     {
         PlayerEnergy.Add(energy, source);
-        RewardPopup.Instance.Show(new RewardList().AddGranted(RewardType.ENERGY, energy));
+        RewardPopup.Instance.Show(new RewardList().AddGranted(RewardType.Energy, energy));
     }
 
     void ClaimFreeEnergy()

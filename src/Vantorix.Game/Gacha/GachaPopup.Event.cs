@@ -71,7 +71,7 @@ public sealed partial class GachaPopup
         EventBadge.SetActive(SpinEvent.IsRunning && !isEventWheelOpen);
         EventCrystalSpinButton.GameObject.SetActive(isEventWheelOpen && !IsSpinning);
         EventTicketSpinButton.GameObject.SetActive(isEventWheelOpen && !IsSpinning);
-        PlainPrice.Show(EventPriceText, RewardType.CRYSTAL, EventSpinPrice);
+        PlainPrice.Show(EventPriceText, RewardType.Crystal, EventSpinPrice);
         EventTicketCountText.Value = "x" + WheelAndHuntCounters.GetEventTickets();
     }
 

@@ -106,7 +106,7 @@ public sealed partial class GachaPopup
         OwnSpinButton.Dim(WheelAndHuntCounters.GetSpinsLeftToday() < 1);
         PlainPrice.Show(
             GoldPriceText,
-            RewardType.GOLD,
+            RewardType.Gold,
             DiscountedSpinGoldPrice,
             isOpen: WheelAndHuntCounters.GetSpinsLeftToday() > 0
         );

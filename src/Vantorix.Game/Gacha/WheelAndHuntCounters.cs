@@ -139,10 +139,10 @@ public static class WheelAndHuntCounters
     ];
 
     /// <summary>The number of steps. An event makes the hunt longer, but its waits shorter.</summary>
-    public static int HuntStepCount => StoneStock.IsMiniEventRunning(MiniEvent.DRONE_FORCE) ? 20 : 12;
+    public static int HuntStepCount => StoneStock.IsMiniEventRunning(MiniEvent.DroneForce) ? 20 : 12;
 
     public static int HuntWaitSeconds(int step) =>
-        waitSecondsByHuntStep[step - 1] / (StoneStock.IsMiniEventRunning(MiniEvent.DRONE_FORCE) ? 2 : 1);
+        waitSecondsByHuntStep[step - 1] / (StoneStock.IsMiniEventRunning(MiniEvent.DroneForce) ? 2 : 1);
 
     public static int GetHuntStep() => Counters.GetPlain(SaveKeys.HuntStep, 1);
 

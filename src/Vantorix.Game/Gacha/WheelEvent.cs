@@ -21,7 +21,7 @@ static class WheelEvent
         if (!CanClaim(quest))
             return null;
         WheelAndHuntCounters.SetEventQuestClaimed(quest, 1);
-        return new RewardList().Grant(RewardType.SPIN_EVENT_TICKET, 1, TransactionSource.Spin);
+        return new RewardList().Grant(RewardType.EventSpin, 1, TransactionSource.Spin);
     }
 
     /// <summary>

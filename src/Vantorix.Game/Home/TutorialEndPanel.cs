@@ -9,7 +9,7 @@ public sealed class TutorialEndPanel : Component, IBackStep
     {
         SoundManager.Instance.PlayMusic(Sounds.VictoryMusic, false);
         AnalyticsManager.Instance.ReportTutorialEnd();
-        RewardPopup.Instance.RevealOne(RewardType.GOLD);
+        RewardPopup.Instance.RevealOne(RewardType.Gold);
         BattleScreen.Instance?.DarkBackground?.SetActive(true);
         Panel.Transform.LocalScale = new Vector2(0.6f);
         Panel.Transform.TweenScale(1, 0.45f).Ease(Ease.OutBack).RunWhilePaused();

@@ -7,11 +7,11 @@ public sealed class BoosterPopup : SingletonPopup<BoosterPopup>
 {
     static readonly Dictionary<RewardType, int> GoldPrices = new()
     {
-        [RewardType.ITEM_POWER] = 1000,
-        [RewardType.ITEM_SUPER] = 2000,
-        [RewardType.ITEM_LIFE] = 5000,
-        [RewardType.ITEM_MISSILE] = 4000,
-        [RewardType.ITEM_SHIELD] = 3000,
+        [RewardType.PowerBooster] = 1000,
+        [RewardType.SuperBooster] = 2000,
+        [RewardType.ExtraLife] = 5000,
+        [RewardType.BombBooster] = 4000,
+        [RewardType.Shield] = 3000,
     };
 
     const float RowHeight = 114;

@@ -28,7 +28,7 @@ public sealed class BoosterRow : Component
         CurrencyImage.Sprite = Sprite.Load(price.Gold > 0 ? "icons/gold" : "icons/crystal");
         PlainPrice.Show(
             PriceText,
-            price.Gold > 0 ? RewardType.GOLD : RewardType.CRYSTAL,
+            price.Gold > 0 ? RewardType.Gold : RewardType.Crystal,
             booster.IsUnlocked ? price.Gold + price.Crystals : 0,
             booster.IsUnlocked
         );

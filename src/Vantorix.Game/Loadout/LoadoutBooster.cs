@@ -5,7 +5,7 @@ namespace Vantorix.Game;
 /// </summary>
 /// <param name="OwnedKey">The key that records that the player owns the variant. The plain variant has none.</param>
 /// <param name="Item">The item with the description of the variant. The plain variant has none.</param>
-sealed record BoosterVariant(string Sprite, string? OwnedKey = null, RewardType Item = RewardType.NONE)
+sealed record BoosterVariant(string Sprite, string? OwnedKey = null, RewardType Item = RewardType.None)
 {
     public bool IsOwned => OwnedKey == null || ProtectedData.Get(OwnedKey) == 1;
 }

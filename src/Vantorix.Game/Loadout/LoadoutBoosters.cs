@@ -8,7 +8,7 @@ static class LoadoutBoosters
     public static readonly LoadoutBooster[] All =
     [
         new(
-            RewardType.ITEM_POWER,
+            RewardType.PowerBooster,
             "Bullet",
             UnlockLevel: 3,
             CrystalPrice: 1,
@@ -20,7 +20,7 @@ static class LoadoutBoosters
             [new("icons/booster-power")]
         ),
         new(
-            RewardType.ITEM_SUPER,
+            RewardType.SuperBooster,
             "Super",
             UnlockLevel: 4,
             CrystalPrice: 1,
@@ -32,7 +32,7 @@ static class LoadoutBoosters
             [new("icons/booster-super")]
         ),
         new(
-            RewardType.ITEM_LIFE,
+            RewardType.ExtraLife,
             "Health",
             UnlockLevel: 5,
             CrystalPrice: 1,
@@ -44,7 +44,7 @@ static class LoadoutBoosters
             [new("icons/booster-life")]
         ),
         new(
-            RewardType.ITEM_MISSILE,
+            RewardType.BombBooster,
             "Bomb",
             UnlockLevel: 6,
             CrystalPrice: 2,
@@ -55,13 +55,13 @@ static class LoadoutBoosters
             static isOn => SessionRunner.HasUnusedBomb = isOn,
             [
                 new("icons/booster-bomb"),
-                new("icons/booster-bomb-thunder", SaveKeys.ThunderBombs, RewardType.ITEM_BOMB_THUNDER),
+                new("icons/booster-bomb-thunder", SaveKeys.ThunderBombs, RewardType.ThunderBomb),
             ],
             static variant => ActiveBoosters.BombType = variant,
             static () => ActiveBoosters.BombType
         ),
         new(
-            RewardType.ITEM_SHIELD,
+            RewardType.Shield,
             "Shield",
             UnlockLevel: 7,
             CrystalPrice: 2,
@@ -72,14 +72,14 @@ static class LoadoutBoosters
             static isOn => SessionRunner.HasUnusedShield = isOn,
             [
                 new("icons/booster-shield"),
-                new("icons/booster-shield-ice", SaveKeys.IceShields, RewardType.ITEM_SHIELD_ICE),
-                new("icons/booster-shield-fire", SaveKeys.FireShields, RewardType.ITEM_SHIELD_FIRE),
+                new("icons/booster-shield-ice", SaveKeys.IceShields, RewardType.IceShield),
+                new("icons/booster-shield-fire", SaveKeys.FireShields, RewardType.FireShield),
             ],
             static variant => ActiveBoosters.ShieldType = variant,
             static () => ActiveBoosters.ShieldType
         ),
         new(
-            RewardType.ITEM_SLOW,
+            RewardType.SlowMotion,
             "SlowMotion",
             UnlockLevel: 8,
             CrystalPrice: 2,

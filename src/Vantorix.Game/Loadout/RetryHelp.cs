@@ -17,7 +17,7 @@ sealed record RetryHelp(int Ship)
 
     public static readonly LoadoutBooster ExtraLife = Array.Find(
         LoadoutBoosters.All,
-        static booster => booster.Item == RewardType.ITEM_LIFE
+        static booster => booster.Item == RewardType.ExtraLife
     )!;
 
     public bool IsExtraLife => Ship == ExtraLifeNumber;

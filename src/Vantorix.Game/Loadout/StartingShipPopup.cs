@@ -94,7 +94,7 @@ public sealed class StartingShipRow : Component
         NameText.Value = ShipDetailsPanel.NameOf(ship, 0);
         CurrencyImage.GameObject.SetActive(price > 0);
         // The selected ship is already paid for.
-        PlainPrice.Show(PriceText, RewardType.GOLD, isSelected ? 0 : price);
+        PlainPrice.Show(PriceText, RewardType.Gold, isSelected ? 0 : price);
         if (isFree)
             PriceText.Value = Localize("battle_free");
         else

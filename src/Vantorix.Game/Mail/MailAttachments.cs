@@ -6,24 +6,25 @@ static class MailAttachments
     public static RewardType RewardOf(MailItem item) =>
         item switch
         {
-            MailItem.GOLD => RewardType.GOLD,
-            MailItem.CRYSTAL => RewardType.CRYSTAL,
-            MailItem.CLAN_GOLD => RewardType.CLAN_GOLD,
-            MailItem.SPIN_TICKET => RewardType.SPIN,
-            >= MailItem.STONE_1 and <= MailItem.STONE_10 => RewardType.EVOLVE_STONE_1 + (item - MailItem.STONE_1),
-            MailItem.DRONE_TICKET => RewardType.TICKET_MINISHIP,
-            MailItem.NORMAL_CHEST => RewardType.NORMAL_CHEST,
-            MailItem.EPIC_CHEST => RewardType.EPIC_CHEST,
-            MailItem.MYTHICAL_CHEST => RewardType.MYTHICAL_CHEST,
-            MailItem.MATRIX_TICKET => RewardType.TICKET_MATRIX,
-            MailItem.PIECE => RewardType.PIECE,
-            MailItem.VIP_POINT => RewardType.VIP_POINT,
-            MailItem.HEXTECH_CHEST => RewardType.HEXTECH_CHEST,
-            MailItem.HEXTECH_KEY => RewardType.HEXTECH_KEY,
-            MailItem.EVENT_COIN => RewardType.COIN_EVENT,
-            MailItem.SKIN_SHIP141_PIECE => RewardType.SKIN_SHIP_141,
-            MailItem.OVERLOAD_ORB => RewardType.OVERLOAD_BALL,
-            _ => RewardType.NONE,
+            MailItem.Gold => RewardType.Gold,
+            MailItem.Crystal => RewardType.Crystal,
+            MailItem.ClanGold => RewardType.ClanGold,
+            MailItem.FreeSpin => RewardType.FreeSpin,
+            >= MailItem.EvolveStone1 and <= MailItem.EvolveStone10 => RewardType.EvolveStone1
+                + (item - MailItem.EvolveStone1),
+            MailItem.DroneTicket => RewardType.DroneTicket,
+            MailItem.NormalChest => RewardType.NormalChest,
+            MailItem.EpicChest => RewardType.EpicChest,
+            MailItem.MythicalChest => RewardType.MythicalChest,
+            MailItem.MatrixTicket => RewardType.MatrixTicket,
+            MailItem.ShipPiece => RewardType.ShipPiece,
+            MailItem.VipPoint => RewardType.VipPoint,
+            MailItem.GoldenChest => RewardType.GoldenChest,
+            MailItem.GoldenKey => RewardType.GoldenKey,
+            MailItem.EventCoin => RewardType.EventCoin,
+            MailItem.Ship14SkinPiece => RewardType.Ship14Skin1,
+            MailItem.OverloadOrb => RewardType.OverloadOrb,
+            _ => RewardType.None,
         };
 
     public static IEnumerable<Prize> PrizesIn(MailMessage mail) =>
@@ -31,11 +32,11 @@ static class MailAttachments
             .Items.Zip(
                 mail.ItemAmounts,
                 static (item, amount) =>
-                    item == MailItem.SKIN_SHIP141_PIECE
+                    item == MailItem.Ship14SkinPiece
                         ? EventPrizeBoard.PrizeOfPoints(amount)
                         : new Prize(RewardOf(item), amount)
             )
-            .Where(static prize => prize.Id != RewardType.NONE);
+            .Where(static prize => prize.Id != RewardType.None);
 
     /// <summary>
     /// Grants the attachments that the server has released. Clan gold is only displayed, since the server keeps that
@@ -50,13 +51,13 @@ static class MailAttachments
         {
             switch (item)
             {
-                case MailItem.CLAN_GOLD:
-                    rewards.AddGranted(RewardType.CLAN_GOLD, amount);
+                case MailItem.ClanGold:
+                    rewards.AddGranted(RewardType.ClanGold, amount);
                     break;
-                case MailItem.REMOVE_ADS:
+                case MailItem.RemoveAds:
                     ProtectedData.Set(SaveKeys.AdRemovalBought, 1);
                     break;
-                case MailItem.SKIN_SHIP141_PIECE:
+                case MailItem.Ship14SkinPiece:
                     EventPrizeBoard.AddPoints(amount, rewards);
                     break;
                 default:

@@ -15,7 +15,7 @@ sealed class MatchMode : MultiplayerMode
             ) ?? throw new NotSupportedException($"There is no battle mode for a match of this format: {format}");
     }
 
-    public override object[] ReportedDetails => [CurrentBattle.ReportedMatchKind.ToString()];
+    public override object[] ReportedDetails => [StoredNames.Of(CurrentBattle.ReportedMatchKind)];
     public override int? NebulaNumber => MenuSky.RegionOf(MatchFlow.Current?.State.Id);
 
     public override void AddSceneObjects()

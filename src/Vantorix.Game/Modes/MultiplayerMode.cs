@@ -6,7 +6,7 @@ namespace Vantorix.Game;
 abstract class MultiplayerMode : BattleMode
 {
     protected MultiplayerMode(string scene, string loading, int players)
-        : base(BattleModeId.PVP, scene, loading)
+        : base(BattleModeId.Match, scene, loading)
     {
         PlayerCount = players;
         IsEndless = true;

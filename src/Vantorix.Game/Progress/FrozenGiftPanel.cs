@@ -108,10 +108,10 @@ public class FrozenGiftPanel : Component
         RewardList rewards = new();
         if (ProfileChangeLog.IsEnabled)
             ProfileChangeLog.Instance.LogFrozenGift(rewards.BindingToken);
-        rewards.Grant(RewardType.GOLD, goldByGift[GiftIndex], TransactionSource.FrozenGift);
-        rewards.Grant(RewardType.CRYSTAL, RewardCrystals, TransactionSource.FrozenGift);
+        rewards.Grant(RewardType.Gold, goldByGift[GiftIndex], TransactionSource.FrozenGift);
+        rewards.Grant(RewardType.Crystal, RewardCrystals, TransactionSource.FrozenGift);
         if (isFirstGift)
-            rewards.Grant(RewardType.ITEM_POWER, 1, TransactionSource.FrozenGift);
+            rewards.Grant(RewardType.PowerBooster, 1, TransactionSource.FrozenGift);
         SaveData.Save();
         Close();
         RewardPopup.Instance.Show(rewards);

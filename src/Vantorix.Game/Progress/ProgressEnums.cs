@@ -1,3 +1,5 @@
+using System.Text.Json.Serialization;
+
 namespace Vantorix.Game;
 
 /// <summary>Kind of match, as it is named in the statistics.</summary>
@@ -6,13 +8,21 @@ public enum ReportedMatchKind
     None = 0,
 
     /// <summary>Two players.</summary>
-    PVP2 = 1,
+    [JsonStringEnumMemberName("PVP2")]
+    TwoPlayers = 1,
 
     /// <summary>Four players, each against all others.</summary>
-    PVP4 = 2,
-    PVPTeam = 3,
-    PVPArena = 4,
-    PVPSuper = 5,
+    [JsonStringEnumMemberName("PVP4")]
+    FourPlayers = 2,
+
+    [JsonStringEnumMemberName("PVPTeam")]
+    Teams = 3,
+
+    [JsonStringEnumMemberName("PVPArena")]
+    Arena = 4,
+
+    [JsonStringEnumMemberName("PVPSuper")]
+    SuperLeague = 5,
 }
 
 /// <summary>What the player can win in a daily challenge.</summary>

@@ -161,7 +161,7 @@ public static class MatchRecords
     // The match event
 
     /// <summary>Adds the current run of the event to a key, so that each run starts from zero.</summary>
-    static string EventKey(string key) => key + EventRuns.MiniEventName(MiniEvent.PVP_CHAMPION);
+    static string EventKey(string key) => key + EventRuns.MiniEventName(MiniEvent.MatchChampion);
 
     public static int GetEventCoins() => Counters.GetPlain(EventKey(SaveKeys.MatchEventCoins));
 

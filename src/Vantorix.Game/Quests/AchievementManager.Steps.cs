@@ -134,7 +134,7 @@ public static partial class AchievementManager
         int crystals = CrystalsForNextStep(achievement);
         int steps = StepsClaimed(achievement) + 1;
         SaveData.SetInt(ClaimedStepsKey(achievement), steps);
-        rewards.Grant(RewardType.CRYSTAL, crystals, TransactionSource.Achievement);
+        rewards.Grant(RewardType.Crystal, crystals, TransactionSource.Achievement);
         BattlePassManager.AddExperience(BattlePassExperiencePerStep);
         if (ProfileChangeLog.IsEnabled)
             ProfileChangeLog.Instance.LogAchievementReward(ClaimedStepsKey(achievement), steps, rewards.BindingToken);

@@ -109,7 +109,7 @@ static class BattleCounts
     /// <summary>Grants medals for a beaten boss while the boss hunter event is running.</summary>
     static void GrantMedals(int boss, int difficulty)
     {
-        if (!StoneStock.IsMiniEventRunning(MiniEvent.BOSS_HUNTER))
+        if (!StoneStock.IsMiniEventRunning(MiniEvent.BossHunter))
             return;
         int medals = CampaignRecords.RollBossMedals(boss, difficulty);
         CampaignRecords.AddBossMedals(medals);

@@ -24,7 +24,7 @@ public sealed class BattlePassRow : Component
         FreeCell.Show(content.FreePrize, StateOfPrize(index, isPaid: false), () => claim(index, false));
         PassCell.Show(content.PassPrize, StateOfPrize(index, isPaid: true), () => claim(index, true));
         SkipPanel.SetActive(index == level);
-        PlainPrice.Show(SkipPriceText, RewardType.CRYSTAL, BattlePassManager.SkipCrystals);
+        PlainPrice.Show(SkipPriceText, RewardType.Crystal, BattlePassManager.SkipCrystals);
         SkipButton.Clicked.SetOnlyListener(skip);
     }
 

@@ -24,10 +24,10 @@ public static partial class DailyGoldTasks
     /// <summary>One reward for each thousand gold. The last one also includes a crystal.</summary>
     public static readonly Prize[] Prizes =
     [
-        new(RewardType.GOLD, 500),
-        new(RewardType.GOLD, 1000),
-        new(RewardType.GOLD, 2000),
-        new(RewardType.GOLD, 3000),
+        new(RewardType.Gold, 500),
+        new(RewardType.Gold, 1000),
+        new(RewardType.Gold, 2000),
+        new(RewardType.Gold, 3000),
     ];
 
     /// <summary>Counts the gold of a battle. Losses do not count.</summary>
@@ -67,12 +67,12 @@ public static partial class DailyGoldTasks
             VipStatus.Level >= QuestManager.VipForDoubleRewards
             || GameRandom.Chance(OperatorSettings.DoubledDailyQuestPercent);
         int factor = isDoubled ? 2 : 1;
-        rewards.Grant(RewardType.GOLD, factor * Prizes[tier].Amount, TransactionSource.DailyQuest);
+        rewards.Grant(RewardType.Gold, factor * Prizes[tier].Amount, TransactionSource.DailyQuest);
         bool isLastTier = tier == Prizes.Length - 1;
         if (isLastTier)
         {
             TransactionSource source = isDoubled ? TransactionSource.DailyQuestX2 : TransactionSource.DailyQuest;
-            rewards.Grant(RewardType.CRYSTAL, factor, source);
+            rewards.Grant(RewardType.Crystal, factor, source);
         }
         if (ProfileChangeLog.IsEnabled)
             ProfileChangeLog.Instance.LogDailyTaskReward(tier + 1, rewards.BindingToken);

@@ -62,11 +62,11 @@ public static class EventCounters
 
     // Items that battles drop during other events.
     public static int GetDroneEventItems() =>
-        Counters.GetPlain(SaveKeys.DroneEventItems + EventRuns.MiniEventName(MiniEvent.DRONE_FORCE));
+        Counters.GetPlain(SaveKeys.DroneEventItems + EventRuns.MiniEventName(MiniEvent.DroneForce));
 
     public static void AddDroneEventItems(int amount) =>
         Counters.SetPlain(
-            SaveKeys.DroneEventItems + EventRuns.MiniEventName(MiniEvent.DRONE_FORCE),
+            SaveKeys.DroneEventItems + EventRuns.MiniEventName(MiniEvent.DroneForce),
             GetDroneEventItems().AddSaturated(amount)
         );
 
@@ -122,7 +122,7 @@ public static class EventCounters
         if (amount != 0)
             Counters.ReportToProfileLog(
                 "",
-                log => log.LogResourceChange(RewardType.EASTER_EGG, amount, before, bindingToken, transactionSource)
+                log => log.LogResourceChange(RewardType.GiftBox, amount, before, bindingToken, transactionSource)
             );
         Counters.SetProtected(SaveKeys.GiftBoxes + HolidayMonth, before.AddSaturated(amount));
     }

@@ -35,7 +35,7 @@ public static partial class MilestoneRewards
     /// </summary>
     public static void AddQuestProgress(SevenDaysQuestKind type, int amount)
     {
-        string key = TotalKey + type;
+        string key = TotalKey + StoredNames.Of(type);
         ProtectedData.Set(key, ProtectedData.Get(key).AddSaturated(amount));
     }
 
@@ -43,9 +43,9 @@ public static partial class MilestoneRewards
     public static int GetProgress(SevenDaysQuest quest)
     {
         int total =
-            quest.Type == SevenDaysQuestKind.Complete_Campaign_LV
+            quest.Type == SevenDaysQuestKind.CompleteCampaignLevel
                 ? AchievementManager.CampaignLevelsWon
-                : ProtectedData.Get(TotalKey + quest.Type);
+                : ProtectedData.Get(TotalKey + StoredNames.Of(quest.Type));
         return Math.Min(total, quest.Target);
     }
 
@@ -68,7 +68,7 @@ public static partial class MilestoneRewards
         ProtectedData.Set($"{ClaimKey}{day}/{index}", 1);
         ProtectedData.Set(PointsKey, GetPoints() + quest.Points);
         return new RewardList { ShouldCloseByItself = true }.Grant(
-            RewardType.CRYSTAL,
+            RewardType.Crystal,
             quest.Crystals,
             TransactionSource.Event
         );

@@ -12,20 +12,20 @@ public static partial class MissionTrack
     /// <summary>The rewards with higher numbers.</summary>
     static readonly RewardType[] RewardsAfterStones =
     [
-        RewardType.GOLD,
-        RewardType.CRYSTAL,
-        RewardType.TICKET_MINISHIP,
-        RewardType.PIECE,
-        RewardType.NORMAL_CHEST,
-        RewardType.EPIC_CHEST,
-        RewardType.PILOT_ITEM_RECHARGE,
+        RewardType.Gold,
+        RewardType.Crystal,
+        RewardType.DroneTicket,
+        RewardType.ShipPiece,
+        RewardType.NormalChest,
+        RewardType.EpicChest,
+        RewardType.PilotRecharge,
     ];
 
     static Prize PrizeOf(int rewardKind, int amount)
     {
         bool isStone = rewardKind <= LastStoneKind;
         RewardType id = isStone
-            ? RewardType.EVOLVE_STONE_1 + rewardKind - 1
+            ? RewardType.EvolveStone1 + rewardKind - 1
             : RewardsAfterStones[rewardKind - LastStoneKind - 1];
         return new(id, amount);
     }
@@ -39,14 +39,14 @@ public static partial class MissionTrack
         Prize prize = isPaid ? PassPrizeOf(quest) : PrizeOf(quest.RewardKind, quest.RewardAmount);
         // The second and the fourth quest of a kind add a matrix ticket.
         bool hasTicket = index % 2 == 1;
-        return hasTicket ? [prize, new Prize(RewardType.TICKET_MATRIX, 1)] : [prize];
+        return hasTicket ? [prize, new Prize(RewardType.MatrixTicket, 1)] : [prize];
     }
 
     static Prize PassPrizeOf(MissionTrackQuest quest)
     {
         bool isForPilots = quest.Id == PilotItemQuestId && PilotManager.OwnedCount() > 0;
         return isForPilots
-            ? new Prize(RewardType.PILOT_ITEM_RECHARGE, quest.PassRewardAmount)
+            ? new Prize(RewardType.PilotRecharge, quest.PassRewardAmount)
             : PrizeOf(quest.PassRewardKind, quest.PassRewardAmount);
     }
 
@@ -114,11 +114,11 @@ public static partial class MissionTrack
     public static readonly CompletionGift[] GiftsForCompletion =
     [
         new(5, AllQuests / 2, IsPaid: false, Prize: null),
-        new(6, AllQuests / 2, IsPaid: true, new(RewardType.HEXTECH_KEY_PIECE, 5)),
-        new(1, AllQuests, IsPaid: false, new(RewardType.EPIC_CHEST, 1)),
+        new(6, AllQuests / 2, IsPaid: true, new(RewardType.GoldenKeyPiece, 5)),
+        new(1, AllQuests, IsPaid: false, new(RewardType.EpicChest, 1)),
         new(2, AllQuests, IsPaid: false, Prize: null),
-        new(3, AllQuests, IsPaid: true, new(RewardType.MYTHICAL_CHEST, 1)),
-        new(4, AllQuests, IsPaid: true, new(RewardType.HEXTECH_CHEST, 1)),
+        new(3, AllQuests, IsPaid: true, new(RewardType.MythicalChest, 1)),
+        new(4, AllQuests, IsPaid: true, new(RewardType.GoldenChest, 1)),
     ];
 
     public static Prize PrizeOfGift(int index) =>

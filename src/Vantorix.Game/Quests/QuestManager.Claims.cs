@@ -38,7 +38,7 @@ public sealed partial class QuestManager
         TransactionSource source = isDaily ? TransactionSource.DailyQuest : TransactionSource.WeekyQuest;
         RewardList rewards = new RewardList().Grant(prize.Id, amount, source);
         if (chest == FifthChest)
-            rewards.Grant(RewardType.PILOT_ITEM_RECHARGE, amount, source);
+            rewards.Grant(RewardType.PilotRecharge, amount, source);
         if (isDaily)
             GiftBoxes.AddBoxTo(rewards, source);
         EventBonus.AddTo(rewards, EventCoinsPerChest, source);

@@ -79,7 +79,7 @@ public sealed partial class QuestScreen
             progress,
             target,
             state,
-            isComplete ? [] : [new Prize(RewardType.CRYSTAL, AchievementManager.CrystalsForNextStep(index))],
+            isComplete ? [] : [new Prize(RewardType.Crystal, AchievementManager.CrystalsForNextStep(index))],
             state == TaskState.Claimable ? () => Claim(index) : null
         )
         {

@@ -133,10 +133,10 @@ public sealed partial class QuestScreen : Component
         switch (openTab)
         {
             case DailyTab:
-                ShowBoard(Quests.Daily, "icons/daily-point", RewardType.DAILY_QUEST_POINT);
+                ShowBoard(Quests.Daily, "icons/daily-point", RewardType.DailyQuestPoint);
                 break;
             case WeeklyTab:
-                ShowBoard(Quests.Weekly, "icons/weekly-point", RewardType.WEEKLY_QUEST_POINT);
+                ShowBoard(Quests.Weekly, "icons/weekly-point", RewardType.WeeklyQuestPoint);
                 break;
             case GoldTab:
                 ShowGoldTasks();

@@ -7,17 +7,17 @@ public sealed class SevenDaysPopup : SingletonPopup<SevenDaysPopup>
 {
     static readonly Dictionary<SevenDaysQuestKind, QuestPlace> PlacesByQuest = new()
     {
-        [SevenDaysQuestKind.Consume_Energy] = QuestPlace.Campaign,
+        [SevenDaysQuestKind.UseEnergy] = QuestPlace.Campaign,
         [SevenDaysQuestKind.Campaign] = QuestPlace.Campaign,
-        [SevenDaysQuestKind.Complete_Campaign_LV] = QuestPlace.Campaign,
+        [SevenDaysQuestKind.CompleteCampaignLevel] = QuestPlace.Campaign,
         [SevenDaysQuestKind.Boss] = QuestPlace.Boss,
         [SevenDaysQuestKind.Endless] = QuestPlace.Endless,
-        [SevenDaysQuestKind.Upgrade_Ship] = QuestPlace.Upgrade,
-        [SevenDaysQuestKind.PVP] = QuestPlace.Pvp,
+        [SevenDaysQuestKind.UpgradeShip] = QuestPlace.Upgrade,
+        [SevenDaysQuestKind.Match] = QuestPlace.Pvp,
         [SevenDaysQuestKind.Spin] = QuestPlace.Spin,
-        [SevenDaysQuestKind.Open_Rare_Chest] = QuestPlace.Chest,
-        [SevenDaysQuestKind.Open_Epic_Chest] = QuestPlace.Chest,
-        [SevenDaysQuestKind.Watch_Video] = QuestPlace.FreeRewards,
+        [SevenDaysQuestKind.OpenRareChest] = QuestPlace.Chest,
+        [SevenDaysQuestKind.OpenEpicChest] = QuestPlace.Chest,
+        [SevenDaysQuestKind.ClaimFreeReward] = QuestPlace.FreeRewards,
     };
 
     public HangarTab[] DayTabs = [];
@@ -103,7 +103,7 @@ public sealed class SevenDaysPopup : SingletonPopup<SevenDaysPopup>
             MilestoneRewards.GetProgress(quest),
             quest.Target,
             state,
-            [new Prize(RewardType.DAILY_QUEST_POINT, quest.Points), new Prize(RewardType.CRYSTAL, quest.Crystals)],
+            [new Prize(RewardType.DailyQuestPoint, quest.Points), new Prize(RewardType.Crystal, quest.Crystals)],
             onClick
         );
         return hasPlace ? QuestDestinations.LockIfNeeded(entry, place) : entry;

@@ -1,25 +1,41 @@
+using System.Text.Json.Serialization;
+
 namespace Vantorix.Game;
 
-/// <summary>
-/// What the quests of the seven days count. Do not rename the members, because their names are part of stored keys.
-/// </summary>
+/// <summary>What the quests of the seven days count. The stored names are part of save keys.</summary>
 public enum SevenDaysQuestKind
 {
     None = 0,
-    Consume_Energy = 1,
+
+    [JsonStringEnumMemberName("Consume_Energy")]
+    UseEnergy = 1,
     Campaign = 2,
     Boss = 3,
     Heroic = 4,
-    Upgrade_Ship = 5,
+
+    [JsonStringEnumMemberName("Upgrade_Ship")]
+    UpgradeShip = 5,
     Spin = 6,
-    Open_Rare_Chest = 7,
-    Open_Epic_Chest = 8,
-    Watch_Video = 9,
-    Fusion_Equiment = 10,
+
+    [JsonStringEnumMemberName("Open_Rare_Chest")]
+    OpenRareChest = 7,
+
+    [JsonStringEnumMemberName("Open_Epic_Chest")]
+    OpenEpicChest = 8,
+
+    [JsonStringEnumMemberName("Watch_Video")]
+    ClaimFreeReward = 9,
+
+    [JsonStringEnumMemberName("Fusion_Equiment")]
+    FuseStones = 10,
     Endless = 11,
-    PVP = 12,
+
+    [JsonStringEnumMemberName("PVP")]
+    Match = 12,
     Login = 100,
-    Complete_Campaign_LV = 101,
+
+    [JsonStringEnumMemberName("Complete_Campaign_LV")]
+    CompleteCampaignLevel = 101,
 }
 
 public sealed class SevenDaysQuest

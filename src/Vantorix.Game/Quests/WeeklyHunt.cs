@@ -48,7 +48,7 @@ public static class WeeklyHunt
 
     static DateTime Now => TrustedTime.Instance.Now;
 
-    static bool IsDroneEvent => StoneStock.IsMiniEventRunning(MiniEvent.DRONE_FORCE);
+    static bool IsDroneEvent => StoneStock.IsMiniEventRunning(MiniEvent.DroneForce);
 
     static int StoredStepNumber => Math.Min(WheelAndHuntCounters.GetHuntStep(), Steps.Count);
 
@@ -79,7 +79,7 @@ public static class WeeklyHunt
     static void RestartForDroneEvent()
     {
         const string RunKey = "HuntOfDrones";
-        if (MiniEvents.RunNumberOf(MiniEvent.DRONE_FORCE) is not { } run || ProtectedData.Get(RunKey) == run)
+        if (MiniEvents.RunNumberOf(MiniEvent.DroneForce) is not { } run || ProtectedData.Get(RunKey) == run)
             return;
         ProtectedData.Set(RunKey, run);
         UnclaimedRewards.Add(Claim());
@@ -119,7 +119,7 @@ public static class WeeklyHunt
         BattleModeId.HellMode,
         BattleModeId.UniverseX,
         BattleModeId.Guardian,
-        BattleModeId.PVP,
+        BattleModeId.Match,
         BattleModeId.Survival,
         BattleModeId.BossWorld,
     ];
@@ -187,14 +187,14 @@ public static class WeeklyHunt
 
     /// <summary>Returns the two rewards of a step: drone tickets, and a second one.</summary>
     public static Prize[] PrizesOf(int step) =>
-        [new(RewardType.TICKET_MINISHIP, Steps[step - 1].DroneTickets), SecondPrizeOf(step)];
+        [new(RewardType.DroneTicket, Steps[step - 1].DroneTickets), SecondPrizeOf(step)];
 
     static Prize SecondPrizeOf(int step)
     {
         int amount = Steps[step - 1].SecondRewardAmount;
         if (PaysSkinPieces(step))
             return MatrixPieces.PrizeOf(MissionTrack.GetRewardSkin(), amount);
-        return new(step < FirstCrystalStep ? RewardType.GOLD : RewardType.CRYSTAL, amount);
+        return new(step < FirstCrystalStep ? RewardType.Gold : RewardType.Crystal, amount);
     }
 
     /// <summary>
@@ -234,7 +234,7 @@ public static class WeeklyHunt
         int tickets = Steps[step - 1].DroneTickets;
         Prize secondPrize = SecondPrizeOf(step);
         ItemStock.AddDroneTickets(tickets, true, rewards.BindingToken, source);
-        rewards.AddGranted(RewardType.TICKET_MINISHIP, tickets);
+        rewards.AddGranted(RewardType.DroneTicket, tickets);
         // Pieces are granted differently from other rewards.
         if (PaysSkinPieces(step))
             MatrixPieces.GrantPieces(MissionTrack.GetRewardSkin(), secondPrize.Amount, rewards);

@@ -5,7 +5,7 @@ namespace Vantorix.Game;
 /// <summary>The reason for replacing the local progress.</summary>
 public enum ReplaceProgressReason
 {
-    NONE = 0,
+    None = 0,
     LogOut = 1,
     SetDataAndReset = 2,
     UpdateDataAndReset = 3,

@@ -104,7 +104,7 @@ public static class SaveMigrations
         int[] skinNumbers = [13, 11, 14, 12];
         foreach (int number in skinNumbers)
         {
-            if (MatrixItem.Find(MatrixRank.RANK_B, number) is { IsComplete: true } item)
+            if (MatrixItem.Find(MatrixRank.B, number) is { IsComplete: true } item)
                 item.Unlock(ItemSource.Compensation, SessionRunner.SystemToken);
         }
     }

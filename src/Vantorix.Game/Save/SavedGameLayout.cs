@@ -132,7 +132,7 @@ static partial class SavedGameLayout
     static bool IsEventPattern(string pattern)
     {
         string name = EventNamePattern().Match(pattern).Groups[1].Value;
-        return name is "event" or "version" or "season" || Enum.TryParse<MiniEvent>(name, out _);
+        return name is "event" or "version" or "season" || StoredNames.TryParse<MiniEvent>(name, out _);
     }
 
     /// <summary>
@@ -143,7 +143,7 @@ static partial class SavedGameLayout
     public static Dictionary<string, string> CurrentEventNames()
     {
         Dictionary<string, string> names = Enum.GetValues<MiniEvent>()
-            .ToDictionary(static kind => kind.ToString(), EventRuns.MiniEventName);
+            .ToDictionary(static kind => StoredNames.Of(kind), EventRuns.MiniEventName);
         names["event"] = EventRuns.BigEventName;
         names["version"] = NumberText(EventRuns.BigEventVersion);
         names["season"] = NumberText(BattlePassManager.GetSeasonNumber());

@@ -32,7 +32,7 @@ public partial class FreeRewards : PersistentSingleton<FreeRewards>
     public static void CountForQuests(int gifts = 1)
     {
         QuestManager.Instance.AddDailyQuestProgress(QuestManager.TakeFreeReward, gifts);
-        MilestoneRewards.AddQuestProgress(SevenDaysQuestKind.Watch_Video, gifts);
+        MilestoneRewards.AddQuestProgress(SevenDaysQuestKind.ClaimFreeReward, gifts);
     }
 
     void Grant(IEnumerator routine, FreeRewardPlace place, int gifts)

@@ -1,3 +1,5 @@
+using System.Text.Json.Serialization;
+
 namespace Vantorix.Game;
 
 /// <summary>
@@ -5,22 +7,53 @@ namespace Vantorix.Game;
 /// </summary>
 public enum BestSalePack
 {
-    CRYSTAL = 1,
-    MYTHICAL = 2,
-    TICKET = 3,
-    CRYSTAL_X2 = 4,
-    STONE_1 = 5,
-    EVENT = 6,
-    CRYSTAL_200 = 7,
-    CRYSTAL_800 = 8,
-    CRYSTAL_600 = 9,
-    MYTHICAL_2 = 10,
-    TICKET_2 = 11,
-    STONE_2 = 12,
-    EVENT_2 = 13,
-    EVENT_3 = 14,
-    PIECE_1 = 15,
-    PIECE_2 = 16,
+    [JsonStringEnumMemberName("CRYSTAL")]
+    Crystals = 1,
+
+    [JsonStringEnumMemberName("MYTHICAL")]
+    MythicalChests = 2,
+
+    [JsonStringEnumMemberName("TICKET")]
+    DroneTickets = 3,
+
+    [JsonStringEnumMemberName("CRYSTAL_X2")]
+    DoubledCrystals = 4,
+
+    [JsonStringEnumMemberName("STONE_1")]
+    Stones1 = 5,
+
+    [JsonStringEnumMemberName("EVENT")]
+    EventCoins = 6,
+
+    [JsonStringEnumMemberName("CRYSTAL_200")]
+    Crystals200 = 7,
+
+    [JsonStringEnumMemberName("CRYSTAL_800")]
+    Crystals800 = 8,
+
+    [JsonStringEnumMemberName("CRYSTAL_600")]
+    Crystals600 = 9,
+
+    [JsonStringEnumMemberName("MYTHICAL_2")]
+    MythicalChests2 = 10,
+
+    [JsonStringEnumMemberName("TICKET_2")]
+    DroneTickets2 = 11,
+
+    [JsonStringEnumMemberName("STONE_2")]
+    Stones2 = 12,
+
+    [JsonStringEnumMemberName("EVENT_2")]
+    EventCoins2 = 13,
+
+    [JsonStringEnumMemberName("EVENT_3")]
+    EventCoins3 = 14,
+
+    [JsonStringEnumMemberName("PIECE_1")]
+    ShipPieces1 = 15,
+
+    [JsonStringEnumMemberName("PIECE_2")]
+    ShipPieces2 = 16,
 }
 
 /// <summary>The matrix packs offered after a battle.</summary>

@@ -7,10 +7,10 @@ public partial class PurchasePopup
     /// <summary>For each resource, its smallest pack, and the key of the text that says how much is missing.</summary>
     static readonly Dictionary<RewardType, (string Sku, string TextKey)> SmallestPacks = new()
     {
-        [RewardType.CRYSTAL] = ("crystal3", "shop_missing_crystals"),
-        [RewardType.TICKET_MINISHIP] = ("ticket10", "hangar_missing_tickets"),
-        [RewardType.PIECE] = ("piece5", "hangar_missing_pieces"),
-        [RewardType.OVERLOAD_BALL] = ("ball20", "hangar_missing_orbs"),
+        [RewardType.Crystal] = ("crystal3", "shop_missing_crystals"),
+        [RewardType.DroneTicket] = ("ticket10", "hangar_missing_tickets"),
+        [RewardType.ShipPiece] = ("piece5", "hangar_missing_pieces"),
+        [RewardType.OverloadOrb] = ("ball20", "hangar_missing_orbs"),
     };
 
     static readonly string[] CrystalPacks = ["crystal3", "crystal4", "crystal5", "crystal6", "crystal9999"];
@@ -33,7 +33,7 @@ public partial class PurchasePopup
             () => BuyMissingGold(missing, price, goldCost),
             OfferFreeGoldIfDue
         );
-        dialog.ShowPrice(price, RewardType.CRYSTAL);
+        dialog.ShowPrice(price, RewardType.Crystal);
     }
 
     static void BuyMissingGold(int amount, int price, int goldCost)
@@ -41,14 +41,14 @@ public partial class PurchasePopup
         string token = GameUtilities.NewBindingToken();
         if (!Wallet.TryPay(price, CrystalUse.NotEnoughGold, token, TransactionSource.None))
         {
-            OfferPack(RewardType.CRYSTAL, MissingCrystalsFor(price), () => OfferMissingGold(goldCost));
+            OfferPack(RewardType.Crystal, MissingCrystalsFor(price), () => OfferMissingGold(goldCost));
             return;
         }
         Wallet.AddOrSpendGold(amount, GoldSource.NotEnoughGold);
         RewardPopup.Instance.ShowGold(amount);
     }
 
-    public static void OfferMissingCrystals(int cost) => OfferPack(RewardType.CRYSTAL, MissingCrystalsFor(cost));
+    public static void OfferMissingCrystals(int cost) => OfferPack(RewardType.Crystal, MissingCrystalsFor(cost));
 
     static int MissingCrystalsFor(int cost) => Math.Max(1, cost - ProtectedData.Get(SaveKeys.Crystals));
 
@@ -79,7 +79,7 @@ public partial class PurchasePopup
     /// </summary>
     static Product PackFor(RewardType resource, int missing)
     {
-        string[] skus = resource == RewardType.CRYSTAL ? CrystalPacks : [SmallestPacks[resource].Sku];
+        string[] skus = resource == RewardType.Crystal ? CrystalPacks : [SmallestPacks[resource].Sku];
         Product[] packs = [.. skus.Select(CurrentDeal)];
         Product? cheapestEnough = packs
             .Where(pack => AmountIn(pack) >= missing)

@@ -7,13 +7,13 @@ public partial class PurchasePopup
     {
         if (HomeEntries.HighestOpenLevel < GachaPopup.UnlockLevel)
         {
-            OfferMissingResource(RewardType.PIECE, missing);
+            OfferMissingResource(RewardType.ShipPiece, missing);
             return;
         }
         ConfirmPopup.Instance.Show(
             Localize("hangar_pieces_in_chests", Number(missing)),
             static () => GachaPopup.Show(GachaPopup.Page.Chest),
-            () => OfferAlternative(RewardType.PIECE, missing)
+            () => OfferAlternative(RewardType.ShipPiece, missing)
         );
     }
 }

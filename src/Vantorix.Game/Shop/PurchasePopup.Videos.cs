@@ -47,16 +47,16 @@ public partial class PurchasePopup
     {
         DateTime now = TrustedTime.Instance.Now;
         bool isCooldownOver = Counters.ReadTimestamp(SaveKeys.FreeGoldCooldownEnd, now) <= now;
-        if (isCooldownOver && OfferPacing.TryStartFreeOffer(RewardType.GOLD))
+        if (isCooldownOver && OfferPacing.TryStartFreeOffer(RewardType.Gold))
             DailyOffers.OfferFreeGold();
     }
 
     /// <summary>Called when the player declines to buy a pack of the missing resource.</summary>
     static void OfferAlternative(RewardType resource, int missing)
     {
-        if (resource == RewardType.CRYSTAL)
+        if (resource == RewardType.Crystal)
             OfferAlternativeToCrystals(missing);
-        else if (resource == RewardType.PIECE && CollectsPieces)
+        else if (resource == RewardType.ShipPiece && CollectsPieces)
             FlashSales.OfferPieces();
     }
 
@@ -64,7 +64,7 @@ public partial class PurchasePopup
     {
         // A new sale only appears in the list of offers, so something else can be shown now.
         bool hasSale = !Wallet.IsCrystalSaleShown && FlashSales.OfferCrystals(missing);
-        if (SaveData.GetInt(CrystalClaimedKey) == 0 && OfferPacing.TryStartFreeOffer(RewardType.CRYSTAL))
+        if (SaveData.GetInt(CrystalClaimedKey) == 0 && OfferPacing.TryStartFreeOffer(RewardType.Crystal))
             DailyOffers.OfferFreeCrystals();
         else if (!hasSale)
             DailyOffers.OfferFriendInvitation();
@@ -81,13 +81,13 @@ public partial class PurchasePopup
         }
     }
 
-    public static void OfferFreeGold() => OfferFreeReward(RewardType.GOLD, FreeGoldAmount, "txt_noti_freegold");
+    public static void OfferFreeGold() => OfferFreeReward(RewardType.Gold, FreeGoldAmount, "txt_noti_freegold");
 
-    public static void OfferFreeCrystal() => OfferFreeReward(RewardType.CRYSTAL, 1, "txt_watch_ads_crystal");
+    public static void OfferFreeCrystal() => OfferFreeReward(RewardType.Crystal, 1, "txt_watch_ads_crystal");
 
     static void OfferFreeReward(RewardType resource, int amount, string textKey)
     {
-        bool isGold = resource == RewardType.GOLD;
+        bool isGold = resource == RewardType.Gold;
         FreeRewardPlace place = isGold ? FreeRewardPlace.NotEnoughGold : FreeRewardPlace.BonusCrystal;
         PurchasePopup dialog = Instance;
         dialog.Ask(
@@ -115,7 +115,7 @@ public partial class PurchasePopup
     static IEnumerator GrantFreeReward(RewardType resource, int amount, FreeRewardPlace place)
     {
         string token = GameUtilities.NewBindingToken();
-        if (resource == RewardType.GOLD)
+        if (resource == RewardType.Gold)
         {
             Counters.WriteTimestamp(
                 SaveKeys.FreeGoldCooldownEnd,
@@ -136,7 +136,7 @@ public partial class PurchasePopup
             );
         }
         if (ProfileChangeLog.IsEnabled)
-            ProfileChangeLog.Instance.LogMissingResourceGift(resource == RewardType.GOLD ? 0 : 1, token);
+            ProfileChangeLog.Instance.LogMissingResourceGift(resource == RewardType.Gold ? 0 : 1, token);
         RewardPopup.Instance.Show(new RewardList(token).AddGranted(resource, amount));
         yield break;
     }

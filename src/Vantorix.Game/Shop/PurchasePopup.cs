@@ -47,7 +47,7 @@ public partial class PurchasePopup : SingletonPopup<PurchasePopup>
     )
     {
         Ask(picture, value, words ?? Localize("txt_do_you_buy_item"), onYes, onNo);
-        ShowPrice(price, isGold ? RewardType.GOLD : RewardType.CRYSTAL);
+        ShowPrice(price, isGold ? RewardType.Gold : RewardType.Crystal);
     }
 
     void Ask(Sprite picture, string value, string words, Action? onYes, Action? onNo)

@@ -13,21 +13,21 @@ public sealed class FriendRewardPopup : SingletonPopup<FriendRewardPopup>
 
     static readonly Tier[] Tiers =
     [
-        new(Number: 1, RequiredFriends: 1, [new(RewardType.GOLD, 1000)]),
+        new(Number: 1, RequiredFriends: 1, [new(RewardType.Gold, 1000)]),
         new(
             Number: 2,
             RequiredFriends: 3,
-            [new(RewardType.GOLD, 3000), new(RewardType.CRYSTAL, 2), new(RewardType.NORMAL_CHEST, 1)]
+            [new(RewardType.Gold, 3000), new(RewardType.Crystal, 2), new(RewardType.NormalChest, 1)]
         ),
         new(
             Number: 3,
             RequiredFriends: 10,
-            [new(RewardType.GOLD, 10000), new(RewardType.CRYSTAL, 10), new(RewardType.NORMAL_CHEST, 2)]
+            [new(RewardType.Gold, 10000), new(RewardType.Crystal, 10), new(RewardType.NormalChest, 2)]
         ),
         new(
             Number: 4,
             RequiredFriends: 20,
-            [new(RewardType.GOLD, 30000), new(RewardType.CRYSTAL, 20), new(RewardType.EPIC_CHEST, 1)]
+            [new(RewardType.Gold, 30000), new(RewardType.Crystal, 20), new(RewardType.EpicChest, 1)]
         ),
     ];
 

@@ -6,8 +6,8 @@ namespace Vantorix.Game;
 /// </summary>
 public sealed class Invitation
 {
-    public static readonly Invitation ToGame = new(isClan: false, RewardType.CRYSTAL, amount: 5, "Invitation");
-    public static readonly Invitation ToClan = new(isClan: true, RewardType.CLAN_GOLD, amount: 50, "ClanInvitation");
+    public static readonly Invitation ToGame = new(isClan: false, RewardType.Crystal, amount: 5, "Invitation");
+    public static readonly Invitation ToClan = new(isClan: true, RewardType.ClanGold, amount: 50, "ClanInvitation");
 
     const string RewardedCountSuffix = "Paid";
 

@@ -79,9 +79,11 @@ public partial class AnalyticsManager
     public void ReportEnergyEarned(int amount, EnergySource source) =>
         RecordEvent("Earn_Energy", ("Where", source), ("Value", amount));
 
-    public void ReportMatchWin(MatchSize size, int stake) => RecordEvent(size + "_Win", ("Reward", stake));
+    public void ReportMatchWin(MatchSize size, int stake) =>
+        RecordEvent(StoredNames.Of(size) + "_Win", ("Reward", stake));
 
-    public void ReportMatchLoss(MatchSize size, int stake) => RecordEvent(size + "_Lose", ("Reward", stake));
+    public void ReportMatchLoss(MatchSize size, int stake) =>
+        RecordEvent(StoredNames.Of(size) + "_Lose", ("Reward", stake));
 
     public void ReportOpponentSearch(string name, int firstFilter, int index) =>
         RecordEvent(name, ("StartFilter", firstFilter), ("FindQuality", index));

@@ -99,9 +99,9 @@ public partial class AnalyticsManager
         bool isDoubled = product is { Kind: PurchaseCategory.BuyItem, Times: > 1 };
         if (item.UnlockedShip is { } ship)
             ReportShipPurchase(ship);
-        else if (isDoubled && item.Name == nameof(RewardType.GOLD))
+        else if (isDoubled && item.Is(RewardType.Gold))
             ReportDoubledGoldPurchase(product.Id);
-        else if (isDoubled && item.Name == nameof(RewardType.CRYSTAL))
+        else if (isDoubled && item.Is(RewardType.Crystal))
             ReportDoubledCrystalPurchase(product.Id);
         else if (item.Name.StartsWith(StonePrefix, StringComparison.Ordinal))
         {

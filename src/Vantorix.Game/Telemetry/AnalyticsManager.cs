@@ -1,9 +1,15 @@
+using System.Globalization;
+
 namespace Vantorix.Game;
 
 public sealed record AnalyticsEvent(string Name, (string Name, object? Value)[] Parameters)
 {
     public override string ToString() =>
-        Name + string.Concat(Parameters.Select(static parameter => $"  {parameter.Name}={parameter.Value}"));
+        Name + string.Concat(Parameters.Select(static parameter => $"  {parameter.Name}={TextOf(parameter.Value)}"));
+
+    /// <summary>Returns the value as the server knows it.</summary>
+    public static string? TextOf(object? value) =>
+        value is Enum code ? StoredNames.Of(code) : Convert.ToString(value, CultureInfo.InvariantCulture);
 }
 
 /// <summary>

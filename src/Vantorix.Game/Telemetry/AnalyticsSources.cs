@@ -1,3 +1,5 @@
+using System.Text.Json.Serialization;
+
 namespace Vantorix.Game;
 
 // Values in analytics events. They are sent by name, so the names have to stay as they are, with their mistakes.
@@ -207,8 +209,11 @@ public enum ReportedMode
 /// <summary>The size of a match: two players or four.</summary>
 public enum MatchSize
 {
-    PVP2 = 0,
-    PVP4 = 1,
+    [JsonStringEnumMemberName("PVP2")]
+    TwoPlayers = 0,
+
+    [JsonStringEnumMemberName("PVP4")]
+    FourPlayers = 1,
 }
 
 public enum ChosenContentKind

@@ -79,7 +79,7 @@ static class BattleReports
         if (openMatch.StakeAmount > 0 && ProfileChangeLog.IsEnabled)
             ProfileChangeLog.Instance.LogMatchStake(
                 worth.Kind,
-                openMatch.Currency == RewardType.CRYSTAL ? StakeCurrency.Crystal : StakeCurrency.Gold,
+                openMatch.Currency == RewardType.Crystal ? StakeCurrency.Crystal : StakeCurrency.Gold,
                 openMatch.MatchId
             );
     }

@@ -17,7 +17,7 @@ static class ClanReports
             case KickMemberRequest:
                 analytics.ReportClanMemberRemoved();
                 break;
-            case ChangeClanRoleRequest { Role: ClanRole.LEADER }:
+            case ChangeClanRoleRequest { Role: ClanRole.Leader }:
                 analytics.ReportClanLeaderChanged();
                 break;
         }

@@ -105,7 +105,7 @@ public sealed class PlayStatistics : PersistentSingleton<PlayStatistics>
     {
         IEnumerable<string?> includedValues = analyticsEvent
             .Parameters.Where(static parameter => IsIncluded(parameter.Name, parameter.Value))
-            .Select(static parameter => Convert.ToString(parameter.Value, CultureInfo.InvariantCulture));
+            .Select(static parameter => AnalyticsEvent.TextOf(parameter.Value));
         string countedName = string.Join(' ', includedValues.Prepend(analyticsEvent.Name));
         Dictionary<string, int> counts = currentReport.EventCounts;
         if (counts.TryGetValue(countedName, out int count) || counts.Count < MaxEvents)

@@ -192,13 +192,13 @@ public partial class ProfileChangeLog
         int amountAfter,
         TransactionSource transaction,
         string? bindingToken
-    ) => LogGoldenShipItem(amount, amountAfter, transaction, bindingToken, RewardType.HEXTECH_KEY_PIECE);
+    ) => LogGoldenShipItem(amount, amountAfter, transaction, bindingToken, RewardType.GoldenKeyPiece);
 
     public void LogGoldenShipKeys(int amount, int amountAfter, TransactionSource transaction, string? bindingToken) =>
-        LogGoldenShipItem(amount, amountAfter, transaction, bindingToken, RewardType.HEXTECH_KEY);
+        LogGoldenShipItem(amount, amountAfter, transaction, bindingToken, RewardType.GoldenKey);
 
     public void LogGoldenShipChests(int amount, int amountAfter, TransactionSource transaction, string? bindingToken) =>
-        LogGoldenShipItem(amount, amountAfter, transaction, bindingToken, RewardType.HEXTECH_CHEST);
+        LogGoldenShipItem(amount, amountAfter, transaction, bindingToken, RewardType.GoldenChest);
 
     public void LogGoldenShipParts(
         RewardType part,

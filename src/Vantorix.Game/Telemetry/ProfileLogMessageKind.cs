@@ -6,7 +6,7 @@ namespace Vantorix.Game;
 /// </summary>
 public enum ProfileLogMessageKind
 {
-    NONE = 0,
+    None = 0,
     SyncProfile = 1,
     PlayCampaign = 2,
     PlayShipLevel = 3,

@@ -43,11 +43,11 @@ static class ProfileTable
         ),
         ["adr"] = SingleValueGroup(PlainNumber(HomeScreen.DaysInARowKey)),
         ["c"] = SingleValueGroup(OwnOrCopied(SaveKeys.CampaignLevel, ProtectedNumber(SaveKeys.CampaignLevel))),
-        ["cr"] = SingleValueGroup(OwnOrCopied(SaveKeys.Crystals, OwnedAmount(RewardType.CRYSTAL))),
-        ["pc"] = SingleValueGroup(OwnOrCopied(SaveKeys.ShipPieces, OwnedAmount(RewardType.PIECE))),
+        ["cr"] = SingleValueGroup(OwnOrCopied(SaveKeys.Crystals, OwnedAmount(RewardType.Crystal))),
+        ["pc"] = SingleValueGroup(OwnOrCopied(SaveKeys.ShipPieces, OwnedAmount(RewardType.ShipPiece))),
         ["vc"] = ListGroup(firstId: 0, DailyFreeRewards.KindCount, FreeGift),
-        ["tk"] = SingleValueGroup(OwnOrCopied(SaveKeys.DroneTickets, OwnedAmount(RewardType.TICKET_MINISHIP))),
-        ["vp"] = SingleValueGroup(OwnOrCopied(SaveKeys.VipPoints, OwnedAmount(RewardType.VIP_POINT))),
+        ["tk"] = SingleValueGroup(OwnOrCopied(SaveKeys.DroneTickets, OwnedAmount(RewardType.DroneTicket))),
+        ["vp"] = SingleValueGroup(OwnOrCopied(SaveKeys.VipPoints, OwnedAmount(RewardType.VipPoint))),
         ["ec"] = SingleValueGroup(EventCoins),
         ["dd"] = new([Stars], IsList: false),
         ["sl"] = ListGroup(firstId: 1, GameNumbers.ShipCount, Ship),
@@ -63,14 +63,14 @@ static class ProfileTable
     /// <summary>Resources without a short name. They are sent by their reward id.</summary>
     static readonly RewardType[] UnnamedResources =
     [
-        RewardType.GOLD,
-        RewardType.HEXTECH_KEY_PIECE,
-        RewardType.HEXTECH_KEY,
-        RewardType.HEXTECH_CHEST,
-        RewardType.EASTER_EGG,
-        RewardType.X_SAPPHIRE,
-        RewardType.OVERLOAD_BALL,
-        RewardType.BOSS_RUSH_COIN,
+        RewardType.Gold,
+        RewardType.GoldenKeyPiece,
+        RewardType.GoldenKey,
+        RewardType.GoldenChest,
+        RewardType.GiftBox,
+        RewardType.UniverseXSapphire,
+        RewardType.OverloadOrb,
+        RewardType.BossRushCoin,
     ];
 
     public static Dictionary<int, int> ResourceTotals() =>
@@ -220,7 +220,7 @@ static class ProfileTable
             ListMember(
                 "pa",
                 GoldenShipStock.PartsPerShip[ship - 1],
-                part => OwnedAmount(GoldenShipStock.RewardOfPart(ship, part))
+                part => OwnedAmount(NumberedRewards.GoldenShipPart(ship, part))
             )
         );
 
@@ -229,7 +229,7 @@ static class ProfileTable
     static Row Item(ExpertItemId item) => new("ei", (int)item, ValueMember("lv", ItemRarity(item)));
 
     static Row Talent(TalentId talent) =>
-        new("ti", (int)talent, ValueMember("lv", ProtectedNumber(SaveKeys.TalentLevel + talent)));
+        new("ti", (int)talent, ValueMember("lv", ProtectedNumber(SaveKeys.TalentLevel + StoredNames.Of(talent))));
 
     static Row Chests(ChestType chest) =>
         new(
@@ -302,7 +302,7 @@ static class ProfileTable
     static Number EventCoins =>
         new(
             EventCounters.GetCoins,
-            static total => OwnOrCopied(EventCounters.CoinKey, OwnedAmount(RewardType.COIN_EVENT)).Set(total)
+            static total => OwnOrCopied(EventCounters.CoinKey, OwnedAmount(RewardType.EventCoin)).Set(total)
         );
 
     /// <summary>The power of an item, or -1 if the player does not own it.</summary>
@@ -358,7 +358,7 @@ static class ProfileTable
         OwnedExpertItem corrected = new()
         {
             Id = (int)item,
-            Name = item.ToString(),
+            Name = StoredNames.Of(item),
             Rarity = Math.Min(rarity, (int)ExpertItemRarity.Mythical),
             EquippedShip = owned?.EquippedShip ?? 0,
             EquippedSlot = owned?.EquippedSlot ?? 0,

@@ -1,3 +1,5 @@
+using System.Text.Json.Serialization;
+
 namespace Vantorix.Game;
 
 /// <summary>Enums of the roguelite mode. Their numeric values are saved and sent to the server.</summary>
@@ -43,27 +45,59 @@ public static class UniverseXTypes
 
     public enum PassiveSkillId
     {
-        AMMO_SPEED,
-        SHIP_CORE,
-        REGEN_MODULE,
-        POWERFUL_RECIPE,
-        ENERGY_RECIPE,
-        RANGE_RECIPE,
-        GOLD_COLLECTOR,
-        EFFECT_CORE,
-        NANO_MINE,
-        SPECTRE_PLATE,
-        THRILL_OF_THE_HUNT,
-        BATTLE_FURY,
+        [JsonStringEnumMemberName("AMMO_SPEED")]
+        AmmoSpeed,
+
+        [JsonStringEnumMemberName("SHIP_CORE")]
+        ShipCore,
+
+        [JsonStringEnumMemberName("REGEN_MODULE")]
+        RegenModule,
+
+        [JsonStringEnumMemberName("POWERFUL_RECIPE")]
+        PowerfulRecipe,
+
+        [JsonStringEnumMemberName("ENERGY_RECIPE")]
+        EnergyRecipe,
+
+        [JsonStringEnumMemberName("RANGE_RECIPE")]
+        RangeRecipe,
+
+        [JsonStringEnumMemberName("GOLD_COLLECTOR")]
+        GoldCollector,
+
+        [JsonStringEnumMemberName("EFFECT_CORE")]
+        EffectCore,
+
+        [JsonStringEnumMemberName("NANO_MINE")]
+        NanoMine,
+
+        [JsonStringEnumMemberName("SPECTRE_PLATE")]
+        SpectrePlate,
+
+        [JsonStringEnumMemberName("THRILL_OF_THE_HUNT")]
+        ThrillOfTheHunt,
+
+        [JsonStringEnumMemberName("BATTLE_FURY")]
+        BattleFury,
     }
 
     public enum TalentSkillId
     {
-        STARTER_PACK,
-        REFRESHER,
-        PERFECTIONIST,
-        WEAPON_KIT,
-        BERSERKER,
+        [JsonStringEnumMemberName("STARTER_PACK")]
+        StarterPack,
+
+        [JsonStringEnumMemberName("REFRESHER")]
+        Refresher,
+
+        [JsonStringEnumMemberName("PERFECTIONIST")]
+        Perfectionist,
+
+        [JsonStringEnumMemberName("WEAPON_KIT")]
+        WeaponKit,
+
+        [JsonStringEnumMemberName("BERSERKER")]
+        Berserker,
     }
 
     public enum UniverseXBooster

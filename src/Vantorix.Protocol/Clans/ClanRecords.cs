@@ -4,11 +4,20 @@ namespace Vantorix.Protocol;
 
 public enum ClanRole
 {
-    LEADER = 0,
-    MEMBER = 1,
-    NOT_JOIN = 2,
-    SUBLEADER = 3,
-    ELDER = 4,
+    [JsonStringEnumMemberName("LEADER")]
+    Leader = 0,
+
+    [JsonStringEnumMemberName("MEMBER")]
+    Member = 1,
+
+    [JsonStringEnumMemberName("NOT_JOIN")]
+    None = 2,
+
+    [JsonStringEnumMemberName("SUBLEADER")]
+    Deputy = 3,
+
+    [JsonStringEnumMemberName("ELDER")]
+    Elder = 4,
 }
 
 /// <summary>Activities that earn clan points.</summary>
@@ -130,7 +139,7 @@ public sealed class ClanMember
     public int ClanId { get; set; }
 
     [JsonPropertyName("memberType")]
-    public ClanRole Role { get; set; } = ClanRole.MEMBER;
+    public ClanRole Role { get; set; } = ClanRole.Member;
 
     [JsonPropertyName("point")]
     public int ClanPoints { get; set; }

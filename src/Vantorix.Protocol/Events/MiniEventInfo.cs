@@ -5,12 +5,23 @@ namespace Vantorix.Protocol;
 /// <summary>Small events, which run at the same time as the big one. The player collects something in each.</summary>
 public enum MiniEvent
 {
-    DRONE_FORCE = 1,
-    INFINITY_STONE = 2,
-    PVP_CHAMPION = 3,
-    BOSS_HUNTER = 4,
-    CONSUME_ENERGY = 5,
-    UNIVERSE_X = 6,
+    [JsonStringEnumMemberName("DRONE_FORCE")]
+    DroneForce = 1,
+
+    [JsonStringEnumMemberName("INFINITY_STONE")]
+    InfinityStone = 2,
+
+    [JsonStringEnumMemberName("PVP_CHAMPION")]
+    MatchChampion = 3,
+
+    [JsonStringEnumMemberName("BOSS_HUNTER")]
+    BossHunter = 4,
+
+    [JsonStringEnumMemberName("CONSUME_ENERGY")]
+    ConsumeEnergy = 5,
+
+    [JsonStringEnumMemberName("UNIVERSE_X")]
+    UniverseX = 6,
 }
 
 /// <summary>A mini event as announced by the server. Times are in milliseconds since 1970.</summary>

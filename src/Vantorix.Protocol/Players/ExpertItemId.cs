@@ -1,9 +1,12 @@
+using System.Text.Json.Serialization;
+
 namespace Vantorix.Protocol;
 
 /// <summary>Kinds of expert items. Their names are also parts of text keys.</summary>
 public enum ExpertItemId
 {
-    NONE = 0,
+    [JsonStringEnumMemberName("NONE")]
+    None = 0,
     Amplifier = 1,
     HeatSeeker = 2,
     DroneRadar = 3,

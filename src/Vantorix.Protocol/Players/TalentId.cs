@@ -1,19 +1,46 @@
+using System.Text.Json.Serialization;
+
 namespace Vantorix.Protocol;
 
 /// <summary>Permanent bonuses that the player draws for gold. Most of them extend or strengthen something.</summary>
 public enum TalentId
 {
-    SUPER_TIME = 0,
-    SHIELD_TIME = 1,
-    BOMB_DAMAGE = 2,
-    DAMAGE = 3,
-    SLOW_ENEMY = 4,
-    SLOW_BULLET = 5,
-    QUEST_ITEM = 6,
-    LUCKY_SHIP = 7,
-    DRONE_TIME = 8,
-    DRONE_DAMAGE = 9,
-    EVOLVE_TIME = 10,
-    STONE_RATE = 11,
-    POWER_UP = 12,
+    [JsonStringEnumMemberName("SUPER_TIME")]
+    SuperTime = 0,
+
+    [JsonStringEnumMemberName("SHIELD_TIME")]
+    ShieldTime = 1,
+
+    [JsonStringEnumMemberName("BOMB_DAMAGE")]
+    BombDamage = 2,
+
+    [JsonStringEnumMemberName("DAMAGE")]
+    Damage = 3,
+
+    [JsonStringEnumMemberName("SLOW_ENEMY")]
+    SlowEnemies = 4,
+
+    [JsonStringEnumMemberName("SLOW_BULLET")]
+    SlowBullets = 5,
+
+    [JsonStringEnumMemberName("QUEST_ITEM")]
+    QuestItem = 6,
+
+    [JsonStringEnumMemberName("LUCKY_SHIP")]
+    LuckyShip = 7,
+
+    [JsonStringEnumMemberName("DRONE_TIME")]
+    DroneTime = 8,
+
+    [JsonStringEnumMemberName("DRONE_DAMAGE")]
+    DroneDamage = 9,
+
+    [JsonStringEnumMemberName("EVOLVE_TIME")]
+    EvolveTime = 10,
+
+    [JsonStringEnumMemberName("STONE_RATE")]
+    StoneDrop = 11,
+
+    [JsonStringEnumMemberName("POWER_UP")]
+    PowerUp = 12,
 }

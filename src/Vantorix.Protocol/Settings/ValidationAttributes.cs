@@ -30,21 +30,22 @@ public sealed class AmountsAttribute : ValidationAttribute
 [AttributeUsage(AttributeTargets.Property)]
 public sealed class GivableAttribute : ValidationAttribute
 {
-    static readonly string[] NamesWithoutReward =
+    static readonly Enum[] ItemsWithoutReward =
     [
-        nameof(RewardType.NONE),
-        nameof(MailItem.NOTHING),
-        nameof(RewardType.BOSS_RUSH_POINT),
-        nameof(RewardType.DAILY_QUEST_POINT),
-        nameof(RewardType.WEEKLY_QUEST_POINT),
+        RewardType.None,
+        MailItem.Nothing,
+        RewardType.BossRushPoint,
+        RewardType.DailyQuestPoint,
+        RewardType.WeeklyQuestPoint,
     ];
 
     public GivableAttribute() =>
-        ErrorMessage = $"{{0}} must not contain any of these names: {string.Join(", ", NamesWithoutReward)}.";
+        ErrorMessage =
+            "{0} must not contain any of these names: "
+            + $"{string.Join(", ", ItemsWithoutReward.Select(StoredNames.Of))}.";
 
     public override bool IsValid(object? value) =>
-        value is not IDictionary goods
-        || !goods.Keys.Cast<object>().Any(static name => Array.IndexOf(NamesWithoutReward, name.ToString()) >= 0);
+        value is not IDictionary items || !items.Keys.Cast<Enum>().Any(ItemsWithoutReward.Contains);
 }
 
 /// <summary>Requires codes of two letters, because countries are known by nothing else.</summary>

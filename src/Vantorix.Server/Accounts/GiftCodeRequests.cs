@@ -49,7 +49,7 @@ public sealed class GiftCodeRequests(
     static readonly Gift InvitationGift = new()
     {
         Title = "Invitation",
-        Items = new() { [RewardType.GOLD] = 3000, [RewardType.CRYSTAL] = 5 },
+        Items = new() { [RewardType.Gold] = 3000, [RewardType.Crystal] = 5 },
     };
 
     /// <summary>Redeems a code, once per player. Letter case is ignored.</summary>

@@ -141,7 +141,7 @@ public sealed class InvitationRequests(
             return InvitationOutcome.Friends;
         if (player.Member.Name == "")
             player.Member.Name = cards.Find(playerId)?.Name ?? "";
-        bool isHostLeader = host.Role is ClanRole.LEADER or ClanRole.SUBLEADER;
+        bool isHostLeader = host.Role is ClanRole.Leader or ClanRole.Deputy;
         if (mayEnter && (isHostLeader || simulation.IsRunByServer(clan)))
         {
             clans.Admit(clan, player);

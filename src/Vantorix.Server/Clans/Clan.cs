@@ -48,7 +48,7 @@ public sealed class ClanPlayer
 
     /// <summary>Whether he is the leader of his clan or one of the deputies, who may do almost the same.</summary>
     [JsonIgnore]
-    public bool IsLeaderOrDeputy => Member.Role is ClanRole.LEADER or ClanRole.SUBLEADER;
+    public bool IsLeaderOrDeputy => Member.Role is ClanRole.Leader or ClanRole.Deputy;
 
     /// <summary>When he asked to join each of the clans that have not answered yet.</summary>
     [JsonPropertyName("asked")]

@@ -73,7 +73,7 @@ public sealed partial class ClanRegistry(
         if (!isInClan)
         {
             player.Member.ClanId = 0;
-            player.Member.Role = ClanRole.NOT_JOIN;
+            player.Member.Role = ClanRole.None;
         }
         return player;
     }
@@ -128,17 +128,17 @@ public sealed partial class ClanRegistry(
 
     /// <summary>Returns the leader of a clan; null if it has just lost him.</summary>
     public ClanPlayer? LeaderOf(Clan clan) =>
-        GetMembers(clan).Find(static player => player.Member.Role == ClanRole.LEADER);
+        GetMembers(clan).Find(static player => player.Member.Role == ClanRole.Leader);
 
     /// <summary>Appoints a new leader if the clan has none, if possible a real player.</summary>
     /// <param name="members">All members, best first.</param>
     public void EnsureLeader(Clan clan, List<ClanPlayer> members)
     {
-        if (members.Count == 0 || members.Exists(static player => player.Member.Role == ClanRole.LEADER))
+        if (members.Count == 0 || members.Exists(static player => player.Member.Role == ClanRole.Leader))
             return;
         ClanPlayer? bestRealPlayer = members.Find(static player => !player.IsSimulated);
         ClanPlayer newLeader = bestRealPlayer ?? members[0];
-        newLeader.Member.Role = ClanRole.LEADER;
+        newLeader.Member.Role = ClanRole.Leader;
         Put(newLeader);
         SendMail(newLeader.Id, clan, "mail_clan_role", "mail_clan_handed");
     }
@@ -182,7 +182,7 @@ public sealed partial class ClanRegistry(
             },
         };
         ApplySettings(clan.Info, settings);
-        Admit(clan, leader, ClanRole.LEADER);
+        Admit(clan, leader, ClanRole.Leader);
         return clan;
     }
 
@@ -231,7 +231,7 @@ public sealed partial class ClanRegistry(
     }
 
     /// <summary>Adds a member, and ends his requests to join other clans.</summary>
-    public void Admit(Clan clan, ClanPlayer player, ClanRole role = ClanRole.MEMBER)
+    public void Admit(Clan clan, ClanPlayer player, ClanRole role = ClanRole.Member)
     {
         if (clan.MemberIds.Count >= clan.Info.MaxMemberCount)
             throw RefusalFor(ClanStatusCode.ClanIsFull);
@@ -274,7 +274,7 @@ public sealed partial class ClanRegistry(
             {
                 Title = "mail_clan_fee",
                 Text = "mail_clan_fee_text",
-                Items = [MailItem.GOLD],
+                Items = [MailItem.Gold],
                 ItemAmounts = [fee],
             }
         );
@@ -315,7 +315,7 @@ public sealed partial class ClanRegistry(
             .. player.FormerClanIds.Where(id => id != clan.Info.Id).Take(MaxFormerClans - 1),
         ];
         player.Member.ClanId = 0;
-        player.Member.Role = ClanRole.NOT_JOIN;
+        player.Member.Role = ClanRole.None;
         Put(player);
         SetClanOnCard(player.Id, null);
         if (clan.MemberIds.Count == 0)

@@ -61,7 +61,7 @@ public sealed class ClanRequests(
         if (clans.Find(player.Member.ClanId) is not { } clan)
             return reply;
         reply.LeaderName = clans.LeaderOf(clan)?.Member.Name ?? "";
-        if (player.Member.Role == ClanRole.LEADER)
+        if (player.Member.Role == ClanRole.Leader)
             applicants.AddDueRequests(clan, player);
         reply.Clan = clan.Info;
         reply.ClanRank = clans.RankOf(clan.Info.Id);
@@ -124,7 +124,7 @@ public sealed class ClanRequests(
 
     public EditClanResponse Edit(Sender sender, EditClanRequest request)
     {
-        (Clan clan, _) = clans.RequireRole(sender, ClanRole.LEADER, ClanRole.SUBLEADER);
+        (Clan clan, _) = clans.RequireRole(sender, ClanRole.Leader, ClanRole.Deputy);
         int previousEmblem = clan.Info.Emblem;
         ClanRegistry.ApplySettings(clan.Info, request.Clan);
         clans.SetClanOnCards(clan);
@@ -141,7 +141,7 @@ public sealed class ClanRequests(
         return new()
         {
             Clan = clan.Info,
-            LeaderName = members.Find(static player => player.Member.Role == ClanRole.LEADER)?.Member.Name ?? "",
+            LeaderName = members.Find(static player => player.Member.Role == ClanRole.Leader)?.Member.Name ?? "",
             ClanRank = clans.RankOf(clan.Info.Id),
             OwnClanId = own.Member.ClanId,
             HasAskedToJoin = own.JoinRequestTimesByClan.ContainsKey(clan.Info.Id),
@@ -228,7 +228,7 @@ public sealed class ClanRequests(
 
     public ClanBaseResponse AnswerJoinRequest(Sender sender, AnswerJoinRequestRequest request)
     {
-        (Clan clan, _) = clans.RequireRole(sender, ClanRole.LEADER, ClanRole.SUBLEADER);
+        (Clan clan, _) = clans.RequireRole(sender, ClanRole.Leader, ClanRole.Deputy);
         if (!clan.ApplicantIds.Contains(request.PlayerId))
             throw ClanRegistry.RefusalFor(ClanStatusCode.InvalidRequest);
         ClanPlayer player = clans.GetPlayer(request.PlayerId);
@@ -264,7 +264,7 @@ public sealed class ClanRequests(
     public ClanBaseResponse Leave(Sender sender, LeaveClanRequest request)
     {
         (Clan clan, ClanPlayer player) = clans.RequireClan(sender);
-        if (player.Member.Role == ClanRole.LEADER && clan.MemberIds.Count > 1)
+        if (player.Member.Role == ClanRole.Leader && clan.MemberIds.Count > 1)
             throw ClanRegistry.RefusalFor(ClanStatusCode.LeaderCannotLeave);
         bosses.PayBeforeLastMemberLeaves(sender.PlayerId);
         clans.RemoveMember(clan, player);
@@ -273,7 +273,7 @@ public sealed class ClanRequests(
 
     public ClanBaseResponse Kick(Sender sender, KickMemberRequest request)
     {
-        (Clan clan, _) = clans.RequireRole(sender, ClanRole.LEADER);
+        (Clan clan, _) = clans.RequireRole(sender, ClanRole.Leader);
         ClanPlayer player = RequireOtherMember(clan, sender.PlayerId, request.PlayerId);
         SimulatedApplicants.RememberRejection(clan, request.PlayerId);
         clans.RemoveMember(clan, player);
@@ -284,22 +284,23 @@ public sealed class ClanRequests(
 
     public ClanBaseResponse ChangeRole(Sender sender, ChangeClanRoleRequest request)
     {
-        (Clan clan, ClanPlayer leader) = clans.RequireRole(sender, ClanRole.LEADER);
+        (Clan clan, ClanPlayer leader) = clans.RequireRole(sender, ClanRole.Leader);
         ClanPlayer player = RequireOtherMember(clan, sender.PlayerId, request.PlayerId);
-        if (request.Role == ClanRole.NOT_JOIN || !Enum.IsDefined(request.Role))
+        if (request.Role == ClanRole.None || !Enum.IsDefined(request.Role))
             throw ClanRegistry.RefusalFor(ClanStatusCode.InvalidRequest);
-        if (request.Role == ClanRole.ELDER && player.Member.ClanPoints < ClanRules.ElderPoints)
+        if (request.Role == ClanRole.Elder && player.Member.ClanPoints < ClanRules.ElderPoints)
             throw ClanRegistry.RefusalFor(ClanStatusCode.ConditionsNotMet);
         if (player.Member.Role == request.Role)
             return new();
         player.Member.Role = request.Role;
         clans.Put(player);
-        if (request.Role == ClanRole.LEADER)
+        if (request.Role == ClanRole.Leader)
         {
-            leader.Member.Role = ClanRole.SUBLEADER;
+            leader.Member.Role = ClanRole.Deputy;
             clans.Put(leader);
         }
-        string text = request.Role == ClanRole.LEADER ? "mail_clan_handed" : "mail_clan_" + request.Role;
+        string text =
+            request.Role == ClanRole.Leader ? "mail_clan_handed" : "mail_clan_" + StoredNames.Of(request.Role);
         clans.SendMail(request.PlayerId, clan, "mail_clan_role", text);
         return new();
     }
@@ -317,7 +318,7 @@ public sealed class ClanRequests(
     /// <summary>Buys one more place with gold from the clan's treasury.</summary>
     public ClanBaseResponse Expand(Sender sender, ExpandClanRequest request)
     {
-        (Clan clan, _) = clans.RequireRole(sender, ClanRole.LEADER);
+        (Clan clan, _) = clans.RequireRole(sender, ClanRole.Leader);
         bool isAlreadyPaid = request.Size > 0 && request.Size <= clan.Info.MaxMemberCount;
         if (isAlreadyPaid)
             return new();

@@ -53,7 +53,7 @@ public sealed class ClanSimulation(
             // On the first run, and after the clock was set back, there is nothing to catch up on.
             if (since != default && since < now)
                 EarnPoints(clan, members, since, now);
-            if (members.Find(static player => player.Member.Role == ClanRole.LEADER) is { } leader)
+            if (members.Find(static player => player.Member.Role == ClanRole.Leader) is { } leader)
                 ManageMembers(clan, members, leader);
         }
     }
@@ -119,10 +119,10 @@ public sealed class ClanSimulation(
         }
         foreach (ClanPlayer player in realMembers)
         {
-            if (player.Member.ClanPoints >= PointsForDeputy && player.Member.Role is ClanRole.MEMBER or ClanRole.ELDER)
-                Promote(clan, player, ClanRole.SUBLEADER, leader);
-            else if (player.Member.ClanPoints >= ClanRules.ElderPoints && player.Member.Role == ClanRole.MEMBER)
-                Promote(clan, player, ClanRole.ELDER, leader);
+            if (player.Member.ClanPoints >= PointsForDeputy && player.Member.Role is ClanRole.Member or ClanRole.Elder)
+                Promote(clan, player, ClanRole.Deputy, leader);
+            else if (player.Member.ClanPoints >= ClanRules.ElderPoints && player.Member.Role == ClanRole.Member)
+                Promote(clan, player, ClanRole.Elder, leader);
         }
     }
 
@@ -134,10 +134,10 @@ public sealed class ClanSimulation(
     {
         if (realMembers.FirstOrDefault(player => !IsAway(player, LongAbsence)) is not { } newLeader)
             return;
-        leader.Member.Role = ClanRole.SUBLEADER;
+        leader.Member.Role = ClanRole.Deputy;
         clans.Put(leader);
         clans.SendMail(leader.Id, clan, "mail_clan_role", "mail_clan_away");
-        Promote(clan, newLeader, ClanRole.LEADER, simulatedLeader: null);
+        Promote(clan, newLeader, ClanRole.Leader, simulatedLeader: null);
     }
 
     /// <param name="simulatedLeader">A simulated leader who comments on his decision in the chat, if any.</param>
@@ -145,7 +145,7 @@ public sealed class ClanSimulation(
     {
         player.Member.Role = role;
         clans.Put(player);
-        clans.SendMail(player.Id, clan, "mail_clan_role", "mail_clan_" + role);
+        clans.SendMail(player.Id, clan, "mail_clan_role", "mail_clan_" + StoredNames.Of(role));
         if (simulatedLeader != null)
             simulatedChat.SendComment(clan, simulatedLeader.Member, "role");
     }

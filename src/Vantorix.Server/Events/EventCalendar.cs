@@ -13,10 +13,10 @@ public static class EventCalendar
     /// <summary>Mini events that run one after another in an endless cycle.</summary>
     static readonly (MiniEvent Kind, int Days)[] MiniEventCycle =
     [
-        (MiniEvent.BOSS_HUNTER, 14),
-        (MiniEvent.INFINITY_STONE, 28),
-        (MiniEvent.DRONE_FORCE, 35),
-        (MiniEvent.PVP_CHAMPION, 14),
+        (MiniEvent.BossHunter, 14),
+        (MiniEvent.InfinityStone, 28),
+        (MiniEvent.DroneForce, 35),
+        (MiniEvent.MatchChampion, 14),
     ];
 
     /// <summary>Start of the first mini events.</summary>
@@ -70,8 +70,8 @@ public static class EventCalendar
             start = start.AddDays(days);
         }
         DateTime longBegin = StartOfPeriod(now, LongEventDays);
-        yield return CreateMiniEvent(MiniEvent.CONSUME_ENERGY, longBegin, LongEventDays);
-        yield return CreateMiniEvent(MiniEvent.UNIVERSE_X, longBegin, LongEventDays);
+        yield return CreateMiniEvent(MiniEvent.ConsumeEnergy, longBegin, LongEventDays);
+        yield return CreateMiniEvent(MiniEvent.UniverseX, longBegin, LongEventDays);
     }
 
     /// <summary>Returns when the present period began, if a new one begins after so many days.</summary>

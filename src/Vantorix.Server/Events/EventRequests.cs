@@ -123,7 +123,7 @@ public sealed class EventRequests(
                 Title = "mail_event",
                 Text = "mail_event_text",
                 PlaceholderValues = [place.ToString(CultureInfo.InvariantCulture)],
-                Items = [MailItem.GOLD, MailItem.CRYSTAL],
+                Items = [MailItem.Gold, MailItem.Crystal],
                 ItemAmounts = [EventAwards.GoldByPlace[place - 1], EventAwards.CrystalsByPlace[place - 1]],
             }
         );

@@ -100,7 +100,7 @@ public sealed class MailRequests(
         if (message.IsForEverybody)
             box.ReadBroadcastIds.Add(message.Id);
         mail.Put(sender.PlayerId, box);
-        int clanGoldIndex = Array.IndexOf(message.Items, MailItem.CLAN_GOLD);
+        int clanGoldIndex = Array.IndexOf(message.Items, MailItem.ClanGold);
         if (clanGoldIndex >= 0)
         {
             ClanPlayer player = clans.GetPlayer(sender.PlayerId);
@@ -180,7 +180,7 @@ public sealed class MailRequests(
     /// <summary>Only leaders, subleaders and elders can write to their whole clan.</summary>
     List<string> FindClanRecipients(Sender sender)
     {
-        (Clan clan, _) = clans.RequireRole(sender, ClanRole.LEADER, ClanRole.SUBLEADER, ClanRole.ELDER);
+        (Clan clan, _) = clans.RequireRole(sender, ClanRole.Leader, ClanRole.Deputy, ClanRole.Elder);
         List<string> recipients = clan.MemberIds.FindAll(id =>
             id != sender.PlayerId && !SimulatedPlayer.IsSimulated(id)
         );

@@ -54,7 +54,7 @@ static partial class GameNames
     public static string NameOf<T>(int value)
         where T : struct, Enum =>
         Enum.IsDefined((T)(object)value)
-            ? ToWords(((T)(object)value).ToString())
+            ? ToWords(StoredNames.Of((T)(object)value))
             : value.ToString(CultureInfo.InvariantCulture);
 
     /// <summary>Returns the words with a capital letter at the beginning.</summary>

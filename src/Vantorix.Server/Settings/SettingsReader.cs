@@ -212,9 +212,9 @@ static class SettingsReader
     {
         const int TooManyNames = 20;
         bool isNumber = int.TryParse(text, CultureInfo.InvariantCulture, out _);
-        if (!isNumber && Enum.TryParse(type, text, ignoreCase: true, out object? value))
+        if (!isNumber && StoredNames.TryParse(type, text, out object? value))
             return value;
-        string[] names = Enum.GetNames(type);
+        string[] names = [.. Enum.GetValues(type).Cast<Enum>().Select(StoredNames.Of)];
         string advice = names.Length < TooManyNames ? " here. Use one of: " + string.Join(", ", names) : "";
         throw new SettingsError(line, $"\"{text}\" is not a valid name{advice}.");
     }

@@ -203,7 +203,7 @@ public sealed class WorldBossRequests(
             {
                 Title = "world_boss",
                 Text = "world_lucky_own",
-                Items = [MailItem.PIECE],
+                Items = [MailItem.ShipPiece],
                 ItemAmounts = [1],
             }
         );

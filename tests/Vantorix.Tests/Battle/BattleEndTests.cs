@@ -302,7 +302,7 @@ public class BattleEndTests
         const float GoldBegins = -426;
         TestBattle.Begin(12, before: static () => ProtectedData.Set(SaveKeys.CampaignLevel, 12));
         BattleEquipment.IsCaptainActive = true;
-        Screen.FoundRewards.Add(RewardType.CRYSTAL);
+        Screen.FoundRewards.Add(RewardType.Crystal);
         if (isWon)
             BattleManager.Instance.FinishWonBattle();
         else
@@ -380,7 +380,7 @@ public class BattleEndTests
             BattleManager.Instance.FinishWonBattle();
             TestShip.Run(1);
             Text remark = Screen.VictoryPanel!.GetInChildren<BattleResult>()!.RemarkText;
-            Assert.Contains(ItemInfo.Of(RewardType.ITEM_SUPER).Description, remark.Value, StringComparison.Ordinal);
+            Assert.Contains(ItemInfo.Of(RewardType.SuperBooster).Description, remark.Value, StringComparison.Ordinal);
             Assert.InRange(remark.ShownSize, 20, remark.FontSize);
         }
         finally
@@ -433,7 +433,7 @@ public class BattleEndTests
         [
             static () => Subscriptions.StartTerm(SubscriptionKind.GoldenSubscription, new()),
             static () => VipStatus.AddPoints(VipStatus.PointsForLevel(4)),
-            static () => PilotManager.Instance.SkillBonuses[(int)PilotSkill.INCREASE_GOLD_RECEIVE] = 10,
+            static () => PilotManager.Instance.SkillBonuses[(int)PilotSkill.BattleGold] = 10,
             static () => CurrentBattle.CampaignDifficultyIndex = 2,
         ];
         Assert.All(others, own => Assert.True(Paid(own) > plain));
@@ -658,7 +658,7 @@ public class BattleEndTests
         );
         BattleManager.Instance.FinishWonBattle();
         TestShip.Run(5);
-        RewardPopup.Instance.Show(new RewardList().Grant(RewardType.GOLD, gift, TransactionSource.None));
+        RewardPopup.Instance.Show(new RewardList().Grant(RewardType.Gold, gift, TransactionSource.None));
         TestShip.Run(3);
         RewardPopup.Instance.ClickClaim();
         TestShip.Run(1);

@@ -189,7 +189,7 @@ public sealed class ClosedWindowTests : IDisposable
         Begin("Level");
         Scenes.Load("ChoseLevel");
         TestShip.Run(1);
-        Rewards.Grant(RewardType.ITEM_LIFE, 1, TransactionSource.None, null);
+        Rewards.Grant(RewardType.ExtraLife, 1, TransactionSource.None, null);
         (int, int) before = (LoadoutBoosters.All[Life].OwnedPieces, PlayerEnergy.GetAmount());
         LoadoutPopup.Instance.Show(isEndless);
         TestShip.Run(1);
@@ -212,7 +212,7 @@ public sealed class ClosedWindowTests : IDisposable
     {
         const int Life = 2;
         Begin("Level");
-        Rewards.Grant(RewardType.ITEM_LIFE, 1, TransactionSource.None, null);
+        Rewards.Grant(RewardType.ExtraLife, 1, TransactionSource.None, null);
         int before = LoadoutBoosters.All[Life].OwnedPieces;
         Assert.True(LoadoutBoosters.All[Life].TryTakeFromStock(0));
         PaidEntry.AddPayment(PaidEntry.UniverseEnergy, 1);

@@ -77,8 +77,8 @@ public sealed class PaidEntryTests : IDisposable
     [Theory, MemberData(nameof(Names))]
     public void Closing_the_window_while_a_battle_loads_refunds_everything_it_cost(string way)
     {
-        Rewards.Grant(RewardType.ITEM_POWER, 1, TransactionSource.None, null);
-        Rewards.Grant(RewardType.X_ENERGY, 1, TransactionSource.None, null);
+        Rewards.Grant(RewardType.PowerBooster, 1, TransactionSource.None, null);
+        Rewards.Grant(RewardType.UniverseXEnergy, 1, TransactionSource.None, null);
         PlayerHangar.AddExtraShips(ExtraShips.FirstShip, 1);
         ProtectedData.Set(SaveKeys.BossRushCrystalTurnsLeft, 9);
         for (int round = 0; round < 2; round++)
@@ -146,7 +146,7 @@ public sealed class PaidEntryTests : IDisposable
         TestShip.Run(1);
         Assert.Equal(
             ("BossWorldLoopy", 10, ""),
-            (Scenes.ActiveName, Rewards.OwnedAmount(RewardType.GOLD), SaveData.GetString("PaidEntry"))
+            (Scenes.ActiveName, Rewards.OwnedAmount(RewardType.Gold), SaveData.GetString("PaidEntry"))
         );
     }
 
@@ -203,7 +203,7 @@ public sealed class PaidEntryTests : IDisposable
         using TestServer server = new();
         JoinClan(server, flown);
         (int, int) Left() =>
-            (Rewards.OwnedAmount(RewardType.CRYSTAL), Request(new ReadClanBossRequest()).FreeFightsLeft);
+            (Rewards.OwnedAmount(RewardType.Crystal), Request(new ReadClanBossRequest()).FreeFightsLeft);
         (int crystals, int free) = Left();
         Scenes.Load("BossClan");
         TestServer.RunUntil(static () => GameObject.FindFirst<ClanBossScreen>() is { BossPanel.IsActiveItself: true });

@@ -164,19 +164,19 @@ public class PickupTests
     public void Pilot_bubble_shows_the_icon_and_amount_of_what_was_found()
     {
         TestBattle.Begin();
-        ShipSpeechBubble.ShowFoundReward(Rewards.IconOf(RewardType.PIECE), 1);
+        ShipSpeechBubble.ShowFoundReward(Rewards.IconOf(RewardType.ShipPiece), 1);
         ShipSpeechBubble talk = GameObject.FindFirst<ShipSpeechBubble>()!;
         Assert.Equal("x1", talk.AmountText.Value);
-        ShipSpeechBubble.ShowFoundReward(Rewards.IconOf(RewardType.GOLD), 1500);
+        ShipSpeechBubble.ShowFoundReward(Rewards.IconOf(RewardType.Gold), 1500);
         Assert.Equal(("1,500", true), (talk.AmountText.Value, talk.Bubble.IsActive));
         TestShip.Run(3.2f);
         Assert.False(talk.Bubble.IsActive);
     }
 
     [Theory]
-    [InlineData("Level", 3, RewardType.ITEM_LIFE, true)]
-    [InlineData("Level", 4, RewardType.ITEM_SHIELD, true)]
-    [InlineData("GameTournament", 4, RewardType.ITEM_SHIELD, false)]
+    [InlineData("Level", 3, RewardType.ExtraLife, true)]
+    [InlineData("Level", 4, RewardType.Shield, true)]
+    [InlineData("GameTournament", 4, RewardType.Shield, false)]
     public void Lucky_life_or_shield_goes_to_the_stock_if_the_player_has_one_or_cannot_use_it(
         string scene,
         int kind,

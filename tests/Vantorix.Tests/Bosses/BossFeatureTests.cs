@@ -31,7 +31,7 @@ public class BossFeatureTests
 
     [Theory]
     [InlineData(BattleModeId.Campaign)]
-    [InlineData(BattleModeId.PVP)]
+    [InlineData(BattleModeId.Match)]
     public void Shielded_boss_takes_no_damage_until_both_generators_are_destroyed_and_is_then_stunned(BattleModeId mode)
     {
         BossController boss = Meet(25, out _, mode);

@@ -54,11 +54,11 @@ public sealed class ScreenRefreshTests : IDisposable
         foreach (
             RewardType thing in new[]
             {
-                RewardType.PIECE,
-                RewardType.OVERLOAD_BALL,
-                RewardType.TICKET_MINISHIP,
-                RewardType.TECH_CORE,
-                RewardType.BOSS_RUSH_COIN,
+                RewardType.ShipPiece,
+                RewardType.OverloadOrb,
+                RewardType.DroneTicket,
+                RewardType.TechCore,
+                RewardType.BossRushCoin,
             }
         )
             Rewards.Grant(thing, Stock, TransactionSource.Cheat, null);
@@ -74,7 +74,7 @@ public sealed class ScreenRefreshTests : IDisposable
         clan = server.JoinClanOf("anna");
         server.AskClan<ClanBaseResponse>(
             "anna",
-            new ChangeClanRoleRequest { PlayerId = ServerIdentity.GetDeviceId(), Role = ClanRole.LEADER }
+            new ChangeClanRoleRequest { PlayerId = ServerIdentity.GetDeviceId(), Role = ClanRole.Leader }
         );
     }
 

@@ -28,7 +28,8 @@ public partial class TextUseTests
         IEnumerable<string> members = programs
             .SelectMany(static type => type.Assembly.GetTypes())
             .Where(static type => type.IsEnum && type != typeof(LocalizationKey))
-            .SelectMany(Enum.GetNames);
+            .SelectMany(static type => Enum.GetValues(type).Cast<Enum>())
+            .Select(StoredNames.Of);
         HashSet<string> parts = new(
             said.Concat(members).Concat(HomeEntries.All.Select(static way => way.Name)).SelectMany(Parts),
             StringComparer.OrdinalIgnoreCase

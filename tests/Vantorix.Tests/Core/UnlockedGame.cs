@@ -71,7 +71,7 @@ sealed class UnlockedGame : IDisposable
             Ask("anna", new SendClanChallengeRequest { OpponentClanId = Server.CreateClan("berta") });
             Ask("berta", new SendClanChallengeRequest { OpponentClanId = own });
         }
-        Ask("anna", new ChangeClanRoleRequest { PlayerId = ServerIdentity.GetDeviceId(), Role = ClanRole.LEADER });
+        Ask("anna", new ChangeClanRoleRequest { PlayerId = ServerIdentity.GetDeviceId(), Role = ClanRole.Leader });
     }
 
     public void Ask(string player, ClanBaseRequest request) =>

@@ -53,7 +53,7 @@ public class UtilityTests
         [new LineThroughPoints(new(0, 0), new(2, 4)).XAt(2), 1f],
         [new FragmentedString("abcdefghij", 4).GetString(), "abcdefghij"],
         [new FragmentedString("abc", 4).GetString(), "abc"],
-        [Enum.Parse<RewardType>("HEXTECH_PARTGOLDEN111"), (RewardType)416],
+        [StoredNames.Parse<RewardType>("HEXTECH_PARTGOLDEN111"), (RewardType)416],
         [DeviceLanguage.LanguageOfLocale("th_TH.UTF-8"), LanguageSetting.Thai],
         [DeviceLanguage.LanguageOfLocale("tr_TR"), LanguageSetting.Turkish],
         [SaveDataLoader.GetStartupNumber("-n", ["-n", "5", "-n", "7", "-n"]), 7],

@@ -105,7 +105,7 @@ public class DebugPanelTests
             DevPanel.GrantByName(text);
         Assert.Equal(
             (30, true),
-            (ProtectedData.Get(SaveKeys.Crystals), Rewards.OwnedAmount(RewardType.SKIN_SHIP_53) > 0)
+            (ProtectedData.Get(SaveKeys.Crystals), Rewards.OwnedAmount(RewardType.Ship5Skin3) > 0)
         );
         string before = SaveData.ToText();
         DevPanel.LogSales(100);

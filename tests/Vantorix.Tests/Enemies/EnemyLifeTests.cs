@@ -462,7 +462,7 @@ public class EnemyLifeTests
         // A boss fought for practice is as strong as in its campaign level.
         Assert.Equal(
             (150, 150, 100),
-            (InMode(BattleModeId.Campaign), InMode(BattleModeId.BossCampaign), InMode(BattleModeId.PVP))
+            (InMode(BattleModeId.Campaign), InMode(BattleModeId.BossCampaign), InMode(BattleModeId.Match))
         );
         CurrentBattle.Level = 9;
         new GameObject("Waves").Add<LevelManager>().WaveNumber = 9;

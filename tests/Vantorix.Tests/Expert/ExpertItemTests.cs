@@ -139,7 +139,7 @@ public class ExpertItemTests
         TestProfile.CreatePlayer();
         SaveData.OpenWithoutBoot();
         GameStart.RegisterAll();
-        Rewards.Grant(RewardType.EXPERT_HEAD_HUNTER, pieces, TransactionSource.None, null);
+        Rewards.Grant(RewardType.ExpertHeadhunter, pieces, TransactionSource.None, null);
         Assert.Equal(rarity, Inventory.GetOwnedRarity((int)ExpertItemId.Headhunter));
         Inventory.DropCachedItems();
         Assert.Equal(rarity, Inventory.GetOwnedRarity((int)ExpertItemId.Headhunter));

@@ -13,7 +13,7 @@ public class MatrixTests
     public void Prizes_of_ten_turns_are_granted_even_if_the_game_ends_before_they_are_shown()
     {
         ProtectedData.Set(SaveKeys.CampaignLevel, 40);
-        Rewards.Grant(RewardType.CRYSTAL, 180, TransactionSource.None, null);
+        Rewards.Grant(RewardType.Crystal, 180, TransactionSource.None, null);
         Scenes.Load("Home");
         TestShip.Run(0.1f);
         MatrixBoard.RenewIfDue();
@@ -32,7 +32,7 @@ public class MatrixTests
         GameObject.FindFirst<MatrixPage>()!.AllTurnsButton.Clicked.Raise();
         World.RunFrame();
         TestProfile.Restart();
-        Assert.Equal((0, 0, before + 10), (Rewards.OwnedAmount(RewardType.CRYSTAL), MatrixBoard.PaidTurns, Sum()));
+        Assert.Equal((0, 0, before + 10), (Rewards.OwnedAmount(RewardType.Crystal), MatrixBoard.PaidTurns, Sum()));
     }
 
     [Fact]
@@ -65,7 +65,7 @@ public class MatrixTests
         WheelAndHuntCounters.StartOrEndEvent();
         WheelAndHuntCounters.SetEventExplained(1);
         MatrixBoard.FreeTurns = 0;
-        Rewards.Grant(RewardType.CRYSTAL, 180, TransactionSource.None, null);
+        Rewards.Grant(RewardType.Crystal, 180, TransactionSource.None, null);
         ScriptedInput hand = new();
         Input.Source = hand;
         try
@@ -89,7 +89,7 @@ public class MatrixTests
             TestShip.Run(seen);
             hand.Click(place);
             hand.RunSteps();
-            Assert.Equal(left, Rewards.OwnedAmount(RewardType.CRYSTAL));
+            Assert.Equal(left, Rewards.OwnedAmount(RewardType.Crystal));
         }
         finally
         {
@@ -100,7 +100,7 @@ public class MatrixTests
     [Fact]
     public void Piece_bought_after_a_battle_is_shown_even_if_the_player_goes_back_at_once()
     {
-        Rewards.Grant(RewardType.CRYSTAL, 100, TransactionSource.None, null);
+        Rewards.Grant(RewardType.Crystal, 100, TransactionSource.None, null);
         MatrixOfferPopup offer = MatrixOfferPopup.Instance;
         offer.ShowOffer(MatrixPack.RandomItemS);
         TestShip.Run(0.5f);
@@ -128,11 +128,9 @@ public class MatrixTests
     public void Reward_popup_shows_the_bonus_of_skin_pieces_and_marks_a_gift()
     {
         RewardPopup popup = RewardPopup.Instance;
-        popup.Show(new RewardList().AddGrantedPieces(RewardType.SKIN_SHIP_42, 2));
+        popup.Show(new RewardList().AddGrantedPieces(RewardType.Ship4Skin2, 2));
         Assert.Equal((true, "+1.2% damage"), (popup.SkinsSection.IsActiveItself, popup.SkinDamageText.Value));
-        popup.Show(
-            new RewardList().AddGrantedPieces(RewardType.ITEM_SHIELD_FIRE, 1).AddGrantedGift(RewardType.ITEM_SHIELD, 1)
-        );
+        popup.Show(new RewardList().AddGrantedPieces(RewardType.FireShield, 1).AddGrantedGift(RewardType.Shield, 1));
         Assert.False(popup.SkinsSection.IsActiveItself);
         Assert.Equal([false, true], popup.ListCards.Take(2).Select(static card => card.BonusMark!.IsActiveItself));
     }
@@ -146,8 +144,8 @@ public class MatrixTests
         RewardPopup popup = RewardPopup.Instance;
         popup.Show(
             saysMissing
-                ? new RewardList().AddGrantedPieces(MatrixItem.Find(RewardType.SKIN_SHIP_42)!, 2)
-                : new RewardList().AddGrantedPieces(RewardType.SKIN_SHIP_42, 2)
+                ? new RewardList().AddGrantedPieces(MatrixItem.Find(RewardType.Ship4Skin2)!, 2)
+                : new RewardList().AddGrantedPieces(RewardType.Ship4Skin2, 2)
         );
         TestShip.Run(5);
         Assert.True(popup.ListPanel.IsActiveItself);
@@ -163,7 +161,7 @@ public class MatrixTests
     [InlineData(2)]
     public void Paid_pieces_beyond_those_that_complete_an_item_are_replaced_by_evolve_stones(int missing)
     {
-        MatrixItem wing = MatrixItem.Find(RewardType.SUPER_WING_2)!;
+        MatrixItem wing = MatrixItem.Find(RewardType.Wings2)!;
         RewardList more = new();
         MatrixPieces.GrantPieces(wing, wing.PiecesToUnlock - missing, new RewardList());
         MatrixPieces.GrantPieces(wing, missing + 3, more);
@@ -185,7 +183,7 @@ public class MatrixTests
             prize =>
                 Assert.True(
                     !board[prize.Slot].IsInPieces
-                        || prize.Reward is >= RewardType.EVOLVE_STONE_1 and <= RewardType.EVOLVE_STONE_10
+                        || prize.Reward is >= RewardType.EvolveStone1 and <= RewardType.EvolveStone10
                 )
         );
     }
@@ -193,7 +191,7 @@ public class MatrixTests
     [Fact]
     public void Each_board_has_all_kinds_of_common_prizes_and_nothing_that_is_already_owned()
     {
-        foreach (MatrixItem skin in MatrixItem.OfRank(MatrixRank.RANK_S).Where(static item => item.IsInPieces))
+        foreach (MatrixItem skin in MatrixItem.OfRank(MatrixRank.S).Where(static item => item.IsInPieces))
             skin.Unlock(ItemSource.None, null);
         for (int turn = 0; turn < 100; turn++)
         {
@@ -226,9 +224,9 @@ public class MatrixTests
         foreach (
             (MatrixRank rank, int item, int pieces) in new[]
             {
-                (MatrixRank.RANK_S, 6, 79),
-                (MatrixRank.RANK_A, 10, 15),
-                (MatrixRank.RANK_A, 15, 3),
+                (MatrixRank.S, 6, 79),
+                (MatrixRank.A, 10, 15),
+                (MatrixRank.A, 15, 3),
             }
         )
             MatrixStock.AddPieces((int)rank, item, pieces);

@@ -49,7 +49,7 @@ public class ChestTests
     [Fact]
     public void Chest_can_be_opened_only_once_and_grants_exactly_what_it_shows()
     {
-        Rewards.Grant(RewardType.EPIC_CHEST, 1, TransactionSource.Cheat, null);
+        Rewards.Grant(RewardType.EpicChest, 1, TransactionSource.Cheat, null);
         Dictionary<int, int> before = Enumerable
             .Range(1, 474)
             .ToDictionary(static id => id, static id => Rewards.OwnedAmount((RewardType)id));
@@ -71,8 +71,8 @@ public class ChestTests
     {
         SessionRunner.EnsureInstance();
         SessionStart.PrepareProgress();
-        Rewards.Grant(RewardType.EPIC_CHEST, 2, TransactionSource.Cheat, null);
-        Rewards.Grant(RewardType.CRYSTAL, 100, TransactionSource.Cheat, null);
+        Rewards.Grant(RewardType.EpicChest, 2, TransactionSource.Cheat, null);
+        Rewards.Grant(RewardType.Crystal, 100, TransactionSource.Cheat, null);
         ScriptedInput hand = new();
         Input.Source = hand;
         try
@@ -114,7 +114,7 @@ public class ChestTests
         GachaPopup.Instance.ChestPage.OpeningAnimation.Show(
             ChestType.NormalChest,
             Vector2.Zero,
-            new RewardList().Grant(RewardType.GOLD, 4000, TransactionSource.Chest)
+            new RewardList().Grant(RewardType.Gold, 4000, TransactionSource.Chest)
         );
         TestShip.Run(0.9f);
         Assert.Equal(before, Wallet.Instance.GoldText.Value);

@@ -5,13 +5,13 @@ public class VipTests
     /// <summary>Reads the actual value of each VIP benefit, by the key of the text that promises it.</summary>
     static readonly Dictionary<string, Func<object>> BenefitValues = new()
     {
-        ["msg_receive_gold_daily"] = static () => ClaimedOnSecondDay(RewardType.GOLD),
-        ["msg_get_spin"] = static () => ClaimedOnSecondDay(RewardType.SPIN),
-        ["msg_revice_more_crystal_daily"] = static () => ClaimedOnSecondDay(RewardType.CRYSTAL),
-        ["vip_daily_chest"] = static () => ClaimedOnSecondDay(RewardType.NORMAL_CHEST),
-        ["vip_daily_ticket"] = static () => ClaimedOnSecondDay(RewardType.TICKET_MINISHIP),
-        ["vip_daily_epic"] = static () => ClaimedOnSecondDay(RewardType.EPIC_CHEST),
-        ["msg_double_daily_reward"] = static () => ClaimedOnSecondDay(RewardType.ITEM_POWER),
+        ["msg_receive_gold_daily"] = static () => ClaimedOnSecondDay(RewardType.Gold),
+        ["msg_get_spin"] = static () => ClaimedOnSecondDay(RewardType.FreeSpin),
+        ["msg_revice_more_crystal_daily"] = static () => ClaimedOnSecondDay(RewardType.Crystal),
+        ["vip_daily_chest"] = static () => ClaimedOnSecondDay(RewardType.NormalChest),
+        ["vip_daily_ticket"] = static () => ClaimedOnSecondDay(RewardType.DroneTicket),
+        ["vip_daily_epic"] = static () => ClaimedOnSecondDay(RewardType.EpicChest),
+        ["msg_double_daily_reward"] = static () => ClaimedOnSecondDay(RewardType.PowerBooster),
         ["vip_energy"] = static () => GameNumbers.MaxEnergy,
         ["msg_bonus_gold_boss_kille"] = static () => BattleGold.TotalGoldForLevel(8, 0, 1, VipStatus.Level),
         ["vip_revives"] = static () => BattleManager.MaxRevivesOfPlayer,
@@ -106,7 +106,7 @@ public class VipTests
         Assert.Equal((false, true), (TalentCards.TryGiveFirstCard(), TalentCards.TryGiveFirstCard()));
         Assert.Equal(
             (TalentLevels.TalentOfCard(SaveKeys.CardShieldTime, 1).Level, 0),
-            (TalentLevels.Get(TalentId.SHIELD_TIME), TalentLevels.CountTrained())
+            (TalentLevels.Get(TalentId.ShieldTime), TalentLevels.CountTrained())
         );
         ProtectedData.Set(SaveKeys.VipLevel, Level + 1);
         Assert.True(VipGifts.CanClaim(Level + 1));

@@ -146,7 +146,7 @@ public class WheelTests
             hasCrystal,
             EndlessWheelPopup
                 .Instance.Wheel.GameObject.GetAllInChildren<Image>()
-                .Exists(static image => image.Sprite == Rewards.IconOf(RewardType.CRYSTAL))
+                .Exists(static image => image.Sprite == Rewards.IconOf(RewardType.Crystal))
         );
     }
 
@@ -195,11 +195,11 @@ public class WheelTests
     {
         Dictionary<RewardType, Func<bool>> untested = new()
         {
-            [RewardType.ITEM_MISSILE] = static () => SavedEndlessRun.HasBomb,
-            [RewardType.ITEM_SHIELD] = static () => SavedEndlessRun.HasShield,
-            [RewardType.ITEM_LIFE] = static () => SavedEndlessRun.HasExtraLife,
-            [RewardType.ITEM_POWER] = static () => SavedEndlessRun.HasPowerBooster,
-            [RewardType.ITEM_SUPER] = static () => SavedEndlessRun.HasSuperBooster,
+            [RewardType.BombBooster] = static () => SavedEndlessRun.HasBomb,
+            [RewardType.Shield] = static () => SavedEndlessRun.HasShield,
+            [RewardType.ExtraLife] = static () => SavedEndlessRun.HasExtraLife,
+            [RewardType.PowerBooster] = static () => SavedEndlessRun.HasPowerBooster,
+            [RewardType.SuperBooster] = static () => SavedEndlessRun.HasSuperBooster,
         };
         for (int seed = 1; untested.Count > 0; seed++)
         {

@@ -447,7 +447,7 @@ public class HangarTests
         const int Skin = 2;
         Price cost = Skins.UpgradePrice(Ship, Skin, 0);
         Give(gold: cost.Gold, stones: cost.Stones, kind: cost.StoneKind);
-        Rewards.Grant(RewardType.SKIN_SHIP_72, 1, TransactionSource.None, null);
+        Rewards.Grant(RewardType.Ship7Skin2, 1, TransactionSource.None, null);
         if (hasShip)
             Own(Ship);
         HangarScreen hub = Open(Ship);
@@ -531,7 +531,7 @@ public class HangarTests
         const int Ship = 4;
         float plain = DamageIn(0);
         foreach (
-            MatrixItem skin in new[] { RewardType.SKIN_SHIP_42, RewardType.SKIN_SHIP_43 }
+            MatrixItem skin in new[] { RewardType.Ship4Skin2, RewardType.Ship4Skin3 }
                 .Select(MatrixItem.Find)
                 .OfType<MatrixItem>()
         )
@@ -819,7 +819,7 @@ public class HangarTests
     [Fact]
     public void New_ship_is_presented_after_the_player_has_claimed_the_reward()
     {
-        RewardPopup.Instance.Show(new RewardList().Grant(RewardType.UNLOCK_SPACE8, 1, TransactionSource.Spin));
+        RewardPopup.Instance.Show(new RewardList().Grant(RewardType.Ship8, 1, TransactionSource.Spin));
         Run(3);
         Assert.False(ShipUnlockedPopup.HasInstance);
         RewardPopup.Instance.ClickClaim();

@@ -25,9 +25,9 @@ public class PilotTests : IDisposable
 
     /// <summary>Players can win or buy other pilots before their first visit. They must still get the gift.</summary>
     [Theory]
-    [InlineData(0, RewardType.PILOT1)]
-    [InlineData(7, RewardType.PILOT1)]
-    [InlineData(1, RewardType.CRYSTAL)]
+    [InlineData(0, RewardType.Pilot1)]
+    [InlineData(7, RewardType.Pilot1)]
+    [InlineData(1, RewardType.Crystal)]
     public void First_visit_gives_the_first_pilot_or_crystals_if_the_player_already_owns_it(int bought, RewardType gift)
     {
         Own(bought);
@@ -177,7 +177,7 @@ public class PilotTests : IDisposable
     public void Buy_button_of_a_squad_is_grey_unless_the_player_owns_all_its_pilots()
     {
         GameStart.RegisterAll();
-        Rewards.Grant(RewardType.CRYSTAL, 1000, TransactionSource.None, null);
+        Rewards.Grant(RewardType.Crystal, 1000, TransactionSource.None, null);
         PilotBook.Squad whole = PilotBook.Squads[0];
         Own(whole.Members);
         PilotSquadPopup.Instance.Show();
@@ -199,7 +199,7 @@ public class PilotTests : IDisposable
     public void Confirmation_for_buying_a_squad_includes_the_price_of_the_locked_seats(int coPilots, int cost)
     {
         GameStart.RegisterAll();
-        Rewards.Grant(RewardType.CRYSTAL, 1000, TransactionSource.None, null);
+        Rewards.Grant(RewardType.Crystal, 1000, TransactionSource.None, null);
         PilotBook.Squad squad = PilotBook.Squads[0];
         Own(squad.Members);
         for (int seat = 1; seat <= coPilots; seat++)
@@ -223,7 +223,7 @@ public class PilotTests : IDisposable
     public void Confirmation_for_buying_a_seat_warns_if_no_pilot_is_left_for_it(int pilots, int coPilots, bool says)
     {
         GameStart.RegisterAll();
-        Rewards.Grant(RewardType.CRYSTAL, 1000, TransactionSource.None, null);
+        Rewards.Grant(RewardType.Crystal, 1000, TransactionSource.None, null);
         Own([.. Enumerable.Range(1, pilots)]);
         for (int seat = 1; seat <= coPilots; seat++)
             PilotManager.SetCoPilotSeatUnlock(seat, 1);
@@ -283,7 +283,7 @@ public class PilotTests : IDisposable
                 MatchGain.Apply(new(MatchKind.PvP1vs1, false, 20, 0, 15, ["rival"]), isWon: false, 10, "match").Gold,
         ];
         int[] usual = [.. battles.Select(static pay => pay())];
-        PilotManager.Instance.SkillBonuses[(int)PilotSkill.INCREASE_GOLD_RECEIVE] = 20;
+        PilotManager.Instance.SkillBonuses[(int)PilotSkill.BattleGold] = 20;
         Assert.Equal(usual.Select(static gold => gold * 6 / 5), battles.Select(static pay => pay()));
     }
 
@@ -326,7 +326,7 @@ public class PilotTests : IDisposable
         PilotManager.AddEnergy(4, -48, 0);
         Assert.True(PlayerEnergy.TryPay(5));
         float leo = 2 + 2f * 2 / 19;
-        Assert.Equal(5 * 1.04f + leo, PilotManager.Instance.SkillBonuses[(int)PilotSkill.INCREASE_SHIP_DAMAGE], 1e-4f);
+        Assert.Equal(5 * 1.04f + leo, PilotManager.Instance.SkillBonuses[(int)PilotSkill.ShipDamage], 1e-4f);
         Assert.Equal((45, 45, 2), (PilotManager.EnergyOf(21), PilotManager.EnergyOf(1), PilotManager.EnergyOf(4)));
 
         PilotManager.AddEnergy(21, -45, 0);
@@ -442,7 +442,7 @@ public class PilotTests : IDisposable
     {
         _ = new TestShip();
         BattleScreen.Instance!.ActivePilotSquad = (int)PilotSquad.Snowflake;
-        foreach (PilotSkill skill in new[] { PilotSkill.INCREASE_SLOW_BULLET, PilotSkill.INCREASE_SLOW_ENEMY })
+        foreach (PilotSkill skill in new[] { PilotSkill.SlowBullets, PilotSkill.SlowEnemies })
             PilotManager.Instance.SkillBonuses[(int)skill] = 5;
         Enemy enemy = Pools.Spawn<Enemy>("Enemies/WaveEnemy", new(0, 4));
         World.RunFrame();
@@ -466,7 +466,7 @@ public class PilotTests : IDisposable
         BattleManager battle = new TestShip().Battle;
         battle.Mode = BattleMode.Endless;
         float usual = battle.GetStoneDropChance();
-        PilotManager.Instance.SkillBonuses[(int)PilotSkill.INCREASE_STONE_DROP] = 20;
+        PilotManager.Instance.SkillBonuses[(int)PilotSkill.StoneDrop] = 20;
         Assert.Equal(1.2f * usual, battle.GetStoneDropChance(), 1e-4f);
     }
 

@@ -71,7 +71,7 @@ public class TalentTests
     {
         foreach (
             RewardType card in Enum.GetValues<RewardType>()
-                .Where(static id => id.ToString().StartsWith("CARD_", StringComparison.Ordinal))
+                .Where(static id => StoredNames.Of(id).StartsWith("CARD_", StringComparison.Ordinal))
         )
         {
             SaveData.DeleteAll(false);
@@ -106,7 +106,7 @@ public class TalentTests
     [Fact]
     public void Description_of_a_talent_matches_its_effect_in_battle()
     {
-        TalentId[] talents = [TalentId.SLOW_ENEMY, TalentId.SLOW_BULLET, TalentId.EVOLVE_TIME];
+        TalentId[] talents = [TalentId.SlowEnemies, TalentId.SlowBullets, TalentId.EvolveTime];
         TestShip ship = new();
         foreach (TalentId talent in talents)
             TalentLevels.Set(talent, 12, TalentSource.Spin, null);
@@ -148,8 +148,8 @@ public class TalentTests
     {
         static int Found(int talent, float pilots)
         {
-            TestBattle.Begin(before: () => TalentLevels.Set(TalentId.LUCKY_SHIP, talent, TalentSource.Spin, null));
-            PilotManager.Instance.SkillBonuses[(int)PilotSkill.INCREASE_STRONG_SHIP] = pilots;
+            TestBattle.Begin(before: () => TalentLevels.Set(TalentId.LuckyShip, talent, TalentSource.Spin, null));
+            PilotManager.Instance.SkillBonuses[(int)PilotSkill.StrongShipDrop] = pilots;
             GameRandom.Seed(1);
             return Enumerable
                 .Range(0, 5000)
@@ -183,11 +183,11 @@ public class TalentTests
         ProtectedData.Set(SaveKeys.CampaignLevel, 50);
         for (int talent = 0; talent < 12; talent++)
             TalentLevels.Set((TalentId)talent, talent == 5 ? others : 3, TalentSource.Spin, null);
-        Open().ClickTalentButton((int)TalentId.POWER_UP);
+        Open().ClickTalentButton((int)TalentId.PowerUp);
         PowerUpTalentPopup.Instance.ClickUpgrade();
         Assert.Equal(
             (level, crystals - 150 * level),
-            (TalentLevels.Get(TalentId.POWER_UP), ProtectedData.Get(SaveKeys.Crystals))
+            (TalentLevels.Get(TalentId.PowerUp), ProtectedData.Get(SaveKeys.Crystals))
         );
     }
 }

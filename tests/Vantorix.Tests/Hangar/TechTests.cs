@@ -35,7 +35,7 @@ public class TechTests
         int energy = GameNumbers.MaxEnergy;
         Assert.True(TechProgress.TryPayStep(Node(2)));
         Assert.Equal((energy + 5, 3), (GameNumbers.MaxEnergy, TechProgress.AvailableCores()));
-        Assert.Equal(3.3f, TechProgress.StrengthOf(TechId.SHIP_DAMAGE), 1e-4f);
+        Assert.Equal(3.3f, TechProgress.StrengthOf(TechId.ShipDamage), 1e-4f);
 
         SaveData.SetInt(SaveKeys.TechPoints, 500);
         OpenHomeScreen();
@@ -83,7 +83,7 @@ public class TechTests
     {
         BattleManager battle = TestBattle.Begin(
             12,
-            before: static () => SaveData.SetFloat(SaveKeys.TechStats + TechId.CRITICAL_RATE, 500)
+            before: static () => SaveData.SetFloat(SaveKeys.TechStats + StoredNames.Of(TechId.CriticalRate), 500)
         );
         Assert.Equal(1, battle.WeakSpotChance.Total, 1e-4f);
         battle.WeakSpotChance.RollChance(1);
@@ -106,7 +106,7 @@ public class TechTests
         OpenHomeScreen();
         Assert.Equal(
             (0, 0, energy),
-            (TechProgress.StepsDone(Node(0)), TechProgress.StrengthOf(TechId.SHIP_DAMAGE), GameNumbers.MaxEnergy)
+            (TechProgress.StepsDone(Node(0)), TechProgress.StrengthOf(TechId.ShipDamage), GameNumbers.MaxEnergy)
         );
         Assert.True(TechProgress.TryPayStep(Node(0)));
     }
@@ -118,7 +118,7 @@ public class TechTests
         ProtectedData.Set($"{SaveKeys.DroneSkinLevel}1{Drones.SkinCount}", 13);
         OpenHomeScreen();
         Assert.Equal(6, TechProgress.AvailableCores());
-        Rewards.Grant(RewardType.TECH_CORE, 4, TransactionSource.GiftCode, null);
+        Rewards.Grant(RewardType.TechCore, 4, TransactionSource.GiftCode, null);
         OpenHomeScreen();
         Assert.Equal(10, TechProgress.AvailableCores());
     }

@@ -93,24 +93,24 @@ public partial class UpgradeEffectTests
     /// </summary>
     static readonly Dictionary<TalentId, (Func<float> Measure, int Sign, bool IsTime)> Talents = new()
     {
-        [TalentId.SUPER_TIME] = (Super, 1, true),
-        [TalentId.SHIELD_TIME] = (Shield, 1, true),
-        [TalentId.BOMB_DAMAGE] = (Bombs, 1, false),
-        [TalentId.DAMAGE] = (Hit, 1, false),
-        [TalentId.SLOW_BULLET] = (EnemyShotSpeed, -1, false),
-        [TalentId.QUEST_ITEM] = (QuestItems, 1, false),
-        [TalentId.DRONE_TIME] = (DroneTime, 1, true),
-        [TalentId.DRONE_DAMAGE] = (DroneDamage, 1, false),
-        [TalentId.EVOLVE_TIME] = (Evolution, -1, true),
-        [TalentId.STONE_RATE] = (Stones, 1, false),
+        [TalentId.SuperTime] = (Super, 1, true),
+        [TalentId.ShieldTime] = (Shield, 1, true),
+        [TalentId.BombDamage] = (Bombs, 1, false),
+        [TalentId.Damage] = (Hit, 1, false),
+        [TalentId.SlowBullets] = (EnemyShotSpeed, -1, false),
+        [TalentId.QuestItem] = (QuestItems, 1, false),
+        [TalentId.DroneTime] = (DroneTime, 1, true),
+        [TalentId.DroneDamage] = (DroneDamage, 1, false),
+        [TalentId.EvolveTime] = (Evolution, -1, true),
+        [TalentId.StoneDrop] = (Stones, 1, false),
     };
 
     static readonly Dictionary<TechId, Func<float>> Techs = new()
     {
-        [TechId.SHIP_DAMAGE] = Hit,
-        [TechId.DRONE_DAMAGE] = DroneDamage,
-        [TechId.CALL_OF_CAPTAIN] = ShipDropChance,
-        [TechId.CRITICAL_DAMAGE] = DamageToCracked,
+        [TechId.ShipDamage] = Hit,
+        [TechId.DroneDamage] = DroneDamage,
+        [TechId.CaptainsCall] = ShipDropChance,
+        [TechId.CriticalDamage] = DamageToCracked,
     };
 
     /// <summary>For each item, a ship with a weapon that it strengthens.</summary>
@@ -124,14 +124,14 @@ public partial class UpgradeEffectTests
 
     static readonly Dictionary<PilotSkill, (Func<float> Measure, int Sign)> Skills = new()
     {
-        [PilotSkill.INCREASE_DRONE_DAMAGE] = (DroneDamage, 1),
-        [PilotSkill.INCREASE_SHIP_DAMAGE] = (Hit, 1),
-        [PilotSkill.INCREASE_SLOW_BULLET] = (EnemyShotSpeed, -1),
-        [PilotSkill.INCREASE_DRONE_TIME] = (DroneTime, 1),
-        [PilotSkill.INCREASE_STONE_DROP] = (Stones, 1),
-        [PilotSkill.INCREASE_SHIELD_TIME] = (Shield, 1),
-        [PilotSkill.INCREASE_BOMB_DAMAGE] = (Bombs, 1),
-        [PilotSkill.INCREASE_SUPER_TIME] = (Super, 1),
+        [PilotSkill.DroneDamage] = (DroneDamage, 1),
+        [PilotSkill.ShipDamage] = (Hit, 1),
+        [PilotSkill.SlowBullets] = (EnemyShotSpeed, -1),
+        [PilotSkill.DroneTime] = (DroneTime, 1),
+        [PilotSkill.StoneDrop] = (Stones, 1),
+        [PilotSkill.ShieldTime] = (Shield, 1),
+        [PilotSkill.BombDamage] = (Bombs, 1),
+        [PilotSkill.SuperTime] = (Super, 1),
     };
 
     static float Measure(Action train, Func<float> measure)
@@ -142,7 +142,7 @@ public partial class UpgradeEffectTests
             {
                 TypicalPlayers.SetUpPlayer(60);
                 foreach (TalentId talent in Enum.GetValues<TalentId>())
-                    ProtectedData.Set(SaveKeys.TalentLevel + talent, 0);
+                    ProtectedData.Set(SaveKeys.TalentLevel + StoredNames.Of(talent), 0);
                 BattleEquipment.IsCaptainActive = false;
                 PilotManager.ResetSkillBonuses();
                 train();
@@ -176,7 +176,7 @@ public partial class UpgradeEffectTests
             foreach (int level in new[] { 1, 6, 12 })
                 Compare(
                     $"{talent} {level}",
-                    () => ProtectedData.Set(SaveKeys.TalentLevel + talent, level),
+                    () => ProtectedData.Set(SaveKeys.TalentLevel + StoredNames.Of(talent), level),
                     () => Talent.Of((int)talent).DescribeEffect(level),
                     measure,
                     sign,
@@ -186,8 +186,8 @@ public partial class UpgradeEffectTests
         foreach ((TechId tech, Func<float> measure) in Techs)
             Compare(
                 $"{tech}",
-                () => SaveData.SetFloat(SaveKeys.TechStats + tech, TechTree.Of(tech).Gain),
-                () => Localizer.Localize($"tech_{tech}_about", TechTree.Of(tech).Gain),
+                () => SaveData.SetFloat(SaveKeys.TechStats + StoredNames.Of(tech), TechTree.Of(tech).Gain),
+                () => Localizer.Localize($"tech_{StoredNames.Of(tech)}_about", TechTree.Of(tech).Gain),
                 measure,
                 1,
                 false

@@ -323,7 +323,7 @@ public sealed class BackNavigationTests : IDisposable
             new()
             {
                 Id = 1,
-                Type = (int)MiniEvent.INFINITY_STONE,
+                Type = (int)MiniEvent.InfinityStone,
                 IsEnabled = true,
                 EndTime = new DateTimeOffset(DeviceClock.SystemClock().AddDays(1)).ToUnixTimeMilliseconds(),
             },

@@ -83,7 +83,7 @@ public sealed class CampaignEndTests : IDisposable
         GameRandom.Seed(1);
         int[] drawn =
         [
-            .. Enumerable.Range(0, 200).Select(static _ => 1 + StoneStock.DrawRandom() - RewardType.EVOLVE_STONE_1),
+            .. Enumerable.Range(0, 200).Select(static _ => 1 + StoneStock.DrawRandom() - RewardType.EvolveStone1),
             .. Enumerable.Range(0, 200).Select(static _ => StoneStock.DrawForBattle(ShipIndex.Ship1)),
         ];
         Assert.Equal(Enumerable.Range(1, 8), drawn.Distinct().Order());

@@ -43,7 +43,7 @@ public class EnergyTests
         Templates.Create("UI/TopBar");
         World.RunFrame();
         Assert.Equal(91, PlayerEnergy.GetAmount());
-        Assert.NotEqual(0, PilotManager.Instance.SkillBonuses[(int)PilotSkill.INCREASE_SHIP_DAMAGE]);
+        Assert.NotEqual(0, PilotManager.Instance.SkillBonuses[(int)PilotSkill.ShipDamage]);
     }
 
     /// <summary>The "Again" button leads from battle to battle without a menu in between.</summary>

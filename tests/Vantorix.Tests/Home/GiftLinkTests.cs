@@ -16,7 +16,7 @@ public class GiftLinkTests
         RewardPopup.Instance.ClickClaim();
         TestShip.Run(3);
         EventListPopup.Instance.Show();
-        RoutineHost.Run(GiftLink.ShowRewards(new RewardList().AddGranted(RewardType.PIECE, 7)));
+        RoutineHost.Run(GiftLink.ShowRewards(new RewardList().AddGranted(RewardType.ShipPiece, 7)));
         TestShip.Run(1);
         CurrentBattle.Level = 3;
         Scenes.Load("Level");
@@ -28,6 +28,6 @@ public class GiftLinkTests
         SessionNotices.HomeVisitCount = 0;
         Scenes.Load("Home");
         TestShip.Run(5);
-        Assert.Equal((true, RewardType.PIECE), (RewardPopup.Instance.IsOpen, RewardPopup.Instance.ListCards[0].Id));
+        Assert.Equal((true, RewardType.ShipPiece), (RewardPopup.Instance.IsOpen, RewardPopup.Instance.ListCards[0].Id));
     }
 }

@@ -511,7 +511,7 @@ public sealed class HomeEntryTests : IDisposable
             NewFeatureAnnouncement.SetLevelAnnounced(way.AnnounceLevel, 1);
         static long In(int days) => new DateTimeOffset(TrustedTime.Instance.Now.AddDays(days)).ToUnixTimeMilliseconds();
         MiniEvents.StoreEvents([
-            .. new[] { (MiniEvent.PVP_CHAMPION, 12), (MiniEvent.CONSUME_ENERGY, 2) }.Select(one => new MiniEventInfo
+            .. new[] { (MiniEvent.MatchChampion, 12), (MiniEvent.ConsumeEnergy, 2) }.Select(one => new MiniEventInfo
             {
                 Id = 1,
                 Type = (int)one.Item1,

@@ -366,12 +366,12 @@ public class BossRushTests : IDisposable
     public void Offer_of_a_golden_part_shows_its_ship_and_part_number()
     {
         OfferCard card = Templates.Create("UI/OfferCard").Get<OfferCard>()!;
-        card.Show(new OfferEntry(new Prize(RewardType.HEXTECH_PARTGOLDEN23, 1), [], static () => { }));
+        card.Show(new OfferEntry(new Prize(RewardType.GoldenShip2Part3, 1), [], static () => { }));
         Assert.Equal(
-            (true, Rewards.IconOf(RewardType.GOLDEN_SHIP2), "III"),
+            (true, Rewards.IconOf(RewardType.GoldenShip2), "III"),
             (card.ShipOfPartImage.GameObject.IsActive, card.ShipOfPartImage.Sprite, card.PrizeTag.AmountText.Value)
         );
-        card.Show(new OfferEntry(new Prize(RewardType.PIECE, 1), [], static () => { }));
+        card.Show(new OfferEntry(new Prize(RewardType.ShipPiece, 1), [], static () => { }));
         Assert.Equal((false, "x1"), (card.ShipOfPartImage.GameObject.IsActive, card.PrizeTag.AmountText.Value));
     }
 }

@@ -205,7 +205,7 @@ public sealed class DailyChallengeTests : IDisposable
         TestShip.Run(3);
         int before = Wallet.Gold;
         ChallengeRewards.GrantFromRock(ChallengePrize.Gold, BattleManager.Instance);
-        Assert.Equal([(RewardType.GOLD, Wallet.Gold - before)], BattleEndRewards.FoundIn(BattleManager.Instance));
+        Assert.Equal([(RewardType.Gold, Wallet.Gold - before)], BattleEndRewards.FoundIn(BattleManager.Instance));
     }
 
     /// <summary>
@@ -223,7 +223,7 @@ public sealed class DailyChallengeTests : IDisposable
         TestShip.Run(5);
         RewardType[] prizes =
             CurrentChallenge.Prize == ChallengePrize.Stone
-                ? [.. Enumerable.Range(0, 10).Select(static kind => RewardType.EVOLVE_STONE_1 + kind)]
+                ? [.. Enumerable.Range(0, 10).Select(static kind => RewardType.EvolveStone1 + kind)]
                 : [DailyChallenge.Of(CurrentChallenge.Prize).PrizeId];
         int before = prizes.Sum(Rewards.OwnedAmount);
         Battlefield.Enemies.First(static enemy => !enemy.IsBossOrPart).DropDailyChallengeReward();

@@ -150,7 +150,7 @@ public sealed class MissionTests : IDisposable
             Mission mission = PrepareMission(MissionKind.Drone, 2);
             ProtectedData.Set(SaveKeys.CampaignLevel, 60);
             Fly(mission);
-            PilotManager.Instance.SkillBonuses[(int)PilotSkill.INCREASE_GOLD_RECEIVE] = percent;
+            PilotManager.Instance.SkillBonuses[(int)PilotSkill.BattleGold] = percent;
             int gold = ProtectedData.Get(SaveKeys.Gold);
             BattleManager.Instance.FinishWonBattle();
             return ProtectedData.Get(SaveKeys.Gold) - gold;

@@ -54,7 +54,7 @@ public sealed class PlanetTests : IDisposable
             PrepareLevel(5, Planet.LevelCount);
             Scenes.Load("Hellion");
             TestShip.Run(2);
-            PilotManager.Instance.SkillBonuses[(int)PilotSkill.INCREASE_GOLD_RECEIVE] = percent;
+            PilotManager.Instance.SkillBonuses[(int)PilotSkill.BattleGold] = percent;
             int gold = Wallet.Gold;
             BattleManager.Instance.FinishWonBattle();
             return Wallet.Gold - gold;
@@ -72,7 +72,7 @@ public sealed class PlanetTests : IDisposable
         PrepareLevel(1, 1);
         Assert.Equal([5, 4, 3], PlanetFleet.LoadOrChooseBest());
         PlanetFleet.Save([3, 5, 4]);
-        Rewards.Grant(RewardType.ITEM_SUPER, 1, TransactionSource.None, null);
+        Rewards.Grant(RewardType.SuperBooster, 1, TransactionSource.None, null);
         int energy = PlayerEnergy.GetAmount();
         LoadoutPopup Open()
         {
@@ -83,12 +83,12 @@ public sealed class PlanetTests : IDisposable
         }
         LoadoutPopup first = Open();
         first.BoosterButtons[1].Button.Clicked.Raise();
-        Assert.Equal((true, 0), (ActiveBoosters.HasSuperBooster, Rewards.OwnedAmount(RewardType.ITEM_SUPER)));
+        Assert.Equal((true, 0), (ActiveBoosters.HasSuperBooster, Rewards.OwnedAmount(RewardType.SuperBooster)));
         first.CloseButton.Clicked.Raise();
         TestShip.Run(1);
         Assert.Equal(
             (false, 1, energy),
-            (ActiveBoosters.HasSuperBooster, Rewards.OwnedAmount(RewardType.ITEM_SUPER), PlayerEnergy.GetAmount())
+            (ActiveBoosters.HasSuperBooster, Rewards.OwnedAmount(RewardType.SuperBooster), PlayerEnergy.GetAmount())
         );
         LoadoutPopup second = Open();
         second.StartButton.Clicked.Raise();
@@ -361,7 +361,7 @@ public sealed class PlanetTests : IDisposable
             new()
             {
                 Id = 1,
-                Type = (int)MiniEvent.BOSS_HUNTER,
+                Type = (int)MiniEvent.BossHunter,
                 IsEnabled = true,
                 EndTime = DateTimeOffset.UtcNow.AddDays(2).ToUnixTimeMilliseconds(),
             },

@@ -141,7 +141,7 @@ public sealed class SurvivalRunTests : IDisposable
     {
         Begin();
         SpendFreeRaces();
-        int crystals = Rewards.OwnedAmount(RewardType.CRYSTAL);
+        int crystals = Rewards.OwnedAmount(RewardType.Crystal);
         int flown = SurvivalPricing.RacesToday;
         SurvivalRace.OpenWaitingRoom(
             new()
@@ -159,11 +159,11 @@ public sealed class SurvivalRunTests : IDisposable
             isMaster: false
         );
         TestServer.RunUntil(static () => !OpenMatches.HasNoOpenMatch);
-        Assert.Equal(crystals - 4, Rewards.OwnedAmount(RewardType.CRYSTAL));
+        Assert.Equal(crystals - 4, Rewards.OwnedAmount(RewardType.Crystal));
         SurvivalRace.Current!.AskToLeave();
         Assert.Equal(
             (true, crystals, flown),
-            (OpenMatches.HasNoOpenMatch, Rewards.OwnedAmount(RewardType.CRYSTAL), SurvivalPricing.RacesToday)
+            (OpenMatches.HasNoOpenMatch, Rewards.OwnedAmount(RewardType.Crystal), SurvivalPricing.RacesToday)
         );
     }
 
@@ -172,7 +172,7 @@ public sealed class SurvivalRunTests : IDisposable
     {
         Begin();
         SpendFreeRaces();
-        int crystals = Rewards.OwnedAmount(RewardType.CRYSTAL);
+        int crystals = Rewards.OwnedAmount(RewardType.Crystal);
         Counters.WriteTimestamp("survivalDay2", TrustedTime.Instance.Now);
         SurvivalRace.OpenWaitingRoom(
             new()
@@ -190,7 +190,7 @@ public sealed class SurvivalRunTests : IDisposable
             isMaster: false
         );
         TestServer.RunUntil(static () => !OpenMatches.HasNoOpenMatch);
-        Assert.Equal((crystals, 1), (Rewards.OwnedAmount(RewardType.CRYSTAL), SurvivalPricing.RacesToday));
+        Assert.Equal((crystals, 1), (Rewards.OwnedAmount(RewardType.Crystal), SurvivalPricing.RacesToday));
     }
 
     /// <summary>The player's machine slept while the race was loading, and the server has stopped waiting.</summary>
@@ -201,12 +201,12 @@ public sealed class SurvivalRunTests : IDisposable
         using TestServer server = new(5);
         server.Connect();
         SpendFreeRaces();
-        int crystals = Rewards.OwnedAmount(RewardType.CRYSTAL);
+        int crystals = Rewards.OwnedAmount(RewardType.Crystal);
         SurvivalRace.Join(SurvivalRaceKind.Survival30, new(Amount: 4));
         TestServer.RunUntil(static () => !OpenMatches.HasNoOpenMatch);
         GameRequests.SendClanRequest(new LeaveSurvivalRaceRequest { RaceId = SurvivalRace.Current!.State.Id });
         TestServer.RunUntil(static () => SurvivalRace.Current!.Result != null);
-        Assert.Equal((true, crystals), (OpenMatches.HasNoOpenMatch, Rewards.OwnedAmount(RewardType.CRYSTAL)));
+        Assert.Equal((true, crystals), (OpenMatches.HasNoOpenMatch, Rewards.OwnedAmount(RewardType.Crystal)));
     }
 
     [Fact]
@@ -287,10 +287,10 @@ public sealed class SurvivalRunTests : IDisposable
         TakeOff();
         Templates.Create("Bosses/Common/Whack").SetActive(true);
         WhackGame.Instance!.AddScore(40, Vector2.Zero);
-        int before = Rewards.OwnedAmount(RewardType.GOLD);
+        int before = Rewards.OwnedAmount(RewardType.Gold);
         BattleManager.Instance.EndMatch(MatchOutcome.Lost);
-        Assert.Equal(before + 40, Rewards.OwnedAmount(RewardType.GOLD));
-        Assert.Equal([(RewardType.GOLD, 40)], BattleEndRewards.FoundIn(BattleManager.Instance));
+        Assert.Equal(before + 40, Rewards.OwnedAmount(RewardType.Gold));
+        Assert.Equal([(RewardType.Gold, 40)], BattleEndRewards.FoundIn(BattleManager.Instance));
     }
 
     /// <summary>As in every other result, this is the final amount. The text below only explains it.</summary>
@@ -374,7 +374,7 @@ public sealed class SurvivalRunTests : IDisposable
             new()
             {
                 Id = 1,
-                Type = (int)MiniEvent.PVP_CHAMPION,
+                Type = (int)MiniEvent.MatchChampion,
                 IsEnabled = true,
                 EndTime = DateTimeOffset.UtcNow.AddDays(2).ToUnixTimeMilliseconds(),
             },
@@ -547,12 +547,12 @@ public sealed class SurvivalRunTests : IDisposable
             new()
             {
                 Id = 1,
-                Type = (int)MiniEvent.PVP_CHAMPION,
+                Type = (int)MiniEvent.MatchChampion,
                 IsEnabled = true,
                 EndTime = DateTimeOffset.UtcNow.AddDays(2).ToUnixTimeMilliseconds(),
             },
         ];
-        int gold = Rewards.OwnedAmount(RewardType.GOLD);
+        int gold = Rewards.OwnedAmount(RewardType.Gold);
         SurvivalResult.RaceTerms race = new(
             SurvivalRaceKind.Survival30,
             IsInMasterLeague: false,
@@ -584,7 +584,7 @@ public sealed class SurvivalRunTests : IDisposable
             (AchievementManager.SurvivalMatchesPlayed, QuestManager.Instance.Daily.GetProgress(QuestManager.FlyMatch))
         );
         bool isWon = outcome == MatchOutcome.Won;
-        Assert.InRange(Rewards.OwnedAmount(RewardType.GOLD) - gold, isWon ? 2000 : 0, isWon ? 4000 : 0);
+        Assert.InRange(Rewards.OwnedAmount(RewardType.Gold) - gold, isWon ? 2000 : 0, isWon ? 4000 : 0);
         Assert.Equal((isWon, isWon ? 1 : 0), (UnclaimedRewards.Take() != null, SurvivalPricing.WinsToday));
     }
 
@@ -679,7 +679,7 @@ public sealed class SurvivalRunTests : IDisposable
             Assert.NotNull(SurvivalAwards.Claim(award));
         PlayerProgress moved = PlayerProgress.Parse(ProgressStore.ReadProgress().ToJson())!;
         Begin();
-        ProgressStore.ReplaceProgress(moved, ReplaceProgressReason.NONE);
+        ProgressStore.ReplaceProgress(moved, ReplaceProgressReason.None);
         Assert.All(
             SurvivalAwards.All,
             static award =>
@@ -695,11 +695,11 @@ public sealed class SurvivalRunTests : IDisposable
     {
         Begin();
         SurvivalAwards.RecordPlace(SurvivalRaceKind.Survival30, 7);
-        int crystals = Rewards.OwnedAmount(RewardType.CRYSTAL);
+        int crystals = Rewards.OwnedAmount(RewardType.Crystal);
         SurvivalEntryPopup.Instance.Show(
             new(SurvivalRaceKind.Survival100, DateTime.MaxValue, false, DateTime.MaxValue)
         );
-        Assert.Equal((crystals + 1, 0), (Rewards.OwnedAmount(RewardType.CRYSTAL), SurvivalAwards.ClaimableCount));
+        Assert.Equal((crystals + 1, 0), (Rewards.OwnedAmount(RewardType.Crystal), SurvivalAwards.ClaimableCount));
     }
 
     [Fact]

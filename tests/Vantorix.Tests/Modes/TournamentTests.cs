@@ -119,7 +119,7 @@ public class TournamentTests : IDisposable
         tour.ReportResult(60, "18:30");
         TestServer.RunUntil(() => tour.OwnPlace > 0);
         Assert.Equal((TournamentPhase.Claiming, 1), (tour.Phase, tour.OwnPlace));
-        Assert.Equal([(int)RewardType.CRYSTAL], tour.Claim()!.Ids);
+        Assert.Equal([(int)RewardType.Crystal], tour.Claim()!.Ids);
         Assert.Null(tour.Claim());
     }
 
@@ -217,7 +217,7 @@ public class TournamentTests : IDisposable
         tour.ReportResult(60, "18:30");
         TestServer.RunUntil(() => tour.OwnPlace > 0);
         UnpaidTournaments.PayEnded();
-        int crystals = Rewards.OwnedAmount(RewardType.CRYSTAL);
+        int crystals = Rewards.OwnedAmount(RewardType.Crystal);
 
         server.Clock.Move(TimeSpan.FromHours(3));
         server.Connect();
@@ -225,13 +225,13 @@ public class TournamentTests : IDisposable
         TestServer.RunUntil(static () => CurrentTournament.AllTimePoints > 0);
         Assert.Equal(
             (crystals + 3, 100, 60),
-            (Rewards.OwnedAmount(RewardType.CRYSTAL), CurrentTournament.AllTimePoints, CurrentTournament.BestWaveEver)
+            (Rewards.OwnedAmount(RewardType.Crystal), CurrentTournament.AllTimePoints, CurrentTournament.BestWaveEver)
         );
-        Assert.Equal([(int)RewardType.CRYSTAL], UnclaimedRewards.Take()!.Ids);
+        Assert.Equal([(int)RewardType.Crystal], UnclaimedRewards.Take()!.Ids);
         Assert.NotEqual("", AllTimeRank());
         UnpaidTournaments.PayEnded();
         Load();
-        Assert.Equal(crystals + 3, Rewards.OwnedAmount(RewardType.CRYSTAL));
+        Assert.Equal(crystals + 3, Rewards.OwnedAmount(RewardType.Crystal));
     }
 
     [Fact]

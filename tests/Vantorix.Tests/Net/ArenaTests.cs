@@ -10,7 +10,7 @@ public class ArenaTests
     {
         TestProfile.CreatePlayer();
         SaveData.OpenWithoutBoot();
-        Rewards.Grant(RewardType.CRYSTAL, 20, TransactionSource.Cheat, null);
+        Rewards.Grant(RewardType.Crystal, 20, TransactionSource.Cheat, null);
     }
 
     static void Begin(string match)
@@ -46,10 +46,10 @@ public class ArenaTests
         foreach (string match in (string[])["c", "d", "e"])
             PlayMatch(match, MatchOutcome.Lost);
         Assert.Equal(ArenaState.Lost, ArenaRun.State);
-        int gold = Rewards.OwnedAmount(RewardType.GOLD);
+        int gold = Rewards.OwnedAmount(RewardType.Gold);
         Assert.NotNull(ArenaRun.Claim());
         Assert.Null(ArenaRun.Claim());
-        Assert.Equal((gold + 2000, ArenaState.NotJoined), (Rewards.OwnedAmount(RewardType.GOLD), ArenaRun.State));
+        Assert.Equal((gold + 2000, ArenaState.NotJoined), (Rewards.OwnedAmount(RewardType.Gold), ArenaRun.State));
     }
 
     [Theory]
@@ -62,12 +62,12 @@ public class ArenaTests
     )
     {
         ArenaRun.Join();
-        int before = Rewards.OwnedAmount(RewardType.CRYSTAL);
+        int before = Rewards.OwnedAmount(RewardType.Crystal);
         for (int match = 0; match < ArenaRules.MaxWins + losses; match++)
             PlayMatch("m" + match, match < losses ? MatchOutcome.Lost : MatchOutcome.Won);
         Assert.Equal((ArenaState.Won, true), (ArenaRun.State, ArenaRun.IsClosed));
         ArenaRun.Claim();
-        Assert.Equal(before + crystals, Rewards.OwnedAmount(RewardType.CRYSTAL) - WinStreakCrystals);
+        Assert.Equal(before + crystals, Rewards.OwnedAmount(RewardType.Crystal) - WinStreakCrystals);
         Assert.False(ArenaRun.Join());
         Assert.NotEmpty(MatchEntries.Arena.Note!());
     }
@@ -119,6 +119,6 @@ public class ArenaTests
     static int WinStreakCrystals =>
         WinStreakRewards
             .Steps.Take(MatchRecords.GetWinStreakRewardStep())
-            .Where(static step => step.Prize.Id == RewardType.CRYSTAL)
+            .Where(static step => step.Prize.Id == RewardType.Crystal)
             .Sum(static step => step.Prize.Amount);
 }

@@ -50,7 +50,7 @@ public class DataToolTests
             (1, 6),
             (
                 changed.GetProtected(SaveKeys.ShipSkinOwned + "22"),
-                changed.GetProtected(SaveKeys.TalentLevel + TalentId.DAMAGE)
+                changed.GetProtected(SaveKeys.TalentLevel + StoredNames.Of(TalentId.Damage))
             )
         );
         Assert.Equal(

@@ -98,12 +98,12 @@ public class MatchPointsTests
     [Fact]
     public void Win_streak_rewards_are_paid_once_and_only_as_far_as_combat_power_has_unlocked_them()
     {
-        (PlayerSession.CombatPower, int gold) = (100_000, Rewards.OwnedAmount(RewardType.GOLD));
+        (PlayerSession.CombatPower, int gold) = (100_000, Rewards.OwnedAmount(RewardType.Gold));
         for (int won = 0; won < 5; won++)
             MatchRecords.ExtendWinStreak();
-        Assert.Equal([new(RewardType.GOLD, 1000), new(RewardType.CRYSTAL, 1)], WinStreakRewards.Claim("a"));
+        Assert.Equal([new(RewardType.Gold, 1000), new(RewardType.Crystal, 1)], WinStreakRewards.Claim("a"));
         Assert.Empty(WinStreakRewards.Claim("b"));
-        Assert.Equal(gold + 1000, Rewards.OwnedAmount(RewardType.GOLD));
+        Assert.Equal(gold + 1000, Rewards.OwnedAmount(RewardType.Gold));
     }
 
     [Fact]
@@ -136,10 +136,10 @@ public class MatchPointsTests
     }
 
     [Theory]
-    [InlineData(false, RewardType.GOLD)]
-    [InlineData(false, RewardType.CRYSTAL)]
-    [InlineData(true, RewardType.GOLD)]
-    [InlineData(true, RewardType.CRYSTAL)]
+    [InlineData(false, RewardType.Gold)]
+    [InlineData(false, RewardType.Crystal)]
+    [InlineData(true, RewardType.Gold)]
+    [InlineData(true, RewardType.Crystal)]
     public void Result_screen_and_message_for_absent_players_both_include_all_gold_from_a_match(
         bool isByCode,
         RewardType currency
@@ -148,7 +148,7 @@ public class MatchPointsTests
         Rewards.Grant(currency, 500, TransactionSource.Cheat, null);
         // The second win in a row brings a prize.
         MatchRecords.ExtendWinStreak();
-        int before = Rewards.OwnedAmount(RewardType.GOLD);
+        int before = Rewards.OwnedAmount(RewardType.Gold);
         OpenMatch stake = new(
             "m",
             "",
@@ -161,13 +161,13 @@ public class MatchPointsTests
         );
         Assert.True(OpenMatches.TryPayAndAdd(stake));
         MatchGain gain = OpenMatches.Settle("m", MatchOutcome.Won, waves: 10)!;
-        int brought = Rewards.OwnedAmount(RewardType.GOLD) - before;
+        int brought = Rewards.OwnedAmount(RewardType.Gold) - before;
         Assert.Contains(
             $"+{Localizer.Number(brought)}",
             MissedMatchResults.Describe(stake, MatchOutcome.Won, gain).Words
         );
-        StakeCurrency bet = currency == RewardType.GOLD ? StakeCurrency.Gold : StakeCurrency.Crystal;
-        int besidePoints = isByCode ? 0 : gain.AmountGained(RewardType.GOLD);
+        StakeCurrency bet = currency == RewardType.Gold ? StakeCurrency.Gold : StakeCurrency.Crystal;
+        int besidePoints = isByCode ? 0 : gain.AmountGained(RewardType.Gold);
         Assert.Equal(
             brought,
             besidePoints
@@ -250,8 +250,8 @@ public class MatchPointsTests
     }
 
     [Theory]
-    [InlineData(RewardType.GOLD, QuestManager.CollectGold)]
-    [InlineData(RewardType.CRYSTAL, QuestManager.CollectCrystals)]
+    [InlineData(RewardType.Gold, QuestManager.CollectGold)]
+    [InlineData(RewardType.Crystal, QuestManager.CollectCrystals)]
     public void Refunded_stake_does_not_count_as_earned_for_quests(RewardType currency, int quest)
     {
         Rewards.Grant(currency, 500, TransactionSource.Cheat, null);

@@ -459,7 +459,7 @@ public class OperatorTests : IDisposable
         );
         MailMessage letter = server.AskClan<ReadMailResponse>("anna", new ReadReceivedMailRequest()).Messages.Single();
         Assert.Equal(
-            ("Sorry", MailItem.CRYSTAL, 5),
+            ("Sorry", MailItem.Crystal, 5),
             (letter.Title, letter.Items.Single(), letter.ItemAmounts.Single())
         );
         Assert.Empty(server.AskClan<ReadMailResponse>("bert", new ReadReceivedMailRequest()).Messages);
@@ -544,9 +544,9 @@ public class OperatorTests : IDisposable
         SaveData.OpenWithoutBoot();
         ProtectedData.Set(SaveKeys.CampaignLevel, 5);
         ProtectedData.Set(ShipUpgradeCard.OwnedKey(8), 1);
-        Rewards.Grant(RewardType.CRYSTAL, 40, TransactionSource.GiftCode, null);
-        Rewards.Grant(RewardType.PILOT1, 1, TransactionSource.MiniEventBoss, null);
-        Rewards.Grant(RewardType.DRONE4_SKIN3, 1, TransactionSource.MiniEventPvP, null);
+        Rewards.Grant(RewardType.Crystal, 40, TransactionSource.GiftCode, null);
+        Rewards.Grant(RewardType.Pilot1, 1, TransactionSource.MiniEventBoss, null);
+        Rewards.Grant(RewardType.Drone4Skin3, 1, TransactionSource.MiniEventPvP, null);
         for (int i = 0; i < 7; i++)
             LevelTries.CountBattle(5, 1);
         server.Connect();

@@ -50,7 +50,7 @@ public sealed class PlayStatisticsTests : IDisposable
         server.WriteSetting("ProfileLog", """{ "upload": false, "lsMsgTh": 1 }""");
         server.Connect();
         ProtectedData.Set(SaveKeys.CampaignLevel, 5);
-        Rewards.Grant(RewardType.CRYSTAL, 40, TransactionSource.GiftCode, null);
+        Rewards.Grant(RewardType.Crystal, 40, TransactionSource.GiftCode, null);
         ProfileChangeLog.Instance.DownloadSettings();
         TestServer.RunUntil(() => Today.WaitingChangesReports > 0);
         Assert.Equal(0, Today.ShortFreezes);

@@ -54,23 +54,23 @@ public sealed class SeasonTests : IDisposable
         server.Clock.Move(TimeSpan.FromDays(65));
         TestServer.RunUntil(static () => TrustedTime.Instance.UtcNow.Month == 4);
         Assert.Equal((season, 2400), RequestEndedSeason());
-        int gold = Rewards.OwnedAmount(RewardType.GOLD);
+        int gold = Rewards.OwnedAmount(RewardType.Gold);
         Assert.Equal(1200, Claim(season, 2400));
         Assert.Equal(
             (1200, season + 3, 2400),
             (ProtectedData.Get(SaveKeys.PvpPoints), MatchSeasons.CurrentSeason, MatchRecords.GetPastSeasonPoints(0))
         );
-        Assert.True(Rewards.OwnedAmount(RewardType.GOLD) >= gold + 6000);
+        Assert.True(Rewards.OwnedAmount(RewardType.Gold) >= gold + 6000);
         // Losing half of the points locks some levels again, but their rewards have been paid.
         Assert.True(MatchPointLevels.LevelOf(1200) < MatchPointLevels.LevelOf(2400));
         Assert.All(
             Enumerable.Range(1, MatchPointLevels.LevelOf(2400)),
             static level => Assert.True(MatchLevelRewards.IsOneTimeClaimed(level))
         );
-        gold = Rewards.OwnedAmount(RewardType.GOLD);
+        gold = Rewards.OwnedAmount(RewardType.Gold);
         Assert.Null(RequestEndedSeason());
         Assert.Equal(0, Claim(season, 2400));
-        Assert.Equal(gold, Rewards.OwnedAmount(RewardType.GOLD));
+        Assert.Equal(gold, Rewards.OwnedAmount(RewardType.Gold));
         Assert.Equal("1/2027", MatchSeasons.MonthOf(MatchSeasons.PastSeasonAt(0)));
     }
 
@@ -91,7 +91,7 @@ public sealed class SeasonTests : IDisposable
         TestServer.RunUntil(() => isTaken);
         Assert.Equal((season, 2400), RequestEndedSeason());
         // The player claims a second time before the first response arrives.
-        int gold = Rewards.OwnedAmount(RewardType.GOLD),
+        int gold = Rewards.OwnedAmount(RewardType.Gold),
             paid = 0;
         for (int press = 0; press < 2; press++)
             MatchSeasons.Claim(
@@ -100,18 +100,18 @@ public sealed class SeasonTests : IDisposable
                 (rewards, _) => paid += rewards!.Ids.Count > 0 ? 1 : 10
             );
         TestServer.RunUntil(() => paid == 11);
-        Assert.True(Rewards.OwnedAmount(RewardType.GOLD) >= gold + 6000);
+        Assert.True(Rewards.OwnedAmount(RewardType.Gold) >= gold + 6000);
 
         server.Clock.Move(TimeSpan.FromDays(30));
         Assert.Null(RequestEndedSeason());
         Assert.Equal(season + 2, MatchSeasons.CurrentSeason);
-        gold = Rewards.OwnedAmount(RewardType.GOLD);
+        gold = Rewards.OwnedAmount(RewardType.Gold);
         foreach (int days in (int[])[-30, 30])
         {
             server.Clock.Move(TimeSpan.FromDays(days));
             Assert.Null(RequestEndedSeason());
         }
-        Assert.Equal((season + 2, gold), (MatchSeasons.CurrentSeason, Rewards.OwnedAmount(RewardType.GOLD)));
+        Assert.Equal((season + 2, gold), (MatchSeasons.CurrentSeason, Rewards.OwnedAmount(RewardType.Gold)));
     }
 
     /// <summary>The player claims while an earlier request of the hub is still unanswered.</summary>
@@ -245,7 +245,7 @@ public sealed class SeasonTests : IDisposable
         new MatchSeasonAwards(29, TwinPower.MinMatchPoints).Grant();
         Assert.Equal([5], Ships());
         Assert.Equal(
-            [RewardType.TWIN_POWER_5],
+            [RewardType.TwinPower5],
             new MatchSeasonAwards(29, TwinPower.MinMatchPoints).Grant().ReplacedItemsByIndex.Values
         );
         Assert.Equal([5], Ships());
@@ -257,15 +257,15 @@ public sealed class SeasonTests : IDisposable
         DailyMatchRewards.AddPoints(60);
         Assert.NotNull(DailyMatchRewards.Claim(0));
         Assert.Null(DailyMatchRewards.Claim(0));
-        int crystals = Rewards.OwnedAmount(RewardType.CRYSTAL);
-        int gold = Rewards.OwnedAmount(RewardType.GOLD);
+        int crystals = Rewards.OwnedAmount(RewardType.Crystal);
+        int gold = Rewards.OwnedAmount(RewardType.Gold);
         int day = DailyMatchRewards.Day;
         server.Clock.Move(TimeSpan.FromDays(2));
         TestServer.RunUntil(() => DailyMatchRewards.Day == day + 2);
         Assert.Equal(0, DailyMatchRewards.Points);
         Assert.Equal(
             (crystals + 1, gold),
-            (Rewards.OwnedAmount(RewardType.CRYSTAL), Rewards.OwnedAmount(RewardType.GOLD))
+            (Rewards.OwnedAmount(RewardType.Crystal), Rewards.OwnedAmount(RewardType.Gold))
         );
         Assert.Equal(0, DailyMatchRewards.ClaimableCount);
     }

@@ -265,7 +265,7 @@ public class ServerTests : IDisposable
                     new()
                     {
                         Id = "gift",
-                        Items = [MailItem.GOLD],
+                        Items = [MailItem.Gold],
                         ItemAmounts = [5],
                     },
                     static () => { }

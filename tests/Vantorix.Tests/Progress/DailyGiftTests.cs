@@ -51,19 +51,19 @@ public class DailyGiftTests : IDisposable
         TestProfile.Restart();
         (RewardType Id, int Amount)[] sums =
         [
-            (RewardType.GOLD, 11000),
-            (RewardType.CRYSTAL, 12),
-            (RewardType.ITEM_POWER, 3),
-            (RewardType.ITEM_SUPER, 5),
-            (RewardType.ITEM_SHIELD, 3),
-            (RewardType.ITEM_MISSILE, 3),
-            (RewardType.ITEM_LIFE, 5),
-            (RewardType.EVOLVE_STONE_3, 0),
-            (RewardType.EVOLVE_STONE_4, 1),
-            (RewardType.EVOLVE_STONE_10, 1),
-            (RewardType.NORMAL_CHEST, 1),
-            (RewardType.EPIC_CHEST, 1),
-            (RewardType.MYTHICAL_CHEST, 1),
+            (RewardType.Gold, 11000),
+            (RewardType.Crystal, 12),
+            (RewardType.PowerBooster, 3),
+            (RewardType.SuperBooster, 5),
+            (RewardType.Shield, 3),
+            (RewardType.BombBooster, 3),
+            (RewardType.ExtraLife, 5),
+            (RewardType.EvolveStone3, 0),
+            (RewardType.EvolveStone4, 1),
+            (RewardType.EvolveStone10, 1),
+            (RewardType.NormalChest, 1),
+            (RewardType.EpicChest, 1),
+            (RewardType.MythicalChest, 1),
         ];
         Assert.Equal(sums, sums.Select(sum => (sum.Id, Rewards.OwnedAmount(sum.Id))));
         Assert.Equal(28, PlayHistory.GetDaysPlayed());
@@ -88,32 +88,32 @@ public class DailyGiftTests : IDisposable
     {
         HomeScreen.GrantDailyGiftIfDue();
         TestProfile.Restart();
-        Assert.Equal(0, Rewards.OwnedAmount(RewardType.GOLD));
+        Assert.Equal(0, Rewards.OwnedAmount(RewardType.Gold));
 
         HomeScreen.GrantDailyGiftIfDue();
         World.RunFrame();
         TestProfile.Restart();
-        Assert.Equal(1000, Rewards.OwnedAmount(RewardType.GOLD));
+        Assert.Equal(1000, Rewards.OwnedAmount(RewardType.Gold));
         HomeScreen.GrantDailyGiftIfDue();
-        Assert.Equal(1000, Rewards.OwnedAmount(RewardType.GOLD));
+        Assert.Equal(1000, Rewards.OwnedAmount(RewardType.Gold));
     }
 
     [Fact]
     public void Subscription_still_pays_its_day_if_the_player_leaves_before_claiming_the_daily_gift()
     {
         ProductStore.BuyWithoutAsking(ProductCatalog.Find("subgold")!);
-        int paid = Rewards.OwnedAmount(RewardType.GOLD);
+        int paid = Rewards.OwnedAmount(RewardType.Gold);
         DeviceClock.SystemClock = static () => Monday.AddDays(1);
         HomeScreen.GrantDailyGiftIfDue();
         World.RunFrame();
-        int gift = Rewards.OwnedAmount(RewardType.GOLD) - paid;
+        int gift = Rewards.OwnedAmount(RewardType.Gold) - paid;
         for (int visit = 0; visit < 3; visit++)
         {
             TestProfile.Restart();
             HomeScreen.GrantDailyGiftIfDue();
             World.RunFrame();
         }
-        Assert.Equal(paid + gift + 3000, Rewards.OwnedAmount(RewardType.GOLD));
+        Assert.Equal(paid + gift + 3000, Rewards.OwnedAmount(RewardType.Gold));
     }
 
     [Fact]
@@ -129,17 +129,17 @@ public class DailyGiftTests : IDisposable
             ClaimTwice();
         }
         // Each return after such a long absence also brings a welcome gift.
-        Assert.Equal(2, Rewards.OwnedAmount(RewardType.MYTHICAL_CHEST));
+        Assert.Equal(2, Rewards.OwnedAmount(RewardType.MythicalChest));
     }
 
     [Fact]
     public void Adding_one_reward_list_to_another_merges_amounts_of_the_same_item()
     {
-        RewardList gift = new RewardList().AddGranted(RewardType.GOLD, 1000);
+        RewardList gift = new RewardList().AddGranted(RewardType.Gold, 1000);
         RewardList earned = new RewardList()
-            .AddGranted(RewardType.GOLD, 500)
-            .AddGrantedPieces(RewardType.UNLOCK_SPACE8, 2)
-            .AddGranted(RewardType.SPIN, 1);
+            .AddGranted(RewardType.Gold, 500)
+            .AddGrantedPieces(RewardType.Ship8, 2)
+            .AddGranted(RewardType.FreeSpin, 1);
         gift.AppendAll(earned);
         Assert.Equal([1500, 2, 1], gift.Amounts);
         Assert.Equal([1], gift.PieceIndices);
@@ -153,7 +153,7 @@ public class DailyGiftTests : IDisposable
         HomeScreen.GrantDailyGiftIfDue();
         ClaimTwice();
         UnclaimedRewards.ShowRecorded();
-        UnclaimedRewards.Add(new RewardList().AddGranted(RewardType.GOLD, 500));
+        UnclaimedRewards.Add(new RewardList().AddGranted(RewardType.Gold, 500));
         DeviceClock.SystemClock = static () => Monday.AddDays(1);
         if (!isHome)
             HomeScreen.GrantDailyGiftIfDue(isHere: false);
@@ -324,7 +324,7 @@ public class DailyGiftTests : IDisposable
         Scenes.Load("ChoseLevel");
         Run(0.1f);
         QuestManager.Instance.AddDailyQuestProgress(QuestManager.FlyCampaign, 1);
-        int gift = Rewards.OwnedAmount(RewardType.ITEM_POWER);
+        int gift = Rewards.OwnedAmount(RewardType.PowerBooster);
         Scenes.Load("Home");
         TestServer.RunUntil(static () => RewardPopup.Instance.IsOpen);
         Assert.Equal(

@@ -5,7 +5,7 @@ namespace Vantorix.Tests;
 // Rewards that come from the server.
 public sealed partial class FreeRewardTests
 {
-    static readonly MailItem[] Letter = [.. Enum.GetValues<MailItem>().Except([MailItem.NOTHING])];
+    static readonly MailItem[] Letter = [.. Enum.GetValues<MailItem>().Except([MailItem.Nothing])];
 
     static string Me => ServerIdentity.GetDeviceId();
 

@@ -11,7 +11,7 @@ public sealed partial class FreeRewardTests : IDisposable
     /// <summary>Everything except quest points, which the quests keep themselves.</summary>
     static readonly RewardType[] Goods =
     [
-        .. Enum.GetValues<RewardType>().Except([RewardType.DAILY_QUEST_POINT, RewardType.WEEKLY_QUEST_POINT]),
+        .. Enum.GetValues<RewardType>().Except([RewardType.DailyQuestPoint, RewardType.WeeklyQuestPoint]),
     ];
 
     static readonly string[] SkippedButtons = ["Tab", "/Close", "/Home", "/Help", "/About", "/Next", "/Back"];
@@ -136,8 +136,8 @@ public sealed partial class FreeRewardTests : IDisposable
             .. Goods.Select(id =>
                 id switch
                 {
-                    RewardType.CLAN_GOLD => ClanWallet.UnsentGold + (Mate?.Member.ClanGold ?? 0),
-                    RewardType.CLAN_POINT => Mate?.Member.ClanPoints ?? 0,
+                    RewardType.ClanGold => ClanWallet.UnsentGold + (Mate?.Member.ClanGold ?? 0),
+                    RewardType.ClanPoint => Mate?.Member.ClanPoints ?? 0,
                     _ => Rewards.OwnedAmount(id),
                 }
             ),

@@ -4,11 +4,11 @@ public class GrantTests
 {
     static readonly RewardType[] KeptByServers =
     [
-        RewardType.CLAN_GOLD,
-        RewardType.CLAN_POINT,
-        RewardType.BOSS_RUSH_POINT,
-        RewardType.DAILY_QUEST_POINT,
-        RewardType.WEEKLY_QUEST_POINT,
+        RewardType.ClanGold,
+        RewardType.ClanPoint,
+        RewardType.BossRushPoint,
+        RewardType.DailyQuestPoint,
+        RewardType.WeeklyQuestPoint,
     ];
 
     public GrantTests()
@@ -26,7 +26,7 @@ public class GrantTests
         foreach (
             RewardType id in Enum.GetValues<RewardType>()
                 .Except(KeptByServers)
-                .Where(static id => id != RewardType.NONE)
+                .Where(static id => id != RewardType.None)
         )
         {
             SaveData.DeleteAll(false);
@@ -46,7 +46,7 @@ public class GrantTests
     public void Items_of_different_kinds_have_different_names() =>
         Assert.Empty(
             Enum.GetValues<RewardType>()
-                .Where(static id => id != RewardType.NONE)
+                .Where(static id => id != RewardType.None)
                 .GroupBy(static id => ItemInfo.Of(id).Name)
                 .Where(static things => things.Select(static id => ItemInfo.Of(id).Kind).Distinct().Count() > 1)
                 .Select(static things => things.Key)
@@ -55,13 +55,13 @@ public class GrantTests
     [Fact]
     public void Granting_an_amount_of_zero_changes_nothing_and_a_price_that_is_too_high_is_refused()
     {
-        Rewards.Grant(RewardType.PIECE, 30, TransactionSource.Chest, null);
-        Assert.Equal(RewardType.NONE, Rewards.Grant(RewardType.PIECE, 0, TransactionSource.Chest, null));
-        Assert.False(Rewards.TryPay(RewardType.PIECE, 31, TransactionSource.Chest, null));
+        Rewards.Grant(RewardType.ShipPiece, 30, TransactionSource.Chest, null);
+        Assert.Equal(RewardType.None, Rewards.Grant(RewardType.ShipPiece, 0, TransactionSource.Chest, null));
+        Assert.False(Rewards.TryPay(RewardType.ShipPiece, 31, TransactionSource.Chest, null));
         Assert.Equal(30, ItemStock.GetShipPieces());
-        Assert.True(Rewards.TryPay(RewardType.PIECE, 30, TransactionSource.Chest, null));
-        Rewards.Grant(RewardType.PIECE, int.MaxValue, TransactionSource.Chest, null);
-        Rewards.Grant(RewardType.PIECE, 5, TransactionSource.Chest, null);
+        Assert.True(Rewards.TryPay(RewardType.ShipPiece, 30, TransactionSource.Chest, null));
+        Rewards.Grant(RewardType.ShipPiece, int.MaxValue, TransactionSource.Chest, null);
+        Rewards.Grant(RewardType.ShipPiece, 5, TransactionSource.Chest, null);
         Assert.Equal(int.MaxValue, ItemStock.GetShipPieces());
     }
 
@@ -69,15 +69,15 @@ public class GrantTests
     static readonly Dictionary<string, (RewardType Good, Func<RewardList?> Comes)> DuplicateSources = new()
     {
         ["pack"] = (
-            RewardType.UNLOCK_SPACE7,
+            RewardType.Ship7,
             static () => OwedGoods.GrantOrOwe(PackTable.Find(PurchaseCategory.Sale, 2).Items, "t")
         ),
         ["VIP level"] = (
-            RewardType.SKIN_SHIP_44,
+            RewardType.Ship4Skin4,
             static () => VipGifts.GiftOf(10).Grant(null, TransactionSource.VIPreward)
         ),
         ["chest of the seven days"] = (
-            RewardType.DRONE2_SKIN1,
+            RewardType.Drone2Skin1,
             static () =>
             {
                 ProtectedData.Set("NewbieEvent_EventItem", 1000);
@@ -85,7 +85,7 @@ public class GrantTests
             }
         ),
         ["match track"] = (
-            RewardType.SKIN_SHIP_11,
+            RewardType.Ship1Skin1,
             static () =>
             {
                 ProtectedData.Set(SaveKeys.PvpPoints, MatchPointLevels.PointsFor(6));
@@ -93,11 +93,11 @@ public class GrantTests
             }
         ),
         ["end of a season"] = (
-            RewardType.TWIN_POWER_5,
+            RewardType.TwinPower5,
             static () => new MatchSeasonAwards(29, TwinPower.MinMatchPoints).Grant()
         ),
         ["gift code"] = (
-            RewardType.DRONE1_SKIN1,
+            RewardType.Drone1Skin1,
             static () =>
                 GiftCodeBehaviour.GrantGift(
                     new RedeemedGift
@@ -109,8 +109,8 @@ public class GrantTests
                 )
         ),
         ["draw when all are there"] = (
-            RewardType.RANDOM_SUPER_WIND,
-            static () => new RewardList().Grant(RewardType.RANDOM_SUPER_WIND, 1, TransactionSource.Event)
+            RewardType.RandomWings,
+            static () => new RewardList().Grant(RewardType.RandomWings, 1, TransactionSource.Event)
         ),
     };
 
@@ -121,20 +121,20 @@ public class GrantTests
     {
         (RewardType good, Func<RewardList?> comes) = DuplicateSources[way];
         Assert.Empty(
-            good == RewardType.RANDOM_SUPER_WIND
+            good == RewardType.RandomWings
                 ? []
                 : new RewardList().Grant(good, 1, TransactionSource.Cheat).ReplacedItemsByIndex
         );
         for (int wing = 1; wing <= GameNumbers.WingCount; wing++)
             PlayerHangar.SetWingOwned(wing, 1);
-        int crystals = Rewards.OwnedAmount(RewardType.CRYSTAL);
+        int crystals = Rewards.OwnedAmount(RewardType.Crystal);
         RewardList rewards = comes()!;
         KeyValuePair<int, RewardType> instead = Assert.Single(rewards.ReplacedItemsByIndex);
         int place = instead.Key;
         RewardType had = instead.Value;
-        Assert.True(had == good || good == RewardType.RANDOM_SUPER_WIND);
-        Assert.Equal((int)RewardType.CRYSTAL, rewards.Ids[place]);
-        Assert.InRange(rewards.Amounts[place], 10, Rewards.OwnedAmount(RewardType.CRYSTAL) - crystals);
+        Assert.True(had == good || good == RewardType.RandomWings);
+        Assert.Equal((int)RewardType.Crystal, rewards.Ids[place]);
+        Assert.InRange(rewards.Amounts[place], 10, Rewards.OwnedAmount(RewardType.Crystal) - crystals);
         UnclaimedRewards.Add(rewards);
         Assert.Equal([had], UnclaimedRewards.Take()!.ReplacedItemsByIndex.Values.ToArray());
     }
@@ -170,7 +170,7 @@ public class GrantTests
     public void New_wings_are_equipped_automatically_only_in_place_of_the_default_pair(int worn, int then)
     {
         EquippedLooks.SetWing(worn);
-        new RewardList().Grant(RewardType.SUPER_WING_7, 1, TransactionSource.Matrix);
+        new RewardList().Grant(RewardType.Wings7, 1, TransactionSource.Matrix);
         Assert.Equal((1, then, then), (PlayerHangar.GetWingOwned(7), EquippedLooks.GetWing(), BattleEquipment.Wing));
     }
 
@@ -179,7 +179,7 @@ public class GrantTests
     {
         SessionStart.RefreshCachedValues();
         int before = PlayerSession.CombatPower;
-        Rewards.Grant(RewardType.UNLOCK_SPACE8, 1, TransactionSource.Event, null);
+        Rewards.Grant(RewardType.Ship8, 1, TransactionSource.Event, null);
         Scenes.Load("Home");
         TestShip.Run(0.1f);
         Assert.True(PlayerSession.CombatPower > before);
@@ -196,7 +196,7 @@ public class GrantTests
         foreach (
             RewardType id in Enum.GetValues<RewardType>()
                 .Except(KeptByServers)
-                .Except([RewardType.NONE, RewardType.EASTER_EGG])
+                .Except([RewardType.None, RewardType.GiftBox])
         )
             Rewards.Grant(id, 2, TransactionSource.Event, null);
         HomeScreen.Instance.ShowPlayer();
@@ -231,8 +231,8 @@ public class GrantTests
         (string power, string level) = Shown();
         RewardPopup.Instance.Show(
             new RewardList()
-                .Grant(RewardType.PILOT3, 1, TransactionSource.Event)
-                .Grant(RewardType.SKIN_SHIP_13, 1, TransactionSource.Event)
+                .Grant(RewardType.Pilot3, 1, TransactionSource.Event)
+                .Grant(RewardType.Ship1Skin3, 1, TransactionSource.Event)
         );
         for (int press = 0; RewardPopup.Instance.IsOpen; press++)
         {
@@ -260,18 +260,18 @@ public class GrantTests
             OwedGoods.GrantAll();
             Assert.Equal(
                 (1, 0, 0),
-                (PlayerHangar.GetDroneSkinOwned(1, 1), OwedGoods.Count, Rewards.OwnedAmount(RewardType.CRYSTAL))
+                (PlayerHangar.GetDroneSkinOwned(1, 1), OwedGoods.Count, Rewards.OwnedAmount(RewardType.Crystal))
             );
         }
     }
 
     [Theory]
-    [InlineData("""{"gold":500,"Stone3":2}""", "", "", "GOLD 500, EVOLVE_STONE_3 2")]
+    [InlineData("""{"gold":500,"Stone3":2}""", "", "", "Gold 500, EvolveStone3 2")]
     [InlineData(
         """{"PvPWing":1,"cosHalloween":4,"SkinDrone10":3}""",
         "",
         "",
-        "SUPER_WING_6 0, DRONE10_SKIN2 1, SHIP_COSTUME_4 0"
+        "Wings6 0, Drone10Skin2 1, Ship4FestiveCostume 0"
     )]
     [InlineData("no JSON at all", """{"Data":[14,49]}""", """{"Data":[7]}""", "")]
     public void Award_grants_all_three_sets_of_items_and_shows_the_first(
@@ -294,7 +294,7 @@ public class GrantTests
         );
         Assert.Equal(
             set2 == "" ? (0, 0) : (2, 6),
-            (ProtectedData.Get(SaveKeys.CardSlowEnemy), TalentLevels.Get(TalentId.SLOW_ENEMY))
+            (ProtectedData.Get(SaveKeys.CardSlowEnemy), TalentLevels.Get(TalentId.SlowEnemies))
         );
         Assert.Equal(set3 == "" ? 0 : 1, ProtectedData.Get(SaveKeys.ShipSkinOwned + 17));
     }
@@ -308,7 +308,7 @@ public class GrantTests
         foreach (
             RewardList? brief in new[]
             {
-                new RewardList().AddGranted(RewardType.DAILY_QUEST_POINT, 5),
+                new RewardList().AddGranted(RewardType.DailyQuestPoint, 5),
                 AchievementManager.ClaimNextStep(10),
                 MilestoneRewards.ClaimQuest(0, 0),
             }
@@ -320,7 +320,7 @@ public class GrantTests
             TestShip.Run(1);
             Assert.False(popup.IsOpen);
         }
-        popup.Show(new RewardList().AddGranted(RewardType.DAILY_QUEST_POINT, 5).AddGranted(RewardType.GOLD, 5));
+        popup.Show(new RewardList().AddGranted(RewardType.DailyQuestPoint, 5).AddGranted(RewardType.Gold, 5));
         TestShip.Run(4);
         Assert.True(popup.IsOpen);
         popup.ClickClaim();
@@ -386,7 +386,7 @@ public class GrantTests
         gift.ShowFor(3);
         gift.ClickFree();
         gift.ClickFree();
-        Assert.Equal((1500, 1, 1), (Wallet.Gold, Wallet.Crystals, Rewards.OwnedAmount(RewardType.ITEM_POWER)));
+        Assert.Equal((1500, 1, 1), (Wallet.Gold, Wallet.Crystals, Rewards.OwnedAmount(RewardType.PowerBooster)));
         Assert.Equal((0, 10), (FrozenGiftPanel.FindUnopenedGiftLevel(9), FrozenGiftPanel.FindUnopenedGiftLevel(12)));
         Assert.False(OpenScreens.IsFrozenGiftOpen);
     }
@@ -407,7 +407,7 @@ public class GrantTests
             for (int skin = 1; skin <= Drones.SkinCount; skin++)
                 Assert.Same(
                     Sprite.Load($"drones/drone-{drone:00}", ShipLooks.PaletteOf(skin)),
-                    Rewards.IconOf(RewardPopup.DroneSkinReward(drone, skin))
+                    Rewards.IconOf(NumberedRewards.DroneSkin(drone, skin))
                 );
         }
     }

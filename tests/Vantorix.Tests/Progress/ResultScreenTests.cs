@@ -23,7 +23,7 @@ public sealed class ResultScreenTests : IDisposable
             .Where(static id =>
                 !Rewards.IsUnlockable(id)
                 && Rewards.IconOf(id) != null
-                && id is not (RewardType.ENERGY or RewardType.BOSS_RUSH_POINT)
+                && id is not (RewardType.Energy or RewardType.BossRushPoint)
             ),
     ];
 

@@ -23,7 +23,7 @@ public class TooltipTests
             string[] small =
             [
                 .. from id in Enum.GetValues<RewardType>()
-                where id != RewardType.NONE
+                where id != RewardType.None
                 from isPiece in new[] { false, true }
                 where IsSmall(id, isPiece)
                 select $"{id} {(isPiece ? "piece" : "")}",
@@ -44,9 +44,9 @@ public class TooltipTests
     }
 
     [Theory]
-    [InlineData(RewardType.SPIN, 12)]
-    [InlineData(RewardType.NORMAL_CHEST, 12)]
-    [InlineData(RewardType.TICKET_MATRIX, 20)]
+    [InlineData(RewardType.FreeSpin, 12)]
+    [InlineData(RewardType.NormalChest, 12)]
+    [InlineData(RewardType.MatrixTicket, 20)]
     public void Tooltip_names_the_level_that_unlocks_the_place_where_an_item_is_used(RewardType id, int opens)
     {
         TestProfile.Begin();

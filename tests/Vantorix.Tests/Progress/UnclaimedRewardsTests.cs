@@ -59,7 +59,7 @@ public class UnclaimedRewardsTests : IDisposable
         ["infinity stones"] = (
             static () =>
             {
-                BeginMini(MiniEvent.INFINITY_STONE);
+                BeginMini(MiniEvent.InfinityStone);
                 StoneStock.AddEventStones(1, 30);
             },
             static () => StoneEvent.HasNews
@@ -67,7 +67,7 @@ public class UnclaimedRewardsTests : IDisposable
         ["energy rush"] = (
             static () =>
             {
-                BeginMini(MiniEvent.CONSUME_ENERGY);
+                BeginMini(MiniEvent.ConsumeEnergy);
                 MilestoneRewards.CountSpentEnergy(200);
             },
             static () => MilestoneRewards.HasUnclaimedEnergyReward
@@ -223,7 +223,7 @@ public class UnclaimedRewardsTests : IDisposable
         Come(0);
         Sources["pass"].Earn();
         Assert.Null(UnclaimedRewards.Take());
-        Assert.Contains((int)RewardType.EPIC_CHEST, Come(days)!.Ids);
+        Assert.Contains((int)RewardType.EpicChest, Come(days)!.Ids);
         Assert.Null(Come(days + 31));
     }
 

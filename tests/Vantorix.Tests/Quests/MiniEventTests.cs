@@ -37,7 +37,7 @@ public class MiniEventTests : IDisposable
         const int Pieces = 1;
         const int Skin = 4;
         MiniEventExchange bosses = MiniEventExchange.Bosses;
-        Give(RewardType.CRYSTAL, 650);
+        Give(RewardType.Crystal, 650);
         CampaignRecords.AddBossMedals(999);
         Assert.Null(bosses.Buy(Pieces));
         CampaignRecords.AddBossMedals(1);
@@ -66,9 +66,9 @@ public class MiniEventTests : IDisposable
     public void Pieces_are_not_sold_to_players_who_already_own_everything_that_they_could_complete()
     {
         const int Pieces = 1;
-        Give(RewardType.CRYSTAL, 650);
+        Give(RewardType.Crystal, 650);
         CampaignRecords.AddBossMedals(1000);
-        MatrixItem[] drawn = [.. MatrixItem.OfRank(MatrixRank.RANK_A).Where(static item => item.IsInPieces)];
+        MatrixItem[] drawn = [.. MatrixItem.OfRank(MatrixRank.A).Where(static item => item.IsInPieces)];
         foreach (MatrixItem item in drawn.Skip(1))
             Give(item.Reward, 1);
         Assert.True(MiniEventExchange.Bosses.HasRedDot(Pieces));
@@ -87,10 +87,10 @@ public class MiniEventTests : IDisposable
 
     /// <summary>A skin's icon looks like the ship or drone itself, and its price takes months to collect.</summary>
     [Theory]
-    [InlineData(RewardType.DRONE10_SKIN3, 10, false)]
-    [InlineData(RewardType.SKIN_SHIP_106, 10, true)]
-    [InlineData(RewardType.TWIN_POWER_10, 10, true)]
-    [InlineData(RewardType.SHIP_COSTUME_WORLDCUP_7, 7, true)]
+    [InlineData(RewardType.Drone10Skin3, 10, false)]
+    [InlineData(RewardType.Ship10Skin6, 10, true)]
+    [InlineData(RewardType.TwinPower10, 10, true)]
+    [InlineData(RewardType.Ship7SportCostume, 7, true)]
     public void Player_is_warned_before_buying_a_skin_for_a_ship_or_drone_that_is_not_owned(
         RewardType look,
         int number,
@@ -118,8 +118,8 @@ public class MiniEventTests : IDisposable
 
     /// <summary>A golden chest costs the coins of a whole event, and each one needs a key of its own.</summary>
     [Theory]
-    [InlineData(RewardType.HEXTECH_CHEST, RewardType.HEXTECH_KEY, "golden_no_key")]
-    [InlineData(RewardType.HEXTECH_KEY, RewardType.HEXTECH_CHEST, "golden_no_chest")]
+    [InlineData(RewardType.GoldenChest, RewardType.GoldenKey, "golden_no_key")]
+    [InlineData(RewardType.GoldenKey, RewardType.GoldenChest, "golden_no_chest")]
     public void Player_is_warned_before_buying_a_golden_chest_without_a_key_or_a_key_without_a_chest(
         RewardType thing,
         RewardType other,
@@ -138,15 +138,15 @@ public class MiniEventTests : IDisposable
         Give(other, 1);
         Assert.False(IsTold());
         Give(thing, 1);
-        Assert.Equal(thing == RewardType.HEXTECH_CHEST, IsTold());
+        Assert.Equal(thing == RewardType.GoldenChest, IsTold());
     }
 
     [Fact]
     public void Drone_skin_offer_is_pointed_out_only_to_players_who_own_the_drone()
     {
         const int Look = 3;
-        Give(RewardType.CRYSTAL, 5000);
-        Give(RewardType.TICKET_MINISHIP, 500);
+        Give(RewardType.Crystal, 5000);
+        Give(RewardType.DroneTicket, 500);
         EventCounters.AddDroneEventItems(600);
         Assert.False(MiniEventExchange.Drones.HasRedDot(Look));
         PlayerHangar.SetDroneOwned(3);
@@ -160,7 +160,7 @@ public class MiniEventTests : IDisposable
     public void Match_coins_that_can_still_buy_something_are_pointed_out_on_the_last_day()
     {
         EventListEntry way = Array.Find(EventListEntry.All, static way => way.Title == "champion_title")!;
-        Give(RewardType.EVENT_COIN_PVP, 20);
+        Give(RewardType.MatchCoin, 20);
         Assert.False(way.HasRedDot);
         DeviceClock.SystemClock = static () => Holiday.AddDays(2.5);
         Assert.True(way.HasRedDot);
@@ -216,7 +216,7 @@ public class MiniEventTests : IDisposable
         (Color, bool) Shown() =>
             (offer.PriceTags[0].AmountText.Color, offer.Button.GameObject.Get<Image>()!.Effects.Grey > 0);
         Assert.Equal((PriceTag.UnaffordableColor, true), Shown());
-        Give(RewardType.EVENT_COIN_PVP, 20);
+        Give(RewardType.MatchCoin, 20);
         TestShip.Run(1);
         Assert.Equal((Color.White, false), Shown());
     }
@@ -333,9 +333,9 @@ public class MiniEventTests : IDisposable
     [Fact]
     public void Stone_event_pays_each_complete_kind_once_and_unlocks_its_offers_in_two_steps()
     {
-        Give(RewardType.CRYSTAL, 1000);
+        Give(RewardType.Crystal, 1000);
         for (int kind = 1; kind <= 5; kind++)
-            Give(RewardType.EVOLVE_STONE_1 + kind - 1, 20);
+            Give(RewardType.EvolveStone1 + kind - 1, 20);
         Assert.Equal(
             [true, true, true, true, true, false],
             Enumerable.Range(1, 6).Select(static kind => StoneEvent.Claim(kind) != null)
@@ -344,7 +344,7 @@ public class MiniEventTests : IDisposable
         Assert.Equal([true, false, false], StoneEvent.Offers.Select(static offer => StoneEvent.Buy(offer) != null));
         Assert.Equal((1, 12), (PlayerHangar.GetWingOwned(12), EquippedLooks.GetWing()));
         for (int kind = 6; kind <= 10; kind++)
-            Give(RewardType.EVOLVE_STONE_1 + kind - 1, 30);
+            Give(RewardType.EvolveStone1 + kind - 1, 30);
         Assert.Equal([true, true, true], StoneEvent.Offers.Select(static offer => StoneEvent.Buy(offer) != null));
         Assert.Equal((1, 300), (PlayerHangar.GetWingStars(12), ProtectedData.Get(SaveKeys.Crystals)));
         StoneEventPopup.Instance.Show();
@@ -369,11 +369,11 @@ public class MiniEventTests : IDisposable
         for (int ship = 1; ship <= 5; ship++)
             Ships.Unlock(ship);
         while (!Enumerable.Range(1, 5).All(StoneEvent.IsComplete))
-            Give(RewardType.RANDOM_EVOLVE_STONE, 1);
+            Give(RewardType.RandomEvolveStone, 1);
         Assert.Equal(5, StoneEvent.CompleteKindCount);
         Assert.Equal(0, StoneEvent.GatheredStones(6));
         for (int i = 0; i < 2000; i++)
-            Give(RewardType.RANDOM_EVOLVE_STONE, 1);
+            Give(RewardType.RandomEvolveStone, 1);
         Assert.Equal(StoneEvent.KindCount, StoneEvent.CompleteKindCount);
     }
 
@@ -406,7 +406,7 @@ public class MiniEventTests : IDisposable
     [Fact]
     public void Event_page_that_stays_open_after_its_event_sells_nothing()
     {
-        Give(RewardType.CRYSTAL, 100);
+        Give(RewardType.Crystal, 100);
         BossEventPopup.Instance.Show();
         BossEventPopup.Instance.Tabs[1].Button.Click();
         Button second = GameObject.FindAll<TaskRow>().ElementAt(1).Button;
@@ -511,7 +511,7 @@ public class MiniEventTests : IDisposable
     public void Gift_boxes_are_opened_one_by_one_and_pay_rewards_for_the_number_opened()
     {
         Assert.True(GiftBoxes.IsRunning);
-        Give(RewardType.EASTER_EGG, 15);
+        Give(RewardType.GiftBox, 15);
         Assert.Null(GiftBoxes.Claim(0));
         Assert.Equal(15, Enumerable.Range(0, 16).Count(static _ => GiftBoxes.OpenBox() != null));
         Assert.Equal([true, false, false], new[] { 0, 0, 1 }.Select(static stage => GiftBoxes.Claim(stage) != null));
@@ -522,20 +522,17 @@ public class MiniEventTests : IDisposable
         EventCounters.AddOpenedGiftBoxes(45);
         Ships.Unlock(1);
         // The skin is for the only ship that the player owns.
-        Assert.Contains(
-            (RewardType)GiftBoxes.Claim(2)!.Ids[0],
-            new[] { RewardType.SKIN_SHIP_12, RewardType.SKIN_SHIP_13 }
-        );
+        Assert.Contains((RewardType)GiftBoxes.Claim(2)!.Ids[0], new[] { RewardType.Ship1Skin2, RewardType.Ship1Skin3 });
         DeviceClock.SystemClock = static () => Holiday.AddDays(8);
         Assert.False(GiftBoxes.IsRunning);
     }
 
     [Theory]
-    [InlineData(6, 0, 0, RewardType.NONE)]
-    [InlineData(7, 0, 2000, RewardType.NORMAL_CHEST)]
-    [InlineData(14, 1, 5000, RewardType.NORMAL_CHEST)]
-    [InlineData(29, 1, 10000, RewardType.EPIC_CHEST)]
-    [InlineData(30, 2, 10, RewardType.MYTHICAL_CHEST)]
+    [InlineData(6, 0, 0, RewardType.None)]
+    [InlineData(7, 0, 2000, RewardType.NormalChest)]
+    [InlineData(14, 1, 5000, RewardType.NormalChest)]
+    [InlineData(29, 1, 10000, RewardType.EpicChest)]
+    [InlineData(30, 2, 10, RewardType.MythicalChest)]
     public void Player_who_returns_after_a_week_or_more_gets_a_gift_that_grows_with_the_absence(
         int days,
         int group,
@@ -546,7 +543,7 @@ public class MiniEventTests : IDisposable
         Prize[] gift = WelcomeBack.GiftForAbsence(days, group);
         Assert.Equal(
             (amount, chest),
-            (gift.FirstOrDefault()?.Amount ?? 0, gift.LastOrDefault()?.Id ?? RewardType.NONE)
+            (gift.FirstOrDefault()?.Amount ?? 0, gift.LastOrDefault()?.Id ?? RewardType.None)
         );
     }
 }

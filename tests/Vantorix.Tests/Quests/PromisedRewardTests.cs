@@ -21,7 +21,7 @@ public class PromisedRewardTests
         long end = new DateTimeOffset(TrustedTime.Instance.UtcNow.AddDays(3)).ToUnixTimeMilliseconds();
         MiniEvents.StoreEvents([
             .. Enum.GetValues<MiniEvent>()
-                .Where(static kind => kind != MiniEvent.DRONE_FORCE)
+                .Where(static kind => kind != MiniEvent.DroneForce)
                 .Select(kind => new MiniEventInfo
                 {
                     Id = 1,
@@ -55,7 +55,7 @@ public class PromisedRewardTests
 
     /// <summary>Random stones and pieces are compared only as a group, because any of them may be drawn.</summary>
     static string DescribeReward(RewardType id, int amount, bool isPiece) =>
-        $"{(isPiece ? "pieces" : id.ToString().Contains("EVOLVE_STONE", StringComparison.Ordinal) ? "stones" : id)} {amount}";
+        $"{(isPiece ? "pieces" : id.ToString().Contains("EvolveStone", StringComparison.Ordinal) ? "stones" : id)} {amount}";
 
     [Theory]
     [InlineData(false)]

@@ -256,8 +256,8 @@ public class QuestTests : IDisposable
         int gold = WeeklyHunt.PrizesOf(1)[1].Amount;
         WheelAndHuntCounters.AddHuntItems(WeeklyHunt.CurrentStep.TargetItems);
         RewardList rewards = WeeklyHunt.Claim()!;
-        Assert.Equal(hasCoins, rewards.Ids.Contains((int)RewardType.COIN_EVENT));
-        Assert.Equal(!hasCoins, rewards.Amounts[rewards.Ids.IndexOf((int)RewardType.GOLD)] > gold);
+        Assert.Equal(hasCoins, rewards.Ids.Contains((int)RewardType.EventCoin));
+        Assert.Equal(!hasCoins, rewards.Amounts[rewards.Ids.IndexOf((int)RewardType.Gold)] > gold);
     }
 
     [Fact]
@@ -340,7 +340,7 @@ public class QuestTests : IDisposable
             new()
             {
                 Id = 1,
-                Type = (int)MiniEvent.DRONE_FORCE,
+                Type = (int)MiniEvent.DroneForce,
                 IsEnabled = true,
                 EndTime = new DateTimeOffset(Monday.AddDays(3)).ToUnixTimeMilliseconds(),
             },
@@ -365,7 +365,7 @@ public class QuestTests : IDisposable
             new()
             {
                 Id = 1,
-                Type = (int)MiniEvent.DRONE_FORCE,
+                Type = (int)MiniEvent.DroneForce,
                 IsEnabled = true,
                 EndTime = new DateTimeOffset(Monday.AddDays(3)).ToUnixTimeMilliseconds(),
             },

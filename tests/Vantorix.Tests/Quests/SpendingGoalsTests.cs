@@ -11,7 +11,7 @@ public class SpendingGoalsTests : IDisposable
         DeviceClock.SystemClock = () => now;
         SaveData.OpenWithoutBoot();
         SessionRunner.EnsureInstance();
-        Rewards.Grant(RewardType.CRYSTAL, 1000, TransactionSource.Cheat, null);
+        Rewards.Grant(RewardType.Crystal, 1000, TransactionSource.Cheat, null);
     }
 
     public void Dispose() => DeviceClock.SystemClock = usualClock;

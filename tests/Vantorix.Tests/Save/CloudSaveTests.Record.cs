@@ -19,7 +19,7 @@ public partial class CloudSaveTests
         }
         Begin();
         ProtectedData.Set(SaveKeys.CampaignLevel, 60);
-        Rewards.Grant(RewardType.GOLD, 90_000, TransactionSource.Cheat, null);
+        Rewards.Grant(RewardType.Gold, 90_000, TransactionSource.Cheat, null);
         VipStatus.AddPoints(vipPoints);
         // Saves of older versions have such levels, for which no tech cores were counted.
         PlayerHangar.SetSkinLevel(1, Skins.MergedSkin, 13);
@@ -116,7 +116,7 @@ public partial class CloudSaveTests
 
         TestProfile.CreatePlayer();
         SaveData.OpenWithoutBoot();
-        ProgressStore.ReplaceProgress(moved, ReplaceProgressReason.NONE);
+        ProgressStore.ReplaceProgress(moved, ReplaceProgressReason.None);
         Dictionary<string, string> after = AllOf(SaveData.OpenStore!);
         Assert.InRange(before.Count, 1000, int.MaxValue);
         Assert.Empty(
@@ -134,7 +134,7 @@ public partial class CloudSaveTests
         ProtectedData.Set(SaveKeys.CampaignLevel, 30);
         List<string> unnoticed = [];
         // Energy refills by itself, so it does not count.
-        foreach (RewardType id in Enum.GetValues<RewardType>().Except([RewardType.ENERGY, RewardType.X_ENERGY]))
+        foreach (RewardType id in Enum.GetValues<RewardType>().Except([RewardType.Energy, RewardType.UniverseXEnergy]))
         {
             string before = ProgressStore.ReadProgress().Digest();
             int owned = Rewards.OwnedAmount(id);
@@ -155,7 +155,7 @@ public partial class CloudSaveTests
         MatrixItem[] all =
         [
             .. Enum.GetValues<MatrixRank>()
-                .Where(static rank => rank <= MatrixRank.RANK_B)
+                .Where(static rank => rank <= MatrixRank.B)
                 .SelectMany(MatrixItem.OfRank)
                 .Where(static item => item.IsInPieces),
         ];
@@ -212,10 +212,10 @@ public partial class CloudSaveTests
         TestProfile.CreatePlayer();
         SaveData.OpenWithoutBoot();
         SaveData.SetInt("spw_me", 5);
-        ProgressStore.ReplaceProgress(data, ReplaceProgressReason.NONE);
+        ProgressStore.ReplaceProgress(data, ReplaceProgressReason.None);
         Assert.Equal(Enumerable.Range(1, keys.Length), keys.Select(static key => SaveData.GetInt(key)));
 
-        ProgressStore.ReplaceProgress(PlayerProgress.Parse("{}")!, ReplaceProgressReason.NONE);
+        ProgressStore.ReplaceProgress(PlayerProgress.Parse("{}")!, ReplaceProgressReason.None);
         Assert.All(keys, static key => Assert.Equal(0, SaveData.GetInt(key)));
         Assert.Equal((1, 5), (SaveData.GetInt("Level"), SaveData.GetInt("spw_me")));
     }

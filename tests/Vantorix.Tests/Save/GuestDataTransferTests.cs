@@ -94,7 +94,7 @@ public class GuestDataTransferTests
 
         ReadClanInfoResponse after = server.AskClanAs<ReadClanInfoResponse>(made, new ReadClanInfoRequest());
         Assert.Equal(
-            (ClanRole.LEADER, before.Member.ClanPoints, 2),
+            (ClanRole.Leader, before.Member.ClanPoints, 2),
             (after.Member.Role, after.Member.ClanPoints, after.Clan!.MemberCount)
         );
         Assert.Equal(

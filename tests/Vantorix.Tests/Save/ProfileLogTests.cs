@@ -108,9 +108,9 @@ public class ProfileLogTests
         }
         static int[] Fleet() => [.. Enumerable.Range(1, GameNumbers.ShipCount).Where(Ships.IsOwned)];
         ProtectedData.Set(SaveKeys.Gold, 9000);
-        Rewards.Grant(RewardType.TICKET_MINISHIP, 9, TransactionSource.Event, null);
-        Rewards.Grant(RewardType.PIECE, 9, TransactionSource.Event, null);
-        Rewards.Grant(RewardType.OVERLOAD_BALL, 9, TransactionSource.Event, null);
+        Rewards.Grant(RewardType.DroneTicket, 9, TransactionSource.Event, null);
+        Rewards.Grant(RewardType.ShipPiece, 9, TransactionSource.Event, null);
+        Rewards.Grant(RewardType.OverloadOrb, 9, TransactionSource.Event, null);
         Price[] prices =
         [
             new(Gold: 5),
@@ -161,9 +161,9 @@ public class ProfileLogTests
         Assert.Equal(
             (40, 0, 3, 2),
             (
-                Rewards.OwnedAmount(RewardType.CRYSTAL),
-                Rewards.OwnedAmount(RewardType.TICKET_MINISHIP),
-                Rewards.OwnedAmount(RewardType.EPIC_CHEST),
+                Rewards.OwnedAmount(RewardType.Crystal),
+                Rewards.OwnedAmount(RewardType.DroneTicket),
+                Rewards.OwnedAmount(RewardType.EpicChest),
                 BattleEquipment.EvolveStages[ShipIndex.Ship4]
             )
         );
@@ -178,21 +178,21 @@ public class ProfileLogTests
         );
         Wallet.AddOrSpendCrystals(5, CrystalSource.Cho, "", true, "token", TransactionSource.ClanAid);
         Upload();
-        Assert.Equal(45, Rewards.OwnedAmount(RewardType.CRYSTAL));
+        Assert.Equal(45, Rewards.OwnedAmount(RewardType.Crystal));
 
         // A correction applies only to the save that it was made for, not to a new game, which has no correction number
         // yet.
         SaveData.SetInt("profileCorrected", 0);
         Upload();
-        Assert.Equal(45, Rewards.OwnedAmount(RewardType.CRYSTAL));
+        Assert.Equal(45, Rewards.OwnedAmount(RewardType.Crystal));
         Assert.True(server.Post(door, totals, server.OwnerHeader).IsSuccessStatusCode);
         ProfileChangeLog.DiscardCorrections();
         Upload();
         Upload();
-        Assert.Equal(45, Rewards.OwnedAmount(RewardType.CRYSTAL));
+        Assert.Equal(45, Rewards.OwnedAmount(RewardType.Crystal));
         Assert.True(server.Post(door, totals, server.OwnerHeader).IsSuccessStatusCode);
         Upload();
-        Assert.Equal(40, Rewards.OwnedAmount(RewardType.CRYSTAL));
+        Assert.Equal(40, Rewards.OwnedAmount(RewardType.Crystal));
 
         // A game that comes from another player or server may have a higher correction number. It must still get the
         // next correction here.
@@ -200,7 +200,7 @@ public class ProfileLogTests
         Upload();
         Assert.True(server.Post(door, """{ "cr": 60 }"""u8.ToArray(), server.OwnerHeader).IsSuccessStatusCode);
         Upload();
-        Assert.Equal(60, Rewards.OwnedAmount(RewardType.CRYSTAL));
+        Assert.Equal(60, Rewards.OwnedAmount(RewardType.Crystal));
         Assert.True(server.Post(door, totals, server.OwnerHeader).IsSuccessStatusCode);
         Upload();
 
@@ -215,8 +215,8 @@ public class ProfileLogTests
             (5, 45, 0),
             (
                 ProtectedData.Get(SaveKeys.CampaignLevel),
-                Rewards.OwnedAmount(RewardType.CRYSTAL),
-                Rewards.OwnedAmount(RewardType.VIP_POINT)
+                Rewards.OwnedAmount(RewardType.Crystal),
+                Rewards.OwnedAmount(RewardType.VipPoint)
             )
         );
         Assert.Equal(
@@ -235,14 +235,14 @@ public class ProfileLogTests
         SaveData.OpenWithoutBoot();
         ProtectedData.Set(SaveKeys.CampaignLevel, 5);
         server.Connect();
-        foreach (RewardType id in new[] { RewardType.HEXTECH_CHEST, RewardType.HEXTECH_KEY })
+        foreach (RewardType id in new[] { RewardType.GoldenChest, RewardType.GoldenKey })
             Rewards.Grant(id, 20, TransactionSource.Event, "gift");
         while (!GoldenShipWorkshop.CanBuild(0))
         {
             RewardList? found = GoldenShipWorkshop.OpenChests();
             if (found == null)
                 Rewards.Grant(
-                    GoldenShipStock.RewardOfPart(
+                    NumberedRewards.GoldenShipPart(
                         1,
                         1 + Enumerable.Range(0, 8).First(static part => GoldenShipStock.OwnedPartCount(0, part) == 0)
                     ),
@@ -280,7 +280,7 @@ public class ProfileLogTests
         TestProfile.CreatePlayer();
         SaveData.OpenWithoutBoot();
         ProtectedData.Set(SaveKeys.CampaignLevel, 42);
-        foreach (RewardType id in Enum.GetValues<RewardType>().Where(static id => !id.ToString().StartsWith("RANDOM")))
+        foreach (RewardType id in Enum.GetValues<RewardType>().Where(static id => !id.ToString().StartsWith("Random")))
             Rewards.Grant(id, 2, TransactionSource.Event, "all");
         Inventory.AddBattleExperience(3, 700);
         Dictionary<string, string?> rich = Describe();

@@ -275,7 +275,7 @@ public sealed class SharedComputerTests : IDisposable
             SignOut();
             StartWithServerSave(folder);
         }
-        Assert.Equal(37, Rewards.OwnedAmount(RewardType.CRYSTAL));
+        Assert.Equal(37, Rewards.OwnedAmount(RewardType.Crystal));
     }
 
     [Fact]
@@ -296,7 +296,7 @@ public sealed class SharedComputerTests : IDisposable
         TestServer.RunUntil(static () =>
             !SignInPopup.HasInstance && PlayerAccount.IsSignedIn && !ProgressSync.Instance.IsBusy
         );
-        Assert.Equal(5 + AccountGift.Crystals, Rewards.OwnedAmount(RewardType.CRYSTAL));
+        Assert.Equal(5 + AccountGift.Crystals, Rewards.OwnedAmount(RewardType.Crystal));
     }
 
     const string Experience = "ExExpShip1";
@@ -349,7 +349,7 @@ public sealed class SharedComputerTests : IDisposable
                 home.AskClanAs<ReadClanInfoResponse>(Me, new ReadClanInfoRequest()).Clan?.Name
             )
         );
-        Assert.Equal(30 + AccountGift.Crystals, Rewards.OwnedAmount(RewardType.CRYSTAL));
+        Assert.Equal(30 + AccountGift.Crystals, Rewards.OwnedAmount(RewardType.Crystal));
     }
 
     /// <summary>

@@ -113,18 +113,18 @@ public sealed class CrystalExchangeTests : IDisposable
     public void Energy_beyond_the_limit_is_not_sold()
     {
         GameStart.RegisterAll();
-        Rewards.Grant(RewardType.CRYSTAL, 10, TransactionSource.None, null);
-        Rewards.Grant(RewardType.ENERGY, 999, TransactionSource.None, null);
+        Rewards.Grant(RewardType.Crystal, 10, TransactionSource.None, null);
+        Rewards.Grant(RewardType.Energy, 999, TransactionSource.None, null);
         EnergyOfferPopup.Show();
         World.RunFrame();
         EnergyOfferPopup.Instance.BuyButton.Clicked.Raise();
-        Assert.Equal((10, 999), (Rewards.OwnedAmount(RewardType.CRYSTAL), PlayerEnergy.GetAmount()));
+        Assert.Equal((10, 999), (Rewards.OwnedAmount(RewardType.Crystal), PlayerEnergy.GetAmount()));
         // The free energy costs nothing, and the daily quest counts it.
         EnergyOfferPopup.Instance.FreeEnergyButton.Clicked.Raise();
         Assert.Equal(1, QuestManager.Instance.Daily.GetProgress(QuestManager.TakeFreeReward));
         PlayerEnergy.AddOrSpend(-75);
         EnergyOfferPopup.Instance.BuyButton.Clicked.Raise();
-        Assert.Equal((5, 999), (Rewards.OwnedAmount(RewardType.CRYSTAL), PlayerEnergy.GetAmount()));
+        Assert.Equal((5, 999), (Rewards.OwnedAmount(RewardType.Crystal), PlayerEnergy.GetAmount()));
     }
 
     /// <summary>
@@ -141,11 +141,11 @@ public sealed class CrystalExchangeTests : IDisposable
         Assert.Equal(1, OwedGoods.Count);
         OwedGoods.GrantAll();
         World.RunFrame();
-        MatrixItem wanted = MatrixItem.OfRank(MatrixRank.RANK_A)[2];
+        MatrixItem wanted = MatrixItem.OfRank(MatrixRank.A)[2];
         ChooseMatrixItemPopup picker = ChooseMatrixItemPopup.Instance;
         picker.OkButton.Clicked.Raise();
         Assert.Equal(0, wanted.CollectedPieces);
-        MatrixItem nearlyDone = MatrixItem.OfRank(MatrixRank.RANK_A)[1];
+        MatrixItem nearlyDone = MatrixItem.OfRank(MatrixRank.A)[1];
         nearlyDone.AddPieces(nearlyDone.PiecesToUnlock - 3, ItemSource.Iap, null);
         picker.ItemContainer.Child(1).GameObject.Get<Button>()!.Clicked.Raise();
         Assert.EndsWith(Localizer.Localize("shop_ask_spare", 7), picker.NameText.Value);
@@ -167,7 +167,7 @@ public sealed class CrystalExchangeTests : IDisposable
         GameStart.RegisterAll();
         PackContents.Parse("CHOICE_A 10 CHOICE_A 2").Grant("deal", TransactionSource.IAP);
         World.RunFrame();
-        MatrixItem wanted = MatrixItem.OfRank(MatrixRank.RANK_A)[2];
+        MatrixItem wanted = MatrixItem.OfRank(MatrixRank.A)[2];
         ChooseMatrixItemPopup picker = ChooseMatrixItemPopup.Instance;
         picker.ItemContainer.Child(2).GameObject.Get<Button>()!.Clicked.Raise();
         picker.OkButton.Clicked.Raise();

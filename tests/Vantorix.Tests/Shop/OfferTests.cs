@@ -44,7 +44,7 @@ public sealed class OfferTests : IDisposable
     {
         PlayHistory.CountDayPlayed();
         PlayHistory.CountDayPlayed();
-        MatrixItem skin = MatrixItem.Find(MatrixPieces.RewardOfSkin(WeeklySaleSkin.SKIN4_3))!;
+        MatrixItem skin = MatrixItem.Find(MatrixPieces.RewardOfSkin(WeeklySaleSkin.Ship4Skin3))!;
         skin.AddPieces(skin.PiecesToUnlock - 4, ItemSource.Matrix, null);
         FlashSales.OfferPiecesOfViewedSkin(4, 3);
         Assert.Single(FlashPictures);
@@ -60,7 +60,7 @@ public sealed class OfferTests : IDisposable
         GameStart.RegisterAll();
         PlayHistory.CountDayPlayed();
         PlayHistory.CountDayPlayed();
-        MatrixItem skin = MatrixItem.Find(MatrixPieces.RewardOfSkin(WeeklySaleSkin.SKIN4_3))!;
+        MatrixItem skin = MatrixItem.Find(MatrixPieces.RewardOfSkin(WeeklySaleSkin.Ship4Skin3))!;
         skin.AddPieces(skin.PiecesToUnlock - 4, ItemSource.Matrix, null);
         Scenes.Load("Upgrade");
         World.RunFrame();
@@ -280,7 +280,7 @@ public sealed class OfferTests : IDisposable
             new()
             {
                 Id = 1,
-                Type = (int)MiniEvent.DRONE_FORCE,
+                Type = (int)MiniEvent.DroneForce,
                 IsEnabled = true,
                 EndTime = new DateTimeOffset(Noon.AddDays(9)).ToUnixTimeMilliseconds(),
             },
@@ -441,7 +441,7 @@ public sealed class OfferTests : IDisposable
         Assert.Equal(1, OwedGoods.Count);
         Assert.True(ChoosePilotPopup.HasInstance);
         OfferCounters.SetChosenPilot(7);
-        Assert.Equal(RewardType.PILOT7, new PackItem(ChoosePilotPopup.OwedName, 1).DisplayedReward);
+        Assert.Equal(RewardType.Pilot7, new PackItem(ChoosePilotPopup.OwedName, 1).DisplayedReward);
         OwedGoods.GrantAll();
         Assert.Equal((0, 1), (OwedGoods.Count, PilotManager.GetOwnedState(7)));
     }
@@ -488,7 +488,7 @@ public sealed class OfferTests : IDisposable
     [Fact]
     public void Two_quick_taps_rent_one_ship_and_pay_once()
     {
-        Rewards.Grant(RewardType.CRYSTAL, 100, TransactionSource.None, null);
+        Rewards.Grant(RewardType.Crystal, 100, TransactionSource.None, null);
         RentShipPopup.Show();
         TestShip.Run(0.5f);
         RentShipPopup.Instance.RentDayButton.Clicked.Raise();
@@ -731,7 +731,7 @@ public sealed class OfferTests : IDisposable
                 .Where(static one => one.size > 1 && one.turn != GameNumbers.MaxBattleGiftsPerDay - 1)
                 .Select(static one => one.turn)
         );
-        Assert.Equal(RewardType.RANDOM_EVOLVE_STONE, BattleWheel.NextBarGift(BattleWheelKind.Result));
+        Assert.Equal(RewardType.RandomEvolveStone, BattleWheel.NextBarGift(BattleWheelKind.Result));
     }
 
     [Fact]
@@ -1080,8 +1080,8 @@ public sealed class OfferTests : IDisposable
     {
         static bool Sells(int page, string sku) => ZorvaneShop.OffersOn(page).Any(offer => offer.Product.Id == sku);
         Assert.Equal((true, true), (Sells(1, "zorvane12"), Sells(2, "zorvane21")));
-        MatrixItem.Find(RewardType.SKIN_SHIP_53)!.Unlock(ItemSource.Iap, null);
-        foreach (MatrixItem item in MatrixItem.OfRank(MatrixRank.RANK_B))
+        MatrixItem.Find(RewardType.Ship5Skin3)!.Unlock(ItemSource.Iap, null);
+        foreach (MatrixItem item in MatrixItem.OfRank(MatrixRank.B))
         {
             Assert.True(Sells(1, "zorvane12"));
             item.Unlock(ItemSource.Iap, null);
@@ -1209,7 +1209,7 @@ public sealed class OfferTests : IDisposable
                 ItemsJson = """{"CARD_DAMAGE_GOLD":1}""",
             }
         );
-        Assert.Equal(9, TalentLevels.Get(TalentId.DAMAGE));
+        Assert.Equal(9, TalentLevels.Get(TalentId.Damage));
     }
 
     [Fact]

@@ -34,7 +34,7 @@ public sealed class PurchaseTests : IDisposable
     static IEnumerable<(RewardType Id, int Amount)> Counted(Product product) =>
         product
             .Contents.Items.Where(static good =>
-                Enum.TryParse<RewardType>(good.Name, out _)
+                StoredNames.TryParse<RewardType>(good.Name, out _)
                 && !good.Name.StartsWith("RANDOM")
                 && good.Name != "CLAN_GOLD"
             )
@@ -51,7 +51,7 @@ public sealed class PurchaseTests : IDisposable
     public void Every_product_grants_its_listed_goods_and_owes_only_goods_of_choice()
     {
         Assert.Equal(266, ProductCatalog.All.Count);
-        FlashSales.OfferedSkin = WeeklySaleSkin.SKIN4_3;
+        FlashSales.OfferedSkin = WeeklySaleSkin.Ship4Skin3;
         List<string> wrong = [];
         foreach (Product product in ProductCatalog.All)
         {
@@ -186,20 +186,20 @@ public sealed class PurchaseTests : IDisposable
         foreach (
             (TalentId talent, int level) in new[]
             {
-                (TalentId.DAMAGE, 9),
-                (TalentId.SUPER_TIME, 12),
-                (TalentId.POWER_UP, startPower),
+                (TalentId.Damage, 9),
+                (TalentId.SuperTime, 12),
+                (TalentId.PowerUp, startPower),
             }
         )
             TalentLevels.Set(talent, level, TalentSource.Convert, null);
         Assert.Equal(isSold, BuyWithFullPurse(FindProduct("goldcards")).Success);
-        Assert.Equal((3, isSold), (TalentLevels.Get(TalentId.POWER_UP), ProtectedData.Get(SaveKeys.Crystals) > 0));
+        Assert.Equal((3, isSold), (TalentLevels.Get(TalentId.PowerUp), ProtectedData.Get(SaveKeys.Crystals) > 0));
     }
 
     [Fact]
     public void Random_pieces_never_belong_to_a_skin_that_the_player_owns()
     {
-        MatrixItem[] owned = [MatrixItem.OfRank(MatrixRank.RANK_S)[0], MatrixItem.OfRank(MatrixRank.RANK_S)[9]];
+        MatrixItem[] owned = [MatrixItem.OfRank(MatrixRank.S)[0], MatrixItem.OfRank(MatrixRank.S)[9]];
         foreach (MatrixItem skin in owned)
             skin.Unlock(ItemSource.Iap, null);
         for (int pack = 0; pack < 5; pack++)

@@ -135,7 +135,7 @@ public sealed partial class RepeatedTapTests
             {
                 ClanPlayer own = book.GetPlayer(ServerIdentity.GetDeviceId());
                 ties =
-                    own.Member.Role == ClanRole.LEADER && book.Find(own.Member.ClanId) is { } clan
+                    own.Member.Role == ClanRole.Leader && book.Find(own.Member.ClanId) is { } clan
                         ? $"{string.Join(' ', book.GetMembers(clan).Select(static mate => mate.Member.Role))}, {clan.ApplicantIds.Count} ask, {clan.AidRequests.Count} wishes"
                         : $"{own.JoinRequestTimesByClan.Count + Math.Min(own.Member.ClanId, 1)} clans";
             });

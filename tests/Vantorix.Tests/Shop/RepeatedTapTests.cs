@@ -13,14 +13,14 @@ public sealed partial class RepeatedTapTests : IDisposable
 
     static readonly RewardType[] Money =
     [
-        RewardType.GOLD,
-        RewardType.CRYSTAL,
-        RewardType.PIECE,
-        RewardType.TICKET_MINISHIP,
-        RewardType.X_COIN,
-        RewardType.X_SAPPHIRE,
-        RewardType.COIN_EVENT,
-        RewardType.OVERLOAD_BALL,
+        RewardType.Gold,
+        RewardType.Crystal,
+        RewardType.ShipPiece,
+        RewardType.DroneTicket,
+        RewardType.UniverseXCoin,
+        RewardType.UniverseXSapphire,
+        RewardType.EventCoin,
+        RewardType.OverloadOrb,
     ];
 
     readonly ScriptedInput hand = new();
@@ -138,7 +138,7 @@ public sealed partial class RepeatedTapTests : IDisposable
         TestProfile.Begin(server: server);
         TypicalPlayers.SetUpPlayer(Level);
         foreach (RewardType money in Money)
-            Rewards.Grant(money, money == RewardType.GOLD ? 500_000 : 3000, TransactionSource.Cheat, null);
+            Rewards.Grant(money, money == RewardType.Gold ? 500_000 : 3000, TransactionSource.Cheat, null);
         ModeIntroduction.ShouldSkipAll = true;
         Input.Source = hand;
         GameRandom.Seed(1);

@@ -58,10 +58,8 @@ public sealed class ShopRefreshTests : IDisposable
             scene,
             static () =>
             {
-                TalentLevels.Raise(TalentId.DAMAGE, TalentSource.Spin, null);
-                foreach (
-                    RewardType good in new[] { RewardType.COIN_EVENT, RewardType.VIP_POINT, RewardType.UNLOCK_SPACE9 }
-                )
+                TalentLevels.Raise(TalentId.Damage, TalentSource.Spin, null);
+                foreach (RewardType good in new[] { RewardType.EventCoin, RewardType.VipPoint, RewardType.Ship9 })
                     Rewards.Grant(good, 300, TransactionSource.IAP, null);
             }
         );

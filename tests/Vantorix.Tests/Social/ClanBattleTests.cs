@@ -403,7 +403,7 @@ public sealed class ClanWarTests : IDisposable
                     .State;
         });
         TestServer.RunUntil(() => state == ClanMemberState.CannotFight);
-        Rewards.Grant(RewardType.GOLD, 10_000, TransactionSource.Cheat, null);
+        Rewards.Grant(RewardType.Gold, 10_000, TransactionSource.Cheat, null);
         TestServer.RunUntil(() => state == ClanMemberState.Ready);
     }
 
@@ -458,7 +458,7 @@ public sealed class ClanWarTests : IDisposable
             .FightButton;
         bool IsTooDear() => fight.Get<Image>()!.Effects.Grey > 0;
         Assert.True(IsTooDear());
-        Rewards.Grant(RewardType.GOLD, 10_000, TransactionSource.Cheat, null);
+        Rewards.Grant(RewardType.Gold, 10_000, TransactionSource.Cheat, null);
         TestServer.RunUntil(() => !IsTooDear());
         fight.Click();
         // The invitation arrives while the server is still checking whether the player may fight.

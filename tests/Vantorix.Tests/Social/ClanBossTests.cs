@@ -113,7 +113,7 @@ public class ClanBossTests : IDisposable
         MailMessage letter = Assert.Single(
             server.AskClan<ReadMailResponse>("anna", new ReadReceivedMailRequest()).Messages
         );
-        int clanGold = letter.ItemAmounts[Array.IndexOf(letter.Items, MailItem.CLAN_GOLD)];
+        int clanGold = letter.ItemAmounts[Array.IndexOf(letter.Items, MailItem.ClanGold)];
         Assert.Equal(
             letter.Items,
             server.AskClan<OpenMailResponse>("anna", new OpenMailRequest { MailId = letter.Id }).Items

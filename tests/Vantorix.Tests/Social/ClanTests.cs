@@ -80,7 +80,7 @@ public class ClanTests
         Assert.Equal(ClanStatusCode.LeaderCannotLeave, SendRequest(server, "anna", new LeaveClanRequest()));
         Assert.Equal(
             ClanStatusCode.Ok,
-            SendRequest(server, "anna", new ChangeClanRoleRequest { PlayerId = "bert", Role = ClanRole.LEADER })
+            SendRequest(server, "anna", new ChangeClanRoleRequest { PlayerId = "bert", Role = ClanRole.Leader })
         );
         Assert.Equal(ClanStatusCode.Ok, SendRequest(server, "anna", new LeaveClanRequest()));
         Assert.Null(Read(server, "anna").Clan);
@@ -102,7 +102,7 @@ public class ClanTests
         TestBattle.Begin(3);
         Scenes.Load(BattleMode.Campaign.LoadingScene);
         World.RunFrame();
-        ClanDeals.ShowRewards(new RewardList().AddGranted(RewardType.PIECE, 7));
+        ClanDeals.ShowRewards(new RewardList().AddGranted(RewardType.ShipPiece, 7));
         TestServer.RunUntil(static () => Scenes.ActiveName == BattleMode.Campaign.Scene);
         TestShip.Run(1);
         Assert.False(RewardPopup.Instance.IsOpen);
@@ -518,8 +518,8 @@ public class ClanTests
     {
         using TestServer server = new();
         OpenClanScreen(server);
-        Rewards.Grant(RewardType.CRYSTAL, 100, TransactionSource.None, null);
-        int purse = Rewards.OwnedAmount(RewardType.CRYSTAL);
+        Rewards.Grant(RewardType.Crystal, 100, TransactionSource.None, null);
+        int purse = Rewards.OwnedAmount(RewardType.Crystal);
         const int ChestForCrystals = 0;
         SaveData.SetInt("ClanMarket3T", ChestForCrystals);
         bool isDone = false;
@@ -533,7 +533,7 @@ public class ClanTests
                 )
         );
         TestServer.RunUntil(() => isDone);
-        Assert.Equal((purse, false), (Rewards.OwnedAmount(RewardType.CRYSTAL), ClanMarketOffer.All[^1].IsBought));
+        Assert.Equal((purse, false), (Rewards.OwnedAmount(RewardType.Crystal), ClanMarketOffer.All[^1].IsBought));
     }
 
     [Fact]
@@ -636,8 +636,8 @@ public class ClanTests
         GameStart.RegisterAll();
         using TestServer server = new();
         server.Connect();
-        Rewards.Grant(RewardType.CRYSTAL, 100, TransactionSource.None, null);
-        int crystals = Rewards.OwnedAmount(RewardType.CRYSTAL);
+        Rewards.Grant(RewardType.Crystal, 100, TransactionSource.None, null);
+        int crystals = Rewards.OwnedAmount(RewardType.Crystal);
         RenewClanMarketRequest first = new() { DealId = "first" };
         bool isHeard = false;
         bool isDone = false;
@@ -646,7 +646,7 @@ public class ClanTests
         SaveData.SetString("ClanDeal", "renew " + Convert.ToBase64String(MessageFormat.Pack(first)));
         ClanDeals.MakeDeal(ClanDeals.RenewMarket, new(), () => isDone = true);
         TestServer.RunUntil(() => isDone);
-        Assert.Equal(crystals - 10, Rewards.OwnedAmount(RewardType.CRYSTAL));
+        Assert.Equal(crystals - 10, Rewards.OwnedAmount(RewardType.Crystal));
     }
 
     /// <summary>If one response was lost, the rewards of two deals can arrive almost together.</summary>
@@ -656,7 +656,7 @@ public class ClanTests
         TestProfile.CreatePlayer();
         SaveData.OpenWithoutBoot();
         GameStart.RegisterAll();
-        RewardType[] brought = [RewardType.GOLD, RewardType.CRYSTAL, RewardType.TICKET_MATRIX];
+        RewardType[] brought = [RewardType.Gold, RewardType.Crystal, RewardType.MatrixTicket];
         foreach (RewardType good in brought)
             ClanDeals.ShowRewards(new RewardList().AddGranted(good, 1));
         foreach (RewardType good in brought)
@@ -774,7 +774,7 @@ public class ClanTests
         Read(server, "cleo");
         server.Clock.Move(TimeSpan.FromMinutes(10));
         Assert.Equal("cleo", Read(server, "bert").LeaderName);
-        Assert.Equal(ClanRole.SUBLEADER, Read(server, "anna").Member.Role);
+        Assert.Equal(ClanRole.Deputy, Read(server, "anna").Member.Role);
         Assert.Equal(
             "mail_clan_away",
             server.AskClan<ReadMailResponse>("anna", new ReadReceivedMailRequest()).Messages[0].Text
@@ -851,7 +851,7 @@ public class ClanTests
         SendRequest(server, "bert", new AskToJoinClanRequest { ClanId = meteors });
         SendRequest(server, "bert", new AskToJoinClanRequest { ClanId = comets });
         SendRequest(server, "anna", new AnswerJoinRequestRequest { PlayerId = "bert", IsAccepted = true });
-        foreach (ClanRole role in (ClanRole[])[ClanRole.SUBLEADER, ClanRole.MEMBER, ClanRole.MEMBER])
+        foreach (ClanRole role in (ClanRole[])[ClanRole.Deputy, ClanRole.Member, ClanRole.Member])
             Assert.Equal(
                 ClanStatusCode.Ok,
                 SendRequest(server, "anna", new ChangeClanRoleRequest { PlayerId = "bert", Role = role })
@@ -889,7 +889,7 @@ public class ClanTests
         Read(server, "anna");
         server.Ask<BaseResponse>("anna", new DeleteAccountRequest());
         Assert.Equal(5, Read(server, "bert").Member.ClanGold);
-        Assert.Equal(ClanRole.LEADER, Read(server, "bert").Member.Role);
+        Assert.Equal(ClanRole.Leader, Read(server, "bert").Member.Role);
         Assert.Single(
             server.AskClan<ReadMailResponse>("bert", new ReadReceivedMailRequest()).Messages,
             static letter => letter.Text == "mail_clan_handed"
@@ -950,8 +950,8 @@ public class ClanTests
     {
         TestProfile.CreatePlayer();
         SaveData.OpenWithoutBoot();
-        Rewards.Grant(RewardType.GOLD, 150_000, TransactionSource.Cheat, null);
-        Rewards.Grant(RewardType.CRYSTAL, 15, TransactionSource.Cheat, null);
+        Rewards.Grant(RewardType.Gold, 150_000, TransactionSource.Cheat, null);
+        Rewards.Grant(RewardType.Crystal, 15, TransactionSource.Cheat, null);
         using TestServer server = new();
         server.Connect();
         string id = ServerIdentity.GetDeviceId();
@@ -970,7 +970,7 @@ public class ClanTests
         ClanDeals.SettleOutstanding(_ => isSettled = true, problem => Assert.Fail(problem));
         TestServer.RunUntil(() => isSettled);
         Assert.Empty(ClanDeal.OpenDeal);
-        Assert.Equal((50_000, 5), (Rewards.OwnedAmount(RewardType.GOLD), Rewards.OwnedAmount(RewardType.CRYSTAL)));
+        Assert.Equal((50_000, 5), (Rewards.OwnedAmount(RewardType.Gold), Rewards.OwnedAmount(RewardType.Crystal)));
     }
 
     [Fact]
@@ -1038,7 +1038,7 @@ public class ClanTests
         Assert.Equal(ClanStatusCode.NotAllowed, SendRequest(server, "bert", new EditClanRequest()));
         Assert.Equal(
             ClanStatusCode.ConditionsNotMet,
-            SendRequest(server, "anna", new ChangeClanRoleRequest { PlayerId = "bert", Role = ClanRole.ELDER })
+            SendRequest(server, "anna", new ChangeClanRoleRequest { PlayerId = "bert", Role = ClanRole.Elder })
         );
     }
 

@@ -15,7 +15,7 @@ public class MailTests
                             SenderName = from,
                             Title = title,
                             Text = "How are you?",
-                            Items = [MailItem.CRYSTAL],
+                            Items = [MailItem.Crystal],
                             ItemAmounts = [1000],
                             IsForEverybody = true,
                         },
@@ -144,7 +144,7 @@ public class MailTests
                     new()
                     {
                         Title = "A gift",
-                        Items = [MailItem.GOLD],
+                        Items = [MailItem.Gold],
                         ItemAmounts = [1],
                         IsRead = true,
                     }
@@ -163,17 +163,17 @@ public class MailTests
         TestProfile.CreatePlayer();
         SaveData.OpenWithoutBoot();
         EventPrizeBoard.AddPoints(pieces, new());
-        foreach (MailItem item in Enum.GetValues<MailItem>().Except([MailItem.NOTHING, MailItem.REMOVE_ADS]))
+        foreach (MailItem item in Enum.GetValues<MailItem>().Except([MailItem.Nothing, MailItem.RemoveAds]))
         {
             Prize shown = Assert.Single(MailAttachments.PrizesIn(new() { Items = [item], ItemAmounts = [3] }));
             int before = Rewards.OwnedAmount(shown.Id);
             int spare = Stones();
             RewardList came = MailAttachments.Grant("letter", new() { Items = [item], ItemAmounts = [3] });
-            if (item == MailItem.SKIN_SHIP141_PIECE)
+            if (item == MailItem.Ship14SkinPiece)
                 Assert.Equal((pieces == 90, stones), (!shown.IsPiece, Stones() - spare));
             else
                 Assert.Equal(
-                    (shown.Id, 3, item == MailItem.CLAN_GOLD ? 0 : 3),
+                    (shown.Id, 3, item == MailItem.ClanGold ? 0 : 3),
                     ((RewardType)came.Ids.Single(), came.Amounts.Single(), Rewards.OwnedAmount(shown.Id) - before)
                 );
         }
@@ -192,7 +192,7 @@ public class MailTests
             """[{ "id": "gift", "title": "A gift", "text": "For you", "goods": { "CRYSTAL": 7 } }]"""
         );
         server.Connect();
-        int crystals = Rewards.OwnedAmount(RewardType.CRYSTAL);
+        int crystals = Rewards.OwnedAmount(RewardType.Crystal);
         int left = 3;
         ClanDeals.OpenMail.StoreAndSend(new() { MailId = "gift" }, _ => left--, _ => left--);
         TestServer.RunUntil(() =>
@@ -201,7 +201,7 @@ public class MailTests
         for (int screen = 0; screen < 2; screen++)
             ClanDeals.SettleOutstanding(_ => left--, problem => Assert.Fail(problem));
         TestServer.RunUntil(() => left == 0);
-        Assert.Equal(crystals + 7, Rewards.OwnedAmount(RewardType.CRYSTAL));
+        Assert.Equal(crystals + 7, Rewards.OwnedAmount(RewardType.Crystal));
     }
 
     /// <summary>
@@ -227,7 +227,7 @@ public class MailTests
             bool isOver = false;
             ClanDeals.SettleOutstanding(_ => isOver = true, _ => isOver = true);
             TestServer.RunUntil(() => isOver);
-            return Rewards.OwnedAmount(RewardType.CRYSTAL);
+            return Rewards.OwnedAmount(RewardType.Crystal);
         }
         static void Adopt(string device, PlayerProgress progress)
         {
@@ -287,7 +287,7 @@ public class MailTests
         server.Connect();
         Countries.Instance.RequestOwnCode(static () => { });
         TestServer.RunUntil(static () => Countries.HasOwnCode);
-        int crystals = Rewards.OwnedAmount(RewardType.CRYSTAL);
+        int crystals = Rewards.OwnedAmount(RewardType.Crystal);
         ClanDeals.OpenMail.StoreAndSend(new() { MailId = "gift" }, static _ => { }, static _ => { });
         SaveData.WriteBeforeQuit();
         TestServer.WaitUntil(() =>
@@ -296,7 +296,7 @@ public class MailTests
         TestProfile.Restart();
         server.Connect();
         MailboxPopup.Instance.Show();
-        TestServer.RunUntil(() => Rewards.OwnedAmount(RewardType.CRYSTAL) == crystals + 7);
+        TestServer.RunUntil(() => Rewards.OwnedAmount(RewardType.Crystal) == crystals + 7);
     }
 
     [Fact]
@@ -311,18 +311,18 @@ public class MailTests
             """[{ "id": "gift", "title": "A gift", "text": "For you", "goods": { "CRYSTAL": 7 } }]"""
         );
         server.Connect();
-        int crystals = Rewards.OwnedAmount(RewardType.CRYSTAL);
+        int crystals = Rewards.OwnedAmount(RewardType.Crystal);
         MailPopup.Instance.Show(
             new()
             {
                 Id = "gift",
-                Items = [MailItem.CRYSTAL],
+                Items = [MailItem.Crystal],
                 ItemAmounts = [7],
             },
             static () => { }
         );
         PopupManager.Instance.HideTopPopup();
-        TestServer.RunUntil(() => Rewards.OwnedAmount(RewardType.CRYSTAL) == crystals + 7);
+        TestServer.RunUntil(() => Rewards.OwnedAmount(RewardType.Crystal) == crystals + 7);
     }
 
     /// <summary>The second request must grant nothing.</summary>
@@ -337,8 +337,8 @@ public class MailTests
             """[{ "id": "gift", "title": "A gift", "text": "For you", "goods": { "CRYSTAL": 7, "SPIN_TICKET": 5 } }]"""
         );
         server.Connect();
-        int crystals = Rewards.OwnedAmount(RewardType.CRYSTAL);
-        int turns = Rewards.OwnedAmount(RewardType.SPIN);
+        int crystals = Rewards.OwnedAmount(RewardType.Crystal);
+        int turns = Rewards.OwnedAmount(RewardType.FreeSpin);
         for (int i = 0; i < 2; i++)
         {
             bool isDone = false;
@@ -351,7 +351,7 @@ public class MailTests
         }
         Assert.Equal(
             (crystals + 7, turns + 5),
-            (Rewards.OwnedAmount(RewardType.CRYSTAL), Rewards.OwnedAmount(RewardType.SPIN))
+            (Rewards.OwnedAmount(RewardType.Crystal), Rewards.OwnedAmount(RewardType.FreeSpin))
         );
     }
 }

@@ -10,8 +10,8 @@ public class HubTests
         SaveData.OpenWithoutBoot();
         GameStart.RegisterAll();
         Mode.PrepareHub();
-        Rewards.Grant(RewardType.X_COIN, coins, TransactionSource.UniX_Test, null);
-        Rewards.Grant(RewardType.X_SAPPHIRE, sapphires, TransactionSource.UniX_Test, null);
+        Rewards.Grant(RewardType.UniverseXCoin, coins, TransactionSource.UniX_Test, null);
+        Rewards.Grant(RewardType.UniverseXSapphire, sapphires, TransactionSource.UniX_Test, null);
     }
 
     static UniverseXShopPanel OpenShop()
@@ -87,7 +87,7 @@ public class HubTests
         Assert.Equal(
             Enumerable.Range(1, UniverseXManager.WeaponCount - 1),
             UniverseXTalentTree
-                .All.Where(static talent => talent.Action == TalentAction.UNLOCK_WEAPON)
+                .All.Where(static talent => talent.Action == TalentAction.UnlockWeapon)
                 .Select(static talent => (int)talent.AmountOrNumber)
         );
 
@@ -209,10 +209,10 @@ public class HubTests
         UniverseXTalentTree.TryLearn(MiddleTalent(1));
         Mode.SetHighestWave(UniverseXWaves.WaveCount, 0);
         int season = ProtectedData.Get(SaveKeys.UniverseSeason);
-        int crystals = Rewards.OwnedAmount(RewardType.CRYSTAL);
+        int crystals = Rewards.OwnedAmount(RewardType.Crystal);
         int Paid(int chapter) =>
             Mode.Chapters[chapter]
-                .Rewards.Where(static reward => reward.Prize.Id == RewardType.CRYSTAL && !reward.IsPassOnly)
+                .Rewards.Where(static reward => reward.Prize.Id == RewardType.Crystal && !reward.IsPassOnly)
                 .Sum(static reward => reward.Prize.Amount);
         ProtectedData.Set(SaveKeys.UniverseSeason, season - 1);
         Mode.PrepareHub();
@@ -221,11 +221,11 @@ public class HubTests
             (UniverseXManager.Coins, UniverseXManager.Sapphires, Mode.FirstIncompleteChapter, UniverseXManager.Energy)
         );
         Assert.False(UniverseXTalentTree.IsLearned(MiddleTalent(1)));
-        Assert.True(Rewards.OwnedAmount(RewardType.CRYSTAL) - crystals >= 5 + Paid(0));
+        Assert.True(Rewards.OwnedAmount(RewardType.Crystal) - crystals >= 5 + Paid(0));
         // Sapphires were converted to crystals at once.
-        Assert.DoesNotContain((int)RewardType.X_SAPPHIRE, UnclaimedRewards.Take()!.Ids);
+        Assert.DoesNotContain((int)RewardType.UniverseXSapphire, UnclaimedRewards.Take()!.Ids);
 
-        Rewards.Grant(RewardType.X_COIN, 30, TransactionSource.UniX_Test, null);
+        Rewards.Grant(RewardType.UniverseXCoin, 30, TransactionSource.UniX_Test, null);
         foreach (int ahead in new[] { 1, 120 })
         {
             ProtectedData.Set(SaveKeys.UniverseSeason, season + ahead);

@@ -30,7 +30,7 @@ public class ShipStatsTests
     public void Berserker_talent_survives_one_lethal_hit_and_doubles_the_damage()
     {
         Begin(3, 0);
-        Ship.AddTalentSkill(UniverseXTypes.TalentSkillId.BERSERKER);
+        Ship.AddTalentSkill(UniverseXTypes.TalentSkillId.Berserker);
         Ship.TakeHit(Ship.CurrentHealth);
         Assert.Equal((1, 100f), (Ship.CurrentHealth, Ship.RunDamageBonusPercent));
         Ship.TakeHit(Ship.CurrentHealth);

@@ -23,19 +23,19 @@ public class StatusEffectTests
     /// remain.
     /// </summary>
     [Theory]
-    [InlineData(BURN, FREEZE, "", 320)]
-    [InlineData(FREEZE, BURN, "", 320)]
-    [InlineData(BURN, WOUND, "", 280)]
-    [InlineData(WOUND, BURN, "", 280)]
-    [InlineData(FREEZE, ZAP, "", 150)]
-    [InlineData(WOUND, ZAP, "WOUND", 60)]
-    [InlineData(FREEZE, WOUND, "FREEZE", 0)]
-    [InlineData(WOUND, FREEZE, "FREEZE", 0)]
-    [InlineData(BURN, WIND, "BURN", 0)]
-    [InlineData(WIND, POISON, "POISON", 0)]
-    [InlineData(WIND, WOUND, "WIND,WOUND", 0)]
-    [InlineData(FREEZE, POISON, "FREEZE,POISON", 0)]
-    [InlineData(BURN, BURN, "BURN", 0)]
+    [InlineData(Burn, Freeze, "", 320)]
+    [InlineData(Freeze, Burn, "", 320)]
+    [InlineData(Burn, Wound, "", 280)]
+    [InlineData(Wound, Burn, "", 280)]
+    [InlineData(Freeze, Zap, "", 150)]
+    [InlineData(Wound, Zap, "Wound", 60)]
+    [InlineData(Freeze, Wound, "Freeze", 0)]
+    [InlineData(Wound, Freeze, "Freeze", 0)]
+    [InlineData(Burn, Wind, "Burn", 0)]
+    [InlineData(Wind, Poison, "Poison", 0)]
+    [InlineData(Wind, Wound, "Wind,Wound", 0)]
+    [InlineData(Freeze, Poison, "Freeze,Poison", 0)]
+    [InlineData(Burn, Burn, "Burn", 0)]
     public void Two_status_effects_react_with_each_other(
         Blast.StatusEffectType held,
         Blast.StatusEffectType arriving,
@@ -48,12 +48,12 @@ public class StatusEffectTests
         target.ApplyStatusEffect(arriving, 2, 40);
         Assert.Equal(left, string.Join(",", target.Effects.Select(static effect => effect.Type)));
         Assert.Equal(damage, Health - enemy.Health);
-        Assert.Equal((target.HasEffect(FREEZE), target.HasEffect(WIND)), (enemy.IsFrozen, enemy.IsHeldByWind));
+        Assert.Equal((target.HasEffect(Freeze), target.HasEffect(Wind)), (enemy.IsFrozen, enemy.IsHeldByWind));
     }
 
     [Theory]
-    [InlineData(BURN, 14 * 10)]
-    [InlineData(POISON, 10 * 7)]
+    [InlineData(Burn, 14 * 10)]
+    [InlineData(Poison, 10 * 7)]
     public void Status_effect_deals_damage_four_times_a_second_until_it_ends(Blast.StatusEffectType type, float damage)
     {
         (Enemy enemy, UniverseXTarget target) = Begin();
@@ -67,7 +67,7 @@ public class StatusEffectTests
     public void Burning_enemies_flash_three_times_a_second_at_most()
     {
         (Enemy enemy, UniverseXTarget target) = Begin();
-        target.ApplyStatusEffect(BURN, 2, 40);
+        target.ApplyStatusEffect(Burn, 2, 40);
         int flashes = 0;
         for (int frame = 0; frame < 120; frame++)
         {
@@ -91,12 +91,12 @@ public class StatusEffectTests
         foreach (Enemy other in others)
         {
             other.SetFullHealth(Health);
-            other.Get<UniverseXTarget>()!.ApplyStatusEffect(BURN, 3, 40);
+            other.Get<UniverseXTarget>()!.ApplyStatusEffect(Burn, 3, 40);
         }
-        target.ApplyStatusEffect(BURN, 3, 40);
-        target.ApplyStatusEffect(POISON, 3, 40);
-        Assert.False(target.HasEffect(BURN));
-        Assert.All(others, static other => Assert.False(other.Get<UniverseXTarget>()!.HasEffect(BURN)));
+        target.ApplyStatusEffect(Burn, 3, 40);
+        target.ApplyStatusEffect(Poison, 3, 40);
+        Assert.False(target.HasEffect(Burn));
+        Assert.All(others, static other => Assert.False(other.Get<UniverseXTarget>()!.HasEffect(Burn)));
     }
 
     [Fact]
@@ -111,10 +111,10 @@ public class StatusEffectTests
         ];
         foreach (UniverseXTarget other in others)
             other.GameObject.Get<Enemy>()!.SetFullHealth(Health);
-        target.ApplyStatusEffect(BURN, 3, 40);
+        target.ApplyStatusEffect(Burn, 3, 40);
         (float, float) first = (target.Effects[0].Damage, target.Effects[0].Seconds);
-        target.ApplyStatusEffect(ZAP, 1, 40);
-        Assert.Equal([false, true, false], others.Prepend(target).Select(static one => one.HasEffect(BURN)));
+        target.ApplyStatusEffect(Zap, 1, 40);
+        Assert.Equal([false, true, false], others.Prepend(target).Select(static one => one.HasEffect(Burn)));
         Assert.Equal((first.Item1 / 4, first.Item2), (others[0].Effects[0].Damage, others[0].Effects[0].Seconds));
     }
 
@@ -122,8 +122,8 @@ public class StatusEffectTests
     /// Covers the enemy's own shots, the first of which is due during the effect, and a gun that aims by itself.
     /// </summary>
     [Theory]
-    [InlineData(FREEZE)]
-    [InlineData(WIND)]
+    [InlineData(Freeze)]
+    [InlineData(Wind)]
     public void Freeze_and_wind_stop_all_guns_of_an_enemy_until_they_end(Blast.StatusEffectType type)
     {
         (Enemy enemy, UniverseXTarget target) = Begin();
@@ -147,8 +147,8 @@ public class StatusEffectTests
 
     /// <summary>Mini-bosses keep firing when frozen, but their bullets are slower.</summary>
     [Theory]
-    [InlineData(FREEZE, true)]
-    [InlineData(WIND, false)]
+    [InlineData(Freeze, true)]
+    [InlineData(Wind, false)]
     public void Freeze_does_not_stop_a_mini_boss_from_firing_but_wind_does(Blast.StatusEffectType type, bool fires)
     {
         Begin();
@@ -178,7 +178,7 @@ public class StatusEffectTests
         float[] before = Speeds();
         foreach (Enemy frozen in new Enemy[] { guest, boss, boss.ChildParts[0] })
         {
-            frozen.Get<UniverseXTarget>()!.ApplyStatusEffect(FREEZE, 3, 0);
+            frozen.Get<UniverseXTarget>()!.ApplyStatusEffect(Freeze, 3, 0);
             TestShip.Run(0.5f);
         }
         Assert.All(Speeds().Zip(before), static speed => Assert.Equal(speed.Second / 2, speed.First, 1e-3f));
@@ -195,7 +195,7 @@ public class StatusEffectTests
         foreach (bool isShielded in new[] { true, false })
         {
             enemy.SetEntryShield(isShielded);
-            target.ApplyStatusEffect(FREEZE, 9, 40);
+            target.ApplyStatusEffect(Freeze, 9, 40);
             Assert.Equal(!isShielded, enemy.IsFrozen);
         }
     }
@@ -204,8 +204,8 @@ public class StatusEffectTests
     public void Status_effects_do_not_carry_over_when_a_pooled_enemy_is_reused()
     {
         (Enemy enemy, UniverseXTarget target) = Begin();
-        target.ApplyStatusEffect(FREEZE, 9, 40);
-        target.ApplyStatusEffect(POISON, 9, 40);
+        target.ApplyStatusEffect(Freeze, 9, 40);
+        target.ApplyStatusEffect(Poison, 9, 40);
         enemy.Kill();
         TestShip.Run(0.1f);
         Assert.Equal((0, false), (target.Effects.Count, enemy.IsFrozen));

@@ -82,9 +82,8 @@ public partial class DroneController
         float skinBonus = Drones.DamageBonusPercent(DroneNumber, skin) / 100;
         bool canSkinAttackRivals = skin is 2 or 4;
         if (canSkinAttackRivals)
-            skinBonus *= 1 + PilotBonus(PilotSkill.INCREASE_DRONE_PVP) / 100;
-        float otherPercent =
-            PilotBonus(PilotSkill.INCREASE_DRONE_DAMAGE) + TechProgress.StrengthOf(TechId.DRONE_DAMAGE);
+            skinBonus *= 1 + PilotBonus(PilotSkill.DroneMatchHelp) / 100;
+        float otherPercent = PilotBonus(PilotSkill.DroneDamage) + TechProgress.StrengthOf(TechId.DroneDamage);
         return skinBonus + otherPercent * 0.01f;
     }
 }

@@ -94,7 +94,7 @@ public partial class DroneController : Component
         if (!CurrentBattle.IsSuperLeagueMatch)
         {
             LifetimeSeconds += Battle.DroneTimeTalentBonus;
-            LifetimeSeconds += PilotBonus(PilotSkill.INCREASE_DRONE_TIME);
+            LifetimeSeconds += PilotBonus(PilotSkill.DroneTime);
             LifetimeSeconds += GetEvolveBonusSeconds(EvolveStage);
         }
         return LifetimeSeconds;

@@ -99,7 +99,7 @@ public partial class BattleManager
         );
         if (ProfileChangeLog.IsEnabled)
             ProfileChangeLog.Instance.LogBossBattle(BossFightType, counter.Name, token);
-        BattleScreen.Instance?.FoundRewards.Add(RewardType.CRYSTAL);
+        BattleScreen.Instance?.FoundRewards.Add(RewardType.Crystal);
         CrystalDropNotice.Instance?.Show();
         return true;
     }

@@ -45,7 +45,7 @@ public partial class BattleManager
             int extraLevel = Math.Min(controller.ExtraPower, PlayerController.ExtraPowerDamageBonuses.Length - 1);
             damage *= 1 + PlayerController.ExtraPowerDamageBonuses[extraLevel];
         }
-        float percent = PilotManager.ShipDamageBonus + TechProgress.StrengthOf(TechId.SHIP_DAMAGE);
+        float percent = PilotManager.ShipDamageBonus + TechProgress.StrengthOf(TechId.ShipDamage);
         return damage * (1 + percent * 0.01f + (BattleScreen.Instance?.GoldenDamageBonus ?? 0));
     }
 
@@ -54,7 +54,7 @@ public partial class BattleManager
         if (WeakSpotChance.RollChance(1))
             enemy.OpenWeakSpot(PlayerController.WeakSpotSeconds);
         return enemy.HasOpenWeakSpot
-            ? PlayerController.WeakSpotDamageFactor * (1 + TechProgress.StrengthOf(TechId.CRITICAL_DAMAGE) / 100)
+            ? PlayerController.WeakSpotDamageFactor * (1 + TechProgress.StrengthOf(TechId.CriticalDamage) / 100)
             : 1;
     }
 
@@ -88,7 +88,7 @@ public partial class BattleManager
         return controller.GetCurrentShipSkin() switch
         {
             0 or 1 => 1 + Instance.BonusOfPieces(controller.CurrentShipIndex + 1),
-            3 or 5 => 1 + Math.Max(0, PilotManager.Instance.SkillBonuses[(int)PilotSkill.INCREASE_SHIP_PVP]) * 0.01f,
+            3 or 5 => 1 + Math.Max(0, PilotManager.Instance.SkillBonuses[(int)PilotSkill.ShipMatchDamage]) * 0.01f,
             _ => 1,
         };
     }

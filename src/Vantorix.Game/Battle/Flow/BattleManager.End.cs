@@ -31,7 +31,7 @@ public partial class BattleManager
         GameSpeed.Release(SlowMotionOwner);
         Screen?.PauseButton?.GameObject.SetActive(false);
         PayExperience();
-        DeveloperLog.Log(LogChannel.NONE, "The battle has been won.");
+        DeveloperLog.Log(LogChannel.None, "The battle has been won.");
         bool isNewcomer =
             GetModeId() == BattleModeId.Campaign && PlayHistory.GetDaysPlayed() <= 1 && CampaignLevel(0) <= 20;
         if (isNewcomer && Screen != null)

@@ -100,7 +100,7 @@ public partial class BattleManager
     /// <summary>Applies the talent and pilot bonuses.</summary>
     float WithStoneBonuses(float chance)
     {
-        float pilotBonus = PilotManager.Instance.SkillBonuses[(int)PilotSkill.INCREASE_STONE_DROP];
+        float pilotBonus = PilotManager.Instance.SkillBonuses[(int)PilotSkill.StoneDrop];
         chance += chance * (StoneTalentBonus + pilotBonus) / 100;
         return BattlePilots.HasSquad(PilotSquad.RichMan) ? 2 * chance : chance;
     }
@@ -116,7 +116,7 @@ public partial class BattleManager
         if (CurrentMission.IsRunning)
             return 2.5f;
         if (Mode.IsMatch)
-            return StoneStock.IsMiniEventRunning(MiniEvent.INFINITY_STONE) ? 6 : 3;
+            return StoneStock.IsMiniEventRunning(MiniEvent.InfinityStone) ? 6 : 3;
         if (Mode.IsEndless)
             return 2;
         if (!Mode.IsHellMode)

@@ -100,7 +100,7 @@ public partial class BattleManager
     {
         if (IsTrial || !PlayerShip.HasInstance)
             return;
-        DeveloperLog.Log(LogChannel.NONE, "Paying experience for the time flown");
+        DeveloperLog.Log(LogChannel.None, "Paying experience for the time flown");
         AddFlownSeconds(PlayerShip.Instance.GetShipIndex());
         ShipFlightSeconds = 0;
         int remaining = MaxExperience;

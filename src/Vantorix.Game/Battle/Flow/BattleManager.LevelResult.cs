@@ -33,7 +33,7 @@ public partial class BattleManager
         PayLevelGold(wasPassedBefore: false);
         AchievementManager.CampaignLevelsWon++;
         AchievementManager.Save();
-        MilestoneRewards.AddQuestProgress(SevenDaysQuestKind.Complete_Campaign_LV, 1);
+        MilestoneRewards.AddQuestProgress(SevenDaysQuestKind.CompleteCampaignLevel, 1);
         AnalyticsManager.Instance.ReportTotalsAtLevel(CurrentBattle.Level);
         ReportWin(isNew: true);
         if (CampaignLevel(1) == CurrentBattle.Level + 1)

@@ -76,7 +76,7 @@ public partial class BattleManager
         ReadTalents();
         DropCounters.CanDropQuestItems = WeeklyHunt.DropsNowIn(GetModeId());
         UserExperienceBefore = Inventory.GetProfileExperience();
-        if (GetModeId() is BattleModeId.PVP or BattleModeId.Survival)
+        if (GetModeId() is BattleModeId.Match or BattleModeId.Survival)
             DrawEnemyColors();
         if (!Hud.Exists() && Templates.Exists("Battle/CanvasHUD"))
             Hud = Templates.Create("Battle/CanvasHUD").Get<BattleHud>();
@@ -185,18 +185,18 @@ public partial class BattleManager
     void SetPvpMode()
     {
         if (MatchFlow.Current is { Terms.Kind: MatchKind.PVPArena })
-            CurrentBattle.ReportedMatchKind = ReportedMatchKind.PVPArena;
+            CurrentBattle.ReportedMatchKind = ReportedMatchKind.Arena;
         else if (Mode.IsTeam)
-            CurrentBattle.ReportedMatchKind = ReportedMatchKind.PVPTeam;
+            CurrentBattle.ReportedMatchKind = ReportedMatchKind.Teams;
         else if (Mode.IsFourPlayerMatch)
-            CurrentBattle.ReportedMatchKind = ReportedMatchKind.PVP4;
+            CurrentBattle.ReportedMatchKind = ReportedMatchKind.FourPlayers;
         else if (Mode.IsTwoPlayerMatch)
-            CurrentBattle.ReportedMatchKind = ReportedMatchKind.PVP2;
+            CurrentBattle.ReportedMatchKind = ReportedMatchKind.TwoPlayers;
     }
 
     void ApplyWeakSpotTech()
     {
-        float chance = TechProgress.StrengthOf(TechId.CRITICAL_RATE) * 0.002f;
+        float chance = TechProgress.StrengthOf(TechId.CriticalRate) * 0.002f;
         WeakSpotChance.AddBonus("TL_Rupture", chance, replace: true);
         // The same interval as with the item that finds weak spots. If every bullet had the chance, even a tiny one
         // would be enough, and players would be better off without the item.
@@ -278,13 +278,13 @@ public partial class BattleManager
         switch ((PilotSquad)screen.ActivePilotSquad)
         {
             case PilotSquad.Eastern:
-                GiveBooster(RewardType.ITEM_SHIELD);
+                GiveBooster(RewardType.Shield);
                 break;
             case PilotSquad.Suicide:
-                GiveBooster(RewardType.ITEM_MISSILE);
+                GiveBooster(RewardType.BombBooster);
                 break;
             case PilotSquad.Mega:
-                GiveBooster(RewardType.ITEM_LIFE);
+                GiveBooster(RewardType.ExtraLife);
                 PlayerShip.Instance.SafeZone.Ring?.SetActive(true);
                 break;
         }

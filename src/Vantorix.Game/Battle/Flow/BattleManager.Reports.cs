@@ -9,7 +9,9 @@ public partial class BattleManager
     public string? BindingToken;
 
     static string AnalyticsNameOf(BattleModeId mode) =>
-        mode == BattleModeId.PVP ? $"{mode}_{CurrentBattle.ReportedMatchKind}" : mode.ToString();
+        mode == BattleModeId.Match
+            ? $"{StoredNames.Of(mode)}_{StoredNames.Of(CurrentBattle.ReportedMatchKind)}"
+            : StoredNames.Of(mode);
 
     static string Today => TrustedTime.Instance.Now.Date.ToString(CultureInfo.InvariantCulture);
 

@@ -16,16 +16,16 @@ public partial class BattleManager
 
     void ReadTalents()
     {
-        SuperModeTalentBonus = ValueOfTalent(TalentId.SUPER_TIME, GameNumbers.SuperTimeTalentValues);
-        ShieldTalentBonus = ValueOfTalent(TalentId.SHIELD_TIME, GameNumbers.ShieldTimeTalentValues);
-        BombTalentBonus = ValueOfTalent(TalentId.BOMB_DAMAGE, GameNumbers.BombDamageTalentValues);
-        QuestItemTalentBonus = ValueOfTalent(TalentId.QUEST_ITEM, GameNumbers.QuestItemTalentValues);
-        DroneTimeTalentBonus = ValueOfTalent(TalentId.DRONE_TIME, GameNumbers.DroneTimeTalentValues);
-        DroneDamageTalentBonus = ValueOfTalent(TalentId.DRONE_DAMAGE, GameNumbers.DroneDamageTalentValues);
-        EvolveTalentBonus = ValueOfTalent(TalentId.EVOLVE_TIME, GameNumbers.EvolveTimeTalentValues);
-        StoneTalentBonus = ValueOfTalent(TalentId.STONE_RATE, GameNumbers.StoneRateTalentValues);
-        ShipDropTalentBonus = ValueOfTalent(TalentId.LUCKY_SHIP, GameNumbers.LuckyShipTalentValues);
-        StartPowerTalentBonus = ValueOfTalent(TalentId.POWER_UP, GameNumbers.StartPowerTalentValues);
+        SuperModeTalentBonus = ValueOfTalent(TalentId.SuperTime, GameNumbers.SuperTimeTalentValues);
+        ShieldTalentBonus = ValueOfTalent(TalentId.ShieldTime, GameNumbers.ShieldTimeTalentValues);
+        BombTalentBonus = ValueOfTalent(TalentId.BombDamage, GameNumbers.BombDamageTalentValues);
+        QuestItemTalentBonus = ValueOfTalent(TalentId.QuestItem, GameNumbers.QuestItemTalentValues);
+        DroneTimeTalentBonus = ValueOfTalent(TalentId.DroneTime, GameNumbers.DroneTimeTalentValues);
+        DroneDamageTalentBonus = ValueOfTalent(TalentId.DroneDamage, GameNumbers.DroneDamageTalentValues);
+        EvolveTalentBonus = ValueOfTalent(TalentId.EvolveTime, GameNumbers.EvolveTimeTalentValues);
+        StoneTalentBonus = ValueOfTalent(TalentId.StoneDrop, GameNumbers.StoneRateTalentValues);
+        ShipDropTalentBonus = ValueOfTalent(TalentId.LuckyShip, GameNumbers.LuckyShipTalentValues);
+        StartPowerTalentBonus = ValueOfTalent(TalentId.PowerUp, GameNumbers.StartPowerTalentValues);
     }
 
     /// <summary>Returns the value for the talent's level; 0 if the player does not have the talent.</summary>

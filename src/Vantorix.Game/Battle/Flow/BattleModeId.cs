@@ -1,10 +1,14 @@
+using System.Text.Json.Serialization;
+
 namespace Vantorix.Game;
 
 /// <summary>Identifies a <see cref="BattleMode"/>.</summary>
 public enum BattleModeId
 {
     Endless = 0,
-    PVP = 1,
+
+    [JsonStringEnumMemberName("PVP")]
+    Match = 1,
     Event = 2,
     Campaign = 3,
     Tournament = 4,

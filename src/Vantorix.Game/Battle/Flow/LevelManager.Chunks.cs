@@ -41,7 +41,7 @@ public partial class LevelManager
         if (playMode == BattleModeId.Endless)
             StartRoutine(PreloadEndlessLevel(isResumed: false, onLoaded: null));
         else
-            StartRoutine(PreloadWaves(playMode, playMode == BattleModeId.PVP ? OnLoadDone : null));
+            StartRoutine(PreloadWaves(playMode, playMode == BattleModeId.Match ? OnLoadDone : null));
         return true;
     }
 

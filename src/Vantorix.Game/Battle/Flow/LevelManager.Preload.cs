@@ -33,7 +33,7 @@ public partial class LevelManager
     {
         HasPreloaded = false;
         yield return null;
-        if (gameMode == BattleModeId.PVP && !GameContext.Instance.IsTutorial)
+        if (gameMode == BattleModeId.Match && !GameContext.Instance.IsTutorial)
             WaveDisplay.Instance?.ShowLoading();
         BattleManager.Instance.Mode.CreateWaves(this);
         // Endless runs load their waves later, in PreloadEndlessLevel.
@@ -186,7 +186,7 @@ public partial class LevelManager
             case BattleModeId.Endless:
                 ContinueEndlessRun(checkWin: false);
                 break;
-            case BattleModeId.PVP:
+            case BattleModeId.Match:
                 BattleLoadedNotifier.ReportBattleLoaded();
                 break;
             case BattleModeId.Survival or BattleModeId.BossWorld or BattleModeId.ClanBoss:

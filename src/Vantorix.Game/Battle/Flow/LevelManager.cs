@@ -246,7 +246,7 @@ public partial class LevelManager : Component
         HasWaveStarted = false;
         if (WaveIndex != WaveCount)
             StartRoutine(ShowNextWaveSoon());
-        else if (playMode is not (BattleModeId.PVP or BattleModeId.Survival))
+        else if (playMode is not (BattleModeId.Match or BattleModeId.Survival))
             BattleManager.Instance.OnFieldCleared();
     }
 

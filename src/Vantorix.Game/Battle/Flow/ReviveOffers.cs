@@ -235,14 +235,14 @@ static class ReviveOffers
                 "Shield",
                 "icons/booster-shield",
                 new Price(Crystals: 2 * price),
-                BringExtras: static () => GiveBooster(RewardType.ITEM_SHIELD),
+                BringExtras: static () => GiveBooster(RewardType.Shield),
                 IsCountedAsRevive: false
             ),
             new(
                 "Bomb",
                 "icons/booster-bomb",
                 new Price(Crystals: 2 * price),
-                BringExtras: static () => GiveBooster(RewardType.ITEM_MISSILE),
+                BringExtras: static () => GiveBooster(RewardType.BombBooster),
                 IsCountedAsRevive: false
             ),
             new(

@@ -12,20 +12,20 @@ public sealed class BattleEndRewards
     /// <summary>Rewards for the first win of a level. The flag is saved once the reward has been granted.</summary>
     static readonly (string Flag, int Level, RewardType Gift)[] FirstWinRewards =
     [
-        ("TrackLevelWin2", 2, RewardType.UNLOCK_SPACE3),
-        ("NewBoosterSuper", 8, RewardType.ITEM_SUPER),
-        ("FNormal", 9, RewardType.NORMAL_CHEST),
-        ("NewBoosterLife", 12, RewardType.ITEM_LIFE),
-        ("FEpic", 20, RewardType.EPIC_CHEST),
-        ("FMythic", 30, RewardType.MYTHICAL_CHEST),
+        ("TrackLevelWin2", 2, RewardType.Ship3),
+        ("NewBoosterSuper", 8, RewardType.SuperBooster),
+        ("FNormal", 9, RewardType.NormalChest),
+        ("NewBoosterLife", 12, RewardType.ExtraLife),
+        ("FEpic", 20, RewardType.EpicChest),
+        ("FMythic", 30, RewardType.MythicalChest),
     ];
 
     /// <summary>The chests in the order of <c>Chests.Kinds</c>.</summary>
     static readonly RewardType[] ChestRewards =
     [
-        RewardType.NORMAL_CHEST,
-        RewardType.EPIC_CHEST,
-        RewardType.MYTHICAL_CHEST,
+        RewardType.NormalChest,
+        RewardType.EpicChest,
+        RewardType.MythicalChest,
     ];
 
     public List<(RewardType Id, int Amount)> Badges { get; } = [];
@@ -61,7 +61,7 @@ public sealed class BattleEndRewards
         foreach (IGrouping<RewardType, RewardType> group in found.GroupBy(static id => id))
             yield return (group.Key, group.Count());
         if (battle.EarnedBossMedals > 0)
-            yield return (RewardType.BOSS_MEDAL, battle.EarnedBossMedals);
+            yield return (RewardType.BossMedal, battle.EarnedBossMedals);
     }
 
     void GrantFirstWinReward()
@@ -72,7 +72,7 @@ public sealed class BattleEndRewards
             if (!isFirstWin || SaveData.GetInt(flag) != 0)
                 continue;
             SaveData.SetInt(flag, 1);
-            if (gift is RewardType.ITEM_SUPER or RewardType.ITEM_LIFE)
+            if (gift is RewardType.SuperBooster or RewardType.ExtraLife)
                 NewBooster = gift;
             Badges.AddRange(GrantGift(gift));
         }
@@ -101,7 +101,7 @@ public sealed class BattleEndRewards
     {
         int coins = GrantEventCoins(mode, average, dailyLimit, source);
         if (coins > 0)
-            Badges.Add((RewardType.COIN_EVENT, coins));
+            Badges.Add((RewardType.EventCoin, coins));
     }
 
     /// <summary>

@@ -19,12 +19,7 @@ public sealed class RetryOfferPopup : SingletonPopup<RetryOfferPopup>
     const int MaxLossesForOffer = 5;
 
     static readonly string[] BoosterSprites = ["icons/booster-shield", "icons/booster-bomb", "icons/booster-life"];
-    static readonly RewardType[] BoosterRewards =
-    [
-        RewardType.ITEM_SHIELD,
-        RewardType.ITEM_MISSILE,
-        RewardType.ITEM_LIFE,
-    ];
+    static readonly RewardType[] BoosterRewards = [RewardType.Shield, RewardType.BombBooster, RewardType.ExtraLife];
 
     public Image PrizeImage = null!;
     public GameObject QuestionMark = null!;

@@ -132,7 +132,7 @@ public partial class BombAndShield : Component
         get
         {
             float talentPercent = BattleManager.HasInstance ? BattleManager.Instance.BombTalentBonus : 0;
-            float pilotPercent = PilotManager.Instance.SkillBonuses[(int)PilotSkill.INCREASE_BOMB_DAMAGE];
+            float pilotPercent = PilotManager.Instance.SkillBonuses[(int)PilotSkill.BombDamage];
             return 1 + (talentPercent + pilotPercent) / 100;
         }
     }
@@ -170,7 +170,7 @@ public partial class BombAndShield : Component
     {
         float duration =
             BattleManager.Instance.ShieldTalentBonus
-            + PilotManager.Instance.SkillBonuses[(int)PilotSkill.INCREASE_SHIELD_TIME]
+            + PilotManager.Instance.SkillBonuses[(int)PilotSkill.ShieldTime]
             + ShieldSeconds;
         if (ShieldTimeLabel != null)
         {

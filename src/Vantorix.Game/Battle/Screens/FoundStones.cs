@@ -20,7 +20,7 @@ public sealed class FoundStones : Component
             Counters[i].Show(latestFirst.ElementAtOrDefault(i));
     }
 
-    static bool IsStone(RewardType id) => id is >= RewardType.EVOLVE_STONE_1 and <= RewardType.EVOLVE_STONE_10;
+    static bool IsStone(RewardType id) => id is >= RewardType.EvolveStone1 and <= RewardType.EvolveStone10;
 }
 
 public sealed class StoneCounter : Component

@@ -75,7 +75,7 @@ public partial class PlayerController
         TotalSuperSeconds =
             BaseSuperSeconds
             + BattleManager.Instance.SuperModeTalentBonus
-            + PilotManager.Instance.SkillBonuses[(int)PilotSkill.INCREASE_SUPER_TIME]
+            + PilotManager.Instance.SkillBonuses[(int)PilotSkill.SuperTime]
             + PlayerHangar.SuperSecondsPerWingStar * PlayerHangar.GetWingStars(BattleEquipment.Wing);
         if (BattlePilots.HasSquad(PilotSquad.SuperGirl) && BattleManager.Instance.ExtendedSuperModes == 0)
         {
@@ -133,7 +133,7 @@ public partial class PlayerController
 
     void RaisePowerByWing()
     {
-        bool isMatch = BattleManager.Instance.GetModeId() is BattleModeId.PVP or BattleModeId.Survival;
+        bool isMatch = BattleManager.Instance.GetModeId() is BattleModeId.Match or BattleModeId.Survival;
         RaisePower(isMatch ? 1 : 2);
     }
 

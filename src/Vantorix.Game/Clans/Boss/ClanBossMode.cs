@@ -16,10 +16,10 @@ sealed class ClanBossBattle(ClanBossInfo boss, ClanBossEntry entry)
     : SharedBossBattle(BattleMode.ClanBoss, ClanBossFight.CampaignBossOf(boss))
 {
     public override Prize? EntranceFee =>
-        entry == ClanBossEntry.Crystal ? new(RewardType.CRYSTAL, ClanBossScreen.FightCrystalPrice) : null;
+        entry == ClanBossEntry.Crystal ? new(RewardType.Crystal, ClanBossScreen.FightCrystalPrice) : null;
 
     public override IEnumerable<PossibleReward> PossibleRewards =>
-        [new(new Prize(RewardType.GOLD, 3000)), new(new Prize(RewardType.CLAN_GOLD, 40))];
+        [new(new Prize(RewardType.Gold, 3000)), new(new Prize(RewardType.ClanGold, 40))];
 
     public override void Enter(Action go)
     {

@@ -110,7 +110,7 @@ public sealed class ClanBossScreen : SharedBossScreen
         FreePlayButton.GameObject.SetActive(isOpen && !isFree && bossState.CanGetFreeFight);
         PlayButton.Get<ContinueKeyTarget>()!.Enabled = isFree;
         FeePanel.SetActive(!isFree);
-        PlainPrice.Show(PriceText, RewardType.CRYSTAL, isFree ? 0 : FightCrystalPrice);
+        PlainPrice.Show(PriceText, RewardType.Crystal, isFree ? 0 : FightCrystalPrice);
         FreeFightsText.Value = isFree ? Localize("clan_boss_free", bossState.FreeFightsLeft) : "";
         HourRow.SetActive(!isOpen && bossState.CanChooseHour);
         if (selectedHour < 0)

@@ -35,7 +35,7 @@ public sealed class ClanBattleResultPopup : SingletonPopup<ClanBattleResultPopup
         ShowScore(battle);
         (int gold, int clanGold, _) = ClanBattleRules.PrizesFor(battle.Wins, battle.OpponentWins);
         if (hasFought)
-            ShowPrizes(new(RewardType.GOLD, gold), new(RewardType.CLAN_GOLD, clanGold), Localize("clan_war_prize"));
+            ShowPrizes(new(RewardType.Gold, gold), new(RewardType.ClanGold, clanGold), Localize("clan_war_prize"));
         else
             ShowPrizes(null, null, Localize("clan_war_watched"));
         ShowOnTop();

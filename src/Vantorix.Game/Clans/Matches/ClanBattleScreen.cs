@@ -139,7 +139,7 @@ public sealed class ClanBattleScreen : Component
         bool isGold = stake.Currency == StakeCurrency.Gold;
         // Nothing is at stake any more once the player has won as much as is possible in a day.
         int amount = StakeWinnings.IsDailyLimitReached ? 0 : stake.Amount;
-        PlainPrice.Show(StakeText, isGold ? RewardType.GOLD : RewardType.CRYSTAL, amount);
+        PlainPrice.Show(StakeText, isGold ? RewardType.Gold : RewardType.Crystal, amount);
         StakeText.Value = Localize(isGold ? "history_gold" : "history_crystals", Number(amount));
     }
 

@@ -99,7 +99,7 @@ public sealed class ClanTourScreen : Component
         ClanNameText.Value = Text.Escape(rankings.OwnClan.Name);
         ClanWinsText.Value = Localize("clan_tour_wins", rankings.OwnClan.WinCount);
         PlayButton.GameObject.SetActive(isRunning);
-        PlainPrice.Show(StakeText, RewardType.GOLD, StakeWinnings.IsDailyLimitReached ? 0 : tourTimes.StakeGold);
+        PlainPrice.Show(StakeText, RewardType.Gold, StakeWinnings.IsDailyLimitReached ? 0 : tourTimes.StakeGold);
         RewardText.Value = "";
         shownRows.Fill(RowContainer, [.. rankings.TopClans.Take(ShownClanCount).Select(ClanTourRankingsPopup.EntryOf)]);
         if (!isRunning)

@@ -156,7 +156,7 @@ public static class OwnClanBattle
             return false;
         if (StakeWinnings.IsDailyLimitReached)
             return true;
-        RewardType currency = stake.Currency == StakeCurrency.Gold ? RewardType.GOLD : RewardType.CRYSTAL;
+        RewardType currency = stake.Currency == StakeCurrency.Gold ? RewardType.Gold : RewardType.Crystal;
         return Rewards.OwnedAmount(currency) >= stake.Amount;
     }
 }

@@ -29,7 +29,7 @@ static class TableCheck
         ("Tables/Products.txt", CheckProducts),
         ("Tables/Shop.txt", ShopContents.FindErrors),
         ("Tables/Wheels.txt", WheelTable.FindErrors),
-        ("Tables/MatrixItems.txt", static () => CheckReadable(static () => MatrixItem.OfRank(MatrixRank.RANK_S))),
+        ("Tables/MatrixItems.txt", static () => CheckReadable(static () => MatrixItem.OfRank(MatrixRank.S))),
         ("Quests/Daily.xml", static () => CheckReadable(static () => QuestManager.Instance.Daily.Table)),
         ("Quests/Weekly.xml", static () => CheckReadable(static () => QuestManager.Instance.Weekly.Table)),
         ("Tables/RewardIcons.txt", Rewards.FindIconErrors),

@@ -148,8 +148,8 @@ public sealed class TimerManager : Component
         usedTimers.Add(timer);
         if (DebugSetup.ShouldLogRepeats)
         {
-            DeveloperLog.Log(LogChannel.NONE, $"Idle timers: {idleTimers.Count}");
-            DeveloperLog.Log(LogChannel.NONE, $"Used timers: {usedTimers.Count}");
+            DeveloperLog.Log(LogChannel.None, $"Idle timers: {idleTimers.Count}");
+            DeveloperLog.Log(LogChannel.None, $"Used timers: {usedTimers.Count}");
         }
         return timer;
     }

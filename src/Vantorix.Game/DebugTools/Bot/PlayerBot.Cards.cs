@@ -45,7 +45,7 @@ public sealed partial class PlayerBot
         if (!forced && SkillCombinations.Count > 0)
             return;
         SkillCombinations = JsonSerializer.Deserialize<List<int[]>>(Assets.ReadText(SkillCombinationsPath) ?? "[]")!;
-        DeveloperLog.Log(LogChannel.NONE, "The bot knows skill combinations: " + SkillCombinations.Count);
+        DeveloperLog.Log(LogChannel.None, "The bot knows skill combinations: " + SkillCombinations.Count);
     }
 
     /// <summary>
@@ -66,13 +66,13 @@ public sealed partial class PlayerBot
                 if (index < 0)
                     continue;
                 DeveloperLog.Log(
-                    LogChannel.NONE,
+                    LogChannel.None,
                     $"Skill {availableSkills[index]} (index {index}) fits the combination {string.Join(", ", combination)}"
                 );
                 return index;
             }
         }
-        DeveloperLog.Log(LogChannel.NONE, "No skill fits any combination");
+        DeveloperLog.Log(LogChannel.None, "No skill fits any combination");
         return -1;
     }
 
@@ -82,6 +82,6 @@ public sealed partial class PlayerBot
         if (TestCombinationCount > 0 && SkillCombinations.Count >= TestCombinationCount)
             SkillCombinations.RemoveRange(TestCombinationCount, SkillCombinations.Count - TestCombinationCount);
         int best = FindBestCombiningSkill(TestCurrentSkills, TestAvailableSkills);
-        DeveloperLog.Log(LogChannel.NONE, "Index of the best skill: " + best);
+        DeveloperLog.Log(LogChannel.None, "Index of the best skill: " + best);
     }
 }

@@ -59,7 +59,7 @@ public partial class DevPanel
     {
         EquippedExperts[slot] = EquippedExperts[slot] with
         {
-            ItemId = option == 0 ? ExpertItemId.NONE : ExpertDraws.ExpertItems[option - 1],
+            ItemId = option == 0 ? ExpertItemId.None : ExpertDraws.ExpertItems[option - 1],
         };
         ApplyExperts();
     }
@@ -96,7 +96,7 @@ public partial class DevPanel
     /// <summary>Grants all expert items and the ship ranks needed to use them, or removes both.</summary>
     static void SetAllExpertsOwned(bool grant)
     {
-        foreach (MatrixItem item in MatrixItem.OfRank(MatrixRank.EXPERT_ITEM))
+        foreach (MatrixItem item in MatrixItem.OfRank(MatrixRank.ExpertItem))
         {
             int missingPieces = item.PiecesToUnlock - item.CollectedPieces;
             if (!grant)

@@ -82,8 +82,7 @@ public partial class DevPanel
     {
         if (SplitWords(text) is not [var name, .. var rest])
             return;
-        bool isKnown =
-            Enum.TryParse(name, ignoreCase: true, out RewardType id) && Enum.IsDefined(id) && id != RewardType.NONE;
+        bool isKnown = StoredNames.TryParse(name, out RewardType id) && Enum.IsDefined(id) && id != RewardType.None;
         int amount = rest is [var number] ? ParseNumberOr(number, 0) : 1;
         if (!isKnown || amount <= 0)
         {

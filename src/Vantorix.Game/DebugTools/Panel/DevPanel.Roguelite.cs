@@ -61,9 +61,9 @@ public partial class DevPanel
                 }
             ),
             DevControl.Buttons(
-                ("Coins", static () => GrantResource(RewardType.X_COIN, 1000)),
-                ("Sapphires", static () => GrantResource(RewardType.X_SAPPHIRE, 10)),
-                ("Energy", static () => GrantResource(RewardType.X_ENERGY, 10))
+                ("Coins", static () => GrantResource(RewardType.UniverseXCoin, 1000)),
+                ("Sapphires", static () => GrantResource(RewardType.UniverseXSapphire, 10)),
+                ("Energy", static () => GrantResource(RewardType.UniverseXEnergy, 10))
             ),
             DevControl.Buttons(
                 ("Unlock 10 waves", UnlockWaves),

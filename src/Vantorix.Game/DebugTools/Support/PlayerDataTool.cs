@@ -260,7 +260,7 @@ public sealed class PlayerDataTool : Component
         foreach (string card in CardKeys.Where(card => ReadNumber(card) > 0))
         {
             (TalentId talent, int talentLevel) = TalentLevels.TalentOfCard(card, ReadNumber(card));
-            Raise(SaveKeys.TalentLevel + talent, talentLevel);
+            Raise(SaveKeys.TalentLevel + StoredNames.Of(talent), talentLevel);
         }
 
         const int HardStars = 2;

@@ -64,23 +64,23 @@ public static class ChestOdds
 
     /// <summary>Returns the slots of a mythical chest: five equal ones, and one that sometimes holds a key.</summary>
     public static IReadOnlyList<ChestItem[]> MythicalSlots(int level) =>
-        [.. Enumerable.Repeat(MythicalItems(level), 5), [new(KeyPercentOf(level), RewardType.HEXTECH_KEY)]];
+        [.. Enumerable.Repeat(MythicalItems(level), 5), [new(KeyPercentOf(level), RewardType.GoldenKey)]];
 
     static readonly ChestItem[] Boosters =
     [
         .. new[]
         {
-            RewardType.ITEM_POWER,
-            RewardType.ITEM_SUPER,
-            RewardType.ITEM_SHIELD,
-            RewardType.ITEM_BOMB,
-            RewardType.ITEM_LIFE,
+            RewardType.PowerBooster,
+            RewardType.SuperBooster,
+            RewardType.Shield,
+            RewardType.Bomb,
+            RewardType.ExtraLife,
         }.Select(static id => new ChestItem(20, id)),
     ];
 
-    static RewardType StoneOfKind(int kind) => RewardType.EVOLVE_STONE_1 + (kind - 1);
+    static RewardType StoneOfKind(int kind) => RewardType.EvolveStone1 + (kind - 1);
 
-    static RewardType ShipOfNumber(int ship) => RewardType.NUM_SPACE4 + (ship - 4);
+    static RewardType ShipOfNumber(int ship) => RewardType.ExtraShip4 + (ship - 4);
 
     /// <summary>Returns a ship or, once the chest has reached a certain level, an evolve stone instead.</summary>
     static ChestItem ShipOrStone(int chestLevel, int ship, int stoneFromLevel, int stoneKind) =>
@@ -122,19 +122,19 @@ public static class ChestOdds
 
     static ChestItem[] GoldOrPiece(ChestType kind, int level) =>
         [
-            new(GoldPercentOf(kind, level), RewardType.GOLD, MinAmount: 1000, MaxAmount: 4000),
-            new(100 - GoldPercentOf(kind, level), RewardType.PIECE),
+            new(GoldPercentOf(kind, level), RewardType.Gold, MinAmount: 1000, MaxAmount: 4000),
+            new(100 - GoldPercentOf(kind, level), RewardType.ShipPiece),
         ];
 
     static bool OwnsPilot => PilotManager.OwnedCount() > 0;
 
     static ChestItem[] EpicExtras() =>
         [
-            new(40, RewardType.CRYSTAL, MinAmount: 1, MaxAmount: 4),
-            new(OwnsPilot ? 10 : 20, RewardType.CRYSTAL, MinAmount: 2),
-            .. OwnsPilot ? new ChestItem[] { new(10, RewardType.PILOT_ITEM_RECHARGE) } : [],
-            new(20, RewardType.HEXTECH_KEY_PIECE),
-            new(20, RewardType.PIECE),
+            new(40, RewardType.Crystal, MinAmount: 1, MaxAmount: 4),
+            new(OwnsPilot ? 10 : 20, RewardType.Crystal, MinAmount: 2),
+            .. OwnsPilot ? new ChestItem[] { new(10, RewardType.PilotRecharge) } : [],
+            new(20, RewardType.GoldenKeyPiece),
+            new(20, RewardType.ShipPiece),
         ];
 
     static ChestItem[] MythicalItems(int level)
@@ -146,10 +146,10 @@ public static class ChestOdds
         float rechargePercent = OwnsPilot ? TicketPercent / 3 : 0;
         return
         [
-            new(TicketPercent - rechargePercent, RewardType.TICKET_MINISHIP),
-            new(rechargePercent, RewardType.PILOT_ITEM_RECHARGE),
-            new(10, RewardType.PIECE),
-            new(15, RewardType.HEXTECH_KEY_PIECE),
+            new(TicketPercent - rechargePercent, RewardType.DroneTicket),
+            new(rechargePercent, RewardType.PilotRecharge),
+            new(10, RewardType.ShipPiece),
+            new(15, RewardType.GoldenKeyPiece),
             .. Enumerable
                 .Range(1, FirstLevelStonePercents.Length)
                 .Select(kind => new ChestItem(StonePercentOf(kind, level) * StonePercent / 100, StoneOfKind(kind))),

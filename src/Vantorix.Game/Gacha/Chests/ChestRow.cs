@@ -29,7 +29,7 @@ public sealed class ChestRow : Component
         this.kind = kind;
         ChestImage.Sprite = Sprite.Load(ChestSprites[(int)kind]);
         NameText.Value = Localize(TitleKeys[(int)kind]);
-        PlainPrice.Show(PriceText, RewardType.CRYSTAL, Chests.PriceOf(kind));
+        PlainPrice.Show(PriceText, RewardType.Crystal, Chests.PriceOf(kind));
         OpenButton.Clicked.SetOnlyListener(() => PlayClickThen(() => page.OpenOwnedChest(kind, this)));
         BuyButton.Clicked.SetOnlyListener(() => PlayClickThen(() => Chests.Buy(kind)));
         FreeChestButton.Clicked.SetOnlyListener(() => PlayClickThen(() => page.OpenFreeChest(kind, this)));

@@ -167,12 +167,12 @@ public static class Chests
             case ChestType.NormalChest:
                 AnalyticsManager.Instance.ReportNormalChestOpened();
                 reason = SaveUploadReason.ChestNormal;
-                quest = SevenDaysQuestKind.Open_Rare_Chest;
+                quest = SevenDaysQuestKind.OpenRareChest;
                 break;
             case ChestType.EpicChest:
                 AnalyticsManager.Instance.ReportEpicChestOpened();
                 reason = SaveUploadReason.ChestEpic;
-                quest = SevenDaysQuestKind.Open_Epic_Chest;
+                quest = SevenDaysQuestKind.OpenEpicChest;
                 break;
             default:
                 AnalyticsManager.Instance.ReportMythicalChestOpened();

@@ -11,7 +11,7 @@ public sealed class GoldenChestRow : Component
 
     protected override void OnEnable()
     {
-        NameText.Value = ItemInfo.Of(RewardType.HEXTECH_CHEST).Name;
+        NameText.Value = ItemInfo.Of(RewardType.GoldenChest).Name;
         OpenButton.Clicked.SetOnlyListener(static () =>
         {
             SoundManager.PlayClick();

@@ -11,18 +11,15 @@ static class VipBenefits
     /// </summary>
     static readonly (string TextKey, Func<int, object?> ValueAt)[] All =
     [
-        ("msg_receive_gold_daily", static vip => FormattedOrNull(DailyGifts.DailyAmountForVip(vip, RewardType.GOLD))),
-        ("msg_get_spin", static vip => PositiveOrNull(DailyGifts.DailyAmountForVip(vip, RewardType.SPIN))),
+        ("msg_receive_gold_daily", static vip => FormattedOrNull(DailyGifts.DailyAmountForVip(vip, RewardType.Gold))),
+        ("msg_get_spin", static vip => PositiveOrNull(DailyGifts.DailyAmountForVip(vip, RewardType.FreeSpin))),
         (
             "msg_revice_more_crystal_daily",
-            static vip => PositiveOrNull(DailyGifts.DailyAmountForVip(vip, RewardType.CRYSTAL))
+            static vip => PositiveOrNull(DailyGifts.DailyAmountForVip(vip, RewardType.Crystal))
         ),
-        ("vip_daily_chest", static vip => PositiveOrNull(DailyGifts.DailyAmountForVip(vip, RewardType.NORMAL_CHEST))),
-        (
-            "vip_daily_ticket",
-            static vip => PositiveOrNull(DailyGifts.DailyAmountForVip(vip, RewardType.TICKET_MINISHIP))
-        ),
-        ("vip_daily_epic", static vip => PositiveOrNull(DailyGifts.DailyAmountForVip(vip, RewardType.EPIC_CHEST))),
+        ("vip_daily_chest", static vip => PositiveOrNull(DailyGifts.DailyAmountForVip(vip, RewardType.NormalChest))),
+        ("vip_daily_ticket", static vip => PositiveOrNull(DailyGifts.DailyAmountForVip(vip, RewardType.DroneTicket))),
+        ("vip_daily_epic", static vip => PositiveOrNull(DailyGifts.DailyAmountForVip(vip, RewardType.EpicChest))),
         ("msg_double_daily_reward", static vip => TrueFromLevelOrNull(DailyGifts.MinVipForDoubledGifts, vip)),
         ("msg_double_rewards_daily_tasks", static vip => TrueFromLevelOrNull(QuestManager.VipForDoubleRewards, vip)),
         ("vip_free_wheel", static vip => GachaPopup.SecondsBetweenFreeSpins(vip) / 60),

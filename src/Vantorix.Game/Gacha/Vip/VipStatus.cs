@@ -68,7 +68,7 @@ public static class VipStatus
     /// <summary>Updates the maximum play energy, which depends on the VIP level and the tech tree.</summary>
     public static void RefreshMaxEnergy()
     {
-        GameNumbers.MaxEnergy = MaxEnergyAtLevel(Level) + (int)TechProgress.StrengthOf(TechId.MAX_ENERGY);
+        GameNumbers.MaxEnergy = MaxEnergyAtLevel(Level) + (int)TechProgress.StrengthOf(TechId.MaxEnergy);
         Wallet.RefreshSoon();
     }
 

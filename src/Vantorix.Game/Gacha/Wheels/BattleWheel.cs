@@ -158,7 +158,7 @@ public static class BattleWheel
             rewards.Grant(DrawStone(), item.Amount, source);
         else
             item.Grant(rewards, source);
-        if (item.Name == "CRYSTAL")
+        if (item.Is(RewardType.Crystal))
             PlayHistory.SetCrystalBonusesToday(PlayHistory.GetCrystalBonusesToday() + item.Amount);
     }
 
@@ -184,7 +184,7 @@ public static class BattleWheel
     static void GrantBarGift(RewardList rewards, BattleWheelKind wheel)
     {
         RewardType gift = NextBarGift(wheel);
-        rewards.Grant(gift == RewardType.RANDOM_EVOLVE_STONE ? DrawStone() : gift, 1, SourceOf(wheel));
+        rewards.Grant(gift == RewardType.RandomEvolveStone ? DrawStone() : gift, 1, SourceOf(wheel));
         if (ProfileChangeLog.IsEnabled)
             ProfileChangeLog.Instance.LogWheelProgressReward(SaveData.GetInt(FullBarsKey) + 1, rewards.BindingToken);
         WheelAndHuntCounters.ResetSpinsTowardsGift();
@@ -198,10 +198,10 @@ public static class BattleWheel
     public static RewardType NextBarGift(BattleWheelKind wheel) =>
         SaveData.GetInt(FullBarsKey) switch
         {
-            0 => RewardType.CRYSTAL,
-            1 => RewardType.TICKET_MINISHIP,
-            2 when wheel == BattleWheelKind.Endless => RewardType.PIECE,
-            _ => RewardType.RANDOM_EVOLVE_STONE,
+            0 => RewardType.Crystal,
+            1 => RewardType.DroneTicket,
+            2 when wheel == BattleWheelKind.Endless => RewardType.ShipPiece,
+            _ => RewardType.RandomEvolveStone,
         };
 
     /// <summary>Draws one of the five low stones. Players with a strong fleet get one of the five high ones.</summary>
@@ -210,6 +210,6 @@ public static class BattleWheel
         int kind = WheelTable.PickByWeight(StonePercents);
         if (GachaPopup.HasStrongFleet)
             kind += LowStoneKindCount;
-        return RewardType.EVOLVE_STONE_1 + kind;
+        return RewardType.EvolveStone1 + kind;
     }
 }

@@ -24,17 +24,17 @@ public sealed class EndlessWheelPopup : SingletonPopup<EndlessWheelPopup>
     static readonly Help[] Helps =
     [
         new(
-            RewardType.ITEM_MISSILE,
+            RewardType.BombBooster,
             static () => !SessionRunner.HasUnusedBomb,
             static () => SessionRunner.HasUnusedBomb = true
         ),
         new(
-            RewardType.ITEM_SHIELD,
+            RewardType.Shield,
             static () => !SessionRunner.HasUnusedShield,
             static () => SessionRunner.HasUnusedShield = true
         ),
         new(
-            RewardType.ITEM_LIFE,
+            RewardType.ExtraLife,
             static () => !ActiveBoosters.HasExtraLife,
             static () =>
             {
@@ -43,13 +43,13 @@ public sealed class EndlessWheelPopup : SingletonPopup<EndlessWheelPopup>
             }
         ),
         new(
-            RewardType.ITEM_POWER,
+            RewardType.PowerBooster,
             static () => !PlayerController.Instance.IsAtPowerCap,
             static () => BattleScreen.Instance!.DropPowerPickups(),
             static () => ActiveBoosters.HasPowerBooster = true
         ),
         new(
-            RewardType.ITEM_SUPER,
+            RewardType.SuperBooster,
             static () => true,
             static () => BattleScreen.Instance!.DropSuperPickup(),
             static () => ActiveBoosters.HasSuperBooster = true
@@ -117,25 +117,25 @@ public sealed class EndlessWheelPopup : SingletonPopup<EndlessWheelPopup>
     static WheelTable CreateTable()
     {
         BattleWheel.UpdateCrystalLimit();
-        PackItem gold = new("GOLD", BattleWheel.BaseGold);
+        PackItem gold = new(RewardType.Gold, BattleWheel.BaseGold);
         List<PackItem> extras =
         [
             .. Helps
                 .Where(static help => IsInBattle && help.IsWanted())
-                .Select(static help => new PackItem(help.Id.ToString(), 1)),
+                .Select(static help => new PackItem(help.Id, 1)),
         ];
         // A ship at full power gets crystals instead.
-        if (BattleWheel.CanGiveCrystals && !extras.Exists(static item => item.Name == nameof(RewardType.ITEM_POWER)))
-            extras.Add(new PackItem("CRYSTAL", 1));
+        if (BattleWheel.CanGiveCrystals && !extras.Exists(static item => item.Is(RewardType.PowerBooster)))
+            extras.Add(new PackItem(RewardType.Crystal, 1));
         while (extras.Count < HelpSlotCount)
             extras.Add(gold);
         PackItem[] drawn = [.. extras.OrderBy(static _ => GameRandom.Fraction).Take(HelpSlotCount)];
         return new WheelTable([
-            new(20, new("ENERGY", 10)),
+            new(20, new(RewardType.Energy, 10)),
             new(20, drawn[0]),
             new(20, gold),
             new(15, drawn[1]),
-            new(10, new("GOLD", 2 * gold.Amount)),
+            new(10, new(RewardType.Gold, 2 * gold.Amount)),
             new(15, drawn[2]),
         ]);
     }
@@ -158,7 +158,7 @@ public sealed class EndlessWheelPopup : SingletonPopup<EndlessWheelPopup>
         int slotIndex = wheelTable.Draw();
         PackItem item = wheelTable.Slots[slotIndex].Item;
         RewardList rewards = new();
-        wonHelp = Array.Find(Helps, help => help.Id.ToString() == item.Name);
+        wonHelp = Array.Find(Helps, help => item.Is(help.Id));
         bool hasWonHelp = wonHelp.Give != null;
         if (hasWonHelp)
             rewards.AddGranted(wonHelp.Id, item.Amount);

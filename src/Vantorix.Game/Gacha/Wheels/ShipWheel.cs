@@ -71,7 +71,7 @@ public static class ShipWheel
         AvailableTurns--;
         float place = GameRandom.Fraction;
         bool isWon = place < WinChance;
-        RewardList? ship = isWon ? new RewardList().Grant(RewardType.UNLOCK_SPACE8, 1, TransactionSource.Spin) : null;
+        RewardList? ship = isWon ? new RewardList().Grant(RewardType.Ship8, 1, TransactionSource.Spin) : null;
         SaveData.Save();
         return (place, ship);
     }

@@ -39,7 +39,7 @@ public sealed class ShipWheelPopup : SingletonPopup<ShipWheelPopup>
         TurnButton.Dim(ShipWheel.WinChance <= 0 || ShipWheel.AvailableTurns < 1);
         PlainPrice.Show(
             TurnPriceText,
-            RewardType.GOLD,
+            RewardType.Gold,
             ShipWheel.TurnPrice,
             isOpen: ShipWheel.WinChance > 0 && !ShipWheel.IsSoldOut
         );

@@ -11,7 +11,7 @@ public readonly record struct WheelSlot(int Weight, PackItem Item)
     public bool IsKnown => IsStone || Item.IsKnown;
 
     /// <summary>What to show before the spin.</summary>
-    public PackItem DisplayedItem => IsStone ? Item with { Name = nameof(RewardType.RANDOM_EVOLVE_STONE) } : Item;
+    public PackItem DisplayedItem => IsStone ? new PackItem(RewardType.RandomEvolveStone, Item.Amount) : Item;
 
     public string AmountText => Rewards.AmountText(DisplayedItem.DisplayedReward, Item.Amount, "");
 }
@@ -55,7 +55,7 @@ public sealed class WheelTable(IReadOnlyList<WheelSlot> slots)
     public string ChanceText(int slot) => Number(100f * slots[slot].Weight / TotalWeight, "0.#") + "%";
 
     public static RewardType DrawStone(bool hasStrongFleet) =>
-        RewardType.EVOLVE_STONE_1 + PickByWeight(hasStrongFleet ? StrongFleetStonePercents : LuckyStonePercents);
+        RewardType.EvolveStone1 + PickByWeight(hasStrongFleet ? StrongFleetStonePercents : LuckyStonePercents);
 
     /// <summary>Returns a random index. The larger a weight, the likelier its index.</summary>
     internal static int PickByWeight(int[] weights)

@@ -200,7 +200,7 @@ public sealed class GoldenShipPopup : SingletonPopup<GoldenShipPopup>
         int owned = GoldenShipStock.OwnedPartCount(currentShip, part);
         if (owned == 0 || GoldenShipWorkshop.HasAllParts(currentShip))
         {
-            ItemInfoPopup.Show(GoldenShipStock.RewardOfPart(currentShip + 1, part + 1));
+            ItemInfoPopup.Show(NumberedRewards.GoldenShipPart(currentShip + 1, part + 1));
             return;
         }
         SoundManager.PlayClick();
@@ -260,7 +260,7 @@ public sealed class GoldenShipPopup : SingletonPopup<GoldenShipPopup>
         Refresh();
         ShipImage.Transform.LocalScale = Vector2.One;
         ShipImage.Transform.BounceScale(new Vector2(0.4f), 0.8f, 3).RunWhilePaused();
-        RewardType builtShip = RewardType.GOLDEN_SHIP1 + currentShip;
+        RewardType builtShip = RewardType.GoldenShip1 + currentShip;
         int level = GoldenShipWorkshop.LevelOf(currentShip);
         if (level == 1)
             RewardPopup.Instance.Show(new RewardList().AddGranted(builtShip, 0));

@@ -60,7 +60,13 @@ public partial class GoldenShipStock : PersistentSingleton<GoldenShipStock>
             PartKey(shipIndex, partIndex),
             amount,
             (log, total) =>
-                log.LogGoldenShipParts(RewardOfPart(shipIndex + 1, partIndex + 1), amount, total, source, bindingToken)
+                log.LogGoldenShipParts(
+                    NumberedRewards.GoldenShipPart(shipIndex + 1, partIndex + 1),
+                    amount,
+                    total,
+                    source,
+                    bindingToken
+                )
         );
 
     /// <summary>Changes a stored number, and reports the change with the new total.</summary>
@@ -83,21 +89,14 @@ public partial class GoldenShipStock : PersistentSingleton<GoldenShipStock>
         }
     }
 
-    /// <summary>How the reward ids of all parts begin. The numbers of the ship and the part follow.</summary>
-    const string PartRewardPrefix = "HEXTECH_PARTGOLDEN";
-
-    /// <summary>Returns the reward id of a part. Ship and part are counted from 1 here.</summary>
-    public static RewardType RewardOfPart(int ship, int part) =>
-        Enum.TryParse($"{PartRewardPrefix}{ship}{part}", out RewardType id) ? id : RewardType.NONE;
-
     /// <summary>Finds out which part of which ship a reward id stands for. Returns false if it is not a part.</summary>
     public static bool TryFindPart(RewardType reward, out int shipIndex, out int partIndex)
     {
         shipIndex = partIndex = 0;
-        if (!reward.ToString().StartsWith(PartRewardPrefix, StringComparison.Ordinal))
+        if (reward is < RewardType.GoldenShip1Part1 or > RewardType.GoldenShip13Part15)
             return false;
         // The ids of all parts follow each other, ship by ship.
-        partIndex = reward - RewardType.HEXTECH_PARTGOLDEN11;
+        partIndex = reward - RewardType.GoldenShip1Part1;
         while (partIndex >= PartsPerShip[shipIndex])
         {
             partIndex -= PartsPerShip[shipIndex];

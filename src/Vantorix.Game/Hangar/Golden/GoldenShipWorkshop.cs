@@ -111,7 +111,7 @@ public static class GoldenShipWorkshop
     }
 
     static RewardType RewardOfPart(int shipIndex, int partIndex) =>
-        GoldenShipStock.RewardOfPart(shipIndex + 1, partIndex + 1);
+        NumberedRewards.GoldenShipPart(shipIndex + 1, partIndex + 1);
 
     /// <summary>Makes as many keys as possible. Returns null if there are not enough pieces for one.</summary>
     public static RewardList? CraftKeys()
@@ -121,7 +121,7 @@ public static class GoldenShipWorkshop
             return null;
         RewardList rewards = new();
         GoldenShipStock.AddKeyPieces(-keys * PiecesPerKey, TransactionSource.HextechCraftKey, rewards.BindingToken);
-        rewards.Grant(RewardType.HEXTECH_KEY, keys, TransactionSource.HextechCraftKey);
+        rewards.Grant(RewardType.GoldenKey, keys, TransactionSource.HextechCraftKey);
         Log?.LogGoldenShipKeyCrafted(rewards.BindingToken);
         SaveData.Save();
         return rewards;

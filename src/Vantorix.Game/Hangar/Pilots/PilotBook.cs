@@ -51,7 +51,7 @@ static class PilotBook
 
     /// <summary>Whether the skill is measured in seconds instead of percent.</summary>
     public static bool IsInSeconds(PilotSkill skill) =>
-        skill is PilotSkill.INCREASE_DRONE_TIME or PilotSkill.INCREASE_SHIELD_TIME or PilotSkill.INCREASE_SUPER_TIME;
+        skill is PilotSkill.DroneTime or PilotSkill.ShieldTime or PilotSkill.SuperTime;
 
     /// <summary>For the data check.</summary>
     public static IEnumerable<string> FindErrors()
@@ -104,7 +104,7 @@ static class PilotBook
     static Squad ReadSquad(string[] words) =>
         new(Enum.Parse<PilotSquad>(words[1]), ParseNumber(words[2]), [.. words.Skip(3).Select(ParseNumber)]);
 
-    static PilotSkill SkillOf(string name) => Enum.Parse<PilotSkill>("INCREASE_" + name);
+    static PilotSkill SkillOf(string name) => Enum.Parse<PilotSkill>(name);
 
     static int ParseNumber(string text) => int.Parse(text, CultureInfo.InvariantCulture);
 

@@ -35,7 +35,7 @@ public partial class PilotManager
         if (SaveData.GetInt(Key) != 0)
             return null;
         SaveData.SetInt(Key, 1);
-        RewardList rewards = new RewardList().Grant(RewardType.PILOT1, 1, TransactionSource.None);
+        RewardList rewards = new RewardList().Grant(RewardType.Pilot1, 1, TransactionSource.None);
         if (GetCaptain() == 0)
             SetCaptain(1);
         SaveData.Save();

@@ -90,5 +90,5 @@ public partial class PilotManager
 
     /// <summary>Returns the reward id of the pilot. The ids from pilot 26 on do not follow those before.</summary>
     public static RewardType RewardOf(int pilot) =>
-        pilot < 26 ? RewardType.PILOT1 + pilot - 1 : RewardType.PILOT26 + pilot - 26;
+        pilot < 26 ? RewardType.Pilot1 + pilot - 1 : RewardType.Pilot26 + pilot - 26;
 }

@@ -10,7 +10,7 @@ public partial class PilotManager : PersistentSingleton<PilotManager>
     public float[] SkillBonuses = new float[Enum.GetValues<PilotSkill>().Length];
 
     /// <summary>In percent, from the pilots of the current battle.</summary>
-    public static float ShipDamageBonus => Instance.SkillBonuses[(int)PilotSkill.INCREASE_SHIP_DAMAGE];
+    public static float ShipDamageBonus => Instance.SkillBonuses[(int)PilotSkill.ShipDamage];
 
     public static void ResetSkillBonuses() => Array.Clear(Instance.SkillBonuses);
 
@@ -26,7 +26,7 @@ public partial class PilotManager : PersistentSingleton<PilotManager>
             AddSkillBonuses(GetCoPilot(1), 1);
         if (hasCoPilot2)
             AddSkillBonuses(GetCoPilot(2), 1);
-        float captainPercent = TechProgress.StrengthOf(TechId.EXP_BUFFER) + CaptainBonusPercent() + 100;
+        float captainPercent = TechProgress.StrengthOf(TechId.CaptainsSchool) + CaptainBonusPercent() + 100;
         AddSkillBonuses(GetCaptain(), captainPercent / 100);
     }
 

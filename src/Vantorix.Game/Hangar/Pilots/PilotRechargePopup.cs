@@ -46,7 +46,7 @@ public sealed class PilotRechargePopup : SingletonPopup<PilotRechargePopup>
     {
         yield return null;
         Counters.WriteTimestamp(NextFreeRechargeKey, Now.AddSeconds(SecondsBetweenFreeRecharges));
-        RewardList rewards = new RewardList().Grant(RewardType.PILOT_ITEM_RECHARGE, 1, TransactionSource.None);
+        RewardList rewards = new RewardList().Grant(RewardType.PilotRecharge, 1, TransactionSource.None);
         SaveData.Save();
         RewardPopup.Instance.Show(rewards);
         PilotListPopup.RefreshPilotPopups();

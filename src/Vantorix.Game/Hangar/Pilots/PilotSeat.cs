@@ -20,7 +20,7 @@ public sealed class PilotSeat : Component
     {
         SelectionMark.SetActive(isChosen);
         LockIcon.SetActive(!isOpen);
-        PlainPrice.Show(UnlockPriceText, RewardType.CRYSTAL, isOpen ? 0 : PilotSquadPopup.CoPilotSeatCrystals);
+        PlainPrice.Show(UnlockPriceText, RewardType.Crystal, isOpen ? 0 : PilotSquadPopup.CoPilotSeatCrystals);
         EmptyMark.SetActive(isOpen && pilot == 0);
         PortraitImage.GameObject.SetActive(pilot > 0);
         DetailsButton.GameObject.SetActive(pilot > 0);

@@ -1,24 +1,24 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// What pilots can be good at. Each skill brings a bonus in percent, or in seconds if its name ends with TIME. A "drop"
+/// What pilots can be good at. Each skill brings a bonus in percent, or in seconds if its name ends with "Time". A "drop"
 /// is the chance that enemies leave something behind.
 /// </summary>
 public enum PilotSkill
 {
-    INCREASE_POWER_DROP = 0,
-    INCREASE_DRONE_DAMAGE = 1,
-    INCREASE_SHIP_DAMAGE = 2,
-    INCREASE_STRONG_SHIP = 3, // Strong ships are dropped more often.
-    INCREASE_SHIP_PVP = 4, // Damage of ships whose skin attacks rivals in matches.
-    INCREASE_SLOW_BULLET = 5, // Slows down ordinary enemy shots.
-    INCREASE_SLOW_ENEMY = 6, // Slows down enemies that dive at the ship.
-    INCREASE_DRONE_TIME = 7,
-    INCREASE_DRONE_DROP = 8,
-    INCREASE_DRONE_PVP = 9, // Help from drones whose skin attacks rivals in matches.
-    INCREASE_GOLD_RECEIVE = 10,
-    INCREASE_STONE_DROP = 11,
-    INCREASE_SHIELD_TIME = 12,
-    INCREASE_BOMB_DAMAGE = 13,
-    INCREASE_SUPER_TIME = 14,
+    PowerUpDrop = 0,
+    DroneDamage = 1,
+    ShipDamage = 2,
+    StrongShipDrop = 3, // Strong ships are dropped more often.
+    ShipMatchDamage = 4, // Damage of ships whose skin attacks rivals in matches.
+    SlowBullets = 5, // Slows down ordinary enemy shots.
+    SlowEnemies = 6, // Slows down enemies that dive at the ship.
+    DroneTime = 7,
+    DroneDrop = 8,
+    DroneMatchHelp = 9, // Help from drones whose skin attacks rivals in matches.
+    BattleGold = 10,
+    StoneDrop = 11,
+    ShieldTime = 12,
+    BombDamage = 13,
+    SuperTime = 14,
 }

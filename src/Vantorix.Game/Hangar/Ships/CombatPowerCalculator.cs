@@ -192,8 +192,8 @@ public partial class CombatPowerCalculator
             {
                 int[] hundreds = (TalentId)talent switch
                 {
-                    TalentId.DAMAGE => DamageTalentHundreds,
-                    TalentId.POWER_UP => PowerUpTalentHundreds,
+                    TalentId.Damage => DamageTalentHundreds,
+                    TalentId.PowerUp => PowerUpTalentHundreds,
                     _ => TalentHundreds,
                 };
                 return 100 * hundreds[Math.Clamp(TalentLevels.Get((TalentId)talent), 0, hundreds.Length - 1)];

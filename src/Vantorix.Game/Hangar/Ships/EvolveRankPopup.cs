@@ -96,7 +96,7 @@ public class SkinPiecesView : Component
     /// <summary>Returns false if the skin does not come in pieces.</summary>
     public bool Show(int ship, int skin)
     {
-        MatrixItem? item = Enum.TryParse($"SKIN_SHIP_{ship}{skin}", out RewardType id) ? MatrixItem.Find(id) : null;
+        MatrixItem? item = MatrixItem.Find(NumberedRewards.ShipSkin(ship, skin));
         GameObject.SetActive(item != null);
         if (item == null)
             return false;

@@ -140,7 +140,7 @@ public partial class HangarScreen : Component
         if (bringsTechCore)
         {
             TechProgress.RecalculateCoresAndStrengths();
-            RewardPopup.Instance.Show(new RewardList().AddGranted(RewardType.TECH_CORE, 1));
+            RewardPopup.Instance.Show(new RewardList().AddGranted(RewardType.TechCore, 1));
         }
         ShowUpgradeResult();
     }

@@ -29,7 +29,7 @@ public sealed class ShipBonusBadges : Component
         GoldenBadge.SetActive(level > 0);
         for (int i = 0; i < GoldenStars.Length; i++)
             GoldenStars[i].Color = i < level ? Color.White : UnlitStarColor;
-        TwinPowerButton.GameObject.SetActive(isOwned && TwinPower.RewardOf(ship) != RewardType.NONE);
+        TwinPowerButton.GameObject.SetActive(isOwned && NumberedRewards.TwinPower(ship) != RewardType.None);
         TwinPowerImage.Color = isOwned && PlayerHangar.GetTwinPowerOwned(ship) == 1 ? Color.White : MissingBadgeColor;
     }
 }

@@ -141,7 +141,7 @@ public partial class ShipUpgradeCard : Component
             SaveNextPowerLevel(bindingToken);
         AchievementManager.ShipUpgrades++;
         AchievementManager.Save();
-        MilestoneRewards.AddQuestProgress(SevenDaysQuestKind.Upgrade_Ship, 1);
+        MilestoneRewards.AddQuestProgress(SevenDaysQuestKind.UpgradeShip, 1);
         bool bringsTechCore = !IsForLimit && Level > GameNumbers.MaxShipPowerLevelBeforePromotion;
         HangarScreen.Instance?.CompleteUpgrade(bringsTechCore);
     }

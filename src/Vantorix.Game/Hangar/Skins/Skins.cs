@@ -83,9 +83,7 @@ public static class Skins
 
     /// <summary>Whether the skin is available in the game: owned, for sale or among the possible rewards.</summary>
     public static bool IsAvailableInGame(int ship, int skin) =>
-        IsOwned(ship, skin)
-        || PriceOf(ship, skin) != null
-        || Enum.IsDefined(typeof(RewardType), $"SKIN_SHIP_{ship}{skin}");
+        IsOwned(ship, skin) || PriceOf(ship, skin) != null || NumberedRewards.ShipSkin(ship, skin) != RewardType.None;
 
     public static int MaxLevelOf(int ship, int skin) =>
         Ships.IsPromoted(ship, skin) ? GameNumbers.MaxSkinLevel : GameNumbers.MaxSkinLevelBeforePromotion;

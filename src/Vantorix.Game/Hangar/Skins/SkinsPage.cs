@@ -148,9 +148,10 @@ public partial class SkinsPage : Component
     /// </summary>
     string DescribePieces()
     {
-        if (!Enum.TryParse($"SKIN_SHIP_{ship}{PreviewedSkin}", out RewardType id))
-            return "";
-        if (MatrixItem.Find(id) is not { IsInPieces: true, CollectedPieces: > 0 } item)
+        if (
+            MatrixItem.Find(NumberedRewards.ShipSkin(ship, PreviewedSkin))
+            is not { IsInPieces: true, CollectedPieces: > 0 } item
+        )
             return "";
         LocalizationManager texts = LocalizationManager.Instance;
         string text = texts.GetText("expert_pieces", item.CollectedPieces, item.NeededPieces);

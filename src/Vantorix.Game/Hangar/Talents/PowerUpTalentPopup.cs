@@ -24,7 +24,7 @@ public class PowerUpTalentPopup : SingletonPopup<PowerUpTalentPopup>
     public Text StarsText = null!;
     public PriceTag Price = null!;
 
-    static int Level => TalentLevels.Get(TalentId.POWER_UP);
+    static int Level => TalentLevels.Get(TalentId.PowerUp);
 
     static int RequiredLevelOfOthers => RequiredLevelStep * (Level + 1);
 
@@ -45,7 +45,7 @@ public class PowerUpTalentPopup : SingletonPopup<PowerUpTalentPopup>
         int level = Level;
         int cost = crystalsByLevel[level];
         int stars = CampaignRecords.CountAllStars();
-        Talent talent = Talent.Of((int)TalentId.POWER_UP);
+        Talent talent = Talent.Of((int)TalentId.PowerUp);
         LocalizationManager texts = LocalizationManager.Instance;
         FrameImage.Sprite = Sprite.Load(TalentButton.FrameOf(talent, level));
         OldLevelText.Value = texts.GetText("grade_with_value", level);
@@ -73,8 +73,8 @@ public class PowerUpTalentPopup : SingletonPopup<PowerUpTalentPopup>
 
     void UpgradeAndClose(string bindingToken)
     {
-        TalentScreen.AddTalentLevel((int)TalentId.POWER_UP, bindingToken);
-        Hide(static () => TalentScreen.Instance?.ShowResult((int)TalentId.POWER_UP));
+        TalentScreen.AddTalentLevel((int)TalentId.PowerUp, bindingToken);
+        Hide(static () => TalentScreen.Instance?.ShowResult((int)TalentId.PowerUp));
     }
 
     public void ClickClose()

@@ -16,7 +16,7 @@ public sealed record Talent(
     static readonly Talent[] All =
     [
         new(
-            TalentId.SUPER_TIME,
+            TalentId.SuperTime,
             "talent-super",
             "txt_talent_super_time",
             "msg_increase_super_time",
@@ -24,7 +24,7 @@ public sealed record Talent(
             SecondsKey
         ),
         new(
-            TalentId.SHIELD_TIME,
+            TalentId.ShieldTime,
             "talent-shield",
             "txt_talent_shield_time",
             "card_msg_sheildTime",
@@ -32,49 +32,49 @@ public sealed record Talent(
             SecondsKey
         ),
         new(
-            TalentId.BOMB_DAMAGE,
+            TalentId.BombDamage,
             "talent-bomb",
             "txt_talent_bomb_damage",
             "card_msg_bombDamage",
             GameNumbers.BombDamageTalentValues
         ),
         new(
-            TalentId.DAMAGE,
+            TalentId.Damage,
             "talent-damage",
             "txt_talent_ship_damage",
             "msg_increase_spaceship_damage",
             GameNumbers.DamageTalentValues
         ),
         new(
-            TalentId.SLOW_ENEMY,
+            TalentId.SlowEnemies,
             "talent-enemy-slow",
             "txt_talent_slow_down",
             "msg_slowdown_speed",
             ToPercent(SlowdownTalents.EnemySlowdowns)
         ),
         new(
-            TalentId.SLOW_BULLET,
+            TalentId.SlowBullets,
             "talent-bullet-slow",
             "txt_talent_bullet_slow",
             "msg_slowdown_bullet_speed",
             ToPercent(SlowdownTalents.BulletSlowdowns)
         ),
         new(
-            TalentId.QUEST_ITEM,
+            TalentId.QuestItem,
             "talent-quest-item",
             "txt_talent_quest_item",
             "card_msg_quest_drop",
             GameNumbers.QuestItemTalentValues
         ),
         new(
-            TalentId.LUCKY_SHIP,
+            TalentId.LuckyShip,
             "talent-lucky-ship",
             "txt_talent_lucky_ship",
             "card_msg_lucky_ship",
             GameNumbers.LuckyShipTalentValues
         ),
         new(
-            TalentId.DRONE_TIME,
+            TalentId.DroneTime,
             "talent-drone-time",
             "txt_talent_drone_time",
             "card_msg_drone_time",
@@ -82,14 +82,14 @@ public sealed record Talent(
             SecondsKey
         ),
         new(
-            TalentId.DRONE_DAMAGE,
+            TalentId.DroneDamage,
             "talent-drone-damage",
             "txt_talent_drone_damage",
             "txt_increase_drone_damage",
             GameNumbers.DroneDamageTalentValues
         ),
         new(
-            TalentId.EVOLVE_TIME,
+            TalentId.EvolveTime,
             "talent-evolve-time",
             "txt_talent_evolve_time",
             "txt_decrease_time_evolve",
@@ -97,14 +97,14 @@ public sealed record Talent(
             SecondsKey
         ),
         new(
-            TalentId.STONE_RATE,
+            TalentId.StoneDrop,
             "talent-stone-drop",
             "txt_talent_stone_drop",
             "card_msg_stone_drop",
             GameNumbers.StoneRateTalentValues
         ),
         new(
-            TalentId.POWER_UP,
+            TalentId.PowerUp,
             "talent-power-up",
             "txt_talent_power_up",
             "msg_start_with_spaceship_power",
@@ -131,7 +131,7 @@ public sealed record Talent(
     /// </summary>
     public string ValueAt(int level)
     {
-        bool isPowerUp = Id == TalentId.POWER_UP;
+        bool isPowerUp = Id == TalentId.PowerUp;
         float initialValue = isPowerUp ? 1 : 0;
         string value = Number(level > 0 ? Values[level - 1] : initialValue, "0.#");
         if (UnitKey != null)

@@ -21,18 +21,18 @@ public static class TalentLevels
 
     static readonly TalentCard[] Cards =
     [
-        new(SaveKeys.CardSuperTime, TalentId.SUPER_TIME),
-        new(SaveKeys.CardShieldTime, TalentId.SHIELD_TIME),
-        new(SaveKeys.CardBombDamage, TalentId.BOMB_DAMAGE),
-        new(SaveKeys.CardDamage, TalentId.DAMAGE),
-        new(SaveKeys.CardSlowEnemy, TalentId.SLOW_ENEMY),
-        new(SaveKeys.CardSlowBullet, TalentId.SLOW_BULLET),
-        new(SaveKeys.CardQuestDrop, TalentId.QUEST_ITEM),
-        new(SaveKeys.CardLuckyShip, TalentId.LUCKY_SHIP),
-        new(SaveKeys.CardDroneTime, TalentId.DRONE_TIME),
-        new(SaveKeys.CardDroneDamage, TalentId.DRONE_DAMAGE),
-        new(SaveKeys.CardEvolveTime, TalentId.EVOLVE_TIME),
-        new(SaveKeys.CardPower, TalentId.POWER_UP, LevelsPerCardLevel: 1, LastTalentLevel: 4),
+        new(SaveKeys.CardSuperTime, TalentId.SuperTime),
+        new(SaveKeys.CardShieldTime, TalentId.ShieldTime),
+        new(SaveKeys.CardBombDamage, TalentId.BombDamage),
+        new(SaveKeys.CardDamage, TalentId.Damage),
+        new(SaveKeys.CardSlowEnemy, TalentId.SlowEnemies),
+        new(SaveKeys.CardSlowBullet, TalentId.SlowBullets),
+        new(SaveKeys.CardQuestDrop, TalentId.QuestItem),
+        new(SaveKeys.CardLuckyShip, TalentId.LuckyShip),
+        new(SaveKeys.CardDroneTime, TalentId.DroneTime),
+        new(SaveKeys.CardDroneDamage, TalentId.DroneDamage),
+        new(SaveKeys.CardEvolveTime, TalentId.EvolveTime),
+        new(SaveKeys.CardPower, TalentId.PowerUp, LevelsPerCardLevel: 1, LastTalentLevel: 4),
     ];
 
     /// <summary>
@@ -54,7 +54,7 @@ public static class TalentLevels
     /// <summary>Returns the trained level, or the level granted by a card if that is higher.</summary>
     public static int Get(TalentId talent) => Math.Max(TrainedLevelOf(talent), LevelFromCard(talent));
 
-    static int TrainedLevelOf(TalentId talent) => Counters.GetProtected(SaveKeys.TalentLevel + talent);
+    static int TrainedLevelOf(TalentId talent) => Counters.GetProtected(SaveKeys.TalentLevel + StoredNames.Of(talent));
 
     static int LevelFromCard(TalentId talent)
     {
@@ -67,7 +67,7 @@ public static class TalentLevels
     }
 
     static int MaxLevelOf(TalentId talent) =>
-        talent == TalentId.POWER_UP ? GameNumbers.StartPowerTalentValues.Length : MaxLevel;
+        talent == TalentId.PowerUp ? GameNumbers.StartPowerTalentValues.Length : MaxLevel;
 
     public static void Set(TalentId talent, int level, TalentSource source, string? bindingToken) =>
         Store(talent, Math.Min(MaxLevelOf(talent), level), source, bindingToken);
@@ -77,7 +77,7 @@ public static class TalentLevels
 
     static void Store(TalentId talent, int level, TalentSource source, string? bindingToken)
     {
-        Counters.SetProtected(SaveKeys.TalentLevel + talent, level);
+        Counters.SetProtected(SaveKeys.TalentLevel + StoredNames.Of(talent), level);
         Counters.ReportToProfileLog("", log => log.LogTalentEarned(talent, level, source, bindingToken));
     }
 

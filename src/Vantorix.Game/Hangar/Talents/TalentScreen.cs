@@ -18,7 +18,7 @@ public class TalentScreen : Component, IBackStep
     const int DrawnTalentCount = 12;
     const int MaxTalentLevel = 12;
     const int HighlightRounds = 3;
-    const int PowerUpTalent = (int)TalentId.POWER_UP;
+    const int PowerUpTalent = (int)TalentId.PowerUp;
 
     static TalentScreen? lastInstance;
 

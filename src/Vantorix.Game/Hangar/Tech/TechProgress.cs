@@ -16,14 +16,15 @@ public static class TechProgress
     /// </summary>
     static readonly string[] StrengthKeys =
     [
-        .. Enum.GetValues<TechId>().Select(static tech => SaveKeys.TechStats + tech),
+        .. Enum.GetValues<TechId>().Select(static tech => SaveKeys.TechStats + StoredNames.Of(tech)),
     ];
 
     /// <summary>
     /// Returns the save key for the steps that are left. These are stored instead of the completed ones, so that a
     /// missing value means an untouched node.
     /// </summary>
-    static string StepsLeftKey(TechTree.Node node) => $"{SaveKeys.TechUpgradesLeft}{node.Tech}{node.Stage}";
+    static string StepsLeftKey(TechTree.Node node) =>
+        $"{SaveKeys.TechUpgradesLeft}{StoredNames.Of(node.Tech)}{node.Stage}";
 
     static int StepsLeft(TechTree.Node node) =>
         Math.Clamp(SaveData.GetInt(StepsLeftKey(node), TechTree.StepsPerNode), 0, TechTree.StepsPerNode);
@@ -86,7 +87,7 @@ public static class TechProgress
     static void SaveStrength(TechId tech)
     {
         int steps = TechTree.Nodes.Where(node => node.Tech == tech).Sum(StepsDone);
-        SaveData.SetFloat(SaveKeys.TechStats + tech, TechTree.Of(tech).Gain * steps);
+        SaveData.SetFloat(SaveKeys.TechStats + StoredNames.Of(tech), TechTree.Of(tech).Gain * steps);
     }
 
     /// <summary>

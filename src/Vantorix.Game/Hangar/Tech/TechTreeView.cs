@@ -84,7 +84,7 @@ public sealed class TechTreeView : Component
         foreach ((GameObject light, int from, int _) in connectors)
             light.SetActive(TechProgress.IsDone(TechTree.Nodes[from]));
         AvailableCoresText.Value = texts.GetText("txt_TechPoint", TechProgress.AvailableCores());
-        NameText.Value = texts.GetText("tech_" + node.Tech);
+        NameText.Value = texts.GetText("tech_" + StoredNames.Of(node.Tech));
         int stepsDone = TechProgress.StepsDone(node);
         bool isDone = TechProgress.IsDone(node);
         LevelText.Value = isDone ? texts.GetText("title_max") : $"{stepsDone}/{TechTree.StepsPerNode}";
@@ -104,15 +104,15 @@ public sealed class TechTreeView : Component
     static string EffectTextOf(TechId tech)
     {
         LocalizationManager texts = LocalizationManager.Instance;
-        string detail = texts.GetText($"tech_{tech}_about", Number(TechTree.Of(tech).Gain, "0.#"));
+        string detail = texts.GetText($"tech_{StoredNames.Of(tech)}_about", Number(TechTree.Of(tech).Gain, "0.#"));
         if (!ShouldShowTotalStrength(tech))
             return detail;
-        string totalKey = tech == TechId.MAX_ENERGY ? "tech_now" : "tech_now_percent";
+        string totalKey = tech == TechId.MaxEnergy ? "tech_now" : "tech_now_percent";
         return detail + "\n" + texts.GetText(totalKey, Number(TechProgress.StrengthOf(tech), "0.#"));
     }
 
     /// <summary>The strength of two techs changes a probability, and would mean nothing to the player.</summary>
-    static bool ShouldShowTotalStrength(TechId tech) => tech is not (TechId.CRITICAL_RATE or TechId.POWER_OF_REVIVAL);
+    static bool ShouldShowTotalStrength(TechId tech) => tech is not (TechId.CriticalRate or TechId.TwinPower);
 
     void ClickUpgrade()
     {

@@ -25,11 +25,11 @@ public static class BossRushBook
     /// <summary>By league: coins and a chest for each of the first three places.</summary>
     static readonly (int Coins, RewardType Chest, int Chests)[][] Awards =
     [
-        [(150, RewardType.NORMAL_CHEST, 2), (100, RewardType.NORMAL_CHEST, 1), (60, RewardType.NORMAL_CHEST, 1)],
-        [(250, RewardType.EPIC_CHEST, 1), (150, RewardType.NORMAL_CHEST, 2), (100, RewardType.NORMAL_CHEST, 1)],
-        [(350, RewardType.EPIC_CHEST, 2), (250, RewardType.EPIC_CHEST, 1), (150, RewardType.NORMAL_CHEST, 2)],
-        [(500, RewardType.MYTHICAL_CHEST, 1), (350, RewardType.EPIC_CHEST, 2), (250, RewardType.EPIC_CHEST, 1)],
-        [(700, RewardType.HEXTECH_CHEST, 1), (500, RewardType.MYTHICAL_CHEST, 1), (350, RewardType.EPIC_CHEST, 2)],
+        [(150, RewardType.NormalChest, 2), (100, RewardType.NormalChest, 1), (60, RewardType.NormalChest, 1)],
+        [(250, RewardType.EpicChest, 1), (150, RewardType.NormalChest, 2), (100, RewardType.NormalChest, 1)],
+        [(350, RewardType.EpicChest, 2), (250, RewardType.EpicChest, 1), (150, RewardType.NormalChest, 2)],
+        [(500, RewardType.MythicalChest, 1), (350, RewardType.EpicChest, 2), (250, RewardType.EpicChest, 1)],
+        [(700, RewardType.GoldenChest, 1), (500, RewardType.MythicalChest, 1), (350, RewardType.EpicChest, 2)],
     ];
 
     static BossInfo[] ListBosses()
@@ -83,7 +83,7 @@ public static class BossRushBook
         if (league is < 1 or > BossRushRules.LeagueCount || place is < 1 or > 3)
             return [];
         (int coins, RewardType chest, int chests) = Awards[league - 1][place - 1];
-        return [new(RewardType.BOSS_RUSH_COIN, coins), new(chest, chests)];
+        return [new(RewardType.BossRushCoin, coins), new(chest, chests)];
     }
 
     /// <summary>Returns the time limit of a fight in seconds.</summary>

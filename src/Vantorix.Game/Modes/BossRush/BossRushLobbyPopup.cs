@@ -86,7 +86,7 @@ public sealed class BossRushLobbyPopup : SingletonPopup<BossRushLobbyPopup>
         ShopButton.Clicked.SetOnlyListener(() => PlayClickAndRun(BossRushShopPopup.Instance.Show));
         LeagueButton.Clicked.SetOnlyListener(() => PlayClickAndRun(BossRushScreens.ShowLeague));
         CoinsButton.Clicked.SetOnlyListener(() => PlayClickAndRun(BossRushCoinsPopup.Instance.Show));
-        OrbsButton.Clicked.SetOnlyListener(static () => ItemInfoPopup.Show(RewardType.OVERLOAD_BALL));
+        OrbsButton.Clicked.SetOnlyListener(static () => ItemInfoPopup.Show(RewardType.OverloadOrb));
         HelpButton.Clicked.SetOnlyListener(() =>
             PlayClickAndRun(static () =>
                 ConfirmPopup.Instance.Show(Localize("rush_help"), title: Localize("rush_title"))
@@ -166,7 +166,7 @@ public sealed class BossRushLobbyPopup : SingletonPopup<BossRushLobbyPopup>
         CrystalIcon.SetActive(costsCrystals);
         PlainPrice.Show(
             PlayText,
-            RewardType.CRYSTAL,
+            RewardType.Crystal,
             costsCrystals ? NextTurnPrice : 0,
             isOpen: !IsLevelLocked && (hasFreeTurn || crystalTurns > 0)
         );

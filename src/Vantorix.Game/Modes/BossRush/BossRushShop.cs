@@ -26,8 +26,8 @@ public enum BossRushShopRenewal
 /// </summary>
 public static class BossRushShop
 {
-    public const RewardType FirstGoldenShipPart = RewardType.HEXTECH_PARTGOLDEN11;
-    public const RewardType LastGoldenShipPart = RewardType.HEXTECH_PARTGOLDEN1315;
+    public const RewardType FirstGoldenShipPart = RewardType.GoldenShip1Part1;
+    public const RewardType LastGoldenShipPart = RewardType.GoldenShip13Part15;
 
     /// <summary>Number of free renewals a day.</summary>
     public const int FreeRenewalsPerDay = 1;
@@ -41,32 +41,32 @@ public static class BossRushShop
     static readonly BossRushShopItem[][] ItemsBySlot =
     [
         [
-            new(RewardType.OVERLOAD_BALL, 2, Cost: 100, ChancePercent: 25),
-            new(RewardType.OVERLOAD_BALL, 4, Cost: 195, ChancePercent: 15),
-            new(RewardType.OVERLOAD_BALL, 6, Cost: 285, ChancePercent: 10),
-            new(RewardType.PILOT_ITEM_RECHARGE, 1, Cost: 30, ChancePercent: 15),
-            new(RewardType.TICKET_MINISHIP, 1, Cost: 40, ChancePercent: 10),
-            new(RewardType.TICKET_MINISHIP, 3, Cost: 115, ChancePercent: 5),
-            new(RewardType.PIECE, 1, Cost: 60, ChancePercent: 10),
-            new(RewardType.PIECE, 2, Cost: 115, ChancePercent: 10),
+            new(RewardType.OverloadOrb, 2, Cost: 100, ChancePercent: 25),
+            new(RewardType.OverloadOrb, 4, Cost: 195, ChancePercent: 15),
+            new(RewardType.OverloadOrb, 6, Cost: 285, ChancePercent: 10),
+            new(RewardType.PilotRecharge, 1, Cost: 30, ChancePercent: 15),
+            new(RewardType.DroneTicket, 1, Cost: 40, ChancePercent: 10),
+            new(RewardType.DroneTicket, 3, Cost: 115, ChancePercent: 5),
+            new(RewardType.ShipPiece, 1, Cost: 60, ChancePercent: 10),
+            new(RewardType.ShipPiece, 2, Cost: 115, ChancePercent: 10),
         ],
         [
             .. Enumerable
                 .Range(0, EvolveStoneKinds)
                 .Select(static kind => new BossRushShopItem(
-                    RewardType.EVOLVE_STONE_1 + kind,
+                    RewardType.EvolveStone1 + kind,
                     2,
                     Cost: 60,
                     ChancePercent: 10
                 )),
         ],
         [
-            new(RewardType.TICKET_MATRIX, 1, Cost: 100, ChancePercent: 20),
-            new(RewardType.NORMAL_CHEST, 1, Cost: 70, ChancePercent: 20),
-            new(RewardType.EPIC_CHEST, 1, Cost: 120, ChancePercent: 15),
-            new(RewardType.MYTHICAL_CHEST, 1, Cost: 200, ChancePercent: 10),
-            new(RewardType.HEXTECH_KEY_PIECE, 3, Cost: 60, ChancePercent: 15),
-            new(RewardType.HEXTECH_KEY, 1, Cost: 100, ChancePercent: 10),
+            new(RewardType.MatrixTicket, 1, Cost: 100, ChancePercent: 20),
+            new(RewardType.NormalChest, 1, Cost: 70, ChancePercent: 20),
+            new(RewardType.EpicChest, 1, Cost: 120, ChancePercent: 15),
+            new(RewardType.MythicalChest, 1, Cost: 200, ChancePercent: 10),
+            new(RewardType.GoldenKeyPiece, 3, Cost: 60, ChancePercent: 15),
+            new(RewardType.GoldenKey, 1, Cost: 100, ChancePercent: 10),
             new(FirstGoldenShipPart, 1, Cost: 150, ChancePercent: 10),
         ],
     ];

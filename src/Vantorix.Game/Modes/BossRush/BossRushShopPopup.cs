@@ -41,7 +41,7 @@ public sealed class BossRushShopPopup : SingletonPopup<BossRushShopPopup>
         FreeRenewalsText.Value = Localize("rush_remain_today", freeRenewals, BossRushShop.FreeRenewalsPerDay);
         PlainPrice.Show(
             RenewalPriceText,
-            RewardType.CRYSTAL,
+            RewardType.Crystal,
             crystalRenewals > 0 ? BossRushShop.NextRenewalPrice : 0,
             isOpen: crystalRenewals > 0
         );
@@ -57,7 +57,7 @@ public sealed class BossRushShopPopup : SingletonPopup<BossRushShopPopup>
         BossRushShopItem item = BossRushShop.OfferAt(slot);
         return new(
             new Prize(item.Id, item.Amount),
-            [new Prize(RewardType.BOSS_RUSH_COIN, item.Cost)],
+            [new Prize(RewardType.BossRushCoin, item.Cost)],
             () => ConfirmPurchase(slot)
         )
         {
@@ -79,7 +79,7 @@ public sealed class BossRushShopPopup : SingletonPopup<BossRushShopPopup>
         Prize prize = new(item.Id, item.Amount);
         Rewards.ConfirmExchange(
             prize,
-            Rewards.PurchaseQuestion(prize, new Prize(RewardType.BOSS_RUSH_COIN, item.Cost)),
+            Rewards.PurchaseQuestion(prize, new Prize(RewardType.BossRushCoin, item.Cost)),
             () =>
             {
                 // A new day may have replaced the offer while the question was open.

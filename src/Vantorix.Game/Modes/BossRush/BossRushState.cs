@@ -115,13 +115,7 @@ public static class BossRushState
     {
         AddToValue(SaveKeys.BossRushOrbs, value);
         if (value != 0 && ProfileChangeLog.IsEnabled)
-            ProfileChangeLog.Instance.LogGoldenShipItem(
-                value,
-                GetOrbs(),
-                source,
-                bindingToken,
-                RewardType.OVERLOAD_BALL
-            );
+            ProfileChangeLog.Instance.LogGoldenShipItem(value, GetOrbs(), source, bindingToken, RewardType.OverloadOrb);
     }
 
     static void AddToValue(string key, int value, int defaultValue = 0) =>

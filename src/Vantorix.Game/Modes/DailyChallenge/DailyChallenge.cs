@@ -17,11 +17,11 @@ public sealed record DailyChallenge(
     /// <summary>In the order of the cards.</summary>
     public static readonly DailyChallenge[] All =
     [
-        new(ChallengePrize.Gold, new(Gold: 5000), TurnsPerDay: 2, FirstShip: 1, RewardType.GOLD),
-        new(ChallengePrize.Crystal, new(Crystals: 2), TurnsPerDay: 2, FirstShip: 4, RewardType.CRYSTAL),
-        new(ChallengePrize.Ticket, new(Crystals: 2), TurnsPerDay: 2, FirstShip: 4, RewardType.TICKET_MINISHIP),
-        new(ChallengePrize.Stone, new(Crystals: 3), TurnsPerDay: 2, FirstShip: 6, RewardType.RANDOM_EVOLVE_STONE),
-        new(ChallengePrize.Piece, new(Crystals: 3), TurnsPerDay: 1, FirstShip: 8, RewardType.PIECE),
+        new(ChallengePrize.Gold, new(Gold: 5000), TurnsPerDay: 2, FirstShip: 1, RewardType.Gold),
+        new(ChallengePrize.Crystal, new(Crystals: 2), TurnsPerDay: 2, FirstShip: 4, RewardType.Crystal),
+        new(ChallengePrize.Ticket, new(Crystals: 2), TurnsPerDay: 2, FirstShip: 4, RewardType.DroneTicket),
+        new(ChallengePrize.Stone, new(Crystals: 3), TurnsPerDay: 2, FirstShip: 6, RewardType.RandomEvolveStone),
+        new(ChallengePrize.Piece, new(Crystals: 3), TurnsPerDay: 1, FirstShip: 8, RewardType.ShipPiece),
     ];
 
     /// <summary>Links the payment for the current battle to its rewards.</summary>

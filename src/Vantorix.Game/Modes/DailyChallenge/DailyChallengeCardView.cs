@@ -38,7 +38,7 @@ public sealed class DailyChallengeCardView : Component
         TurnsLeftText.Value = isOpen ? turns : "";
         FreeTurnMark.SetActive(card.IsNextTurnFree);
         PricePanel.SetActive(!card.IsNextTurnFree);
-        RewardType currency = card.Price.Gold > 0 ? RewardType.GOLD : RewardType.CRYSTAL;
+        RewardType currency = card.Price.Gold > 0 ? RewardType.Gold : RewardType.Crystal;
         CurrencyImage.Sprite = Rewards.IconOf(currency);
         PlainPrice.Show(PriceText, currency, card.IsNextTurnFree ? 0 : Math.Max(card.Price.Gold, card.Price.Crystals));
         PlayButton.Interactable = card.TurnsLeft > 0;

@@ -14,12 +14,12 @@ public sealed record EndlessStage(
     int RewardAmount
 )
 {
-    const RewardType Gold = RewardType.GOLD;
-    const RewardType Crystal = RewardType.CRYSTAL;
-    const RewardType NormalChest = RewardType.NORMAL_CHEST;
-    const RewardType EpicChest = RewardType.EPIC_CHEST;
-    const RewardType MythicalChest = RewardType.MYTHICAL_CHEST;
-    const RewardType MatrixTicket = RewardType.TICKET_MATRIX;
+    const RewardType Gold = RewardType.Gold;
+    const RewardType Crystal = RewardType.Crystal;
+    const RewardType NormalChest = RewardType.NormalChest;
+    const RewardType EpicChest = RewardType.EpicChest;
+    const RewardType MythicalChest = RewardType.MythicalChest;
+    const RewardType MatrixTicket = RewardType.MatrixTicket;
 
     // Each entry: the last wave, the first and the last level for ordinary waves, the bosses as (wave, level), and the
     // reward for the stage.

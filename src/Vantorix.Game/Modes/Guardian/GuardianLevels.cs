@@ -18,7 +18,7 @@ public static class GuardianLevels
 
     public static int ClearedLevels => SaveData.GetInt(ClearedKey);
 
-    public static RewardType StoneOf(int level) => RewardType.EVOLVE_STONE_1 + level - 1;
+    public static RewardType StoneOf(int level) => RewardType.EvolveStone1 + level - 1;
 
     /// <summary>Returns the campaign level whose enemies are equally strong.</summary>
     public static int EquivalentCampaignLevel(int level) => FirstCampaignLevel + CampaignLevelsPerLevel * (level - 1);

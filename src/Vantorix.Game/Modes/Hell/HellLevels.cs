@@ -55,11 +55,11 @@ public static class HellLevels
     /// <summary>Returns the rewards for the next win of a level.</summary>
     internal static IEnumerable<PossibleReward> NextRewards(int level)
     {
-        yield return new(new(RewardType.GOLD, GoldOf(HellMode.MapCount)));
+        yield return new(new(RewardType.Gold, GoldOf(HellMode.MapCount)));
         if (level != ClearedLevels + 1)
             yield break;
         yield return new(new(StoneOf(level), StonesPerFirstWin));
-        yield return new(new(RewardType.CRYSTAL, 1));
+        yield return new(new(RewardType.Crystal, 1));
     }
 
     /// <summary>
@@ -76,17 +76,17 @@ public static class HellLevels
         RewardType stone = StoneOf(CurrentLevel);
         new RewardList()
             .Grant(stone, StonesPerFirstWin, TransactionSource.SpecialMode)
-            .Grant(RewardType.CRYSTAL, 1, TransactionSource.SpecialMode);
+            .Grant(RewardType.Crystal, 1, TransactionSource.SpecialMode);
         SaveData.SetInt(ClearedKey, CurrentLevel);
         SaveData.Save();
         BattleScreen.Instance?.FoundRewards.AddRange([
             .. Enumerable.Repeat(stone, StonesPerFirstWin),
-            RewardType.CRYSTAL,
+            RewardType.Crystal,
         ]);
         return gold;
     }
 
     static int GoldOf(int maps) => BattleGold.AddPilotBonus(GoldPerMap * maps);
 
-    static RewardType StoneOf(int level) => RewardType.EVOLVE_STONE_1 + level - 1;
+    static RewardType StoneOf(int level) => RewardType.EvolveStone1 + level - 1;
 }

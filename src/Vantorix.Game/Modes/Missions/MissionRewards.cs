@@ -8,45 +8,45 @@ public static class MissionRewards
 {
     static readonly Prize[] ShipPrizes =
     [
-        new(RewardType.GOLD, 2000),
-        new(RewardType.GOLD, 3000),
-        new(RewardType.GOLD, 4000),
-        new(RewardType.NORMAL_CHEST, 1),
-        new(RewardType.CRYSTAL, 1),
-        new(RewardType.NORMAL_CHEST, 2),
-        new(RewardType.CRYSTAL, 2),
-        new(RewardType.EPIC_CHEST, 1),
-        new(RewardType.CRYSTAL, 3),
-        new(RewardType.EPIC_CHEST, 2),
+        new(RewardType.Gold, 2000),
+        new(RewardType.Gold, 3000),
+        new(RewardType.Gold, 4000),
+        new(RewardType.NormalChest, 1),
+        new(RewardType.Crystal, 1),
+        new(RewardType.NormalChest, 2),
+        new(RewardType.Crystal, 2),
+        new(RewardType.EpicChest, 1),
+        new(RewardType.Crystal, 3),
+        new(RewardType.EpicChest, 2),
     ];
 
     static readonly Prize[] SkinPrizes =
     [
-        new(RewardType.GOLD, 3000),
-        new(RewardType.GOLD, 4000),
-        new(RewardType.NORMAL_CHEST, 1),
-        new(RewardType.CRYSTAL, 1),
-        new(RewardType.NORMAL_CHEST, 2),
-        new(RewardType.CRYSTAL, 2),
-        new(RewardType.EPIC_CHEST, 1),
-        new(RewardType.CRYSTAL, 3),
-        new(RewardType.EPIC_CHEST, 2),
-        new(RewardType.EPIC_CHEST, 3),
+        new(RewardType.Gold, 3000),
+        new(RewardType.Gold, 4000),
+        new(RewardType.NormalChest, 1),
+        new(RewardType.Crystal, 1),
+        new(RewardType.NormalChest, 2),
+        new(RewardType.Crystal, 2),
+        new(RewardType.EpicChest, 1),
+        new(RewardType.Crystal, 3),
+        new(RewardType.EpicChest, 2),
+        new(RewardType.EpicChest, 3),
     ];
 
     /// <summary>For the last step of a drone mission. The other steps pay gold.</summary>
     static readonly Prize[] DronePrizes =
     [
-        new(RewardType.CRYSTAL, 1),
-        new(RewardType.CRYSTAL, 2),
-        new(RewardType.NORMAL_CHEST, 1),
-        new(RewardType.CRYSTAL, 3),
-        new(RewardType.CRYSTAL, 4),
-        new(RewardType.NORMAL_CHEST, 2),
-        new(RewardType.EPIC_CHEST, 1),
-        new(RewardType.EPIC_CHEST, 2),
-        new(RewardType.EPIC_CHEST, 2),
-        new(RewardType.EPIC_CHEST, 2),
+        new(RewardType.Crystal, 1),
+        new(RewardType.Crystal, 2),
+        new(RewardType.NormalChest, 1),
+        new(RewardType.Crystal, 3),
+        new(RewardType.Crystal, 4),
+        new(RewardType.NormalChest, 2),
+        new(RewardType.EpicChest, 1),
+        new(RewardType.EpicChest, 2),
+        new(RewardType.EpicChest, 2),
+        new(RewardType.EpicChest, 2),
     ];
 
     /// <summary>For the first step of a drone mission. Each further step pays one ticket more.</summary>
@@ -63,7 +63,7 @@ public static class MissionRewards
         if (mission.Kind != MissionKind.Drone || mission.IsPassed)
             return [PrizeOf(mission)];
         int tickets = DroneTickets[mission.Number - 1] + mission.Step;
-        return [PrizeOf(mission), new(RewardType.TICKET_MINISHIP, tickets)];
+        return [PrizeOf(mission), new(RewardType.DroneTicket, tickets)];
     }
 
     /// <summary>
@@ -75,11 +75,11 @@ public static class MissionRewards
         int index = mission.Number - 1;
         return mission switch
         {
-            { IsPassed: true } => new(RewardType.GOLD, ReplayGold(mission)),
+            { IsPassed: true } => new(RewardType.Gold, ReplayGold(mission)),
             { Kind: MissionKind.Ship } => ShipPrizes[index],
             { Kind: MissionKind.Skin } => SkinPrizes[index],
             { Step: Mission.DroneStepCount - 1 } => DronePrizes[index],
-            _ => new(RewardType.GOLD, 1000 * (mission.Number + 1) * (mission.Step + 1)),
+            _ => new(RewardType.Gold, 1000 * (mission.Number + 1) * (mission.Step + 1)),
         };
     }
 
@@ -112,7 +112,7 @@ public static class MissionRewards
             SaveData.Save();
         }
         ShowFoundItems(rewards);
-        return prizes[0].Id == RewardType.GOLD ? prizes[0].Amount : 0;
+        return prizes[0].Id == RewardType.Gold ? prizes[0].Amount : 0;
     }
 
     static void ShowFoundItems(RewardList rewards)
@@ -120,7 +120,7 @@ public static class MissionRewards
         for (int i = 0; i < rewards.Ids.Count; i++)
         {
             RewardType id = (RewardType)rewards.Ids[i];
-            if (id != RewardType.GOLD)
+            if (id != RewardType.Gold)
                 BattleScreen.Instance?.FoundRewards.AddRange(Enumerable.Repeat(id, rewards.Amounts[i]));
         }
     }

@@ -122,7 +122,7 @@ public sealed record Planet(
     /// </summary>
     public RewardType? StoneOf(int level)
     {
-        RewardType first = RewardType.EVOLVE_STONE_1 + 2 * (Number - 1);
+        RewardType first = RewardType.EvolveStone1 + 2 * (Number - 1);
         if (level == LevelCount || PlanetStones.FirstKindLevels.Contains(level))
             return first;
         return PlanetStones.SecondKindLevels.Contains(level) ? first + 1 : null;

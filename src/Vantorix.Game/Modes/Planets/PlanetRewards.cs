@@ -14,9 +14,9 @@ public static class PlanetRewards
     /// <summary>Returns the rewards for the next win of a level.</summary>
     internal static IEnumerable<PossibleReward> NextRewards(Planet planet, int level)
     {
-        yield return new(new(RewardType.GOLD, GoldOf(planet, level)));
+        yield return new(new(RewardType.Gold, GoldOf(planet, level)));
         if (IsFirstWin(planet, level) && HasCrystal(level))
-            yield return new(new(RewardType.CRYSTAL, 1));
+            yield return new(new(RewardType.Crystal, 1));
         if (planet.StoneOf(level) is not { } stone)
             yield break;
         if (level < Planet.LevelCount)
@@ -76,12 +76,12 @@ public static class PlanetRewards
             token,
             TransactionSource.WinHeroMode
         );
-        BattleScreen.Instance?.FoundRewards.Add(RewardType.CRYSTAL);
+        BattleScreen.Instance?.FoundRewards.Add(RewardType.Crystal);
     }
 
     static void GrantStone(RewardType stone, string token)
     {
-        StoneStock.Add(stone - RewardType.EVOLVE_STONE_1 + 1, 1, token, TransactionSource.WinHeroMode);
+        StoneStock.Add(stone - RewardType.EvolveStone1 + 1, 1, token, TransactionSource.WinHeroMode);
         BattleScreen.Instance?.FoundRewards.Add(stone);
     }
 

@@ -112,7 +112,7 @@ abstract class SharedBossBattle(BattleMode mode, int boss) : SideBattle(mode)
     public override string? SelectionKey => "";
 
     public override bool AllowsBooster(LoadoutBooster booster) =>
-        booster.Item is RewardType.ITEM_POWER or RewardType.ITEM_SUPER;
+        booster.Item is RewardType.PowerBooster or RewardType.SuperBooster;
 
     public override void SetUpBattle() { }
 }

@@ -31,26 +31,26 @@ public static class MiniBossStages
 
     static readonly Prize[] Prizes =
     [
-        new(RewardType.GOLD, 2000),
-        new(RewardType.CRYSTAL, 2),
-        new(RewardType.GOLD, 4000),
-        new(RewardType.NORMAL_CHEST, 1),
-        new(RewardType.GOLD, 6000),
-        new(RewardType.CRYSTAL, 4),
-        new(RewardType.GOLD, 8000),
-        new(RewardType.NORMAL_CHEST, 2),
-        new(RewardType.GOLD, 10_000),
-        new(RewardType.CRYSTAL, 6),
-        new(RewardType.NORMAL_CHEST, 2),
-        new(RewardType.EPIC_CHEST, 1),
-        new(RewardType.TICKET_MATRIX, 1),
-        new(RewardType.CRYSTAL, 8),
-        new(RewardType.EPIC_CHEST, 1),
-        new(RewardType.TICKET_MATRIX, 1),
-        new(RewardType.MYTHICAL_CHEST, 1),
-        new(RewardType.EPIC_CHEST, 2),
-        new(RewardType.TICKET_MATRIX, 2),
-        new(RewardType.MYTHICAL_CHEST, 2),
+        new(RewardType.Gold, 2000),
+        new(RewardType.Crystal, 2),
+        new(RewardType.Gold, 4000),
+        new(RewardType.NormalChest, 1),
+        new(RewardType.Gold, 6000),
+        new(RewardType.Crystal, 4),
+        new(RewardType.Gold, 8000),
+        new(RewardType.NormalChest, 2),
+        new(RewardType.Gold, 10_000),
+        new(RewardType.Crystal, 6),
+        new(RewardType.NormalChest, 2),
+        new(RewardType.EpicChest, 1),
+        new(RewardType.MatrixTicket, 1),
+        new(RewardType.Crystal, 8),
+        new(RewardType.EpicChest, 1),
+        new(RewardType.MatrixTicket, 1),
+        new(RewardType.MythicalChest, 1),
+        new(RewardType.EpicChest, 2),
+        new(RewardType.MatrixTicket, 2),
+        new(RewardType.MythicalChest, 2),
     ];
 
     public static int StageCount => Prizes.Length;
@@ -112,7 +112,7 @@ public static class MiniBossStages
         new RewardList(token).Grant(prize.Id, prize.Amount, TransactionSource.MiniBossReward);
         CampaignRecords.CountWonMiniBossStage(token);
         SaveData.Save();
-        if (prize.Id == RewardType.GOLD)
+        if (prize.Id == RewardType.Gold)
             return prize.Amount;
         BattleScreen.Instance?.FoundRewards.AddRange(Enumerable.Repeat(prize.Id, prize.Amount));
         return 0;

@@ -45,16 +45,16 @@ public static class SurvivalAwards
 
     public static readonly SurvivalAward[] All =
     [
-        new(SurvivalRaceKind.Survival30, WorstPlace: 15, RewardType.GOLD, 2000),
-        new(SurvivalRaceKind.Survival30, WorstPlace: 7, RewardType.CRYSTAL, 1),
-        new(SurvivalRaceKind.Survival30, WorstPlace: 3, RewardType.NORMAL_CHEST, 1),
-        new(SurvivalRaceKind.Survival30, WorstPlace: 1, RewardType.EPIC_CHEST, 1),
-        new(SurvivalRaceKind.Survival100, WorstPlace: 40, RewardType.GOLD, 5000),
-        new(SurvivalRaceKind.Survival100, WorstPlace: 15, RewardType.CRYSTAL, 2),
-        new(SurvivalRaceKind.Survival100, WorstPlace: 5, RewardType.EPIC_CHEST, 1),
-        new(SurvivalRaceKind.Survival100, WorstPlace: 1, RewardType.MYTHICAL_CHEST, 1),
-        new(SurvivalRaceKind.SurvivalSquad, WorstPlace: 5, RewardType.CRYSTAL, 2),
-        new(SurvivalRaceKind.SurvivalSquad, WorstPlace: 1, RewardType.EPIC_CHEST, 1),
+        new(SurvivalRaceKind.Survival30, WorstPlace: 15, RewardType.Gold, 2000),
+        new(SurvivalRaceKind.Survival30, WorstPlace: 7, RewardType.Crystal, 1),
+        new(SurvivalRaceKind.Survival30, WorstPlace: 3, RewardType.NormalChest, 1),
+        new(SurvivalRaceKind.Survival30, WorstPlace: 1, RewardType.EpicChest, 1),
+        new(SurvivalRaceKind.Survival100, WorstPlace: 40, RewardType.Gold, 5000),
+        new(SurvivalRaceKind.Survival100, WorstPlace: 15, RewardType.Crystal, 2),
+        new(SurvivalRaceKind.Survival100, WorstPlace: 5, RewardType.EpicChest, 1),
+        new(SurvivalRaceKind.Survival100, WorstPlace: 1, RewardType.MythicalChest, 1),
+        new(SurvivalRaceKind.SurvivalSquad, WorstPlace: 5, RewardType.Crystal, 2),
+        new(SurvivalRaceKind.SurvivalSquad, WorstPlace: 1, RewardType.EpicChest, 1),
     ];
 
     public static int BestPlaceOf(SurvivalRaceKind kind) =>
@@ -149,7 +149,7 @@ public static class SurvivalAwards
         if (DaysInFirstPlace < RequiredDaysInFirstPlace)
             return null;
         MatchRecords.ResetDaysInFirstPlace();
-        RewardList rewards = new RewardList().Grant(RewardType.HEXTECH_CHEST, 1, TransactionSource.PVPSurvival);
+        RewardList rewards = new RewardList().Grant(RewardType.GoldenChest, 1, TransactionSource.PVPSurvival);
         if (ProfileChangeLog.IsEnabled)
             ProfileChangeLog.Instance.LogSurvivalTenDayReward(rewards.BindingToken);
         return rewards;

@@ -145,7 +145,7 @@ public sealed partial class SurvivalGiftLottery(bool isMaster, int wins = 0, int
             SurvivalGiftType.Card => DrawCard(),
             SurvivalGiftType.EvolveStone => new(
                 SurvivalGiftType.EvolveStone,
-                StoneStock.DrawRandom() - RewardType.EVOLVE_STONE_1 + 1
+                StoneStock.DrawRandom() - RewardType.EvolveStone1 + 1
             ),
             var plain => new(plain),
         };

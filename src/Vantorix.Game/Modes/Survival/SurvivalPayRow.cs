@@ -22,14 +22,14 @@ public sealed class SurvivalPayRow : Component
         CrystalButton.GameObject.SetActive(crystals > 0);
         GoldButton.GameObject.SetActive(gold > 0);
         FreeRewardButton.GameObject.SetActive(pricing.CanTakeFreeReward() && FreeRewards.AreEnabled());
-        PlainPrice.Show(CrystalPriceText, RewardType.CRYSTAL, crystals);
-        PlainPrice.Show(GoldPriceText, RewardType.GOLD, gold);
+        PlainPrice.Show(CrystalPriceText, RewardType.Crystal, crystals);
+        PlainPrice.Show(GoldPriceText, RewardType.Gold, gold);
         // These buttons show no price, but the race takes energy when it starts.
         FreeButton.GuardedAction = "race";
         FreeRewardButton.GuardedAction = "race";
         FreeButton.Clicked.SetOnlyListener(() => ChooseIfAffordable(SurvivalPrice.Free));
-        CrystalButton.Clicked.SetOnlyListener(() => ChooseIfAffordable(new(RewardType.CRYSTAL, crystals)));
-        GoldButton.Clicked.SetOnlyListener(() => ChooseIfAffordable(new(RewardType.GOLD, gold)));
+        CrystalButton.Clicked.SetOnlyListener(() => ChooseIfAffordable(new(RewardType.Crystal, crystals)));
+        GoldButton.Clicked.SetOnlyListener(() => ChooseIfAffordable(new(RewardType.Gold, gold)));
         FreeRewardButton.Clicked.SetOnlyListener(TakeFreeReward);
     }
 
@@ -51,7 +51,7 @@ public sealed class SurvivalPayRow : Component
         SoundManager.PlayClick();
         if (price.CanPay)
             onChosen(price);
-        else if (price.Currency == RewardType.GOLD)
+        else if (price.Currency == RewardType.Gold)
             PurchasePopup.OfferMissingGold(price.Amount);
         else
             PurchasePopup.OfferMissingCrystals(price.Amount);

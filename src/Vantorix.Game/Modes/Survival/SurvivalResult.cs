@@ -115,16 +115,16 @@ public sealed record SurvivalResult(
             BeatenPlayerCount = race.OpponentCount,
         };
         victory.PayOut(race, token);
-        UnclaimedRewards.Add(new RewardList(token).AddGranted(RewardType.GOLD, gold));
+        UnclaimedRewards.Add(new RewardList(token).AddGranted(RewardType.Gold, gold));
         if (crystals > 0)
-            UnclaimedRewards.Add(new RewardList(token).AddGranted(RewardType.CRYSTAL, crystals));
+            UnclaimedRewards.Add(new RewardList(token).AddGranted(RewardType.Crystal, crystals));
     }
 
     /// <summary>Pays the result and updates everything that depends on it, then saves once.</summary>
     public void PayOut(RaceTerms race, string token)
     {
-        Rewards.Grant(RewardType.GOLD, Gold, TransactionSource.PVPSurvival, token);
-        Rewards.Grant(RewardType.CRYSTAL, Crystals, TransactionSource.PVPSurvival, token);
+        Rewards.Grant(RewardType.Gold, Gold, TransactionSource.PVPSurvival, token);
+        Rewards.Grant(RewardType.Crystal, Crystals, TransactionSource.PVPSurvival, token);
         MatchRecords.SetCrystalsFromSurvivalToday(MatchRecords.GetCrystalsFromSurvivalToday() + Crystals);
         if (Stone > 0)
         {
@@ -145,7 +145,7 @@ public sealed record SurvivalResult(
     void CountForQuests(RaceTerms race)
     {
         QuestManager.Instance.AddDailyQuestProgress(QuestManager.FlyMatch, 1);
-        MilestoneRewards.AddQuestProgress(SevenDaysQuestKind.PVP, 1);
+        MilestoneRewards.AddQuestProgress(SevenDaysQuestKind.Match, 1);
         DailyGoldTasks.AddBattleGold(GoldTask.Matches, Gold);
         if (Points > 0)
             QuestManager.Instance.AddWeeklyQuestProgress(QuestManager.WinPoints, Points);
@@ -159,7 +159,7 @@ public sealed record SurvivalResult(
             if (race.IsInMasterLeague)
                 MatchRecords.CountMasterSurvivalWin();
         }
-        if (StoneStock.IsMiniEventRunning(MiniEvent.PVP_CHAMPION))
+        if (StoneStock.IsMiniEventRunning(MiniEvent.MatchChampion))
             MatchRecords.AddOpponentsBeatenInSurvival(BeatenPlayerCount);
     }
 }

@@ -87,9 +87,9 @@ public sealed class SurvivalResultScreen : Component
                 .ToDictionary(static item => item.Id, static item => item.Amount)
             : [];
         int doubledGold = DoubleGoldOffer?.DoubledGold ?? 0;
-        ShowAmount(GoldText, result.Gold + doubledGold + TakeFound(RewardType.GOLD));
-        ShowAmount(CrystalText, result.Crystals + TakeFound(RewardType.CRYSTAL));
-        ShowAmount(MedalText, TakeFound(RewardType.BOSS_MEDAL));
+        ShowAmount(GoldText, result.Gold + doubledGold + TakeFound(RewardType.Gold));
+        ShowAmount(CrystalText, result.Crystals + TakeFound(RewardType.Crystal));
+        ShowAmount(MedalText, TakeFound(RewardType.BossMedal));
         // A worse place may earn no points after good ones on the same day. Show the 0 then.
         ShowAmount(MatchPointsText, result.Points, canShowZero: result.Outcome != MatchOutcome.CalledOff);
         DoubledPointsMark.SetActive(result.Points > 0 && MatchBoosts.HasDoubleWinPoints);

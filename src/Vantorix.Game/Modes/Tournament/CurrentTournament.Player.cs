@@ -38,18 +38,18 @@ public sealed partial class CurrentTournament
             return [];
         return row
             .Prizes.Select(static prize => new Prize(RewardTypeOf(prize.Type), (int)prize.Amount))
-            .Where(static prize => prize.Id != RewardType.NONE);
+            .Where(static prize => prize.Id != RewardType.None);
     }
 
     /// <summary>Returns NONE for points, which are no items.</summary>
     static RewardType RewardTypeOf(Kind prize) =>
         prize switch
         {
-            Kind.NormalChest => RewardType.NORMAL_CHEST,
-            Kind.EpicChest => RewardType.EPIC_CHEST,
-            Kind.MythicalEpic => RewardType.MYTHICAL_CHEST,
-            Kind.Crystal => RewardType.CRYSTAL,
-            _ => RewardType.NONE,
+            Kind.NormalChest => RewardType.NormalChest,
+            Kind.EpicChest => RewardType.EpicChest,
+            Kind.MythicalEpic => RewardType.MythicalChest,
+            Kind.Crystal => RewardType.Crystal,
+            _ => RewardType.None,
         };
 
     /// <summary>Returns the points of a place for the all-time ranking.</summary>

@@ -129,7 +129,7 @@ public sealed class TournamentScreen : Component
         bool isOpen = Tournament.CanJoin;
         PlainPrice.Show(
             FeeText,
-            Tournament.Fee.Gold > 0 ? RewardType.GOLD : RewardType.CRYSTAL,
+            Tournament.Fee.Gold > 0 ? RewardType.Gold : RewardType.Crystal,
             Tournament.Fee.Gold + Tournament.Fee.Crystals,
             isOpen
         );

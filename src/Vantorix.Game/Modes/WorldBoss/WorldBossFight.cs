@@ -135,7 +135,7 @@ sealed class WorldBossBattle(WorldBoss boss)
     public override string Description => Localize("world_boss_line");
 
     public override Prize? EntranceFee =>
-        WorldBossTurns.Count == 0 ? new(RewardType.GOLD, WorldBossTurns.PriceWithoutTurn) : null;
+        WorldBossTurns.Count == 0 ? new(RewardType.Gold, WorldBossTurns.PriceWithoutTurn) : null;
 
     public override IEnumerable<PossibleReward> PossibleRewards =>
         WorldBossPrizes.NextPrize is { } prize ? [new(prize.Prize)] : [];

@@ -15,16 +15,16 @@ static class WorldBossPrizes
 
     public static readonly Step[] All =
     [
-        new(4_000, new(RewardType.GOLD, 1000)),
-        new(10_000, new(RewardType.GOLD, 2000)),
-        new(20_000, new(RewardType.GOLD, 3000)),
-        new(30_000, new(RewardType.GOLD, 5000)),
-        new(50_000, new(RewardType.CRYSTAL, 1)),
-        new(80_000, new(RewardType.CRYSTAL, 2)),
-        new(120_000, new(RewardType.NORMAL_CHEST, 1)),
-        new(170_000, new(RewardType.NORMAL_CHEST, 2)),
-        new(250_000, new(RewardType.EPIC_CHEST, 1)),
-        new(400_000, new(RewardType.EPIC_CHEST, 2)),
+        new(4_000, new(RewardType.Gold, 1000)),
+        new(10_000, new(RewardType.Gold, 2000)),
+        new(20_000, new(RewardType.Gold, 3000)),
+        new(30_000, new(RewardType.Gold, 5000)),
+        new(50_000, new(RewardType.Crystal, 1)),
+        new(80_000, new(RewardType.Crystal, 2)),
+        new(120_000, new(RewardType.NormalChest, 1)),
+        new(170_000, new(RewardType.NormalChest, 2)),
+        new(250_000, new(RewardType.EpicChest, 1)),
+        new(400_000, new(RewardType.EpicChest, 2)),
     ];
 
     /// <summary>Number of the next prize, from 1.</summary>

@@ -98,7 +98,7 @@ public sealed class WorldBossScreen : SharedBossScreen
         FreePlayButton.GameObject.SetActive(isOpen && WorldBossTurns.CanTakeFreeTurn);
         PlayButton.Get<ContinueKeyTarget>()!.Enabled = turns > 0;
         FeePanel.SetActive(turns == 0);
-        PlainPrice.Show(PriceText, RewardType.GOLD, turns == 0 ? WorldBossTurns.PriceWithoutTurn : 0);
+        PlainPrice.Show(PriceText, RewardType.Gold, turns == 0 ? WorldBossTurns.PriceWithoutTurn : 0);
         TurnsText.Value = turns > 0 ? Localize("world_boss_turns", turns, WorldBossTurns.MaxCount) : "";
         NextTurnText.Value =
             isOpen && turns < WorldBossTurns.MaxCount

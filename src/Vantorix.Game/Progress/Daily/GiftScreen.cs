@@ -20,7 +20,7 @@ public class GiftScreen : Component
         {
             // A skin has no amount, so its card says that it is unlocked.
             (int ship, int skin) = GiftPackageGranter.ShipAndSkinOf(GiftPackageGranter.LastSkin);
-            rewards.Add((RewardPopup.ShipSkinReward(ship, skin), 0));
+            rewards.Add((NumberedRewards.ShipSkin(ship, skin), 0));
         }
         foreach (GiftScreenEntry entry in GiftPackageGranter.LastEntries)
             rewards.Add(((RewardType)entry.RewardId, entry.Amount));

@@ -4,7 +4,7 @@ namespace Vantorix.Game;
 
 /// <summary>
 /// The texts that describe an item to the player. There are some for everything that can be granted. Which texts these
-/// are depends on the item's id, such as SKIN_SHIP_103 for skin 3 of ship 10.
+/// are depends on the item's id, such as Ship10Skin3 for skin 3 of ship 10.
 /// </summary>
 /// <param name="Kind">Type of the item, such as "Booster".</param>
 public sealed record ItemInfo(string Name, string Kind, string Description)
@@ -34,18 +34,18 @@ public sealed record ItemInfo(string Name, string Kind, string Description)
     /// <summary>Words in the ids of old cards, and the talent that each card raises. The first match counts.</summary>
     static readonly (string Word, TalentId Talent)[] TalentsByCardWord =
     [
-        ("BOMB", TalentId.BOMB_DAMAGE),
-        ("DRONE_TIME", TalentId.DRONE_TIME),
-        ("DRONE_DAMAGE", TalentId.DRONE_DAMAGE),
-        ("ENEMY", TalentId.SLOW_ENEMY),
-        ("BULLET", TalentId.SLOW_BULLET),
-        ("QUEST", TalentId.QUEST_ITEM),
-        ("LUCKY", TalentId.LUCKY_SHIP),
-        ("EVOLVE", TalentId.EVOLVE_TIME),
-        ("POWER", TalentId.POWER_UP),
-        ("SHIELD", TalentId.SHIELD_TIME),
-        ("SUPER", TalentId.SUPER_TIME),
-        ("DAMAGE", TalentId.DAMAGE),
+        ("BOMB", TalentId.BombDamage),
+        ("DRONE_TIME", TalentId.DroneTime),
+        ("DRONE_DAMAGE", TalentId.DroneDamage),
+        ("ENEMY", TalentId.SlowEnemies),
+        ("BULLET", TalentId.SlowBullets),
+        ("QUEST", TalentId.QuestItem),
+        ("LUCKY", TalentId.LuckyShip),
+        ("EVOLVE", TalentId.EvolveTime),
+        ("POWER", TalentId.PowerUp),
+        ("SHIELD", TalentId.ShieldTime),
+        ("SUPER", TalentId.SuperTime),
+        ("DAMAGE", TalentId.Damage),
     ];
 
     /// <summary>Numbered items: the part of the id before the number, and a function that describes the item.</summary>
@@ -82,13 +82,13 @@ public sealed record ItemInfo(string Name, string Kind, string Description)
     /// <summary>Returns the description of any item.</summary>
     public static ItemInfo Of(RewardType id)
     {
-        string name = id.ToString();
+        string name = StoredNames.Of(id);
         if (ItemKinds.Of(id) is { } kind)
             return AddRequiredLevel(Rewards.UnlockLevelOf(id), FromTextKeys(name, kind));
         if (GoldenShipStock.TryFindPart(id, out int ship, out int part))
             return OfGoldenShipPart(ship, part);
-        if (id is >= RewardType.TALENT_SUPER and <= RewardType.TALENT_POWER_UP)
-            return OfTalent(Talent.Of(id - RewardType.TALENT_SUPER));
+        if (id is >= RewardType.SuperTimeTalent and <= RewardType.PowerUpTalent)
+            return OfTalent(Talent.Of(id - RewardType.SuperTimeTalent));
         if (name.StartsWith("CARD_", StringComparison.Ordinal))
             return OfTalentCard(name);
         if (name.StartsWith("DRONE", StringComparison.Ordinal))
@@ -201,7 +201,7 @@ public sealed record ItemInfo(string Name, string Kind, string Description)
         return new(ShipDetailsPanel.NameOf(ship, skin), Localize("txt_type_skin"), about);
     }
 
-    /// <param name="id">For example, DRONE3_SKIN1.</param>
+    /// <param name="id">The stored name, such as DRONE3_SKIN1.</param>
     static ItemInfo OfDroneSkin(string id)
     {
         string[] numbers = id.Replace("DRONE", "", StringComparison.Ordinal).Split("_SKIN");
@@ -256,11 +256,11 @@ public sealed record ItemInfo(string Name, string Kind, string Description)
     /// <summary>Returns the missing texts for the data check.</summary>
     public static IEnumerable<string> FindErrors() =>
         from id in Enum.GetValues<RewardType>()
-        where id != RewardType.NONE
+        where id != RewardType.None
         let info = Of(id)
         where
             new[] { info.Name, info.Kind, info.Description }.Any(static text =>
                 text.Contains(LocalizationManager.MissingText, StringComparison.Ordinal)
             )
-        select $"{id}: the text of its name, kind or description is missing";
+        select $"{StoredNames.Of(id)}: the text of its name, kind or description is missing";
 }

@@ -19,7 +19,7 @@ public sealed class ItemInfoPopup : Component, IBackStep
 
     public static void Show(RewardType id)
     {
-        if (id == RewardType.NONE)
+        if (id == RewardType.None)
             return;
         Show(ItemInfo.Of(id), Rewards.IconOf(id));
         if (GoldenShipStock.TryFindPart(id, out int ship, out _))
@@ -78,7 +78,7 @@ public sealed class ItemInfoPopup : Component, IBackStep
     {
         ItemImage.Color = RewardCard.DimmedPartColor;
         GoldenShipImage.GameObject.SetActive(true);
-        GoldenShipImage.Sprite = Rewards.IconOf(RewardType.GOLDEN_SHIP1 + ship);
+        GoldenShipImage.Sprite = Rewards.IconOf(RewardType.GoldenShip1 + ship);
     }
 
     void ShowTexts(ItemInfo info, Sprite? picture)

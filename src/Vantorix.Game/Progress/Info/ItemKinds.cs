@@ -15,7 +15,7 @@ static class ItemKinds
             {
                 string kind = words[0];
                 foreach (string id in words.Skip(1))
-                    Kinds[Enum.Parse<RewardType>(id)] = kind;
+                    Kinds[StoredNames.Parse<RewardType>(id)] = kind;
             }
         );
     }

@@ -64,7 +64,7 @@ public sealed class Tooltip : Component
     void ShowTarget()
     {
         shownTarget = FindTarget();
-        if (shownTarget is { RewardId: not RewardType.NONE } target)
+        if (shownTarget is { RewardId: not RewardType.None } target)
             Show(target.Info, target.IsPiece);
     }
 

@@ -50,9 +50,9 @@ public static class PlayerEnergy
     /// <summary>Counts spent energy for quests and events.</summary>
     internal static void CountAsSpent(int energy)
     {
-        if (StoneStock.IsMiniEventRunning(MiniEvent.CONSUME_ENERGY))
+        if (StoneStock.IsMiniEventRunning(MiniEvent.ConsumeEnergy))
             MilestoneRewards.CountSpentEnergy(energy);
-        MilestoneRewards.AddQuestProgress(SevenDaysQuestKind.Consume_Energy, energy);
+        MilestoneRewards.AddQuestProgress(SevenDaysQuestKind.UseEnergy, energy);
         if (SpinEvent.IsRunning)
             WheelAndHuntCounters.AddEventEnergySpent(energy);
     }

@@ -67,7 +67,7 @@ public static class StoneStock
                 AnalyticsManager.Instance.ReportStoneEarned(kind, where);
         }
         Counters.SetProtected(SaveKeys.EvolveStones + Math.Min(kind, StoneKinds), GetCount(kind).AddSaturated(amount));
-        if (amount > 0 && IsMiniEventRunning(MiniEvent.INFINITY_STONE))
+        if (amount > 0 && IsMiniEventRunning(MiniEvent.InfinityStone))
             AddEventStones(kind, amount);
         Counters.ReportToProfileLog("", log => log.LogEvolveStones(kind, amount, bindingToken, transactionSource));
         Counters.RequestCloudSave(SaveUploadReason.SetStone);
@@ -90,11 +90,11 @@ public static class StoneStock
     public static bool IsMiniEventRunning(MiniEvent miniEvent) => MiniEvents.FindRunning(miniEvent) != null;
 
     public static int GetEventStones(int kind) =>
-        Counters.GetProtected(SaveKeys.StoneEventStones + EventRuns.MiniEventName(MiniEvent.INFINITY_STONE) + kind);
+        Counters.GetProtected(SaveKeys.StoneEventStones + EventRuns.MiniEventName(MiniEvent.InfinityStone) + kind);
 
     public static void AddEventStones(int kind, int amount) =>
         Counters.SetProtected(
-            SaveKeys.StoneEventStones + EventRuns.MiniEventName(MiniEvent.INFINITY_STONE) + kind,
+            SaveKeys.StoneEventStones + EventRuns.MiniEventName(MiniEvent.InfinityStone) + kind,
             GetEventStones(kind).AddSaturated(amount)
         );
 
@@ -106,7 +106,7 @@ public static class StoneStock
             int draw = GameRandom.Range(0, 100);
             return 1 + Array.FindIndex(StoneRollLimits, limit => draw < limit);
         });
-        return RewardType.EVOLVE_STONE_1 + kind - 1;
+        return RewardType.EvolveStone1 + kind - 1;
     }
 
     /// <summary>

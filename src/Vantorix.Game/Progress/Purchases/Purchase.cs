@@ -30,12 +30,12 @@ public readonly record struct Price(
             ", ",
             new (RewardType Id, int Amount)[]
             {
-                (RewardType.GOLD, Gold),
-                (RewardType.CRYSTAL, Crystals),
-                (RewardType.PIECE, Pieces),
-                (RewardType.OVERLOAD_BALL, Orbs),
-                (RewardType.EVOLVE_STONE_1 + StoneKind - 1, Stones),
-                (RewardType.TICKET_MINISHIP, Tickets),
+                (RewardType.Gold, Gold),
+                (RewardType.Crystal, Crystals),
+                (RewardType.ShipPiece, Pieces),
+                (RewardType.OverloadOrb, Orbs),
+                (RewardType.EvolveStone1 + StoneKind - 1, Stones),
+                (RewardType.DroneTicket, Tickets),
             }
                 .Where(static part => part.Amount > 0)
                 .Select(static part => $"{ItemInfo.Of(part.Id).Name} {Rewards.AmountText(part.Id, part.Amount, "")}")
@@ -309,7 +309,7 @@ public static class Purchase
         else if (!HasStones(price))
             StoneGuide.ShowSources(price);
         else if (ItemStock.GetDroneTickets() < price.Tickets)
-            PurchasePopup.OfferMissingResource(RewardType.TICKET_MINISHIP, price.Tickets - ItemStock.GetDroneTickets());
+            PurchasePopup.OfferMissingResource(RewardType.DroneTicket, price.Tickets - ItemStock.GetDroneTickets());
         else if (ItemStock.GetShipPieces() < price.Pieces)
             PurchasePopup.OfferMissingPieces(price.Pieces - ItemStock.GetShipPieces());
         else if (OwnedCrystals < price.Crystals)
@@ -317,6 +317,6 @@ public static class Purchase
         else if (OwnedGold < price.Gold)
             PurchasePopup.OfferMissingGold(price.Gold);
         else
-            PurchasePopup.OfferMissingResource(RewardType.OVERLOAD_BALL, price.Orbs - BossRushState.GetOrbs());
+            PurchasePopup.OfferMissingResource(RewardType.OverloadOrb, price.Orbs - BossRushState.GetOrbs());
     }
 }

@@ -15,14 +15,14 @@ public class BossRewardPanel : Component
     /// </summary>
     static readonly (int UpTo, RewardType Id, int Amount)[] RewardsByBoss =
     [
-        (4, RewardType.GOLD, 2000),
-        (9, RewardType.CRYSTAL, 1),
-        (14, RewardType.TICKET_MINISHIP, 2),
-        (19, RewardType.CRYSTAL, 2),
-        (24, RewardType.NORMAL_CHEST, 1),
-        (29, RewardType.NORMAL_CHEST, 2),
-        (34, RewardType.EPIC_CHEST, 1),
-        (44, RewardType.MYTHICAL_CHEST, 1),
+        (4, RewardType.Gold, 2000),
+        (9, RewardType.Crystal, 1),
+        (14, RewardType.DroneTicket, 2),
+        (19, RewardType.Crystal, 2),
+        (24, RewardType.NormalChest, 1),
+        (29, RewardType.NormalChest, 2),
+        (34, RewardType.EpicChest, 1),
+        (44, RewardType.MythicalChest, 1),
     ];
 
     public GameObject RewardSection = null!;
@@ -38,7 +38,7 @@ public class BossRewardPanel : Component
     public static (RewardType Id, int Amount) RewardOf(int boss)
     {
         (_, RewardType id, int amount) = Array.Find(RewardsByBoss, row => boss <= row.UpTo);
-        return (id, id == RewardType.GOLD ? amount * (boss + 1) : amount);
+        return (id, id == RewardType.Gold ? amount * (boss + 1) : amount);
     }
 
     static string ClaimKey(int boss) => SaveKeys.BossChestClaimed + boss;

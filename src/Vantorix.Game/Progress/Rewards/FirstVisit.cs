@@ -15,6 +15,6 @@ static class FirstVisit
             return;
         SaveData.SetInt(KeyPrefix + key, 1);
         SessionNotices.ModeToAnnounce = mode;
-        RewardPopup.Instance.Show(new RewardList().Grant(RewardType.ENERGY, energy, TransactionSource.None));
+        RewardPopup.Instance.Show(new RewardList().Grant(RewardType.Energy, energy, TransactionSource.None));
     }
 }

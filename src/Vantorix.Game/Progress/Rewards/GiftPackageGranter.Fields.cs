@@ -34,17 +34,17 @@ public partial class GiftPackageGranter
     /// <summary>All fields, in the order in which they are granted.</summary>
     static readonly (string Field, FieldGranter Grant)[] GrantersByField =
     [
-        CountedField("gold", RewardType.GOLD),
-        CountedField("cryral", RewardType.CRYSTAL),
+        CountedField("gold", RewardType.Gold),
+        CountedField("cryral", RewardType.Crystal),
         .. NumberedFields("Sung", first: 4, last: 14, static (_, ship, _, _) => Ships.Unlock(ship)),
-        CountedField("piece", RewardType.PIECE),
-        CountedField("normalChest", RewardType.NORMAL_CHEST),
-        CountedField("epicChest", RewardType.EPIC_CHEST),
-        CountedField("mythicalChest", RewardType.MYTHICAL_CHEST),
-        CountedField("ticket", RewardType.TICKET_MINISHIP),
+        CountedField("piece", RewardType.ShipPiece),
+        CountedField("normalChest", RewardType.NormalChest),
+        CountedField("epicChest", RewardType.EpicChest),
+        CountedField("mythicalChest", RewardType.MythicalChest),
+        CountedField("ticket", RewardType.DroneTicket),
         .. Enumerable
             .Range(1, 10)
-            .Select(static kind => CountedField("Stone" + kind, RewardType.EVOLVE_STONE_1 + kind - 1)),
+            .Select(static kind => CountedField("Stone" + kind, RewardType.EvolveStone1 + kind - 1)),
         ("level", static (_, level, _) => SetLevel(level)),
         ("VipPoint", static (_, points, _) => SetVip(Items["Vip"], points)),
         .. NumberedFields(
@@ -54,14 +54,14 @@ public partial class GiftPackageGranter
             static (granter, drone, _, _) =>
             {
                 PlayerHangar.SetDroneOwned(drone);
-                granter.AddShownReward(RewardPopup.DroneSkinReward(drone, 1), 1);
+                granter.AddShownReward(NumberedRewards.DroneSkin(drone, 1), 1);
             }
         ),
-        CountedField("eventCoin", RewardType.COIN_EVENT),
-        UnlockField("ShieldFrozen", RewardType.ITEM_SHIELD_ICE),
-        UnlockField("ShieldFire", RewardType.ITEM_SHIELD_FIRE),
-        UnlockField("BombPlus", RewardType.ITEM_BOMB_THUNDER),
-        .. WingFields.Select(static (field, i) => UnlockField(field, Enum.Parse<RewardType>("SUPER_WING_" + (i + 2)))),
+        CountedField("eventCoin", RewardType.EventCoin),
+        UnlockField("ShieldFrozen", RewardType.IceShield),
+        UnlockField("ShieldFire", RewardType.FireShield),
+        UnlockField("BombPlus", RewardType.ThunderBomb),
+        .. WingFields.Select(static (field, i) => UnlockField(field, NumberedRewards.Wings(i + 2))),
         .. NumberedFields(
             "SkinDrone",
             first: 1,
@@ -69,7 +69,7 @@ public partial class GiftPackageGranter
             static (granter, drone, skin, token) =>
             {
                 PlayerHangar.SetDroneSkinOwned(drone, skin, 1, DroneUnlockType.GiftCode, token);
-                granter.AddShownReward(RewardPopup.DroneSkinReward(drone, 2), 1);
+                granter.AddShownReward(NumberedRewards.DroneSkin(drone, 2), 1);
             }
         ),
         .. NumberedFields(
@@ -84,15 +84,15 @@ public partial class GiftPackageGranter
             last: GameNumbers.ShipCount,
             static (_, ship, value, _) => PlayerHangar.SetTwinPowerOwned(ship, value)
         ),
-        CountedField("energyPilotPack", RewardType.PILOT_ITEM_RECHARGE),
+        CountedField("energyPilotPack", RewardType.PilotRecharge),
         ("pilot", static (_, pilot, token) => PilotManager.SetOwnedState(pilot, 1, PilotSource.Handle, token)),
-        CountedField("energy", RewardType.ENERGY),
+        CountedField("energy", RewardType.Energy),
         CostumeField("cosHalloween", costume: 1, "SHIP_COSTUME_"),
         CostumeField("cosWorldCup", costume: 2, "SHIP_COSTUME_WORLDCUP_"),
         CostumeField("cosChristmas", costume: 3, "SHIP_COSTUME_CHRISTMAS_"),
-        CountedField("hextechKeyPiece", RewardType.HEXTECH_KEY_PIECE),
-        CountedField("hextechKey", RewardType.HEXTECH_KEY),
-        CountedField("hextechChest", RewardType.HEXTECH_CHEST),
+        CountedField("hextechKeyPiece", RewardType.GoldenKeyPiece),
+        CountedField("hextechKey", RewardType.GoldenKey),
+        CountedField("hextechChest", RewardType.GoldenChest),
     ];
 
     /// <summary>A field with an amount. A negative amount takes the item away.</summary>
@@ -140,7 +140,7 @@ public partial class GiftPackageGranter
             (granter, ship, _) =>
             {
                 PlayerHangar.SetCostumeOwned(ship, costume, 1);
-                if (Enum.TryParse(family + ship, out RewardType id))
+                if (StoredNames.TryParse(family + ship, out RewardType id))
                     granter.AddShownReward(id, 0);
             }
         );

@@ -11,7 +11,7 @@ public sealed record Prize(RewardType Id, int Amount)
     {
         string[] words = text.Split(' ', StringSplitOptions.RemoveEmptyEntries);
         return new(
-            Enum.Parse<RewardType>(words[0]),
+            StoredNames.Parse<RewardType>(words[0]),
             words.Length > 1 ? int.Parse(words[1], CultureInfo.InvariantCulture) : 1
         );
     }

@@ -72,7 +72,7 @@ public class RewardCard : Component
     }
 
     static string FrameOf(RewardType id) =>
-        id is RewardType.CRYSTAL or RewardType.MYTHICAL_CHEST ? "ui/frame-epic" : "ui/frame-rare";
+        id is RewardType.Crystal or RewardType.MythicalChest ? "ui/frame-epic" : "ui/frame-rare";
 
     /// <summary>In the shop: marks the item as already owned, and shows what is paid instead.</summary>
     public void MarkAsOwned(Prize instead)
@@ -87,7 +87,7 @@ public class RewardCard : Component
 
     /// <summary>In the shop: shows the stones that are paid for pieces that no item needs any more.</summary>
     public void ShowReplacingStones(int stones) =>
-        ShowCornerIcon(Rewards.IconOf(RewardType.RANDOM_EVOLVE_STONE), Number(stones));
+        ShowCornerIcon(Rewards.IconOf(RewardType.RandomEvolveStone), Number(stones));
 
     void ShowCornerIcon(Sprite? picture, string amount)
     {
@@ -112,7 +112,7 @@ public class RewardCard : Component
         ItemImage.Color = isPart ? DimmedPartColor : Color.White;
         if (!isPart)
             return;
-        GoldenShipImage.Sprite = Rewards.IconOf(RewardType.GOLDEN_SHIP1 + ship);
+        GoldenShipImage.Sprite = Rewards.IconOf(RewardType.GoldenShip1 + ship);
         PartNumberText.Value = RomanNumerals[part];
     }
 

@@ -47,7 +47,7 @@ public partial class RewardPopup
     }
 
     static bool HasOnlyQuestPoints(List<int> ids) =>
-        ids.TrueForAll(static id => (RewardType)id is RewardType.DAILY_QUEST_POINT or RewardType.WEEKLY_QUEST_POINT);
+        ids.TrueForAll(static id => (RewardType)id is RewardType.DailyQuestPoint or RewardType.WeeklyQuestPoint);
 
     /// <summary>Resets what callers have set for the list that is shown now, so that it does not affect the next.</summary>
     void ForgetListDescription()
@@ -142,8 +142,8 @@ public partial class RewardPopup
         if (percent <= 0)
             return;
         SkinsSection.SetActive(true);
-        SecondSkinImage.Sprite = Rewards.IconOf(ShipSkinReward(item.SkinShip, 2));
-        ThirdSkinImage.Sprite = Rewards.IconOf(ShipSkinReward(item.SkinShip, 3));
+        SecondSkinImage.Sprite = Rewards.IconOf(NumberedRewards.ShipSkin(item.SkinShip, 2));
+        ThirdSkinImage.Sprite = Rewards.IconOf(NumberedRewards.ShipSkin(item.SkinShip, 3));
         SkinDamageText.GameObject.SetActive(true);
         SkinDamageText.Value = Localize("title_percent_dmg", Number(percent * pieces.Amount, "0.#"));
     }

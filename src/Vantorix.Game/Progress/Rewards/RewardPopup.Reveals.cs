@@ -24,7 +24,7 @@ public partial class RewardPopup
         IsRevealing = true;
         PieceMark.SetActive(isPiece);
         FillRevealSlot(0, reward);
-        if (gift != RewardType.NONE)
+        if (gift != RewardType.None)
             FillRevealSlot(1, gift);
         StartRoutine(PlayRevealOnly());
     }
@@ -73,17 +73,4 @@ public partial class RewardPopup
     }
 
     void HideAchievementNotice() => AchievementNotice.SetActive(false);
-
-    public static RewardType DroneSkinReward(int drone, int skin) => ParseReward($"DRONE{drone}_SKIN{skin}");
-
-    /// <summary>
-    /// Returns the reward id of a ship skin; NONE if there is none. Ships 1 to 10 have skins 2 to 6, and ships 11 to 13
-    /// have skins 1 to 3.
-    /// </summary>
-    public static RewardType ShipSkinReward(int ship, int skin) =>
-        (ship is >= 1 and <= 10 && skin is >= 2 and <= 6) || (ship is >= 11 and <= 13 && skin is >= 1 and <= 3)
-            ? ParseReward($"SKIN_SHIP_{ship}{skin}")
-            : RewardType.NONE;
-
-    static RewardType ParseReward(string name) => Enum.TryParse(name, out RewardType id) ? id : RewardType.NONE;
 }

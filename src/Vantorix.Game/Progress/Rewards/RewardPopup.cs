@@ -134,9 +134,9 @@ public partial class RewardPopup : Component, IBackStep
             ClickClaim();
     }
 
-    public void ShowGold(int amount) => ShowSingleReward(RewardType.GOLD, amount);
+    public void ShowGold(int amount) => ShowSingleReward(RewardType.Gold, amount);
 
-    public void ShowCrystal(int amount) => ShowSingleReward(RewardType.CRYSTAL, amount);
+    public void ShowCrystal(int amount) => ShowSingleReward(RewardType.Crystal, amount);
 
     void ShowSingleReward(RewardType id, int amount)
     {

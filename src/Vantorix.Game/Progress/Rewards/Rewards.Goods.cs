@@ -69,8 +69,8 @@ public static partial class Rewards
     static ItemAccess? UnnumberedItemAccess(RewardType id) =>
         id switch
         {
-            RewardType.NONE => NoAccess,
-            RewardType.GOLD => new(
+            RewardType.None => NoAccess,
+            RewardType.Gold => new(
                 static () => ProtectedData.Get(SaveKeys.Gold),
                 static (amount, source, _) =>
                 {
@@ -80,7 +80,7 @@ public static partial class Rewards
                         Wallet.AddOrSpendGold(amount, source.ForSpentGold());
                 }
             ),
-            RewardType.CRYSTAL => new(
+            RewardType.Crystal => new(
                 static () => ProtectedData.Get(SaveKeys.Crystals),
                 static (amount, source, token) =>
                 {
@@ -97,88 +97,88 @@ public static partial class Rewards
                         Wallet.AddOrSpendCrystals(amount, source.ForSpentCrystals(), token, source);
                 }
             ),
-            RewardType.ITEM_POWER => PowerBoosterAccess,
-            RewardType.ITEM_SUPER => SuperBoosterAccess,
-            RewardType.ITEM_SHIELD => ShieldAccess,
-            RewardType.ITEM_LIFE => ExtraLifeAccess,
-            RewardType.ITEM_MISSILE or RewardType.ITEM_BOMB => BombAccess,
-            RewardType.ITEM_SLOW => SlowMotionAccess,
-            RewardType.ITEM_BOMB_THUNDER => FlagAccess(SaveKeys.ThunderBombs),
-            RewardType.ITEM_SHIELD_ICE => FlagAccess(SaveKeys.IceShields),
-            RewardType.ITEM_SHIELD_FIRE => FlagAccess(SaveKeys.FireShields),
-            RewardType.SHIP_13 => ShipAccess(13),
-            RewardType.SHIP_14 => ShipAccess(14),
-            RewardType.PIECE => new(
+            RewardType.PowerBooster => PowerBoosterAccess,
+            RewardType.SuperBooster => SuperBoosterAccess,
+            RewardType.Shield => ShieldAccess,
+            RewardType.ExtraLife => ExtraLifeAccess,
+            RewardType.BombBooster or RewardType.Bomb => BombAccess,
+            RewardType.SlowMotion => SlowMotionAccess,
+            RewardType.ThunderBomb => FlagAccess(SaveKeys.ThunderBombs),
+            RewardType.IceShield => FlagAccess(SaveKeys.IceShields),
+            RewardType.FireShield => FlagAccess(SaveKeys.FireShields),
+            RewardType.Ship13 => ShipAccess(13),
+            RewardType.Ship14 => ShipAccess(14),
+            RewardType.ShipPiece => new(
                 ItemStock.GetShipPieces,
                 static (amount, source, token) =>
                     ItemStock.AddOrSpendShipPieces(amount, source.ForPieces(), token, source)
             ),
-            RewardType.NORMAL_CHEST => ChestAccess(ChestType.NormalChest, ItemStock.AddNormalChests),
-            RewardType.EPIC_CHEST => ChestAccess(ChestType.EpicChest, ItemStock.AddEpicChests),
-            RewardType.MYTHICAL_CHEST => ChestAccess(ChestType.MythicalChest, ItemStock.AddMythicalChests),
-            RewardType.TICKET_MINISHIP => new(
+            RewardType.NormalChest => ChestAccess(ChestType.NormalChest, ItemStock.AddNormalChests),
+            RewardType.EpicChest => ChestAccess(ChestType.EpicChest, ItemStock.AddEpicChests),
+            RewardType.MythicalChest => ChestAccess(ChestType.MythicalChest, ItemStock.AddMythicalChests),
+            RewardType.DroneTicket => new(
                 ItemStock.GetDroneTickets,
                 static (amount, source, token) => ItemStock.AddDroneTickets(amount, isCampaign: false, token, source)
             ),
-            RewardType.TICKET_MATRIX => ProtectedCounterAccess(SaveKeys.MatrixFreeTurns),
-            RewardType.SPIN => SavedCounterAccess(GachaPopup.OwnSpinsKey),
-            RewardType.SPIN_EVENT_TICKET => CountedAccess(
+            RewardType.MatrixTicket => ProtectedCounterAccess(SaveKeys.MatrixFreeTurns),
+            RewardType.FreeSpin => SavedCounterAccess(GachaPopup.OwnSpinsKey),
+            RewardType.EventSpin => CountedAccess(
                 WheelAndHuntCounters.GetEventTickets,
                 WheelAndHuntCounters.AddEventTickets
             ),
-            RewardType.COIN_EVENT => new(
+            RewardType.EventCoin => new(
                 EventCounters.GetCoins,
                 static (amount, source, token) => EventCounters.AddCoins(amount, source.ForEventCoins(), source, token)
             ),
-            RewardType.SUB_EVENT_COIN => CountedAccess(EventCounters.GetTokens, EventCounters.AddTokens),
-            RewardType.EVENT_COIN_PVP => CountedAccess(MatchRecords.GetEventCoins, MatchRecords.AddEventCoins),
-            RewardType.BOSS_MEDAL => CountedAccess(CampaignRecords.GetBossMedals, CampaignRecords.AddBossMedals),
-            RewardType.EASTER_EGG => new(
+            RewardType.EventToken => CountedAccess(EventCounters.GetTokens, EventCounters.AddTokens),
+            RewardType.MatchCoin => CountedAccess(MatchRecords.GetEventCoins, MatchRecords.AddEventCoins),
+            RewardType.BossMedal => CountedAccess(CampaignRecords.GetBossMedals, CampaignRecords.AddBossMedals),
+            RewardType.GiftBox => new(
                 EventCounters.GetGiftBoxes,
                 static (amount, source, token) => EventCounters.AddGiftBoxes(amount, token, source)
             ),
-            RewardType.CLAN_GOLD => CountedAccess(static () => 0, ClanWallet.AddGold),
-            RewardType.CLAN_POINT => CountedAccess(static () => 0, ClanWallet.AddPoints),
-            RewardType.BOSS_RUSH_COIN => new(
+            RewardType.ClanGold => CountedAccess(static () => 0, ClanWallet.AddGold),
+            RewardType.ClanPoint => CountedAccess(static () => 0, ClanWallet.AddPoints),
+            RewardType.BossRushCoin => new(
                 BossRushState.GetCoins,
                 static (amount, source, token) => BossRushState.AddCoins(amount, token, source)
             ),
-            RewardType.OVERLOAD_BALL => new(
+            RewardType.OverloadOrb => new(
                 BossRushState.GetOrbs,
                 static (amount, source, token) => BossRushState.AddOrbs(amount, token, source)
             ),
-            RewardType.X_COIN => new(
+            RewardType.UniverseXCoin => new(
                 static () => UniverseXManager.Coins,
                 static (amount, source, token) => UniverseXManager.AddCoins(amount, source, token)
             ),
-            RewardType.X_SAPPHIRE => new(
+            RewardType.UniverseXSapphire => new(
                 static () => UniverseXManager.Sapphires,
                 static (amount, source, token) => UniverseXManager.AddSapphires(amount, source, token)
             ),
-            RewardType.X_ENERGY => new(
+            RewardType.UniverseXEnergy => new(
                 static () => UniverseXManager.Energy,
                 static (amount, source, token) => UniverseXManager.AddEnergy(amount, source, token)
             ),
-            RewardType.TECH_CORE => CountedAccess(TechProgress.AvailableCores, TechProgress.GiveCores),
-            RewardType.ENERGY => new(
+            RewardType.TechCore => CountedAccess(TechProgress.AvailableCores, TechProgress.GiveCores),
+            RewardType.Energy => new(
                 PlayerEnergy.GetAmount,
                 static (amount, source, _) => PlayerEnergy.Add(amount, source.ForEnergy())
             ),
-            RewardType.VIP_POINT => CountedAccess(
+            RewardType.VipPoint => CountedAccess(
                 static () => ProtectedData.Get(SaveKeys.VipPoints),
                 VipStatus.AddPoints
             ),
-            RewardType.DAILY_QUEST_POINT or RewardType.WEEKLY_QUEST_POINT => NoAccess,
-            RewardType.PILOT_ITEM_RECHARGE => CountedAccess(PilotManager.RechargeCount, PilotManager.AddRecharges),
-            RewardType.HEXTECH_CHEST => new(
+            RewardType.DailyQuestPoint or RewardType.WeeklyQuestPoint => NoAccess,
+            RewardType.PilotRecharge => CountedAccess(PilotManager.RechargeCount, PilotManager.AddRecharges),
+            RewardType.GoldenChest => new(
                 static () => GoldenShipStock.ChestCount(),
                 static (amount, source, token) => GoldenShipStock.AddChests(amount, source, token)
             ),
-            RewardType.HEXTECH_KEY => new(
+            RewardType.GoldenKey => new(
                 GoldenShipStock.KeyCount,
                 static (amount, source, token) => GoldenShipStock.AddKeys(amount, source, token)
             ),
-            RewardType.HEXTECH_KEY_PIECE => new(
+            RewardType.GoldenKeyPiece => new(
                 GoldenShipStock.KeyPieceCount,
                 static (amount, source, token) => GoldenShipStock.AddKeyPieces(amount, source, token)
             ),
@@ -260,7 +260,7 @@ public static partial class Rewards
     /// <summary>Finds out what kind of item the id stands for. Each of these methods returns null for other kinds.</summary>
     static ItemAccess CreateAccess(RewardType id)
     {
-        string name = id.ToString();
+        string name = StoredNames.Of(id);
         return UnnumberedItemAccess(id)
             ?? CardAccess(name)
             ?? DroneSkinAccess(name)
@@ -287,7 +287,7 @@ public static partial class Rewards
     public static string? ShipSkinKeyOf(RewardType id)
     {
         const string Family = "SKIN_SHIP_";
-        string name = id.ToString();
+        string name = StoredNames.Of(id);
         return name.StartsWith(Family, StringComparison.Ordinal) ? name[Family.Length..] : null;
     }
 }

@@ -17,7 +17,7 @@ public static partial class Rewards
             )
             .Where(static words => words.Length == 2 && words[0] != "#")
             .ToDictionary(static words => words[0], static words => words[1]);
-        if (!iconNames.TryGetValue(id.ToString(), out string? icon))
+        if (!iconNames.TryGetValue(StoredNames.Of(id), out string? icon))
             return null;
         string[] spriteAndPalette = icon.Split('@');
         return Sprite.Load(spriteAndPalette[0], spriteAndPalette.ElementAtOrDefault(1));
@@ -27,14 +27,15 @@ public static partial class Rewards
     public static IEnumerable<string> FindIconErrors()
     {
         // Loads the table.
-        IconOf(RewardType.NONE);
+        IconOf(RewardType.None);
         return iconNames!
             .Where(static row => !Sprite.Exists(row.Value.Split('@')[0]))
             .Select(static row => $"Tables/RewardIcons.txt: {row.Key}: there is no sprite \"{row.Value}\"")
             .Concat(
-                Enum.GetNames<RewardType>()
+                Enum.GetValues<RewardType>()
+                    .Where(static id => id != RewardType.None)
+                    .Select(static id => StoredNames.Of(id))
                     .Except(iconNames!.Keys)
-                    .Where(static name => name != nameof(RewardType.NONE))
                     .Select(static name => $"Tables/RewardIcons.txt: {name} has no icon")
             );
     }
@@ -45,7 +46,7 @@ public static partial class Rewards
     {
         if (amount == 0)
             return unlocked;
-        string sign = id is RewardType.GOLD or RewardType.COIN_EVENT ? "" : "x";
+        string sign = id is RewardType.Gold or RewardType.EventCoin ? "" : "x";
         return sign + Number(amount);
     }
 }

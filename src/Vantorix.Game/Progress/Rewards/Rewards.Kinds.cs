@@ -71,9 +71,9 @@ public static partial class Rewards
     /// <summary>The amount of a talent is its level.</summary>
     static ItemAccess? TalentAccess(RewardType id)
     {
-        if (id is < RewardType.TALENT_SUPER or > RewardType.TALENT_POWER_UP)
+        if (id is < RewardType.SuperTimeTalent or > RewardType.PowerUpTalent)
             return null;
-        TalentId talent = (TalentId)(id - RewardType.TALENT_SUPER);
+        TalentId talent = (TalentId)(id - RewardType.SuperTimeTalent);
         return new(
             () => TalentLevels.Get(talent),
             (amount, _, token) =>
@@ -86,7 +86,7 @@ public static partial class Rewards
 
     /// <summary>Expert items are granted in pieces.</summary>
     static ItemAccess? ExpertItemAccess(RewardType id) =>
-        ExpertDraws.ItemOf(id) is var item and not ExpertItemId.NONE
+        ExpertDraws.ItemOf(id) is var item and not ExpertItemId.None
             ? new(
                 () => MatrixItem.OfExpertItem(item).CollectedPieces,
                 (amount, _, token) => MatrixItem.OfExpertItem(item).AddPieces(amount, ItemSource.Matrix, token)
@@ -108,19 +108,21 @@ public static partial class Rewards
     /// </summary>
     internal static RewardType DrawIfRandom(RewardType id)
     {
-        if (id == RewardType.RANDOM_EVOLVE_STONE)
+        if (id == RewardType.RandomEvolveStone)
             return StoneStock.DrawRandom();
         string? pattern = id switch
         {
-            RewardType.RANDOM_PILOT => @"^PILOT\d+$",
-            RewardType.RANDOM_SUPER_WIND => "^SUPER_WING_",
-            RewardType.RANDOM_SKIN_DRONE => @"^DRONE\d+_SKIN\d$",
-            RewardType.RANDOM_SKIN_SHIP => "^SKIN_SHIP_",
+            RewardType.RandomPilot => @"^PILOT\d+$",
+            RewardType.RandomWings => "^SUPER_WING_",
+            RewardType.RandomDroneSkin => @"^DRONE\d+_SKIN\d$",
+            RewardType.RandomShipSkin => "^SKIN_SHIP_",
             _ => null,
         };
         if (pattern == null)
             return id;
-        return PickMissing([.. Enum.GetValues<RewardType>().Where(item => Regex.IsMatch(item.ToString(), pattern))]);
+        return PickMissing([
+            .. Enum.GetValues<RewardType>().Where(item => Regex.IsMatch(StoredNames.Of(item), pattern)),
+        ]);
     }
 
     /// <summary>
@@ -139,7 +141,7 @@ public static partial class Rewards
     /// <summary>Returns whether the player owns the ship or drone that can wear the item.</summary>
     static bool HasWearerFor(RewardType id)
     {
-        string name = id.ToString();
+        string name = StoredNames.Of(id);
         if (DroneSkinPattern().Match(name) is { Success: true } droneSkin)
             return Drones.IsOwned(int.Parse(droneSkin.Groups[1].Value));
         if (ShipSkinKeyOf(id) is { } shipSkin)

@@ -29,9 +29,9 @@ public static partial class Rewards
     /// </summary>
     public static Prize ReplacementFor(RewardType id) =>
         new(
-            RewardType.CRYSTAL,
+            RewardType.Crystal,
             Array
-                .Find(CrystalsForOwnedItems, row => id.ToString().StartsWith(row.Family, StringComparison.Ordinal))
+                .Find(CrystalsForOwnedItems, row => StoredNames.Of(id).StartsWith(row.Family, StringComparison.Ordinal))
                 .Crystals
         );
 }

@@ -23,7 +23,7 @@ public static partial class Rewards
     /// <summary>Returns the ship that the player still needs before the item is of use; 0 if none is missing.</summary>
     public static int MissingShipFor(RewardType id)
     {
-        Match match = WearerPattern().Match(id.ToString());
+        Match match = WearerPattern().Match(StoredNames.Of(id));
         if (match.Groups["ship"] is { Success: true } shipNumber)
         {
             int ship = int.Parse(shipNumber.Value);
@@ -45,9 +45,9 @@ public static partial class Rewards
     public static string? MissingWearerText(RewardType id)
     {
         bool lacksDrone =
-            WearerPattern().Match(id.ToString()).Groups["drone"] is { Success: true } drone
+            WearerPattern().Match(StoredNames.Of(id)).Groups["drone"] is { Success: true } drone
             && !Drones.IsOwned(int.Parse(drone.Value));
-        bool lacksPilot = id == RewardType.PILOT_ITEM_RECHARGE && PilotManager.OwnedCount() == 0;
+        bool lacksPilot = id == RewardType.PilotRecharge && PilotManager.OwnedCount() == 0;
         if (lacksDrone)
             return Localize("rush_drone_not_owned");
         if (lacksPilot)
@@ -62,10 +62,10 @@ public static partial class Rewards
     public static string? MissingCounterpartText(RewardType id) =>
         id switch
         {
-            RewardType.HEXTECH_CHEST when GoldenShipStock.KeyCount() <= GoldenShipStock.ChestCount() => Localize(
+            RewardType.GoldenChest when GoldenShipStock.KeyCount() <= GoldenShipStock.ChestCount() => Localize(
                 "golden_no_key"
             ),
-            RewardType.HEXTECH_KEY when GoldenShipStock.ChestCount() == 0 => Localize("golden_no_chest"),
+            RewardType.GoldenKey when GoldenShipStock.ChestCount() == 0 => Localize("golden_no_chest"),
             _ => null,
         };
 
@@ -75,10 +75,10 @@ public static partial class Rewards
     public static int UnlockLevelOf(RewardType id) =>
         id switch
         {
-            RewardType.SPIN or RewardType.NORMAL_CHEST or RewardType.EPIC_CHEST or RewardType.MYTHICAL_CHEST =>
+            RewardType.FreeSpin or RewardType.NormalChest or RewardType.EpicChest or RewardType.MythicalChest =>
                 GachaPopup.UnlockLevel,
-            RewardType.TICKET_MATRIX => GachaPopup.MatrixUnlockLevel,
-            RewardType.COIN_EVENT or RewardType.SUB_EVENT_COIN => BigEvent.UnlockLevel,
+            RewardType.MatrixTicket => GachaPopup.MatrixUnlockLevel,
+            RewardType.EventCoin or RewardType.EventToken => BigEvent.UnlockLevel,
             _ => 1,
         };
 

@@ -16,7 +16,7 @@ public static partial class Rewards
     public static RewardType Grant(RewardType id, int amount, TransactionSource source, string? bindingToken)
     {
         if (amount <= 0)
-            return RewardType.NONE;
+            return RewardType.None;
         id = DrawIfRandom(id);
         AccessOf(id).Change(amount, source, bindingToken);
         return id;
@@ -108,7 +108,7 @@ public sealed class RewardList(string? bindingToken = null)
         if (Rewards.IsAlreadyUnlocked(id))
             return GrantReplacement(id, source);
         Rewards.Grant(id, amount, source, BindingToken);
-        return id == RewardType.NONE ? this : AddGranted(id, Rewards.IsUnlockable(id) ? 0 : amount);
+        return id == RewardType.None ? this : AddGranted(id, Rewards.IsUnlockable(id) ? 0 : amount);
     }
 
     /// <summary>Grants crystals instead of an item that the player already owns.</summary>

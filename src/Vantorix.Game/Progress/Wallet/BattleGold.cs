@@ -36,7 +36,7 @@ public static class BattleGold
         (0, 1000, 1),
     ];
 
-    static float PilotBonusPercent => PilotManager.Instance.SkillBonuses[(int)PilotSkill.INCREASE_GOLD_RECEIVE];
+    static float PilotBonusPercent => PilotManager.Instance.SkillBonuses[(int)PilotSkill.BattleGold];
 
     public static int AddPilotBonus(int gold) => gold + (int)(PilotBonusPercent * gold * 0.01f);
 

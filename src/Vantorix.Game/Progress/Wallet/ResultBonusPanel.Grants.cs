@@ -18,7 +18,7 @@ public partial class ResultBonusPanel
         LastBonusGift?.SetActive(false);
         CountClaimedBonus();
         RewardList rewards = new();
-        rewards.Grant(RewardType.GOLD, BonusGold, TransactionSource.VideoReward);
+        rewards.Grant(RewardType.Gold, BonusGold, TransactionSource.VideoReward);
         if (ClaimedBonusesToday == GameNumbers.MaxBattleGiftsPerDay)
             rewards.AddGranted(GrantLastBonusGift("Bonus Gold"), 1);
         StartCooldownAfterClaim();
@@ -86,11 +86,11 @@ public partial class ResultBonusPanel
             ProfileChangeLog.Instance.LogLastFreeRewardGift(draw, token);
         RewardType gift = draw switch
         {
-            0 => RewardType.CRYSTAL,
-            1 => RewardType.TICKET_MINISHIP,
-            _ => RewardType.RANDOM_EVOLVE_STONE,
+            0 => RewardType.Crystal,
+            1 => RewardType.DroneTicket,
+            _ => RewardType.RandomEvolveStone,
         };
-        AnalyticsManager.Instance.ReportLastFreeRewardGift(place, gift.ToString());
+        AnalyticsManager.Instance.ReportLastFreeRewardGift(place, StoredNames.Of(gift));
         return Rewards.Grant(gift, 1, TransactionSource.MaxVideoToday, token);
     }
 }

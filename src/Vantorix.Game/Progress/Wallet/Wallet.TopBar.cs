@@ -46,9 +46,9 @@ public partial class Wallet
             return null;
         Button? button = id switch
         {
-            RewardType.GOLD => Instance.GoldButton,
-            RewardType.CRYSTAL => Instance.CrystalsButton,
-            RewardType.ENERGY => Instance.EnergyButton,
+            RewardType.Gold => Instance.GoldButton,
+            RewardType.Crystal => Instance.CrystalsButton,
+            RewardType.Energy => Instance.EnergyButton,
             _ => null,
         };
         return button?.Transform.Find("Icon");

@@ -65,7 +65,7 @@ public partial class Wallet : SceneSingleton<Wallet>
         ChangeGold(amount);
         if (ProfileChangeLog.IsEnabled)
             ProfileChangeLog.Instance.LogResourceChange(
-                RewardType.GOLD,
+                RewardType.Gold,
                 amount,
                 before,
                 bindingToken,

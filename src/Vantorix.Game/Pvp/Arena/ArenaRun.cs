@@ -29,18 +29,18 @@ public static class ArenaRun
     /// </summary>
     static readonly Prize[] Prizes =
     [
-        new(RewardType.GOLD, 1000),
-        new(RewardType.GOLD, 2000),
-        new(RewardType.GOLD, 3000),
-        new(RewardType.GOLD, 4000),
-        new(RewardType.GOLD, 5000),
-        new(RewardType.GOLD, 6000),
-        new(RewardType.CRYSTAL, 1),
-        new(RewardType.CRYSTAL, 1),
-        new(RewardType.CRYSTAL, 2),
-        new(RewardType.CRYSTAL, 2),
-        new(RewardType.CRYSTAL, 3),
-        new(RewardType.CRYSTAL, 3),
+        new(RewardType.Gold, 1000),
+        new(RewardType.Gold, 2000),
+        new(RewardType.Gold, 3000),
+        new(RewardType.Gold, 4000),
+        new(RewardType.Gold, 5000),
+        new(RewardType.Gold, 6000),
+        new(RewardType.Crystal, 1),
+        new(RewardType.Crystal, 1),
+        new(RewardType.Crystal, 2),
+        new(RewardType.Crystal, 2),
+        new(RewardType.Crystal, 3),
+        new(RewardType.Crystal, 3),
     ];
 
     /// <summary>The prize for twelve wins.</summary>
@@ -102,7 +102,7 @@ public static class ArenaRun
     public static Prize PrizeOf(int wins, int hearts) =>
         wins < ArenaRules.MaxWins
             ? Prizes[Math.Max(0, wins)]
-            : new(RewardType.CRYSTAL, CrystalsByHeartsLeft[Math.Clamp(hearts, 0, ArenaRules.HeartCount)]);
+            : new(RewardType.Crystal, CrystalsByHeartsLeft[Math.Clamp(hearts, 0, ArenaRules.HeartCount)]);
 
     public static MatchTerms NextMatchTerms => new(MatchKind.PVPArena, ArenaWins: Wins);
 
@@ -161,7 +161,7 @@ public static class ArenaRun
             return null;
         Prize prize = PrizeOf(Wins, Hearts);
         RewardList rewards = new RewardList().Grant(prize.Id, prize.Amount, TransactionSource.PvPArena);
-        if (prize.Id == RewardType.CRYSTAL)
+        if (prize.Id == RewardType.Crystal)
         {
             AchievementManager.ArenaCrystalsEarned += prize.Amount;
             AchievementManager.Save();

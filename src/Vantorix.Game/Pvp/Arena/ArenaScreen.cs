@@ -86,18 +86,18 @@ public sealed class ArenaScreen : Component
     {
         bool hasNotJoined = state == ArenaState.NotJoined;
         bool isBlocked = hasNotJoined ? ArenaRun.IsClosed : ArenaRun.IsLastMatchUndecided;
-        PlainPrice.Show(Fee.AmountText, RewardType.CRYSTAL, hasNotJoined ? ArenaRun.Fee : 0, isOpen: !isBlocked);
+        PlainPrice.Show(Fee.AmountText, RewardType.Crystal, hasNotJoined ? ArenaRun.Fee : 0, isOpen: !isBlocked);
         string textKey;
         Prize? fee;
         switch (state)
         {
             case ArenaState.NotJoined:
                 textKey = "arena_join";
-                fee = new(RewardType.CRYSTAL, ArenaRun.Fee);
+                fee = new(RewardType.Crystal, ArenaRun.Fee);
                 break;
             case ArenaState.InProgress:
                 textKey = "table_fly";
-                fee = new(RewardType.ENERGY, PlayerEnergy.PvpCost);
+                fee = new(RewardType.Energy, PlayerEnergy.PvpCost);
                 break;
             default:
                 textKey = "btn_claim";

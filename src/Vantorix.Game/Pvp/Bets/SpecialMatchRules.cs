@@ -82,7 +82,7 @@ public static class SpecialMatchRules
         get
         {
             int ship = MatchRecords.IsRandomShipMatch() ? MatchRecords.RandomShipIndex + 1 : 1;
-            return EnemyHealthFloor.FirepowerOf(BattleSkins.OfShip(ship), TalentLevels.Get(TalentId.POWER_UP));
+            return EnemyHealthFloor.FirepowerOf(BattleSkins.OfShip(ship), TalentLevels.Get(TalentId.PowerUp));
         }
     }
 

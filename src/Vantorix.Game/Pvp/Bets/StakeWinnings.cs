@@ -117,5 +117,5 @@ public static class StakeWinnings
     }
 
     public static RewardType CurrencyOf(MatchTerms terms) =>
-        terms.Currency == StakeCurrency.Gold ? RewardType.GOLD : RewardType.CRYSTAL;
+        terms.Currency == StakeCurrency.Gold ? RewardType.Gold : RewardType.Crystal;
 }

@@ -19,16 +19,16 @@ public static class DailyMatchRewards
 
     public static readonly DailyMatchReward[] Steps =
     [
-        new(Points: 20, MinCombatPower: 0, Coins: 20, new(RewardType.GOLD, 2000)),
-        new(Points: 50, MinCombatPower: 0, Coins: 30, new(RewardType.CRYSTAL, 1)),
-        new(Points: 100, MinCombatPower: 0, Coins: 40, new(RewardType.SPIN, 1)),
-        new(Points: 170, MinCombatPower: 80_000, Coins: 50, new(RewardType.TICKET_MINISHIP, 1)),
-        new(Points: 270, MinCombatPower: 150_000, Coins: 60, new(RewardType.CRYSTAL, 2)),
-        new(Points: 400, MinCombatPower: 250_000, Coins: 70, new(RewardType.NORMAL_CHEST, 1)),
-        new(Points: 550, MinCombatPower: 400_000, Coins: 80, new(RewardType.PIECE, 1)),
-        new(Points: 750, MinCombatPower: 600_000, Coins: 90, new(RewardType.EPIC_CHEST, 1)),
-        new(Points: 1050, MinCombatPower: 900_000, Coins: 100, new(RewardType.MYTHICAL_CHEST, 1)),
-        new(Points: 1400, MinCombatPower: 1_300_000, Coins: 110, new(RewardType.HEXTECH_CHEST, 1)),
+        new(Points: 20, MinCombatPower: 0, Coins: 20, new(RewardType.Gold, 2000)),
+        new(Points: 50, MinCombatPower: 0, Coins: 30, new(RewardType.Crystal, 1)),
+        new(Points: 100, MinCombatPower: 0, Coins: 40, new(RewardType.FreeSpin, 1)),
+        new(Points: 170, MinCombatPower: 80_000, Coins: 50, new(RewardType.DroneTicket, 1)),
+        new(Points: 270, MinCombatPower: 150_000, Coins: 60, new(RewardType.Crystal, 2)),
+        new(Points: 400, MinCombatPower: 250_000, Coins: 70, new(RewardType.NormalChest, 1)),
+        new(Points: 550, MinCombatPower: 400_000, Coins: 80, new(RewardType.ShipPiece, 1)),
+        new(Points: 750, MinCombatPower: 600_000, Coins: 90, new(RewardType.EpicChest, 1)),
+        new(Points: 1050, MinCombatPower: 900_000, Coins: 100, new(RewardType.MythicalChest, 1)),
+        new(Points: 1400, MinCombatPower: 1_300_000, Coins: 110, new(RewardType.GoldenChest, 1)),
     ];
 
     public static int Day => GameCalendar.Today;
@@ -70,9 +70,9 @@ public static class DailyMatchRewards
     {
         List<Prize> prizes = [Steps[step].Prize];
         if (step == GiftBoxStep && GiftBoxes.IsRunning)
-            prizes.Add(new(RewardType.EASTER_EGG, 1));
-        if (StoneStock.IsMiniEventRunning(MiniEvent.PVP_CHAMPION))
-            prizes.Add(new(RewardType.EVENT_COIN_PVP, Steps[step].Coins));
+            prizes.Add(new(RewardType.GiftBox, 1));
+        if (StoneStock.IsMiniEventRunning(MiniEvent.MatchChampion))
+            prizes.Add(new(RewardType.MatchCoin, Steps[step].Coins));
         return [.. prizes];
     }
 
@@ -142,7 +142,7 @@ public static class DailyMatchRewards
         if (MatchRecords.GetFirstMatchTodayPlayed() == 0 || MatchRecords.GetFirstMatchRewardClaimed() == 1)
             return null;
         MatchRecords.SetFirstMatchRewardClaimed(1);
-        return new RewardList().Grant(RewardType.TICKET_MATRIX, 1, TransactionSource.TodayPvP);
+        return new RewardList().Grant(RewardType.MatrixTicket, 1, TransactionSource.TodayPvP);
     }
 
     public static RewardList? Claim(int step) => CanClaim(step) ? PayStep(step) : null;
@@ -155,8 +155,8 @@ public static class DailyMatchRewards
         RewardList rewards = new RewardList().Grant(prize.Id, prize.Amount, TransactionSource.TodayPvP);
         if (step == GiftBoxStep)
             GiftBoxes.AddBoxTo(rewards, TransactionSource.TodayPvP);
-        if (StoneStock.IsMiniEventRunning(MiniEvent.PVP_CHAMPION))
-            rewards.Grant(RewardType.EVENT_COIN_PVP, Steps[step].Coins, TransactionSource.TodayPvP);
+        if (StoneStock.IsMiniEventRunning(MiniEvent.MatchChampion))
+            rewards.Grant(RewardType.MatchCoin, Steps[step].Coins, TransactionSource.TodayPvP);
         if (ProfileChangeLog.IsEnabled)
             ProfileChangeLog.Instance.LogDailyMatchReward(step, rewards.BindingToken);
         return rewards;

@@ -58,15 +58,19 @@ static class MatchEvent
 
     public static readonly Offer[] Offers =
     [
-        CreateOffer(cost: 20, limit: 20, RewardType.PILOT_ITEM_RECHARGE),
-        CreateOffer(cost: 40, limit: 20, RewardType.TICKET_MINISHIP),
-        CreateOffer(cost: 70, limit: 10, RewardType.RANDOM_EVOLVE_STONE),
-        CreateOffer(cost: 150, limit: 10, RewardType.HEXTECH_KEY_PIECE),
-        CreateOffer(cost: 200, limit: 10, RewardType.PIECE),
-        CreateOffer(cost: 1500, limit: 2, RewardType.HEXTECH_CHEST),
-        new(Cost: 2000, Limit: 1, static () => EventPilots.PrizeOf(EventRuns.MiniEventName(MiniEvent.PVP_CHAMPION), 1)),
-        CreateOffer(cost: 5000, limit: 1, RewardType.DRONE4_SKIN3),
-        CreateOffer(cost: 6000, limit: 1, RewardType.DRONE8_SKIN4),
+        CreateOffer(cost: 20, limit: 20, RewardType.PilotRecharge),
+        CreateOffer(cost: 40, limit: 20, RewardType.DroneTicket),
+        CreateOffer(cost: 70, limit: 10, RewardType.RandomEvolveStone),
+        CreateOffer(cost: 150, limit: 10, RewardType.GoldenKeyPiece),
+        CreateOffer(cost: 200, limit: 10, RewardType.ShipPiece),
+        CreateOffer(cost: 1500, limit: 2, RewardType.GoldenChest),
+        new(
+            Cost: 2000,
+            Limit: 1,
+            static () => EventPilots.PrizeOf(EventRuns.MiniEventName(MiniEvent.MatchChampion), 1)
+        ),
+        CreateOffer(cost: 5000, limit: 1, RewardType.Drone4Skin3),
+        CreateOffer(cost: 6000, limit: 1, RewardType.Drone8Skin4),
     ];
 
     /// <summary>Packs of event coins in the store.</summary>
@@ -74,7 +78,7 @@ static class MatchEvent
 
     static DateTime Now => TrustedTime.Instance.Now;
 
-    public static bool IsRunning => StoneStock.IsMiniEventRunning(MiniEvent.PVP_CHAMPION);
+    public static bool IsRunning => StoneStock.IsMiniEventRunning(MiniEvent.MatchChampion);
 
     public static int Coins => MatchRecords.GetEventCoins();
 
@@ -117,7 +121,7 @@ static class MatchEvent
     {
         get
         {
-            TimeSpan left = MiniEvents.TimeLeftOf(MiniEvent.PVP_CHAMPION);
+            TimeSpan left = MiniEvents.TimeLeftOf(MiniEvent.MatchChampion);
             bool isLastDay = left > TimeSpan.Zero && left < TimeSpan.FromDays(1);
             return isLastDay && Enumerable.Range(0, Offers.Length).Any(CanBuy);
         }
@@ -131,7 +135,7 @@ static class MatchEvent
         if (!CanClaim(mode, quest))
             return null;
         MatchRecords.SetEventRewardClaimed(mode, quest, 1);
-        return new RewardList().Grant(RewardType.EVENT_COIN_PVP, CoinsByQuest[quest], TransactionSource.MiniEventPvP);
+        return new RewardList().Grant(RewardType.MatchCoin, CoinsByQuest[quest], TransactionSource.MiniEventPvP);
     }
 
     /// <summary>Returns how often the player has bought an offer. The stored counters are numbered from 1.</summary>
@@ -152,7 +156,7 @@ static class MatchEvent
         MatchRecords.AddEventCoins(-Offers[offer].Cost);
         MatchRecords.CountEventPurchase(offer + 1);
         Prize prize = Offers[offer].GetPrize();
-        RewardType id = prize.Id == RewardType.RANDOM_EVOLVE_STONE ? StoneStock.DrawRandom() : prize.Id;
+        RewardType id = prize.Id == RewardType.RandomEvolveStone ? StoneStock.DrawRandom() : prize.Id;
         RewardList rewards = new RewardList().Grant(id, 1, TransactionSource.MiniEventPvP);
         if (ProfileChangeLog.IsEnabled)
             ProfileChangeLog.Instance.LogMatchEventExchange(offer + 1, rewards.BindingToken);
@@ -179,8 +183,8 @@ static class MatchEvent
 
     public static readonly Prize[] FreeRewardPrizes =
     [
-        new(RewardType.EVENT_COIN_PVP, FreeRewardCoins),
-        new(RewardType.ENERGY, FreeRewardEnergy),
+        new(RewardType.MatchCoin, FreeRewardCoins),
+        new(RewardType.Energy, FreeRewardEnergy),
     ];
 
     /// <summary>The routine of the free reward. It grants nothing if the next one is not ready yet.</summary>

@@ -89,7 +89,7 @@ public sealed class MatchEventPopup : SingletonPopup<MatchEventPopup>
             Progress: MatchEvent.Modes[selectedMode].BeatenOpponents(),
             target,
             state,
-            [new(RewardType.EVENT_COIN_PVP, MatchEvent.CoinsOf(quest))],
+            [new(RewardType.MatchCoin, MatchEvent.CoinsOf(quest))],
             OnClick: canClaim ? () => ShowRewards(MatchEvent.Claim(selectedMode, quest)) : OpenMatchHub
         );
     }
@@ -100,8 +100,8 @@ public sealed class MatchEventPopup : SingletonPopup<MatchEventPopup>
                 (offer, i) =>
                     new OfferEntry(
                         offer.GetPrize(),
-                        [new(RewardType.EVENT_COIN_PVP, offer.Cost)],
-                        () => MiniEvents.SellIfRunning(MiniEvent.PVP_CHAMPION, this, () => AskToBuy(i))
+                        [new(RewardType.MatchCoin, offer.Cost)],
+                        () => MiniEvents.SellIfRunning(MiniEvent.MatchChampion, this, () => AskToBuy(i))
                     )
                     {
                         PurchaseCount = (MatchEvent.BoughtCount(i), offer.Limit),
@@ -149,7 +149,7 @@ public sealed class MatchEventPopup : SingletonPopup<MatchEventPopup>
             Target: 0,
             TaskState.Open,
             [.. pack.Items.Select(static good => new Prize(good.DisplayedReward, good.Amount))],
-            () => MiniEvents.SellIfRunning(MiniEvent.PVP_CHAMPION, this, () => BuyPack(sku))
+            () => MiniEvents.SellIfRunning(MiniEvent.MatchChampion, this, () => BuyPack(sku))
         )
         {
             Product = ProductStore.GetProduct(sku),
@@ -181,7 +181,7 @@ public sealed class MatchEventPopup : SingletonPopup<MatchEventPopup>
         else
             Rewards.ConfirmExchange(
                 prize,
-                Rewards.PurchaseQuestion(prize, new Prize(RewardType.EVENT_COIN_PVP, cost)),
+                Rewards.PurchaseQuestion(prize, new Prize(RewardType.MatchCoin, cost)),
                 () => ShowRewards(MatchEvent.Buy(offer))
             );
     }
@@ -197,7 +197,7 @@ public sealed class MatchEventPopup : SingletonPopup<MatchEventPopup>
             static () => LoadingOverlay.LoadScene(MatchHub.Scene),
             () =>
             {
-                if (MiniEvents.FindRunning(MiniEvent.PVP_CHAMPION) == null)
+                if (MiniEvents.FindRunning(MiniEvent.MatchChampion) == null)
                     return;
                 Instance.selectedPage = page;
                 Instance.selectedMode = mode;
@@ -208,7 +208,7 @@ public sealed class MatchEventPopup : SingletonPopup<MatchEventPopup>
 
     protected override void Update()
     {
-        string time = MiniEvents.TimeLeftText(MiniEvent.PVP_CHAMPION);
+        string time = MiniEvents.TimeLeftText(MiniEvent.MatchChampion);
         if (TimeLeftText.Value != time)
             TimeLeftText.Value = time;
         if (selectedPage == CoinShopPage && FreeRewardButtonText != shownFreeRewardText)

@@ -89,7 +89,7 @@ public sealed class MatchHub : Component
         if (SaveData.GetInt(WelcomeKey) == 0)
         {
             SaveData.SetInt(WelcomeKey, 1);
-            RewardList welcome = new RewardList().Grant(RewardType.ENERGY, Energy, TransactionSource.PvP);
+            RewardList welcome = new RewardList().Grant(RewardType.Energy, Energy, TransactionSource.PvP);
             welcome.AppendAll(firstOfDay);
             RewardPopup.Instance.Show(welcome, Localize("match_first_energy"));
         }

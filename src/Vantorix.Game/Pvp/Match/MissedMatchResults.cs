@@ -42,8 +42,8 @@ static class MissedMatchResults
         string[] lines =
         [
             Localize(textKey),
-            ChangeText("match_change_crystals", ChangeOf(RewardType.CRYSTAL)),
-            ChangeText("match_change_gold", ChangeOf(RewardType.GOLD)),
+            ChangeText("match_change_crystals", ChangeOf(RewardType.Crystal)),
+            ChangeText("match_change_gold", ChangeOf(RewardType.Gold)),
             ChangeText("match_points", pointChange),
         ];
         return (Localize(titleKey), string.Join('\n', lines.Where(static line => line != "")));

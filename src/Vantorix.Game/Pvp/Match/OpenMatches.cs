@@ -18,7 +18,7 @@ public sealed record OpenMatch(
     [property: JsonPropertyName("server")] string ServerAddress,
     [property: JsonPropertyName("since")] DateTime TakenAt,
     [property: JsonPropertyName("energy")] int Energy,
-    [property: JsonPropertyName("currency")] RewardType Currency = RewardType.NONE,
+    [property: JsonPropertyName("currency")] RewardType Currency = RewardType.None,
     [property: JsonPropertyName("bet")] int StakeAmount = 0,
     [property: JsonPropertyName("prize")] int Prize = 0,
     [property: JsonPropertyName("worth")] MatchWorth? Worth = null,
@@ -99,7 +99,7 @@ public static class OpenMatches
 
     static void RefundEnergy(OpenMatch match)
     {
-        Rewards.Grant(RewardType.ENERGY, match.Energy, TransactionSource.PvP, match.MatchId);
+        Rewards.Grant(RewardType.Energy, match.Energy, TransactionSource.PvP, match.MatchId);
         foreach (int pilot in match.Pilots ?? [])
             PilotManager.RefundEnergy(pilot, match.Energy);
     }
@@ -166,18 +166,18 @@ public static class OpenMatches
         };
         int change = payout - match.StakeAmount;
         // Quests do not count a refund as earned.
-        if (isCalledOff && match.Currency == RewardType.GOLD)
+        if (isCalledOff && match.Currency == RewardType.Gold)
             Wallet.RefundGold(payout);
-        else if (isCalledOff && match.Currency == RewardType.CRYSTAL)
+        else if (isCalledOff && match.Currency == RewardType.Crystal)
             Wallet.RefundCrystals(payout, match.MatchId, TransactionSource.PvPBet);
         else
             Rewards.Grant(match.Currency, payout, TransactionSource.PvPBet, match.MatchId);
-        if (outcome == MatchOutcome.Won && match.Currency == RewardType.GOLD)
+        if (outcome == MatchOutcome.Won && match.Currency == RewardType.Gold)
             DailyGoldTasks.AddBattleGold(GoldTask.Matches, change);
         if (!isCalledOff && match.StakeAmount > 0)
             StakeWinnings.AddResult(
                 change,
-                match.Currency == RewardType.CRYSTAL ? StakeCurrency.Crystal : StakeCurrency.Gold
+                match.Currency == RewardType.Crystal ? StakeCurrency.Crystal : StakeCurrency.Gold
             );
         return change;
     }

@@ -26,7 +26,7 @@ public sealed record MatchGain(
     public int AmountGained(RewardType currency)
     {
         int fromPrizes = Prizes.Where(prize => prize.Id == currency).Sum(static prize => prize.Amount);
-        return currency == RewardType.GOLD ? Gold + fromPrizes : fromPrizes;
+        return currency == RewardType.Gold ? Gold + fromPrizes : fromPrizes;
     }
 
     const int MaxGold = 600;
@@ -65,7 +65,7 @@ public sealed record MatchGain(
         // A result without waves has come late. The pilots who are aboard now may not have flown in that match.
         if (waves > 0)
             gold = BattleGold.AddPilotBonus(gold);
-        Rewards.Grant(RewardType.GOLD, gold, TransactionSource.PvP, matchId);
+        Rewards.Grant(RewardType.Gold, gold, TransactionSource.PvP, matchId);
         Prize[] prizes = worth.HasRoomCode ? [] : WinStreakRewards.Claim(matchId);
         float eventCoinPercent = isWon && BattleManager.HasInstance ? BattleManager.Instance.EventCoinPercent : 0;
         int eventCoins = BattleEndRewards.GrantEventCoins(
@@ -136,7 +136,7 @@ public sealed record MatchGain(
     static void CountForQuests(MatchWorth worth, bool isWon, int gold)
     {
         QuestManager.Instance.AddDailyQuestProgress(QuestManager.FlyMatch, 1);
-        MilestoneRewards.AddQuestProgress(SevenDaysQuestKind.PVP, 1);
+        MilestoneRewards.AddQuestProgress(SevenDaysQuestKind.Match, 1);
         DailyGoldTasks.AddBattleGold(GoldTask.Matches, gold);
         AchievementManager.MatchesPlayed++;
         if (!isWon)
@@ -171,7 +171,7 @@ public sealed record MatchGain(
     {
         if (ProfileChangeLog.IsEnabled)
             ProfileChangeLog.Instance.LogMatch(matchId, worth.Kind, isWon, matchId);
-        MatchSize size = worth.OpponentIds.Length > 1 ? MatchSize.PVP4 : MatchSize.PVP2;
+        MatchSize size = worth.OpponentIds.Length > 1 ? MatchSize.FourPlayers : MatchSize.TwoPlayers;
         if (isWon)
             AnalyticsManager.Instance.ReportMatchWin(size, worth.PointsForWin);
         else

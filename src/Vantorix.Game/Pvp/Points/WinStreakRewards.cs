@@ -11,14 +11,14 @@ public static class WinStreakRewards
 
     public static readonly Step[] Steps =
     [
-        new(Wins: 2, Power: 0, new(RewardType.GOLD, 1000)),
-        new(Wins: 3, Power: 80_000, new(RewardType.CRYSTAL, 1)),
-        new(Wins: 4, Power: 150_000, new(RewardType.GOLD, 3000)),
-        new(Wins: 5, Power: 250_000, new(RewardType.CRYSTAL, 2)),
-        new(Wins: 6, Power: 400_000, new(RewardType.GOLD, 5000)),
-        new(Wins: 7, Power: 600_000, new(RewardType.CRYSTAL, 3)),
-        new(Wins: 8, Power: 900_000, new(RewardType.GOLD, 10_000)),
-        new(Wins: 9, Power: 1_300_000, new(RewardType.CRYSTAL, 4)),
+        new(Wins: 2, Power: 0, new(RewardType.Gold, 1000)),
+        new(Wins: 3, Power: 80_000, new(RewardType.Crystal, 1)),
+        new(Wins: 4, Power: 150_000, new(RewardType.Gold, 3000)),
+        new(Wins: 5, Power: 250_000, new(RewardType.Crystal, 2)),
+        new(Wins: 6, Power: 400_000, new(RewardType.Gold, 5000)),
+        new(Wins: 7, Power: 600_000, new(RewardType.Crystal, 3)),
+        new(Wins: 8, Power: 900_000, new(RewardType.Gold, 10_000)),
+        new(Wins: 9, Power: 1_300_000, new(RewardType.Crystal, 4)),
     ];
 
     /// <summary>The next unclaimed step; null if all are claimed.</summary>

@@ -16,9 +16,9 @@ public sealed class FoundItemsResultPanel : Component
             return [.. items];
         // Gold is normally shown with the points or with the stake. This match has neither points nor a stake in gold.
         if (!gain.Worth.ChangesPoints && gain.Gold > 0 && currency == StakeCurrency.Crystal)
-            items.Add((RewardType.GOLD, gain.Gold));
+            items.Add((RewardType.Gold, gain.Gold));
         if (gain.EventCoins > 0)
-            items.Add((RewardType.COIN_EVENT, gain.EventCoins));
+            items.Add((RewardType.EventCoin, gain.EventCoins));
         // If combat power has grown, several streak rewards may be due at once, but WinStreakResultPanel shows only the
         // last.
         items.AddRange(gain.Prizes.SkipLast(1).Select(static prize => (prize.Id, prize.Amount)));

@@ -23,40 +23,40 @@ public static class MatchLevelRewards
 
     static readonly Prize[] OneTimeRewards =
     [
-        new(RewardType.GOLD, 2000),
-        new(RewardType.CRYSTAL, 1),
-        new(RewardType.GOLD, 4000),
-        new(RewardType.TICKET_MINISHIP, 2),
-        new(RewardType.CRYSTAL, 2),
-        new(RewardType.SKIN_SHIP_11, 1),
-        new(RewardType.NORMAL_CHEST, 1),
-        new(RewardType.EPIC_CHEST, 1),
-        new(RewardType.SKIN_SHIP_23, 1),
-        new(RewardType.CRYSTAL, 4),
-        new(RewardType.EPIC_CHEST, 2),
-        new(RewardType.TICKET_MATRIX, 2),
-        new(RewardType.SUPER_WING_6, 1),
-        new(RewardType.MYTHICAL_CHEST, 1),
-        new(RewardType.SKIN_SHIP_73, 1),
+        new(RewardType.Gold, 2000),
+        new(RewardType.Crystal, 1),
+        new(RewardType.Gold, 4000),
+        new(RewardType.DroneTicket, 2),
+        new(RewardType.Crystal, 2),
+        new(RewardType.Ship1Skin1, 1),
+        new(RewardType.NormalChest, 1),
+        new(RewardType.EpicChest, 1),
+        new(RewardType.Ship2Skin3, 1),
+        new(RewardType.Crystal, 4),
+        new(RewardType.EpicChest, 2),
+        new(RewardType.MatrixTicket, 2),
+        new(RewardType.Wings6, 1),
+        new(RewardType.MythicalChest, 1),
+        new(RewardType.Ship7Skin3, 1),
     ];
 
     static readonly SeasonalReward[] SeasonalRewards =
     [
-        new(RewardType.ITEM_POWER),
-        new(RewardType.GOLD),
-        new(RewardType.RANDOM_EVOLVE_STONE, FirstStone: 1),
-        new(RewardType.ITEM_SUPER),
-        new(RewardType.RANDOM_EVOLVE_STONE, FirstStone: 4),
-        new(RewardType.ITEM_SHIELD),
-        new(RewardType.ITEM_BOMB),
-        new(RewardType.RANDOM_EVOLVE_STONE, FirstStone: 6),
-        new(RewardType.ITEM_LIFE),
-        new(RewardType.CRYSTAL),
-        new(RewardType.RANDOM_EVOLVE_STONE, FirstStone: 7),
-        new(RewardType.TICKET_MINISHIP),
-        new(RewardType.PIECE),
-        new(RewardType.RANDOM_EVOLVE_STONE, FirstStone: 8),
-        new(RewardType.TICKET_MATRIX),
+        new(RewardType.PowerBooster),
+        new(RewardType.Gold),
+        new(RewardType.RandomEvolveStone, FirstStone: 1),
+        new(RewardType.SuperBooster),
+        new(RewardType.RandomEvolveStone, FirstStone: 4),
+        new(RewardType.Shield),
+        new(RewardType.Bomb),
+        new(RewardType.RandomEvolveStone, FirstStone: 6),
+        new(RewardType.ExtraLife),
+        new(RewardType.Crystal),
+        new(RewardType.RandomEvolveStone, FirstStone: 7),
+        new(RewardType.DroneTicket),
+        new(RewardType.ShipPiece),
+        new(RewardType.RandomEvolveStone, FirstStone: 8),
+        new(RewardType.MatrixTicket),
     ];
 
     static int Points => ProtectedData.Get(SaveKeys.PvpPoints);
@@ -68,7 +68,7 @@ public static class MatchLevelRewards
     {
         const int Gold = 1000;
         RewardType id = SeasonalRewards[level - 1].Id;
-        return new(id, id == RewardType.GOLD ? Gold : 1);
+        return new(id, id == RewardType.Gold ? Gold : 1);
     }
 
     static string OneTimeKey(int level) => SaveKeys.PvpStageRewardClaimed + (level - 1);
@@ -99,7 +99,7 @@ public static class MatchLevelRewards
         RewardList? rewards = GrantAndReportOneTime(level);
         // If the player had the wing already, crystals have replaced it.
         bool isNew = rewards is { ReplacedItemsByIndex.Count: 0 };
-        if (isNew && OneTimeRewardOf(level).Id == RewardType.SUPER_WING_6)
+        if (isNew && OneTimeRewardOf(level).Id == RewardType.Wings6)
             EquippedLooks.SetWing(SuperWing.Zorvane);
         return rewards;
     }
@@ -157,7 +157,7 @@ public static class MatchLevelRewards
         if (isRandomStone)
         {
             int stone = firstStone + GameRandom.Range(0, 3);
-            id = RewardType.EVOLVE_STONE_1 + stone - 1;
+            id = RewardType.EvolveStone1 + stone - 1;
         }
         rewards.Grant(id, SeasonalRewardOf(level).Amount, TransactionSource.PVPRewardSeason);
     }

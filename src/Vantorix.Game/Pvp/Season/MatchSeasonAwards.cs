@@ -9,21 +9,21 @@ public sealed class MatchSeasonAwards
     /// <summary>The rewards of each level. For random stones, one kind of stone is drawn.</summary>
     static readonly Prize[][] PrizesByLevel =
     [
-        [new(RewardType.GOLD, 6000)],
-        [new(RewardType.RANDOM_EVOLVE_STONE, 1)],
-        [new(RewardType.NORMAL_CHEST, 1)],
-        [new(RewardType.TICKET_MINISHIP, 2), new(RewardType.CRYSTAL, 10)],
-        [new(RewardType.RANDOM_EVOLVE_STONE, 2)],
-        [new(RewardType.TICKET_MATRIX, 1)],
-        [new(RewardType.CRYSTAL, 10), new(RewardType.EPIC_CHEST, 1)],
-        [new(RewardType.RANDOM_EVOLVE_STONE, 3)],
-        [new(RewardType.TICKET_MATRIX, 2)],
-        [new(RewardType.HEXTECH_KEY_PIECE, 5), new(RewardType.MYTHICAL_CHEST, 1)],
-        [new(RewardType.RANDOM_EVOLVE_STONE, 4)],
-        [new(RewardType.TICKET_MINISHIP, 10)],
-        [new(RewardType.PIECE, 3), new(RewardType.MYTHICAL_CHEST, 2)],
-        [new(RewardType.RANDOM_EVOLVE_STONE, 5)],
-        [new(RewardType.HEXTECH_CHEST, 2)],
+        [new(RewardType.Gold, 6000)],
+        [new(RewardType.RandomEvolveStone, 1)],
+        [new(RewardType.NormalChest, 1)],
+        [new(RewardType.DroneTicket, 2), new(RewardType.Crystal, 10)],
+        [new(RewardType.RandomEvolveStone, 2)],
+        [new(RewardType.MatrixTicket, 1)],
+        [new(RewardType.Crystal, 10), new(RewardType.EpicChest, 1)],
+        [new(RewardType.RandomEvolveStone, 3)],
+        [new(RewardType.MatrixTicket, 2)],
+        [new(RewardType.GoldenKeyPiece, 5), new(RewardType.MythicalChest, 1)],
+        [new(RewardType.RandomEvolveStone, 4)],
+        [new(RewardType.DroneTicket, 10)],
+        [new(RewardType.ShipPiece, 3), new(RewardType.MythicalChest, 2)],
+        [new(RewardType.RandomEvolveStone, 5)],
+        [new(RewardType.GoldenChest, 2)],
     ];
 
     /// <summary>
@@ -31,11 +31,11 @@ public sealed class MatchSeasonAwards
     /// </summary>
     static readonly RewardType[] FirstStones =
     [
-        RewardType.EVOLVE_STONE_1,
-        RewardType.EVOLVE_STONE_4,
-        RewardType.EVOLVE_STONE_6,
-        RewardType.EVOLVE_STONE_7,
-        RewardType.EVOLVE_STONE_8,
+        RewardType.EvolveStone1,
+        RewardType.EvolveStone4,
+        RewardType.EvolveStone6,
+        RewardType.EvolveStone7,
+        RewardType.EvolveStone8,
     ];
 
     public MatchSeasonAwards(int season, int points)
@@ -49,7 +49,7 @@ public sealed class MatchSeasonAwards
         foreach (Prize prize in PrizesByLevel.Take(LevelIndex + 1).SelectMany(static prizes => prizes))
         {
             RewardType id = prize.Id;
-            if (id == RewardType.RANDOM_EVOLVE_STONE)
+            if (id == RewardType.RandomEvolveStone)
             {
                 id = FirstStones[drawnStones] + random.NextInt(3);
                 drawnStones++;

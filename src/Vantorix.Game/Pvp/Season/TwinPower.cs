@@ -14,16 +14,12 @@ public static class TwinPower
     static int ShipOf(int season) =>
         GameNumbers.TwinPowerShipBySeason[Math.Max(1, season) % GameNumbers.TwinPowerShipBySeason.Length];
 
-    /// <summary>Returns the twin power of a ship; NONE if it has none.</summary>
-    public static RewardType RewardOf(int ship) =>
-        Enum.TryParse("TWIN_POWER_" + ship, out RewardType id) ? id : RewardType.NONE;
-
-    public static Prize PrizeOf(int season) => new(RewardOf(ShipOf(season)), 1);
+    public static Prize PrizeOf(int season) => new(NumberedRewards.TwinPower(ShipOf(season)), 1);
 
     /// <summary>Returns what the ship's twin power does and, while the player lacks it, how to win it.</summary>
     public static ItemInfo InfoOf(int ship)
     {
-        ItemInfo info = ItemInfo.Of(RewardOf(ship));
+        ItemInfo info = ItemInfo.Of(NumberedRewards.TwinPower(ship));
         if (PlayerHangar.GetTwinPowerOwned(ship) == 1)
             return info;
         int season = NextSeasonOf(ship);

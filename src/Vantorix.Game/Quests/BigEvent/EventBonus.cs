@@ -13,11 +13,11 @@ public static class EventBonus
         if (EventRuns.IsBigEventActive)
         {
             bool hasSubscription = OfferCounters.GetEventSubscriptionOwned() == 1;
-            rewards.Grant(RewardType.COIN_EVENT, hasSubscription ? 2 * coins : coins, source);
+            rewards.Grant(RewardType.EventCoin, hasSubscription ? 2 * coins : coins, source);
             return;
         }
         bool knowsEvents = ProtectedData.Get(SaveKeys.CampaignLevel) >= GameNumbers.EventUnlockLevel;
         if (BigEvent.Status != BigEventStatus.None && knowsEvents)
-            rewards.Grant(RewardType.GOLD, GoldPerCoin * coins, source);
+            rewards.Grant(RewardType.Gold, GoldPerCoin * coins, source);
     }
 }

@@ -29,20 +29,20 @@ public static class EventExchange
 
     public static readonly Offer[] Offers =
     [
-        CreateSkinOffer(1, price: 50, WeeklySaleSkin.SKIN4_4),
-        CreateSkinOffer(2, price: 90, WeeklySaleSkin.SKIN9_4),
-        CreateSkinOffer(3, price: 50, WeeklySaleSkin.SKIN4_5),
-        new(4, Price: 10, Limit: 5, static () => new(RewardType.RANDOM_EVOLVE_STONE, 1)),
-        new(5, Price: 20, Limit: 5, static () => new(RewardType.PIECE, 1)),
-        new(6, Price: 30, Limit: 5, static () => new(RewardType.TICKET_MATRIX, 1)),
+        CreateSkinOffer(1, price: 50, WeeklySaleSkin.Ship4Skin4),
+        CreateSkinOffer(2, price: 90, WeeklySaleSkin.Ship9Skin4),
+        CreateSkinOffer(3, price: 50, WeeklySaleSkin.Ship4Skin5),
+        new(4, Price: 10, Limit: 5, static () => new(RewardType.RandomEvolveStone, 1)),
+        new(5, Price: 20, Limit: 5, static () => new(RewardType.ShipPiece, 1)),
+        new(6, Price: 30, Limit: 5, static () => new(RewardType.MatrixTicket, 1)),
         new(7, Price: 600, Limit: 1, static () => EventPilots.PrizeOf(EventRuns.BigEventName, 2)),
         new(8, Price: 600, Limit: 1, static () => EventPilots.PrizeOf(EventRuns.BigEventName, 1)),
-        new(9, Price: 1200, Limit: 1, static () => new(RewardType.TWIN_POWER_10, 1)),
-        new(10, Price: 2500, Limit: 1, static () => new(RewardType.SKIN_SHIP_54, 1)),
+        new(9, Price: 1200, Limit: 1, static () => new(RewardType.TwinPower10, 1)),
+        new(10, Price: 2500, Limit: 1, static () => new(RewardType.Ship5Skin4, 1)),
         new(13, Price: 600, Limit: 1, FestivalCosmetics.CostumePrize),
         new(14, Price: 900, Limit: 1, FestivalCosmetics.WingsPrize),
-        new(11, Price: 3500, Limit: 1, static () => new(RewardType.SKIN_SHIP_111, 1)),
-        new(12, Price: 6500, Limit: 1, static () => new(RewardType.SKIN_SHIP_106, 1)),
+        new(11, Price: 3500, Limit: 1, static () => new(RewardType.Ship11Skin1, 1)),
+        new(12, Price: 6500, Limit: 1, static () => new(RewardType.Ship10Skin6, 1)),
     ];
 
     static Offer CreateSkinOffer(int task, int price, WeeklySaleSkin skin) =>
@@ -54,7 +54,7 @@ public static class EventExchange
         if (offer.IsSoldOut)
             return null;
         RewardList rewards = new();
-        if (!Rewards.TryPay(RewardType.SUB_EVENT_COIN, offer.Price, TransactionSource.Event, rewards.BindingToken))
+        if (!Rewards.TryPay(RewardType.EventToken, offer.Price, TransactionSource.Event, rewards.BindingToken))
             return null;
         OfferCounters.CountEventPackPurchase(offer.Task);
         if (offer.Pieces != 0)

@@ -12,7 +12,7 @@ public static class EventPrizeBoard
     public const int CoinsForTenTurns = 1800;
     internal const int MissesBeforeMainPrize = 12;
     const int TokensInsteadOfSkin = 50;
-    const RewardType MainPrizeSkin = RewardType.SKIN_SHIP_141;
+    const RewardType MainPrizeSkin = RewardType.Ship14Skin1;
     const TransactionSource Source = TransactionSource.EventMatrix;
     const string LastEventKey = "EventMatrixRun";
 
@@ -21,17 +21,17 @@ public static class EventPrizeBoard
     /// <summary>The places of the board. That of the main prize is the last one.</summary>
     static readonly (Prize Prize, int NeededPoints)[] Places =
     [
-        (new(RewardType.HEXTECH_KEY_PIECE, 1), NeededPoints: 5),
-        (new(RewardType.HEXTECH_KEY, 1), NeededPoints: 15),
+        (new(RewardType.GoldenKeyPiece, 1), NeededPoints: 5),
+        (new(RewardType.GoldenKey, 1), NeededPoints: 15),
         (TokenPrize(5), NeededPoints: 1),
-        (new(RewardType.NORMAL_CHEST, 1), NeededPoints: 3),
-        (new(RewardType.EPIC_CHEST, 1), NeededPoints: 6),
+        (new(RewardType.NormalChest, 1), NeededPoints: 3),
+        (new(RewardType.EpicChest, 1), NeededPoints: 6),
         (TokenPrize(5), NeededPoints: 1),
         (TokenPrize(10), NeededPoints: 1),
-        (new(RewardType.HEXTECH_CHEST, 1), NeededPoints: 20),
+        (new(RewardType.GoldenChest, 1), NeededPoints: 20),
         (TokenPrize(40), NeededPoints: 1),
         (TokenPrize(20), NeededPoints: 1),
-        (new(RewardType.MYTHICAL_CHEST, 1), NeededPoints: 10),
+        (new(RewardType.MythicalChest, 1), NeededPoints: 10),
         (TokenPrize(30), NeededPoints: 1),
         (new(MainPrizeSkin, 1), NeededPoints: PointsForSkin),
     ];
@@ -51,7 +51,7 @@ public static class EventPrizeBoard
     ];
 
     /// <summary>Returns a prize of event tokens.</summary>
-    static Prize TokenPrize(int amount) => new(RewardType.SUB_EVENT_COIN, amount);
+    static Prize TokenPrize(int amount) => new(RewardType.EventToken, amount);
 
     public static int PlaceCount => Places.Length;
 
@@ -137,7 +137,7 @@ public static class EventPrizeBoard
 
     /// <summary>Returns the reward that <see cref="AddPoints"/> would grant.</summary>
     public static Prize PrizeOfPoints(int points) =>
-        IsSkinOwned ? new(RewardType.RANDOM_EVOLVE_STONE, points) : Prize.PieceOf(MainPrizeSkin, points);
+        IsSkinOwned ? new(RewardType.RandomEvolveStone, points) : Prize.PieceOf(MainPrizeSkin, points);
 
     static string StageKey(int stage) => KeyOf(SaveKeys.EventBoardStageClaimed) + "/" + stage;
 
@@ -191,6 +191,6 @@ public static class EventPrizeBoard
             else
                 rewards.AddGrantedPieces(MainPrizeSkin, pointsForSkin);
         }
-        rewards.Grant(RewardType.RANDOM_EVOLVE_STONE, points - pointsForSkin, Source);
+        rewards.Grant(RewardType.RandomEvolveStone, points - pointsForSkin, Source);
     }
 }

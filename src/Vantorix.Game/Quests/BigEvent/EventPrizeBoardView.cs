@@ -53,8 +53,8 @@ public sealed class EventPrizeBoardView : Component, IBackStep
     {
         if (IsRunning)
             return;
-        PlainPrice.Show(OneTurnPriceText, RewardType.COIN_EVENT, EventPrizeBoard.CoinsForOneTurn);
-        PlainPrice.Show(TenTurnsPriceText, RewardType.COIN_EVENT, EventPrizeBoard.CoinsForTenTurns);
+        PlainPrice.Show(OneTurnPriceText, RewardType.EventCoin, EventPrizeBoard.CoinsForOneTurn);
+        PlainPrice.Show(TenTurnsPriceText, RewardType.EventCoin, EventPrizeBoard.CoinsForTenTurns);
         TurnText.Value = EventPrizeBoard.IsSkinOwned
             ? ""
             : Localize("event_board_sure", EventPrizeBoard.MissesBeforeMainPrize + 1);

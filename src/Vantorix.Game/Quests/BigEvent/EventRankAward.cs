@@ -12,8 +12,8 @@ public static class EventRankAward
             return [];
         return
         [
-            new(RewardType.GOLD, EventAwards.GoldByPlace[rank - 1]),
-            new(RewardType.CRYSTAL, EventAwards.CrystalsByPlace[rank - 1]),
+            new(RewardType.Gold, EventAwards.GoldByPlace[rank - 1]),
+            new(RewardType.Crystal, EventAwards.CrystalsByPlace[rank - 1]),
         ];
     }
 

@@ -19,7 +19,7 @@ public sealed partial class EventScreen
         ExchangeOffers.ShowOffers([
             .. EventExchange.Offers.Select(offer => new OfferEntry(
                 offer.Prize(),
-                [new Prize(RewardType.SUB_EVENT_COIN, offer.Price)],
+                [new Prize(RewardType.EventToken, offer.Price)],
                 () => ClickExchange(offer)
             )
             {
@@ -32,7 +32,7 @@ public sealed partial class EventScreen
                 .Select(static sku => BestSale.BestDealFor(ProductCatalog.Find(sku)!))
                 .Distinct()
                 .Select(pack => new OfferEntry(
-                    new Prize(RewardType.COIN_EVENT, pack.Contents.Items[0].Amount),
+                    new Prize(RewardType.EventCoin, pack.Contents.Items[0].Amount),
                     [],
                     () => BuyAndRefresh(pack.Id)
                 )
@@ -68,7 +68,7 @@ public sealed partial class EventScreen
             return;
         }
         Prize prize = offer.Prize();
-        string question = Rewards.PurchaseQuestion(prize, new Prize(RewardType.SUB_EVENT_COIN, offer.Price));
+        string question = Rewards.PurchaseQuestion(prize, new Prize(RewardType.EventToken, offer.Price));
         Rewards.ConfirmExchange(prize, question, () => ShowRewards(EventExchange.Buy(offer)));
     }
 

@@ -8,19 +8,19 @@ public static class FestivalCosmetics
 {
     static readonly RewardType[] AllWings =
     [
-        RewardType.SUPER_WING_9,
-        RewardType.SUPER_WING_10,
-        RewardType.SUPER_WING_11,
-        RewardType.SUPER_WING_14,
-        RewardType.SUPER_WING_15,
-        RewardType.SUPER_WING_16,
-        RewardType.SUPER_WING_17,
+        RewardType.Wings9,
+        RewardType.Wings10,
+        RewardType.Wings11,
+        RewardType.Wings14,
+        RewardType.Wings15,
+        RewardType.Wings16,
+        RewardType.Wings17,
     ];
 
     static readonly RewardType[] AllCostumes =
     [
         .. Enum.GetValues<RewardType>()
-            .Where(static id => id.ToString().StartsWith("SHIP_COSTUME_", StringComparison.Ordinal)),
+            .Where(static id => StoredNames.Of(id).StartsWith("SHIP_COSTUME_", StringComparison.Ordinal)),
     ];
 
     public static Prize WingsPrize() => PickForEvent("FestivalWings", AllWings);
@@ -38,7 +38,7 @@ public static class FestivalCosmetics
     /// <summary>Returns a text that says where these wings can be found.</summary>
     public static string WingSourceText(int wing)
     {
-        RewardType id = Enum.Parse<RewardType>("SUPER_WING_" + wing);
+        RewardType id = NumberedRewards.Wings(wing);
         return Localize("comes_from", Localize(WingSourceTextKey(id)));
     }
 

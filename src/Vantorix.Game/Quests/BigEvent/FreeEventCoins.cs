@@ -34,8 +34,8 @@ public static class FreeEventCoins
         Counters.WriteTimestamp(ReadyKey, Now.AddSeconds(CooldownSeconds));
         FreeRewardCounters.CountTakenToday();
         RewardList rewards = new RewardList()
-            .Grant(RewardType.COIN_EVENT, GameRandom.Range(10, 31), TransactionSource.VideoReward)
-            .Grant(RewardType.SUB_EVENT_COIN, GameRandom.Range(4, 11), TransactionSource.VideoReward);
+            .Grant(RewardType.EventCoin, GameRandom.Range(10, 31), TransactionSource.VideoReward)
+            .Grant(RewardType.EventToken, GameRandom.Range(4, 11), TransactionSource.VideoReward);
         SaveData.Save();
         RewardPopup.Instance.Show(rewards);
         done();

@@ -135,7 +135,7 @@ public sealed record EventListEntry(
             HasNews = static () => GiftBoxes.HasNews,
         },
         Of(
-            MiniEvent.BOSS_HUNTER,
+            MiniEvent.BossHunter,
             "event_bosses",
             "icons/boss-medal",
             progressText: static () => Number(MiniEventExchange.Bosses.GatheredItems),
@@ -144,7 +144,7 @@ public sealed record EventListEntry(
             hasClaimedEverything: static () => MiniEventExchange.Bosses.IsEveryOfferSoldOut
         ),
         Of(
-            MiniEvent.INFINITY_STONE,
+            MiniEvent.InfinityStone,
             "event_stones",
             "icons/random-stone",
             progressText: static () => $"{StoneEvent.CompleteKindCount}/{StoneEvent.KindCount}",
@@ -153,7 +153,7 @@ public sealed record EventListEntry(
             hasClaimedEverything: static () => StoneEvent.HasClaimedEverything
         ),
         Of(
-            MiniEvent.DRONE_FORCE,
+            MiniEvent.DroneForce,
             "event_drones",
             "pickups/quest-drone",
             progressText: static () => Number(MiniEventExchange.Drones.GatheredItems),
@@ -162,7 +162,7 @@ public sealed record EventListEntry(
             hasClaimedEverything: static () => MiniEventExchange.Drones.IsEveryOfferSoldOut
         ),
         Of(
-            MiniEvent.PVP_CHAMPION,
+            MiniEvent.MatchChampion,
             "champion_title",
             "icons/pvp-coin",
             progressText: static () => Number(MatchEvent.Coins),
@@ -176,12 +176,12 @@ public sealed record EventListEntry(
                 MatchEvent.HasCoinsToSpend
                     ? Localize(
                         "event_spend_in",
-                        EventTime.FormatTimeLeft(MiniEvents.TimeLeftOf(MiniEvent.PVP_CHAMPION))
+                        EventTime.FormatTimeLeft(MiniEvents.TimeLeftOf(MiniEvent.MatchChampion))
                     )
                     : null,
         },
         Of(
-            MiniEvent.CONSUME_ENERGY,
+            MiniEvent.ConsumeEnergy,
             "event_energy",
             "icons/energy",
             progressText: static () => Number(MilestoneRewards.SpentEnergy),

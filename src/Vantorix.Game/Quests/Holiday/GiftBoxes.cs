@@ -36,10 +36,10 @@ public static class GiftBoxes
     /// </summary>
     public static readonly (int OpenedBoxes, RewardType Picture, Func<RewardType> Draw)[] Stages =
     [
-        (15, RewardType.RANDOM_PILOT, static () => RewardType.RANDOM_PILOT),
-        (30, RewardType.RANDOM_SKIN_DRONE, static () => RewardType.RANDOM_SKIN_DRONE),
-        (60, RewardType.RANDOM_SKIN_SHIP, static () => PickSkin(from: 2, to: 3)),
-        (80, RewardType.RANDOM_SKIN_SHIP, static () => PickSkin(from: 4, to: 5)),
+        (15, RewardType.RandomPilot, static () => RewardType.RandomPilot),
+        (30, RewardType.RandomDroneSkin, static () => RewardType.RandomDroneSkin),
+        (60, RewardType.RandomShipSkin, static () => PickSkin(from: 2, to: 3)),
+        (80, RewardType.RandomShipSkin, static () => PickSkin(from: 4, to: 5)),
     ];
 
     static DateTime Now => TrustedTime.Instance.Now;
@@ -121,7 +121,7 @@ public static class GiftBoxes
             return;
         // If the holiday begins at midnight, the player may get a box before returning to the home screen.
         ResetForNewYear();
-        rewards.Grant(RewardType.EASTER_EGG, 1, source);
+        rewards.Grant(RewardType.GiftBox, 1, source);
         GiftBoxesPopup.OpenInstance?.Refresh();
     }
 
@@ -165,8 +165,8 @@ public static class GiftBoxes
         {
             for (int skin = from; skin <= to; skin++)
             {
-                if (Enum.TryParse($"SKIN_SHIP_{ship}{skin}", out RewardType id))
-                    all.Add(id);
+                if (NumberedRewards.ShipSkin(ship, skin) is var reward and not RewardType.None)
+                    all.Add(reward);
             }
         }
         return Rewards.PickMissing(all);

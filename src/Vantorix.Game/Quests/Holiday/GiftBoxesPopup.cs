@@ -18,7 +18,7 @@ public sealed class GiftBoxesPopup : SingletonPopup<GiftBoxesPopup>
     {
         BoxPackOffers.ShowOffers([
             .. Products.Select(sku => new OfferEntry(
-                new Prize(RewardType.EASTER_EGG, ProductCatalog.Find(sku)!.Contents.Items[0].Amount),
+                new Prize(RewardType.GiftBox, ProductCatalog.Find(sku)!.Contents.Items[0].Amount),
                 [],
                 () => ProductStore.Buy(sku, _ => Refresh())
             )

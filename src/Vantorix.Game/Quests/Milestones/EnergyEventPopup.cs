@@ -21,7 +21,7 @@ public sealed class EnergyEventPopup : SingletonPopup<EnergyEventPopup>
 
     protected override void Update()
     {
-        string time = MiniEvents.TimeLeftText(MiniEvent.CONSUME_ENERGY);
+        string time = MiniEvents.TimeLeftText(MiniEvent.ConsumeEnergy);
         if (TimeLeftText.Value != time)
             TimeLeftText.Value = time;
     }
@@ -79,5 +79,5 @@ public sealed class EnergyEventPopup : SingletonPopup<EnergyEventPopup>
     }
 
     public void ClickBuyPass() =>
-        MiniEvents.SellIfRunning(MiniEvent.CONSUME_ENERGY, this, () => ProductStore.Buy(PassProduct, _ => Refresh()));
+        MiniEvents.SellIfRunning(MiniEvent.ConsumeEnergy, this, () => ProductStore.Buy(PassProduct, _ => Refresh()));
 }

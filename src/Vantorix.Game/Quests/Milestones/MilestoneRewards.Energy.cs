@@ -3,7 +3,7 @@ namespace Vantorix.Game;
 // Rewards for the energy spent during the energy event.
 public static partial class MilestoneRewards
 {
-    static string EnergyEventRunName => EventRuns.MiniEventName(MiniEvent.CONSUME_ENERGY);
+    static string EnergyEventRunName => EventRuns.MiniEventName(MiniEvent.ConsumeEnergy);
 
     static string SpentEnergyKey => SaveKeys.EnergyGoalSpent + EnergyEventRunName;
 

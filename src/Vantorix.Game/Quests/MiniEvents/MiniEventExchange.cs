@@ -19,14 +19,14 @@ sealed class MiniEventExchange(
     static readonly int[] PiecePrices = [6, 8, 10, 12, 14];
 
     public static readonly MiniEventExchange Drones = new(
-        MiniEvent.DRONE_FORCE,
+        MiniEvent.DroneForce,
         SaveKeys.MiniEventExchanges,
         EventCounters.GetDroneEventItems,
         PaymentPurpose.DroneEvent,
         ReportDronePurchase,
         [
-            MiniEventOffer.PilotOffer(neededItems: 1000, new Price(Tickets: 150), MiniEvent.DRONE_FORCE, slot: 1),
-            MiniEventOffer.PilotOffer(neededItems: 1000, new Price(Tickets: 150), MiniEvent.DRONE_FORCE, slot: 2),
+            MiniEventOffer.PilotOffer(neededItems: 1000, new Price(Tickets: 150), MiniEvent.DroneForce, slot: 1),
+            MiniEventOffer.PilotOffer(neededItems: 1000, new Price(Tickets: 150), MiniEvent.DroneForce, slot: 2),
             MiniEventOffer.ItemOffer(neededItems: 400, new Price(Tickets: 7), "PIECE", limit: 10),
             MiniEventOffer.ItemOffer(neededItems: 600, new Price(Tickets: 80, Crystals: 140), "DRONE3_SKIN3"),
             MiniEventOffer.ItemOffer(neededItems: 900, new Price(Tickets: 100, Crystals: 250), "DRONE8_SKIN2"),
@@ -35,16 +35,16 @@ sealed class MiniEventExchange(
     );
 
     public static readonly MiniEventExchange Bosses = new(
-        MiniEvent.BOSS_HUNTER,
+        MiniEvent.BossHunter,
         SaveKeys.BossEventExchanges,
         CampaignRecords.GetBossMedals,
         PaymentPurpose.BossEvent,
         ReportBossPurchase,
         [
-            MiniEventOffer.PilotOffer(neededItems: 2000, new Price(Crystals: 200), MiniEvent.BOSS_HUNTER, slot: 1),
+            MiniEventOffer.PilotOffer(neededItems: 2000, new Price(Crystals: 200), MiniEvent.BossHunter, slot: 1),
             MiniEventOffer.PieceOffer(neededItems: 1000, PiecePrices, "A_PIECES"),
             MiniEventOffer.PieceOffer(neededItems: 1000, PiecePrices, "S_PIECES"),
-            MiniEventOffer.PilotOffer(neededItems: 2000, new Price(Crystals: 200), MiniEvent.BOSS_HUNTER, slot: 2),
+            MiniEventOffer.PilotOffer(neededItems: 2000, new Price(Crystals: 200), MiniEvent.BossHunter, slot: 2),
             MiniEventOffer.ItemOffer(neededItems: 2500, new Price(Crystals: 600), "DRONE9_SKIN4"),
             MiniEventOffer.ItemOffer(neededItems: 3000, new Price(Crystals: 600), "SKIN_SHIP_64"),
         ]
@@ -106,7 +106,7 @@ sealed class MiniEventExchange(
     {
         AnalyticsManager.Instance.ReportDroneEventExchange(index + 1);
         if (ProfileChangeLog.IsEnabled)
-            ProfileChangeLog.Instance.LogMiniEventExchange(MiniEvents.RunNameOf(MiniEvent.DRONE_FORCE), index, token);
+            ProfileChangeLog.Instance.LogMiniEventExchange(MiniEvents.RunNameOf(MiniEvent.DroneForce), index, token);
     }
 
     static void ReportBossPurchase(int index, string? token)

@@ -18,7 +18,7 @@ sealed record MiniEventOffer(int NeededItems, int Limit, Func<int, Price> PriceA
             neededItems,
             Limit: 1,
             _ => price,
-            () => new PackItem(EventPilots.PrizeOf(EventRuns.MiniEventName(kind), slot).Id.ToString(), 1)
+            () => new PackItem(EventPilots.PrizeOf(EventRuns.MiniEventName(kind), slot).Id, 1)
         );
 
     /// <summary>Offers several pieces, one after the other.</summary>

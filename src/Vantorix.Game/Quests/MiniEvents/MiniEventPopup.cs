@@ -101,7 +101,7 @@ public abstract class MiniEventPopup<T> : SingletonPopup<T>
         )
         {
             ButtonText = isFree ? freeButtonText : "",
-            ButtonPrice = isFree ? null : new Prize(RewardType.CRYSTAL, bundle.Crystals),
+            ButtonPrice = isFree ? null : new Prize(RewardType.Crystal, bundle.Crystals),
         };
     }
 

@@ -46,8 +46,8 @@ public static class MiniEvents
     /// <summary>Pays the free rewards that the player has earned in past events, but not claimed.</summary>
     internal static void PayPastRuns()
     {
-        PayPastRun(MiniEvent.INFINITY_STONE, PayStoneRewards);
-        PayPastRun(MiniEvent.CONSUME_ENERGY, PayEnergyRewards);
+        PayPastRun(MiniEvent.InfinityStone, PayStoneRewards);
+        PayPastRun(MiniEvent.ConsumeEnergy, PayEnergyRewards);
     }
 
     static void PayPastRun(MiniEvent kind, Action payUnclaimed)

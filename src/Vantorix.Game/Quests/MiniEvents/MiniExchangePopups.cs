@@ -49,9 +49,9 @@ public abstract class MiniEventExchangePopup<T> : MiniEventPopup<T>
     {
         List<Prize> parts = [];
         if (price.Tickets > 0)
-            parts.Add(new(RewardType.TICKET_MINISHIP, price.Tickets));
+            parts.Add(new(RewardType.DroneTicket, price.Tickets));
         if (price.Crystals > 0)
-            parts.Add(new(RewardType.CRYSTAL, price.Crystals));
+            parts.Add(new(RewardType.Crystal, price.Crystals));
         return parts;
     }
 
@@ -82,9 +82,9 @@ public sealed class DroneEventPopup : MiniEventExchangePopup<DroneEventPopup>
 
     /// <summary>Whether the tickets are on sale. They share their daily limit with the sale in the store.</summary>
     static bool IsTicketSaleOn =>
-        MiniEvents.TimeLeftOf(MiniEvent.DRONE_FORCE).Days <= TicketSaleDays && BestSale.PurchasesLeftToday > 0;
+        MiniEvents.TimeLeftOf(MiniEvent.DroneForce).Days <= TicketSaleDays && BestSale.PurchasesLeftToday > 0;
 
-    protected override MiniEvent Kind => MiniEvent.DRONE_FORCE;
+    protected override MiniEvent Kind => MiniEvent.DroneForce;
     private protected override MiniEventExchange Exchange => MiniEventExchange.Drones;
 
     protected override void ShowOffers()
@@ -104,7 +104,7 @@ public sealed class DroneEventPopup : MiniEventExchangePopup<DroneEventPopup>
 /// <summary>The boss hunter event: medals from bosses unlock the offers, and crystals pay for them.</summary>
 public sealed class BossEventPopup : MiniEventExchangePopup<BossEventPopup>
 {
-    protected override MiniEvent Kind => MiniEvent.BOSS_HUNTER;
+    protected override MiniEvent Kind => MiniEvent.BossHunter;
     private protected override MiniEventExchange Exchange => MiniEventExchange.Bosses;
     private protected override MiniEventShop Shop => MiniEventShop.Bosses;
 }

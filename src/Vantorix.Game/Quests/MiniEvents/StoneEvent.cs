@@ -59,7 +59,7 @@ static class StoneEvent
     /// </summary>
     public static bool NeedsStones(int kind)
     {
-        if (!StoneStock.IsMiniEventRunning(MiniEvent.INFINITY_STONE) || IsComplete(kind))
+        if (!StoneStock.IsMiniEventRunning(MiniEvent.InfinityStone) || IsComplete(kind))
             return false;
         IEnumerable<int> usedKinds = Kinds.Where(StoneStock.IsUsedByOwnedShip);
         return usedKinds.All(IsComplete);
@@ -87,7 +87,7 @@ static class StoneEvent
     }
 
     static string ClaimedKey(int kind) =>
-        SaveKeys.StoneEventQuestsDone + EventRuns.MiniEventName(MiniEvent.INFINITY_STONE) + kind;
+        SaveKeys.StoneEventQuestsDone + EventRuns.MiniEventName(MiniEvent.InfinityStone) + kind;
 
     /// <summary>
     /// An offer for crystals. It is unlocked when all kinds of stones from First to Last are complete.
@@ -173,13 +173,13 @@ static class StoneEvent
         };
     }
 
-    static RewardType WingReward(int wing) => Enum.Parse<RewardType>("SUPER_WING_" + wing);
+    static RewardType WingReward(int wing) => NumberedRewards.Wings(wing);
 
     static Offer PilotOffer
     {
         get
         {
-            Prize pilot = EventPilots.PrizeOf(EventRuns.MiniEventName(MiniEvent.INFINITY_STONE), slot: 1);
+            Prize pilot = EventPilots.PrizeOf(EventRuns.MiniEventName(MiniEvent.InfinityStone), slot: 1);
             return new(
                 First: 1,
                 Last: KindCount,

@@ -18,7 +18,7 @@ public sealed class StoneEventPopup : MiniEventPopup<StoneEventPopup>
 {
     public StageCell[] StoneCells = [];
 
-    protected override MiniEvent Kind => MiniEvent.INFINITY_STONE;
+    protected override MiniEvent Kind => MiniEvent.InfinityStone;
     private protected override MiniEventShop Shop => MiniEventShop.Stones;
 
     protected override void ShowOffers()
@@ -29,7 +29,7 @@ public sealed class StoneEventPopup : MiniEventPopup<StoneEventPopup>
         Offers.ShowOffers([
             .. StoneEvent.Offers.Select(offer => new OfferEntry(
                 offer.Prize,
-                [new Prize(RewardType.CRYSTAL, offer.Crystals)],
+                [new Prize(RewardType.Crystal, offer.Crystals)],
                 () => MiniEvents.SellIfRunning(Kind, this, () => Buy(offer))
             )
             {
@@ -78,7 +78,7 @@ public sealed class StoneEventPopup : MiniEventPopup<StoneEventPopup>
         cell.Get<StoneRewardView>()!.Show(StoneEvent.RewardOf(kind), state != TaskState.Claimed);
     }
 
-    static RewardType StoneOf(int kind) => RewardType.EVOLVE_STONE_1 + kind - 1;
+    static RewardType StoneOf(int kind) => RewardType.EvolveStone1 + kind - 1;
 
     void ClaimOrExplain(int kind)
     {

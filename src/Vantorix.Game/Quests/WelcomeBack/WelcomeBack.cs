@@ -9,9 +9,9 @@ public static class WelcomeBack
     /// <summary>The gift for the longest absence comes first.</summary>
     static readonly Gift[] Gifts =
     [
-        new(MinDaysAway: 30, RewardType.MYTHICAL_CHEST, LessGold: 10000, MoreGold: 20000, Crystals: 10),
-        new(MinDaysAway: 15, RewardType.EPIC_CHEST, LessGold: 5000, MoreGold: 10000, Crystals: 5),
-        new(MinDaysAway: 7, RewardType.NORMAL_CHEST, LessGold: 2000, MoreGold: 5000, Crystals: 2),
+        new(MinDaysAway: 30, RewardType.MythicalChest, LessGold: 10000, MoreGold: 20000, Crystals: 10),
+        new(MinDaysAway: 15, RewardType.EpicChest, LessGold: 5000, MoreGold: 10000, Crystals: 5),
+        new(MinDaysAway: 7, RewardType.NormalChest, LessGold: 2000, MoreGold: 5000, Crystals: 2),
     ];
 
     /// <summary>Days since the last visit; 0 for new players. Read this before today's visit is stored.</summary>
@@ -38,9 +38,9 @@ public static class WelcomeBack
             return [];
         Prize currency = group switch
         {
-            2 => new(RewardType.CRYSTAL, gift.Crystals),
-            1 => new(RewardType.GOLD, gift.MoreGold),
-            _ => new(RewardType.GOLD, gift.LessGold),
+            2 => new(RewardType.Crystal, gift.Crystals),
+            1 => new(RewardType.Gold, gift.MoreGold),
+            _ => new(RewardType.Gold, gift.LessGold),
         };
         return [currency, new(gift.Chest, 1)];
     }

@@ -85,7 +85,7 @@ public sealed class OfferCard : Component
         if (!isPart)
             return;
         PrizeTag.Icon.Color = RewardCard.DimmedPartColor;
-        ShipOfPartImage.Sprite = Rewards.IconOf(RewardType.GOLDEN_SHIP1 + ship);
+        ShipOfPartImage.Sprite = Rewards.IconOf(RewardType.GoldenShip1 + ship);
         PrizeTag.AmountText.Value = RewardCard.RomanNumerals[part];
     }
 

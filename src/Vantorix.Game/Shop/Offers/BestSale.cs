@@ -38,8 +38,8 @@ public partial class GameRequests
 public static class BestSale
 {
     const int UnlockLevel = 6;
-    const int CrystalKind = (int)BestSalePack.CRYSTAL;
-    const int EventCoinKind = (int)BestSalePack.EVENT;
+    const int CrystalKind = (int)BestSalePack.Crystals;
+    const int EventCoinKind = (int)BestSalePack.EventCoins;
     const string StartTimeKey = "OutOfDateTime";
     const string SeenKey = "BestSaleSeen";
 
@@ -56,16 +56,16 @@ public static class BestSale
             ("crystal10bestsale", "crystal7499"),
             ("crystal9bestsale", "crystal9999"),
         ],
-        [(int)BestSalePack.MYTHICAL] = [("myth12bestsale", "myth12"), ("myth20bestsale", "myth20")],
-        [(int)BestSalePack.TICKET] = [("ticket20bestsale", "ticket20"), ("ticket50bestsale", "ticket50")],
-        [(int)BestSalePack.STONE_1] = [("stone20bestsale", "stone20"), ("stone50bestsale", "stone50")],
+        [(int)BestSalePack.MythicalChests] = [("myth12bestsale", "myth12"), ("myth20bestsale", "myth20")],
+        [(int)BestSalePack.DroneTickets] = [("ticket20bestsale", "ticket20"), ("ticket50bestsale", "ticket50")],
+        [(int)BestSalePack.Stones1] = [("stone20bestsale", "stone20"), ("stone50bestsale", "stone50")],
         [EventCoinKind] =
         [
             ("ball12000bestsale", "ball12000"),
             ("ball25000bestsale", "ball25000"),
             ("ball40000bestsale", "ball40000"),
         ],
-        [(int)BestSalePack.PIECE_1] = [("piece10bestsale", "piece10"), ("piece25bestsale", "piece25")],
+        [(int)BestSalePack.ShipPieces1] = [("piece10bestsale", "piece10"), ("piece25bestsale", "piece25")],
     };
 
     /// <summary>The first pack of every monthly sale, whatever else is sold.</summary>

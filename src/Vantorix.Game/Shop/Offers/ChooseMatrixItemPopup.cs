@@ -9,10 +9,10 @@ public sealed class ChooseMatrixItemPopup : SingletonPopup<ChooseMatrixItemPopup
     /// <summary>Names of the choices in <see cref="OwedGoods"/>.</summary>
     static readonly Dictionary<MatrixRank, string> OwedNames = new()
     {
-        [MatrixRank.RANK_B] = "CHOICE_B",
-        [MatrixRank.RANK_A] = "CHOICE_A",
-        [MatrixRank.RANK_S] = "CHOICE_S",
-        [MatrixRank.EXPERT_ITEM] = "CHOICE_EXPERT",
+        [MatrixRank.B] = "CHOICE_B",
+        [MatrixRank.A] = "CHOICE_A",
+        [MatrixRank.S] = "CHOICE_S",
+        [MatrixRank.ExpertItem] = "CHOICE_EXPERT",
     };
 
     public Transform ItemContainer = null!;

@@ -50,14 +50,14 @@ public sealed class ChoosePilotPopup : SingletonPopup<ChoosePilotPopup>
         {
             if (ChosenPilot > 0)
                 return PilotManager.RewardOf(ChosenPilot);
-            return MissingPilots.Any() ? RewardType.RANDOM_PILOT : RewardType.PILOT_ITEM_RECHARGE;
+            return MissingPilots.Any() ? RewardType.RandomPilot : RewardType.PilotRecharge;
         }
     }
 
     public static int RewardAmount => MissingPilots.Any() ? 1 : RechargesInsteadOfPilot;
 
     public static ItemInfo RewardInfo =>
-        DisplayedReward == RewardType.RANDOM_PILOT
+        DisplayedReward == RewardType.RandomPilot
             ? new(Localize("item_RANDOM_PILOT"), "", Localize("pilot_choose"))
             : ItemInfo.Of(DisplayedReward);
 
@@ -67,7 +67,7 @@ public sealed class ChoosePilotPopup : SingletonPopup<ChoosePilotPopup>
     /// </summary>
     public static void GrantPilot(RewardList rewards)
     {
-        bool mustChoose = DisplayedReward == RewardType.RANDOM_PILOT;
+        bool mustChoose = DisplayedReward == RewardType.RandomPilot;
         if (!mustChoose)
         {
             rewards.Grant(DisplayedReward, RewardAmount, TransactionSource.IAP);

@@ -138,8 +138,8 @@ public static class FlashSales
     public static WeeklySaleSkin SkinWorthOffering(int ship, int skin)
     {
         if (
-            !Enum.TryParse($"SKIN{ship}_{skin}", out WeeklySaleSkin sale)
-            || sale == WeeklySaleSkin.SKIN10_5
+            !Enum.TryParse($"Ship{ship}Skin{skin}", out WeeklySaleSkin sale)
+            || sale == WeeklySaleSkin.Ship10Skin5
             || MatrixItem.Find(MatrixPieces.RewardOfSkin(sale)) is not { IsOwned: false } item
         )
             return 0;
@@ -220,7 +220,7 @@ public static class FlashSales
                     OfferedSkin = skin;
                     Open(Skin(skin));
                 },
-                ship => skin.ToString().StartsWith($"SKIN{ship}_", StringComparison.Ordinal)
+                ship => skin.ToString().StartsWith($"Ship{ship}Skin", StringComparison.Ordinal)
             );
     }
 }

@@ -40,7 +40,7 @@ public static class PiggyBank
 
     public static IEnumerable<PackItem> Goods =>
         [
-            new("GOLD", CurrentLevel.Gold),
+            new(RewardType.Gold, CurrentLevel.Gold),
             .. Enumerable
                 .Range(0, ItemValues.Length)
                 .Select(static item => new PackItem(

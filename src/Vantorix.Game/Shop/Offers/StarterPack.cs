@@ -14,7 +14,7 @@ public static class StarterPack
 
     /// <summary>The value under <see cref="SaveKeys.IsStarterPackSeen"/> once the player has seen the pack.</summary>
     const int SeenState = 2;
-    const RewardType DroneSkin = RewardType.DRONE1_SKIN1;
+    const RewardType DroneSkin = RewardType.Drone1Skin1;
     const string LastClaimDayKey = "StarterPackDay";
     const string BoughtKey = "StartPackNew";
 
@@ -88,7 +88,7 @@ public static class StarterPack
     public static void GrantMissingSkin()
     {
         if (IsBought && Rewards.OwnedAmount(DroneSkin) == 0)
-            OwedGoods.Add(new PackItem(DroneSkin.ToString(), 1), LastClaimDayKey);
+            OwedGoods.Add(new PackItem(DroneSkin, 1), LastClaimDayKey);
     }
 
     /// <summary>Converts the record of an older version, in which the second pack had no number.</summary>

@@ -43,13 +43,13 @@ public static class CrystalExchange
     /// <summary>Each is sold from the campaign level at which it becomes useful. The prices are for ten.</summary>
     static readonly (RewardType Good, int Price, int FromLevel)[] BoosterOffers =
     [
-        (RewardType.ITEM_POWER, Price: 9, FromLevel: 3),
-        (RewardType.ITEM_SUPER, Price: 12, FromLevel: 4),
-        (RewardType.ITEM_SLOW, Price: 12, FromLevel: 8),
-        (RewardType.ITEM_SHIELD, Price: 15, FromLevel: 7),
-        (RewardType.ITEM_LIFE, Price: 15, FromLevel: 5),
-        (RewardType.ITEM_MISSILE, Price: 18, FromLevel: 6),
-        (RewardType.TICKET_MINISHIP, Price: 40, FromLevel: 2),
+        (RewardType.PowerBooster, Price: 9, FromLevel: 3),
+        (RewardType.SuperBooster, Price: 12, FromLevel: 4),
+        (RewardType.SlowMotion, Price: 12, FromLevel: 8),
+        (RewardType.Shield, Price: 15, FromLevel: 7),
+        (RewardType.ExtraLife, Price: 15, FromLevel: 5),
+        (RewardType.BombBooster, Price: 18, FromLevel: 6),
+        (RewardType.DroneTicket, Price: 40, FromLevel: 2),
     ];
 
     static readonly (int Price, int Pieces)[] SkinPacks =
@@ -73,7 +73,7 @@ public static class CrystalExchange
                     .Select(static item => new CrystalTrade(
                         CrystalTradeKind.Item,
                         item.Price,
-                        new(item.Good.ToString(), BoosterAmount)
+                        new(item.Good, BoosterAmount)
                     )),
             ],
             _ => [],
@@ -91,7 +91,8 @@ public static class CrystalExchange
             Trade(crystals: 100, Math.Max(140_000, RoundDown(goldPerCrystal * 140, 10_000))),
         ];
 
-        static CrystalTrade Trade(int crystals, int gold) => new(CrystalTradeKind.Gold, crystals, new("GOLD", gold));
+        static CrystalTrade Trade(int crystals, int gold) =>
+            new(CrystalTradeKind.Gold, crystals, new(RewardType.Gold, gold));
 
         static int RoundDown(int amount, int step) => amount / step * step;
     }
@@ -101,7 +102,9 @@ public static class CrystalExchange
         ProductCatalog
             .All.Where(product => product is { Kind: PurchaseCategory.BuyItem, Times: 1 } && product.Dollars <= dollars)
             .Select(static product =>
-                PackTable.Find(product.Kind, product.Pack).Items is [{ Name: "CRYSTAL" } crystals] ? crystals.Amount : 0
+                PackTable.Find(product.Kind, product.Pack).Items is [var item] && item.Is(RewardType.Crystal)
+                    ? item.Amount
+                    : 0
             )
             .DefaultIfEmpty()
             .Max();
@@ -134,7 +137,7 @@ public static class CrystalExchange
                 new CrystalTrade(
                     CrystalTradeKind.Matrix,
                     pack.Price,
-                    new("PIECES_OF_" + skin, pack.Pieces),
+                    new("PIECES_OF_" + StoredNames.Of(skin), pack.Pieces),
                     SkinPack: i + 1
                 )
         );

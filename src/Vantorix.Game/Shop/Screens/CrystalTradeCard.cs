@@ -17,7 +17,7 @@ public sealed class CrystalTradeCard : Component
         this.trade = trade;
         onBought = bought;
         TitleText.Value = ItemInfo.Of(trade.Item.DisplayedReward).Name;
-        PlainPrice.Show(PriceText, RewardType.CRYSTAL, trade.Price);
+        PlainPrice.Show(PriceText, RewardType.Crystal, trade.Price);
         Goods.Show([trade.Item], trade.IsSoldOut);
         SoldOutLabel.SetActive(trade.IsSoldOut);
         BuyButton.Clicked.SetOnlyListener(AskToBuy);

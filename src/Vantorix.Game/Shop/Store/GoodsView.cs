@@ -106,7 +106,7 @@ public sealed class GoodsView : Component
         if (isOwned)
             cell.MarkAsOwned(Rewards.ReplacementFor(item.DisplayedReward));
         else if (spare > 0 && amount == 0)
-            cell.MarkAsOwned(new Prize(RewardType.RANDOM_EVOLVE_STONE, spare));
+            cell.MarkAsOwned(new Prize(RewardType.RandomEvolveStone, spare));
         else if (spare > 0)
             cell.ShowReplacingStones(spare);
     }

@@ -34,15 +34,10 @@ static class MatrixPieces
     /// <summary>Returns what <see cref="GrantPieces(WeeklySaleSkin, int, RewardList)"/> will grant.</summary>
     public static Prize PrizeOf(WeeklySaleSkin skin, int amount = 1) =>
         MatrixItem.Find(RewardOfSkin(skin)) is { IsOwned: true }
-            ? new(RewardType.RANDOM_EVOLVE_STONE, amount)
+            ? new(RewardType.RandomEvolveStone, amount)
             : Prize.PieceOf(RewardOfSkin(skin), amount);
 
-    /// <summary>Returns the reward for a skin, such as SKIN_SHIP_43 for SKIN4_3.</summary>
-    public static RewardType RewardOfSkin(WeeklySaleSkin skin)
-    {
-        if (skin == 0)
-            return RewardType.RANDOM_SKIN_SHIP;
-        string shipAndSkin = skin.ToString().Replace("SKIN", "").Replace("_", "");
-        return Enum.Parse<RewardType>("SKIN_SHIP_" + shipAndSkin);
-    }
+    /// <summary>Returns the reward for a skin, which has the same name.</summary>
+    public static RewardType RewardOfSkin(WeeklySaleSkin skin) =>
+        skin == 0 ? RewardType.RandomShipSkin : Enum.Parse<RewardType>(skin.ToString());
 }

@@ -7,12 +7,17 @@ public readonly record struct PackItem(string Name, int Amount)
 {
     const string ShipUnlockPrefix = "UNLOCK_SPACE";
 
+    public PackItem(RewardType reward, int amount)
+        : this(StoredNames.Of(reward), amount) { }
+
     SpecialPackItem? Special => SpecialPackItem.Find(Name);
 
-    public bool IsKnown => Special != null || Enum.IsDefined(typeof(RewardType), Name);
+    public bool Is(RewardType reward) => Name == StoredNames.Of(reward);
+
+    public bool IsKnown => Special != null || StoredNames.TryParse<RewardType>(Name, out _);
 
     /// <summary>The reward that represents the item in a list before it is granted.</summary>
-    public RewardType DisplayedReward => Special?.Picture(Amount) ?? Enum.Parse<RewardType>(Name);
+    public RewardType DisplayedReward => Special?.Picture(Amount) ?? StoredNames.Parse<RewardType>(Name);
 
     /// <summary>
     /// The icon to show instead of that of <see cref="DisplayedReward"/>; empty if that one is specific enough.
@@ -87,7 +92,7 @@ public readonly record struct PackItem(string Name, int Amount)
         else if (Special is { } special)
             special.Grant(Amount, rewards);
         else
-            rewards.Grant(Enum.Parse<RewardType>(Name), Amount, source);
+            rewards.Grant(StoredNames.Parse<RewardType>(Name), Amount, source);
     }
 }
 

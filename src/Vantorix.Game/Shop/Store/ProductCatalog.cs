@@ -28,7 +28,7 @@ public sealed record Product(string Id, int Dollars, PurchaseCategory Kind, int 
     PackContents FixedPack()
     {
         PackContents pack = PackTable.Find(Kind, Pack);
-        if (pack.Items is not [{ Name: "GOLD" } gold])
+        if (pack.Items is not [var gold] || !gold.Is(RewardType.Gold))
             return pack;
         return pack with { Items = [gold with { Amount = RaiseToFairGold(gold.Amount) }] };
     }

@@ -54,12 +54,13 @@ public static partial class ProductStore
     static bool HasEventEnded(Product product) =>
         product.Kind switch
         {
-            PurchaseCategory.PvPEvent => MiniEvents.FindRunning(MiniEvent.PVP_CHAMPION) == null,
-            PurchaseCategory.ConsumeEnergy => MiniEvents.FindRunning(MiniEvent.CONSUME_ENERGY) == null,
+            PurchaseCategory.PvPEvent => MiniEvents.FindRunning(MiniEvent.MatchChampion) == null,
+            PurchaseCategory.ConsumeEnergy => MiniEvents.FindRunning(MiniEvent.ConsumeEnergy) == null,
             PurchaseCategory.Event => BigEvent.Status != BigEventStatus.Running,
             PurchaseCategory.UniverseX => UniverseXManager.IsSeasonOver,
             _ => BigEvent.Status == BigEventStatus.None
-                && product.Contents.Items is [{ Name: nameof(RewardType.COIN_EVENT) }],
+                && product.Contents.Items is [var item]
+                && item.Is(RewardType.EventCoin),
         };
 
     public static Product GetProduct(string sku) =>
@@ -74,7 +75,7 @@ public static partial class ProductStore
         RewardList rewards = OwedGoods.GrantOrOwe(product.Contents.Items, transaction);
         PurchaseEffects.Apply(product, extra, rewards);
         RecordPurchase(product, transaction);
-        rewards.AddGranted(RewardType.VIP_POINT, product.Dollars);
+        rewards.AddGranted(RewardType.VipPoint, product.Dollars);
         SaveData.Save();
         ProgressSync.RequestSaveOfChanges(canWait: true, isForced: true, SaveUploadReason.UnlockShipIap);
         RewardPopup.Instance.Show(rewards);

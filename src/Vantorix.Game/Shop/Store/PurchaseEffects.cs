@@ -41,7 +41,7 @@ static class PurchaseEffects
         [PurchaseCategory.ClearedCampaign] = static bought =>
             ProtectedData.Set(SaveKeys.ClearedCampaignTabBought + bought.Extra, 1),
         [PurchaseCategory.ConsumeEnergy] = static _ =>
-            ProtectedData.Set(SaveKeys.EnergyGoalPassBought + EventRuns.MiniEventName(MiniEvent.CONSUME_ENERGY), 1),
+            ProtectedData.Set(SaveKeys.EnergyGoalPassBought + EventRuns.MiniEventName(MiniEvent.ConsumeEnergy), 1),
         [PurchaseCategory.Clan] = GrantClanPass,
         [PurchaseCategory.UniverseX] = static bought => UniverseXManager.Instance.ApplyPurchase(bought.Product.Pack),
         [PurchaseCategory.SkipAds] = static _ => ProtectedData.Set(SaveKeys.AdRemovalBought, 1),

@@ -44,35 +44,35 @@ sealed record SpecialPackItem(
     static string IconNameOf(MatrixRank rank) =>
         rank switch
         {
-            MatrixRank.RANK_S => "icons/piece-s",
-            MatrixRank.RANK_A => "icons/piece-a",
-            MatrixRank.RANK_B => "icons/piece-b",
-            MatrixRank.EXPERT_ITEM => "icons/piece-expert",
+            MatrixRank.S => "icons/piece-s",
+            MatrixRank.A => "icons/piece-a",
+            MatrixRank.B => "icons/piece-b",
+            MatrixRank.ExpertItem => "icons/piece-expert",
             _ => "",
         };
 
     static readonly Dictionary<string, SpecialPackItem> ByName = new()
     {
         ["SHIP"] = new(
-            RewardOfShip,
+            NumberedRewards.Ship,
             static (ship, rewards) =>
             {
                 ProductStore.UnlockShip(ship);
-                rewards.AddGranted(RewardOfShip(ship), 0);
+                rewards.AddGranted(NumberedRewards.Ship(ship), 0);
             },
             Ships.IsOwned
         ),
-        ["POWER_CARD"] = TalentCard(SaveKeys.CardPower, RewardType.CARD_POWER_GOLD),
-        ["DAMAGE_CARD"] = TalentCard(SaveKeys.CardDamage, RewardType.CARD_DAMAGE_GOLD),
-        ["SUPER_CARD"] = TalentCard(SaveKeys.CardSuperTime, RewardType.CARD_SUPERTIME_GOLD),
+        ["POWER_CARD"] = TalentCard(SaveKeys.CardPower, RewardType.GoldPowerCard),
+        ["DAMAGE_CARD"] = TalentCard(SaveKeys.CardDamage, RewardType.GoldDamageCard),
+        ["SUPER_CARD"] = TalentCard(SaveKeys.CardSuperTime, RewardType.GoldSuperTimeCard),
         ["EXPERT_PIECES"] = RandomPieces(
-            RewardType.EXPERT_AMPLIFIER,
+            RewardType.ExpertAmplifier,
             static () => (int)ExpertDraws.DrawExpertItem(),
-            MatrixRank.EXPERT_ITEM
+            MatrixRank.ExpertItem
         ),
-        ["S_PIECES"] = RandomPieces(RewardType.RANDOM_SKIN_SHIP, ExpertDraws.DrawItemOfRankS, MatrixRank.RANK_S),
-        ["A_PIECES"] = RandomPieces(RewardType.RANDOM_SKIN_SHIP, ExpertDraws.DrawItemOfRankA, MatrixRank.RANK_A),
-        ["B_PIECES"] = RandomPieces(RewardType.RANDOM_SKIN_SHIP, ExpertDraws.DrawItemOfRankB, MatrixRank.RANK_B),
+        ["S_PIECES"] = RandomPieces(RewardType.RandomShipSkin, ExpertDraws.DrawItemOfRankS, MatrixRank.S),
+        ["A_PIECES"] = RandomPieces(RewardType.RandomShipSkin, ExpertDraws.DrawItemOfRankA, MatrixRank.A),
+        ["B_PIECES"] = RandomPieces(RewardType.RandomShipSkin, ExpertDraws.DrawItemOfRankB, MatrixRank.B),
         [ChoosePilotPopup.OwedName] = new(
             static _ => ChoosePilotPopup.DisplayedReward,
             static (_, rewards) => ChoosePilotPopup.GrantPilot(rewards)
@@ -83,10 +83,10 @@ sealed record SpecialPackItem(
             CustomInfo = static () => ChoosePilotPopup.RewardInfo,
             CustomAmount = static () => ChoosePilotPopup.RewardAmount,
         },
-        ["CHOICE_B"] = ChosenPieces(MatrixRank.RANK_B),
-        ["CHOICE_A"] = ChosenPieces(MatrixRank.RANK_A),
-        ["CHOICE_S"] = ChosenPieces(MatrixRank.RANK_S),
-        ["CHOICE_EXPERT"] = ChosenPieces(MatrixRank.EXPERT_ITEM),
+        ["CHOICE_B"] = ChosenPieces(MatrixRank.B),
+        ["CHOICE_A"] = ChosenPieces(MatrixRank.A),
+        ["CHOICE_S"] = ChosenPieces(MatrixRank.S),
+        ["CHOICE_EXPERT"] = ChosenPieces(MatrixRank.ExpertItem),
         ["SKIN_PIECES"] = new(
             static _ => MatrixPieces.RewardOfSkin(FlashSales.OfferedSkin),
             static (amount, rewards) => MatrixPieces.GrantPieces(FlashSales.OfferedSkin, amount, rewards)
@@ -102,7 +102,7 @@ sealed record SpecialPackItem(
             return item;
         if (!name.StartsWith(SkinPiecesPrefix, StringComparison.Ordinal))
             return null;
-        WeeklySaleSkin skin = Enum.Parse<WeeklySaleSkin>(name[SkinPiecesPrefix.Length..]);
+        WeeklySaleSkin skin = StoredNames.Parse<WeeklySaleSkin>(name[SkinPiecesPrefix.Length..]);
         return ByName[name] = new(
             _ => MatrixPieces.RewardOfSkin(skin),
             (amount, rewards) => MatrixPieces.GrantPieces(skin, amount, rewards)
@@ -113,17 +113,10 @@ sealed record SpecialPackItem(
         };
     }
 
-    static RewardType RewardOfShip(int ship)
-    {
-        const int LastShipWithOldName = 12;
-        string prefix = ship > LastShipWithOldName ? "SHIP_" : "UNLOCK_SPACE";
-        return Enum.Parse<RewardType>(prefix + ship);
-    }
-
     /// <summary>Pieces of an item that the player chooses. They are stored as owed until then.</summary>
     static SpecialPackItem ChosenPieces(MatrixRank rank) =>
         new(
-            _ => rank == MatrixRank.EXPERT_ITEM ? RewardType.EXPERT_AMPLIFIER : RewardType.RANDOM_SKIN_SHIP,
+            _ => rank == MatrixRank.ExpertItem ? RewardType.ExpertAmplifier : RewardType.RandomShipSkin,
             (amount, rewards) => ChooseMatrixItemPopup.OfferChoice(rank, amount, rewards.BindingToken)
         )
         {
@@ -169,7 +162,7 @@ sealed record SpecialPackItem(
         {
             IconName = IconNameOf(rank),
             Explain = () => MatrixItemsPopup.ShowItemsOfRank(rank),
-            CustomInfo = static () => ItemInfo.OfPiece(RewardType.RANDOM_SKIN_SHIP),
+            CustomInfo = static () => ItemInfo.OfPiece(RewardType.RandomShipSkin),
             IsComplete = () => ExpertDraws.PossibleItems(rank).All(static item => item.IsOwned),
         };
 }

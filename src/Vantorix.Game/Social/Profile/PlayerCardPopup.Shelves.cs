@@ -161,7 +161,7 @@ public sealed partial class PlayerCardPopup
         return new(
             Sprite.Load($"icons/{talent.Icon}"),
             level > 0,
-            () => ItemInfoPopup.Show(RewardType.TALENT_SUPER + index)
+            () => ItemInfoPopup.Show(RewardType.SuperTimeTalent + index)
         )
         {
             FrameSprite = TalentButton.FrameOf(talent, level),

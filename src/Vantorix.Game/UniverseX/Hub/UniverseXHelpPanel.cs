@@ -48,7 +48,7 @@ public sealed class UniverseXHelpPanel : UniverseXPanel
             UniverseXManager.HasReadShipHelp = true;
             source = TransactionSource.UniX_Upgrade;
         }
-        RewardPopup.Instance.Show(new RewardList().Grant(RewardType.X_COIN, FirstReadingCoins, source));
+        RewardPopup.Instance.Show(new RewardList().Grant(RewardType.UniverseXCoin, FirstReadingCoins, source));
     }
 
     public void ClickBack() => ShowPage(showEffects: false);
@@ -57,9 +57,9 @@ public sealed class UniverseXHelpPanel : UniverseXPanel
     {
         ShowPage(showEffects: true);
         IEnumerable<Blast.StatusEffectType> explainedEffects = Enum.GetValues<Blast.StatusEffectType>()
-            .Where(static effect => effect != Blast.StatusEffectType.WEAKEN);
+            .Where(static effect => effect != Blast.StatusEffectType.Weaken);
         foreach ((Blast.StatusEffectType effect, StatusEffectRow row) in explainedEffects.Zip(EffectRows))
-            row.Show(StatusEffectIcon.IconOf(effect), "unix_state_" + effect);
+            row.Show(StatusEffectIcon.IconOf(effect), "unix_state_" + StoredNames.Of(effect));
         foreach ((EffectReaction reaction, StatusEffectRow row) in EffectReaction.NamedReactions.Zip(ReactionRows))
             row.Show(reaction);
     }

@@ -25,7 +25,7 @@ public sealed partial class UniverseXManager
     {
         if (isRunLoading || !Chapters[chapter].IsUnlocked)
             return false;
-        if (!Rewards.TryPay(RewardType.X_ENERGY, 1, TransactionSource.UniX_Map, bindingToken: null))
+        if (!Rewards.TryPay(RewardType.UniverseXEnergy, 1, TransactionSource.UniX_Map, bindingToken: null))
             return false;
         isRunLoading = true;
         PaidEntry.AddPayment(PaidEntry.UniverseEnergy, 1);

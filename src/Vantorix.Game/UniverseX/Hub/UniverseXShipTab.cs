@@ -78,7 +78,7 @@ public sealed class UniverseXShipTab : Component
         HealthText.Value = $"{Ship.MaxHealth}";
         EvadeText.Value = $"{Number(Ship.TotalEvadePercent, "0.#")}%";
         EffectChanceText.Value = $"{Number(Ship.TotalEffectChancePercent, "0.#")}%";
-        BerserkerMark.SetActive(Ship.HasTalentSkill(UniverseXTypes.TalentSkillId.BERSERKER));
-        PerfectionistMark.SetActive(Ship.HasTalentSkill(UniverseXTypes.TalentSkillId.PERFECTIONIST));
+        BerserkerMark.SetActive(Ship.HasTalentSkill(UniverseXTypes.TalentSkillId.Berserker));
+        PerfectionistMark.SetActive(Ship.HasTalentSkill(UniverseXTypes.TalentSkillId.Perfectionist));
     }
 }

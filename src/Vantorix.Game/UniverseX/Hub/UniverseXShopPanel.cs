@@ -21,10 +21,22 @@ public sealed class UniverseXShopPanel : UniverseXPanel
 
     static readonly FreeGift[] FreeGifts =
     [
-        new(RewardType.X_ENERGY, 1, SaveKeys.UniverseEnergyGiftsLeft, EnergyGiftsPerDay, FreeRewardPlace.UniverseXMap),
-        new(RewardType.X_COIN, 60, SaveKeys.UniverseCoinGiftsLeft, CoinGiftsPerDay, FreeRewardPlace.UniverseXTalent),
         new(
-            RewardType.X_SAPPHIRE,
+            RewardType.UniverseXEnergy,
+            1,
+            SaveKeys.UniverseEnergyGiftsLeft,
+            EnergyGiftsPerDay,
+            FreeRewardPlace.UniverseXMap
+        ),
+        new(
+            RewardType.UniverseXCoin,
+            60,
+            SaveKeys.UniverseCoinGiftsLeft,
+            CoinGiftsPerDay,
+            FreeRewardPlace.UniverseXTalent
+        ),
+        new(
+            RewardType.UniverseXSapphire,
             5,
             SaveKeys.UniverseSapphireGiftsLeft,
             SapphireGiftsPerDay,
@@ -52,7 +64,7 @@ public sealed class UniverseXShopPanel : UniverseXPanel
             FreeRewardButtons[i].Clicked.SetOnlyListener(() => ClaimFreeReward(gift));
         }
         CoinExchangeButton.Clicked.SetOnlyListener(ExchangeCoins);
-        PlainPrice.Show(CoinPriceText, RewardType.X_SAPPHIRE, SapphiresPerExchange);
+        PlainPrice.Show(CoinPriceText, RewardType.UniverseXSapphire, SapphiresPerExchange);
         PlainPrice.Show(SapphirePriceText, ProductStore.GetProduct(SapphirePackSku));
         PlainPrice.Show(PassPriceText, ProductStore.GetProduct(PassSku));
         SapphirePackButton.Clicked.SetOnlyListener(() => Buy(SapphirePackSku));
@@ -118,8 +130,8 @@ public sealed class UniverseXShopPanel : UniverseXPanel
     {
         const TransactionSource Source = TransactionSource.UniX_TradeXCoin;
         SoundManager.PlayClick();
-        if (Rewards.TryPay(RewardType.X_SAPPHIRE, SapphiresPerExchange, Source, bindingToken: null))
-            RewardPopup.Instance.Show(new RewardList().Grant(RewardType.X_COIN, CoinsPerExchange, Source));
+        if (Rewards.TryPay(RewardType.UniverseXSapphire, SapphiresPerExchange, Source, bindingToken: null))
+            RewardPopup.Instance.Show(new RewardList().Grant(RewardType.UniverseXCoin, CoinsPerExchange, Source));
         else
             ToastManager.Instance.Show(Localize("unix_no_sapphires"));
     }

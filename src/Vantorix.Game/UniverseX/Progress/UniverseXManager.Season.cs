@@ -77,7 +77,7 @@ public sealed partial class UniverseXManager
         // If the clock was wrong, the progress of the right season comes back.
         bool isOtherSeasonRestored = PeriodBackup.ActivateCurrentPeriod(
             SeasonBackupName,
-            () => GrantUnclaimedRewards(RewardType.X_COIN)
+            () => GrantUnclaimedRewards(RewardType.UniverseXCoin)
         );
         if (isOtherSeasonRestored)
         {
@@ -95,7 +95,7 @@ public sealed partial class UniverseXManager
 
     void StartNewSeason(int oldSeason)
     {
-        GrantUnclaimedRewards(RewardType.X_SAPPHIRE, RewardType.X_COIN);
+        GrantUnclaimedRewards(RewardType.UniverseXSapphire, RewardType.UniverseXCoin);
         string token = GameUtilities.NewBindingToken();
         if (ProfileChangeLog.IsEnabled)
             ProfileChangeLog.Instance.LogUniverseSeasonChange(oldSeason, CurrentSeason, token);
@@ -103,7 +103,7 @@ public sealed partial class UniverseXManager
         // Exchange the sapphires after the chapter rewards, which can contain some.
         UnclaimedRewards.Add(
             new RewardList(token).Grant(
-                RewardType.CRYSTAL,
+                RewardType.Crystal,
                 Sapphires / SapphiresPerCrystal,
                 TransactionSource.UniX_Reset_Season
             )

@@ -15,7 +15,7 @@ public sealed class UniverseXChapter
         /// <summary>Wave that must be reached.</summary>
         public int RequiredWave;
         public bool IsPassOnly;
-        public Prize Prize = new(RewardType.CRYSTAL, 1);
+        public Prize Prize = new(RewardType.Crystal, 1);
     }
 
     public int Id;

@@ -59,7 +59,7 @@ public sealed partial class UniverseXRun : Component
 
     protected override void Start()
     {
-        rerollsLeft = Ship.TryUseUpTalentSkill(UniverseXTypes.TalentSkillId.REFRESHER) ? RerollCount : 0;
+        rerollsLeft = Ship.TryUseUpTalentSkill(UniverseXTypes.TalentSkillId.Refresher) ? RerollCount : 0;
         RunScreen?.ShowRerollsLeft(rerollsLeft);
     }
 

@@ -54,7 +54,7 @@ public sealed partial class UniverseXShipStats
     void SetHealth(int newHp)
     {
         int damage = CurrentHealth - newHp;
-        if (newHp < 1 && TryUseUpTalentSkill(UniverseXTypes.TalentSkillId.BERSERKER))
+        if (newHp < 1 && TryUseUpTalentSkill(UniverseXTypes.TalentSkillId.Berserker))
         {
             GoBerserk();
             newHp = 1;
@@ -72,7 +72,7 @@ public sealed partial class UniverseXShipStats
     void GoBerserk()
     {
         Screen?.PlayShipEffect(UniverseXRunScreen.ShipEffect.WentBerserk);
-        Screen?.Animations.ShowBonus(UniverseXTypes.TalentSkillId.BERSERKER, false);
+        Screen?.Animations.ShowBonus(UniverseXTypes.TalentSkillId.Berserker, false);
         AddBooster(UniverseXTypes.UniverseXBooster.Attack, BerserkSeconds, BerserkDamagePercent);
         Protect(ProtectionSecondsAfterHit);
     }

@@ -121,7 +121,7 @@ public sealed partial class UniverseXShipStats : Component
         if (isBotWithoutCards)
             return 0;
         if (wave == 0)
-            return HasTalentSkill(UniverseXTypes.TalentSkillId.STARTER_PACK) ? 1 : 0;
+            return HasTalentSkill(UniverseXTypes.TalentSkillId.StarterPack) ? 1 : 0;
         return (int)Mode.Stats.CardsByWave.At(wave);
     }
 

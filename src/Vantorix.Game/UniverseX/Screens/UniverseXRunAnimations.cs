@@ -96,9 +96,9 @@ public sealed class UniverseXRunAnimations : Component
     public void ShowBonus(UniverseXBooster booster, bool on) => ShowBonus(booster, on, "icons/upgrade", "");
 
     public void ShowBonus(PassiveSkillId skill, int? number) =>
-        ShowBonus(skill, true, IconPath(skill.ToString()), $"{number}");
+        ShowBonus(skill, true, IconPath(StoredNames.Of(skill)), $"{number}");
 
-    public void ShowBonus(TalentSkillId talent, bool on) => ShowBonus(talent, on, IconPath(talent.ToString()), "");
+    public void ShowBonus(TalentSkillId talent, bool on) => ShowBonus(talent, on, IconPath(StoredNames.Of(talent)), "");
 
     static string IconPath(string name) => "icons/skill-" + name.ToLowerInvariant().Replace('_', '-');
 

@@ -49,8 +49,8 @@ public sealed partial class UniverseXRunScreen : Component
         HealthBar.ShowMaxHealth(Ship.MaxHealth);
         HealthBar.ShowHealth(Ship.CurrentHealth);
         HideCampaignParts();
-        if (Ship.HasTalentSkill(TalentSkillId.BERSERKER))
-            Animations.ShowBonus(TalentSkillId.BERSERKER, true);
+        if (Ship.HasTalentSkill(TalentSkillId.Berserker))
+            Animations.ShowBonus(TalentSkillId.Berserker, true);
         for (int i = 0; i < Cards.Count; i++)
             Cards[i].KeyText.Value = $"{i + 1}";
     }

@@ -72,12 +72,12 @@ public sealed partial class UniverseXSkillManager : Component
     void ApplyTalents()
     {
         List<LearnedSkillView.LearnedSkill> learnedSkills = [];
-        if (Ship.TryUseUpTalentSkill(UniverseXTypes.TalentSkillId.WEAPON_KIT))
+        if (Ship.TryUseUpTalentSkill(UniverseXTypes.TalentSkillId.WeaponKit))
         {
             Weapon.SetLevel(2);
             learnedSkills.Add(new(UniverseXSkill.SkillCategory.Weapon, Weapon.CardData.Icon, 1, 2));
         }
-        if (Ship.TryUseUpTalentSkill(UniverseXTypes.TalentSkillId.PERFECTIONIST))
+        if (Ship.TryUseUpTalentSkill(UniverseXTypes.TalentSkillId.Perfectionist))
         {
             UniverseXSkill talent = AllPassiveSkills.Find(static skill => skill is PerfectionistTalentSkill)!;
             LearnOrUpgradeSkill(talent);

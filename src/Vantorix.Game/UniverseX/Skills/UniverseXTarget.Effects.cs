@@ -1,4 +1,4 @@
-using static Vantorix.Game.Blast.StatusEffectType;
+using EffectType = Vantorix.Game.Blast.StatusEffectType;
 
 namespace Vantorix.Game;
 
@@ -11,9 +11,9 @@ public sealed partial class UniverseXTarget
     /// </summary>
     bool isReacting;
 
-    public void ApplyStatusEffect(Blast.StatusEffectType type, float seconds, float damage)
+    public void ApplyStatusEffect(EffectType type, float seconds, float damage)
     {
-        if (isReacting || seconds <= 0 || type == WEAKEN)
+        if (isReacting || seconds <= 0 || type == EffectType.Weaken)
             return;
         if (enemy == null || enemy.Health <= 0 || StatusEffectManager.Instance is not { } manager)
             return;
@@ -53,14 +53,14 @@ public sealed partial class UniverseXTarget
     /// </summary>
     bool TryAddEffect(StatusEffect effect)
     {
-        if (effect.Type == ZAP)
+        if (effect.Type == EffectType.Zap)
         {
             Zap(effect);
             return false;
         }
-        if (effect.Type == FREEZE && !Freeze())
+        if (effect.Type == EffectType.Freeze && !Freeze())
             return false;
-        if (effect.Type == WIND)
+        if (effect.Type == EffectType.Wind)
             SetSilenced(true);
         effects.Add(effect);
         effect.Begin();
@@ -73,7 +73,7 @@ public sealed partial class UniverseXTarget
         if (TakeDamage((int)zap.Damage) <= 0)
             return;
         PlayHitAnimation(0.3f);
-        ShowEffectIcon(ZAP);
+        ShowEffectIcon(EffectType.Zap);
         SpawnHitImpact(IDamageable.HitImpactType.Laser);
     }
 
@@ -103,9 +103,9 @@ public sealed partial class UniverseXTarget
     {
         effects.Remove(effect);
         effect.End();
-        if (effect.Type == WIND)
+        if (effect.Type == EffectType.Wind)
             SetSilenced(false);
-        else if (effect.Type == FREEZE)
+        else if (effect.Type == EffectType.Freeze)
             Thaw();
         StatusEffectManager.Instance?.ReturnEffect(effect);
     }

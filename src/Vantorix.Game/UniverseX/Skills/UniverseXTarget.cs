@@ -25,7 +25,7 @@ public sealed partial class UniverseXTarget : Component, IDamageable
         });
 
     /// <summary>Factor for all damage that it takes.</summary>
-    public float DamageFactor => HasEffect(WIND) ? StatusEffect.WindDamageFactor : 1;
+    public float DamageFactor => HasEffect(Wind) ? StatusEffect.WindDamageFactor : 1;
 
     public IReadOnlyList<StatusEffect> Effects => effects;
 

@@ -1,3 +1,5 @@
+using System.Text.Json.Serialization;
+
 namespace Vantorix.Game;
 
 /// <summary>A talent of the tree: its place, its effect and its price.</summary>
@@ -18,16 +20,16 @@ public sealed record UniverseXTalent(
     const int PriceStep = 2;
 
     /// <summary>Whether it gives each run an additional skill.</summary>
-    public bool IsSkillTalent => Action is TalentAction.ADD_TALENT_SKILL or TalentAction.ADD_ACTIVE_SKILL;
+    public bool IsSkillTalent => Action is TalentAction.AddTalentSkill or TalentAction.AddActiveSkill;
 
     /// <summary>The actions that upgrade a weapon are the last ones.</summary>
-    bool IsWeaponUpgrade => Action >= TalentAction.ADD_WEAPON_ATK;
+    bool IsWeaponUpgrade => Action >= TalentAction.AddWeaponAttack;
 
     /// <summary>
     /// Number of the weapon that the talent unlocks; 0 if there is none. The data counts these weapons from 0, unlike
     /// all others.
     /// </summary>
-    public int UnlockedWeapon => Action == TalentAction.UNLOCK_WEAPON ? (int)AmountOrNumber + 1 : 0;
+    public int UnlockedWeapon => Action == TalentAction.UnlockWeapon ? (int)AmountOrNumber + 1 : 0;
 
     /// <summary>Number of the weapon that the talent upgrades; 0 if there is none.</summary>
     public int UpgradedWeapon => IsWeaponUpgrade ? (int)AmountOrNumber : 0;
@@ -38,15 +40,15 @@ public sealed record UniverseXTalent(
     /// </summary>
     public (RewardType Currency, int Amount) Price =>
         IsPaidInSapphires
-            ? (RewardType.X_SAPPHIRE, SapphirePrice)
-            : (RewardType.X_COIN, FirstPrice + PriceStep * Row * Row);
+            ? (RewardType.UniverseXSapphire, SapphirePrice)
+            : (RewardType.UniverseXCoin, FirstPrice + PriceStep * Row * Row);
 
     /// <summary>The card of the skill or weapon that the talent grants or upgrades.</summary>
     CardData? Card =>
         Action switch
         {
-            TalentAction.UNLOCK_WEAPON => UniverseXSkillManager.CardOfWeapon(UnlockedWeapon),
-            TalentAction.ADD_ACTIVE_SKILL => UniverseXSkillManager.CardOfTalentSkill((int)AmountOrNumber),
+            TalentAction.UnlockWeapon => UniverseXSkillManager.CardOfWeapon(UnlockedWeapon),
+            TalentAction.AddActiveSkill => UniverseXSkillManager.CardOfTalentSkill((int)AmountOrNumber),
             _ when IsWeaponUpgrade => UniverseXSkillManager.CardOfWeapon(UpgradedWeapon),
             _ => null,
         };
@@ -58,16 +60,16 @@ public sealed record UniverseXTalent(
         ?? Sprite.Load(
             Action switch
             {
-                TalentAction.ADD_ATK => "icons/talent-damage",
-                TalentAction.ADD_HIT => "icons/target",
-                TalentAction.ADD_EVADE => "icons/tech-reflection",
-                TalentAction.ADD_HP => "icons/heart",
-                _ => "icons/skill-" + Skill.ToString().ToLowerInvariant().Replace('_', '-'),
+                TalentAction.AddAttack => "icons/talent-damage",
+                TalentAction.AddEffectChance => "icons/target",
+                TalentAction.AddEvasion => "icons/tech-reflection",
+                TalentAction.AddHealth => "icons/heart",
+                _ => "icons/skill-" + StoredNames.Of(Skill).ToLowerInvariant().Replace('_', '-'),
             }
         );
 
     /// <summary>Whether it grants a skill or a weapon, instead of raising a stat.</summary>
-    public bool IsMajor => IsSkillTalent || Action == TalentAction.UNLOCK_WEAPON;
+    public bool IsMajor => IsSkillTalent || Action == TalentAction.UnlockWeapon;
 
     /// <summary>Frame of the talent once it is learned.</summary>
     public string LearnedFrame
@@ -82,12 +84,16 @@ public sealed record UniverseXTalent(
 
     public string Name =>
         Card?.Name
-        ?? Localize(Action == TalentAction.ADD_TALENT_SKILL ? $"unix_talent_{Skill}" : $"unix_talent_{Action}");
+        ?? Localize(
+            Action == TalentAction.AddTalentSkill
+                ? $"unix_talent_{StoredNames.Of(Skill)}"
+                : $"unix_talent_{StoredNames.Of(Action)}"
+        );
 
     public string Effect =>
-        Action == TalentAction.ADD_TALENT_SKILL
-            ? Localize($"unix_talent_{Skill}_info")
-            : Localize($"unix_talent_{Action}_info", AmountOrNumber, Card?.Description);
+        Action == TalentAction.AddTalentSkill
+            ? Localize($"unix_talent_{StoredNames.Of(Skill)}_info")
+            : Localize($"unix_talent_{StoredNames.Of(Action)}_info", AmountOrNumber, Card?.Description);
 }
 
 public enum TalentSide
@@ -99,15 +105,36 @@ public enum TalentSide
 
 public enum TalentAction
 {
-    ADD_ATK,
-    ADD_HIT,
-    ADD_EVADE,
-    ADD_HP,
-    ADD_TALENT_SKILL,
-    ADD_ACTIVE_SKILL,
-    UNLOCK_WEAPON,
-    ADD_WEAPON_ATK,
-    ADD_WEAPON_SPD,
-    ADD_WEAPON_AOE,
-    ADD_WEAPON_HIT,
+    [JsonStringEnumMemberName("ADD_ATK")]
+    AddAttack,
+
+    [JsonStringEnumMemberName("ADD_HIT")]
+    AddEffectChance,
+
+    [JsonStringEnumMemberName("ADD_EVADE")]
+    AddEvasion,
+
+    [JsonStringEnumMemberName("ADD_HP")]
+    AddHealth,
+
+    [JsonStringEnumMemberName("ADD_TALENT_SKILL")]
+    AddTalentSkill,
+
+    [JsonStringEnumMemberName("ADD_ACTIVE_SKILL")]
+    AddActiveSkill,
+
+    [JsonStringEnumMemberName("UNLOCK_WEAPON")]
+    UnlockWeapon,
+
+    [JsonStringEnumMemberName("ADD_WEAPON_ATK")]
+    AddWeaponAttack,
+
+    [JsonStringEnumMemberName("ADD_WEAPON_SPD")]
+    AddWeaponSpeed,
+
+    [JsonStringEnumMemberName("ADD_WEAPON_AOE")]
+    AddWeaponArea,
+
+    [JsonStringEnumMemberName("ADD_WEAPON_HIT")]
+    AddWeaponHitChance,
 }

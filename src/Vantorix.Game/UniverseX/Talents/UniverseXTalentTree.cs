@@ -43,7 +43,7 @@ public static class UniverseXTalentTree
     static UniverseXShipStats Ship => UniverseXShipStats.Instance;
 
     /// <summary>
-    /// Reads a row of the table, such as "1 Left ADD_ATK 1 sapphires": a talent on the left that is paid in sapphires.
+    /// Reads a row of the table, such as "1 Left AddAttack 1 sapphires": a talent on the left that is paid in sapphires.
     /// Talents on the right always are, so the last word is missing there.
     /// </summary>
     static UniverseXTalent ReadRow(string[] columns)
@@ -136,7 +136,7 @@ public static class UniverseXTalentTree
         StoreAsLearned(talent, true);
         StoreWhichCanBeLearned();
         ApplyLearnedTalents();
-        if (talent.Action == TalentAction.UNLOCK_WEAPON)
+        if (talent.Action == TalentAction.UnlockWeapon)
             HasNewWeapon = true;
         return true;
     }
@@ -173,25 +173,25 @@ public static class UniverseXTalentTree
         int number = (int)talent.AmountOrNumber;
         switch (talent.Action)
         {
-            case TalentAction.ADD_ATK:
+            case TalentAction.AddAttack:
                 Ship.TalentDamageBonus += amount;
                 break;
-            case TalentAction.ADD_HIT:
+            case TalentAction.AddEffectChance:
                 Ship.TalentEffectChancePercent += amount;
                 break;
-            case TalentAction.ADD_EVADE:
+            case TalentAction.AddEvasion:
                 Ship.TalentEvadePercent += amount;
                 break;
-            case TalentAction.ADD_HP:
+            case TalentAction.AddHealth:
                 Ship.TalentHealthBonus += (int)amount;
                 break;
-            case TalentAction.ADD_TALENT_SKILL:
+            case TalentAction.AddTalentSkill:
                 Ship.AddTalentSkill((UniverseXTypes.TalentSkillId)number);
                 break;
-            case TalentAction.ADD_ACTIVE_SKILL:
+            case TalentAction.AddActiveSkill:
                 Ship.TalentActiveSkills.Add(number);
                 break;
-            case TalentAction.UNLOCK_WEAPON:
+            case TalentAction.UnlockWeapon:
                 Mode.SetWeaponUnlocked(talent.UnlockedWeapon, true);
                 break;
             default:

@@ -61,7 +61,7 @@ public sealed class ClanBossRequests(ClanRegistry clans, ClanBosses bosses) : Re
 
     public ClanBaseResponse SetNextBossHour(Sender sender, SetClanBossHourRequest request)
     {
-        (Clan clan, _) = clans.RequireRole(sender, ClanRole.LEADER, ClanRole.SUBLEADER);
+        (Clan clan, _) = clans.RequireRole(sender, ClanRole.Leader, ClanRole.Deputy);
         ClanBoss boss = bosses.UpdateAndGet(clan);
         if (request.UtcHour is < 0 or > 23)
             throw ClanRegistry.RefusalFor(ClanStatusCode.InvalidBossTime);

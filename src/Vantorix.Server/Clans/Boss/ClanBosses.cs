@@ -251,10 +251,10 @@ public sealed class ClanBosses(
     {
         string title = isWon ? "mail_boss_won" : "mail_boss_lost";
         (MailItem Item, int Amount)[] awards = isWon
-            ? [(MailItem.GOLD, 3000), (MailItem.CLAN_GOLD, 40)]
-            : [(MailItem.GOLD, 1000), (MailItem.CLAN_GOLD, 10)];
+            ? [(MailItem.Gold, 3000), (MailItem.ClanGold, 40)]
+            : [(MailItem.Gold, 1000), (MailItem.ClanGold, 10)];
         if (isWon && place == 1)
-            awards = [.. awards, (MailItem.NORMAL_CHEST, 1)];
+            awards = [.. awards, (MailItem.NormalChest, 1)];
         return new()
         {
             Title = title,

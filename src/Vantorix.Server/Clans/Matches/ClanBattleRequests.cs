@@ -38,7 +38,7 @@ sealed class ClanBattleRequests(ClanRegistry clans, ClanBattles battles) : Reque
     }
 
     /// <summary>Returns the sender's clan. Refuses the request if he is neither its leader nor a deputy.</summary>
-    Clan GetLedClan(Sender sender) => clans.RequireRole(sender, ClanRole.LEADER, ClanRole.SUBLEADER).Clan;
+    Clan GetLedClan(Sender sender) => clans.RequireRole(sender, ClanRole.Leader, ClanRole.Deputy).Clan;
 
     public ClanBaseResponse SendChallenge(Sender sender, SendClanChallengeRequest request)
     {

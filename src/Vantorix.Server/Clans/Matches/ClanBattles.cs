@@ -294,7 +294,7 @@ sealed partial class ClanBattles
                     Title = title,
                     Text = "mail_war_text",
                     PlaceholderValues = [battle.Sides[opponentSide].Name, $"{wins}", $"{losses}"],
-                    Items = [MailItem.GOLD, MailItem.CLAN_GOLD],
+                    Items = [MailItem.Gold, MailItem.ClanGold],
                     ItemAmounts = [gold, clanGold],
                 }
             );

@@ -256,7 +256,7 @@ sealed class ClanTours
                     Title = "clan_tour",
                     Text = "mail_tour_text",
                     PlaceholderValues = [$"{score.WinCount}", $"{playerPlace}", $"{clanPlace}"],
-                    Items = [MailItem.GOLD],
+                    Items = [MailItem.Gold],
                     ItemAmounts = [prizes.Sum(static prize => prize.Gold)],
                 }
             );

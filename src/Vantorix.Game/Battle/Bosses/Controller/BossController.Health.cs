@@ -68,14 +68,14 @@ public partial class BossController
     /// <summary>Gives each part its share of the boss's health. A part without a share keeps its own health.</summary>
     public void DistributeHealth()
     {
-        DeveloperLog.Log(LogChannel.NONE, $"{Name} distributes its health");
+        DeveloperLog.Log(LogChannel.None, $"{Name} distributes its health");
         MaxHealth = Health;
         foreach (BossPart part in ChildParts)
         {
             if (part.HealthShare <= 0)
                 continue;
             part.Health = part.MaxHealth = part.HealthShare * Health;
-            DeveloperLog.Log(LogChannel.NONE, $"{part.Name} gets {part.Health}");
+            DeveloperLog.Log(LogChannel.None, $"{part.Name} gets {part.Health}");
         }
     }
 

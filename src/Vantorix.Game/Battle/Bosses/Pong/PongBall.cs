@@ -126,7 +126,7 @@ public class PongBall : Component
     /// <summary>Sends the ball back, and damages the side that has missed it.</summary>
     public void OnGoal(bool isEnemyGoal)
     {
-        DeveloperLog.Log(LogChannel.NONE, isEnemyGoal ? "Pong hits enemy's goal!" : "Pong hits player's goal!");
+        DeveloperLog.Log(LogChannel.None, isEnemyGoal ? "Pong hits enemy's goal!" : "Pong hits player's goal!");
         Body.Velocity = Body.Velocity with { Y = -Body.Velocity.Y };
         Bounce(Vector2.Normalize(Body.Velocity) * MinSpeed);
         SoundManager.Instance.PlayEffect(GoalSound);

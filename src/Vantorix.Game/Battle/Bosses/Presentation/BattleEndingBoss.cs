@@ -41,7 +41,7 @@ public class BattleEndingBoss : Component
             return;
         if (ActiveBosses.Exists(static boss => boss.Exists() && boss.IsActiveAndEnabled))
             return;
-        DeveloperLog.Log(LogChannel.NONE, "The last boss is gone");
+        DeveloperLog.Log(LogChannel.None, "The last boss is gone");
         battle.OnFieldCleared();
     }
 

@@ -58,7 +58,7 @@ public partial class EnemyFlight
     /// <summary>Whether enemies do not jump yet, as in the first waves of a match.</summary>
     static bool AreJumpsDisabled()
     {
-        if (BattleManager.Instance is not { } battle || battle.GetModeId() != BattleModeId.PVP)
+        if (BattleManager.Instance is not { } battle || battle.GetModeId() != BattleModeId.Match)
             return false;
         int wave = LevelManager.HasInstance ? LevelManager.Instance.WaveNumber : 0;
         return MatchBattleManager.BeginnerMoveLimits is { } difficulty && !difficulty.CanEnemiesJumpAtShip(wave);

@@ -42,8 +42,8 @@ public partial class EnemyFlight : Component, IHitReceiver
             bool isSurvivalWithoutCard = SurvivalGifts.Current is { SlowEnemyCardLevel: 0 };
             if (isSurvivalWithoutCard)
                 return 0;
-            int level = SurvivalGifts.Current?.SlowEnemyCardLevel ?? TalentLevels.Get(TalentId.SLOW_ENEMY);
-            return Enemy.SlowFraction(SlowdownTalents.EnemySlowdowns, level, PilotSkill.INCREASE_SLOW_ENEMY);
+            int level = SurvivalGifts.Current?.SlowEnemyCardLevel ?? TalentLevels.Get(TalentId.SlowEnemies);
+            return Enemy.SlowFraction(SlowdownTalents.EnemySlowdowns, level, PilotSkill.SlowEnemies);
         }
     }
 

@@ -45,7 +45,7 @@ static class ChallengeRewards
             int gold = GoldPerUnit * GameRandom.Range(3, 6);
             Wallet.AddOrSpendGold(gold, GoldSource.DailyChalenge, MatchKind.PvP1vs1);
             CurrentChallenge.RewardAmount += gold;
-            BattleScreen.Instance?.FoundRewards.AddRange(Enumerable.Repeat(RewardType.GOLD, gold));
+            BattleScreen.Instance?.FoundRewards.AddRange(Enumerable.Repeat(RewardType.Gold, gold));
             return gold;
         }
         int stone = StoneStock.DrawForBattle(TheShip.Index);

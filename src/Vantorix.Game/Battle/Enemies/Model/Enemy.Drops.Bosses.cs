@@ -24,7 +24,7 @@ public partial class Enemy
         }
         int shipRoll = GameRandom.Range(0, 100);
         int powerRoll = GameRandom.Range(0, 100);
-        DeveloperLog.Log(LogChannel.NONE, $"Drop of a boss: {shipRoll} for a ship, {powerRoll} for a power-up");
+        DeveloperLog.Log(LogChannel.None, $"Drop of a boss: {shipRoll} for a ship, {powerRoll} for a power-up");
         if (battle.Mode.IsBossCampaign)
         {
             int fallingChance = Math.Max(30, 70 - 10 * BossDropAttempts);

@@ -99,7 +99,7 @@ public partial class Enemy
         if (Battle is not { StoneDropState: BattleManager.StoneDrop.Due } battle)
             return;
         int chance = battle.Mode.IsHellMode ? 30 : 15;
-        int pilotBonus = (int)(PilotBonus(PilotSkill.INCREASE_STONE_DROP) * chance * 0.01f);
+        int pilotBonus = (int)(PilotBonus(PilotSkill.StoneDrop) * chance * 0.01f);
         if (GameRandom.Range(0, 100) >= chance + pilotBonus)
             return;
         battle.DroppedStoneKind = StoneStock.DrawForBattle(TheShip.Index);
@@ -128,7 +128,7 @@ public partial class Enemy
         if (Battle is not { } battle || !CanDropDrone(battle) || (IsBossOrPart && !battle.Mode.IsHellMode))
             return;
         float chance = battle.Mode.IsHellMode ? 5 : 2;
-        if (GameRandom.Range(0f, 100f) < chance + chance * PilotBonus(PilotSkill.INCREASE_DRONE_DROP) * 0.01f)
+        if (GameRandom.Range(0f, 100f) < chance + chance * PilotBonus(PilotSkill.DroneDrop) * 0.01f)
             DropDrone(battle, 0.5f);
     }
 

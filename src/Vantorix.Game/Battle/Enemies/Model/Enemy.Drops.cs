@@ -108,7 +108,7 @@ public partial class Enemy
     void DropByChance()
     {
         float roll = GameRandom.Range(0f, 100);
-        float chance = AddChanceBonus(DropChancePercent, PilotBonus(PilotSkill.INCREASE_POWER_DROP) * 0.01f);
+        float chance = AddChanceBonus(DropChancePercent, PilotBonus(PilotSkill.PowerUpDrop) * 0.01f);
         bool isDropDue = roll < chance;
         IsPowerUpForced = !isDropDue && roll < AddChanceBonus(chance, Battle?.PowerUpDropBonus.Total ?? 0);
         if (!isDropDue && !IsPowerUpForced)
@@ -192,8 +192,8 @@ public partial class Enemy
             return;
         int baseChancePerWave = Battle is { Mode.IsEndless: true } or { Mode.IsMatch: true } ? 15 : 20;
         float chancePerWave =
-            PilotBonus(PilotSkill.INCREASE_STRONG_SHIP) * 0.5f
-            + TalentLevels.Get(TalentId.LUCKY_SHIP) * 0.67f
+            PilotBonus(PilotSkill.StrongShipDrop) * 0.5f
+            + TalentLevels.Get(TalentId.LuckyShip) * 0.67f
             + baseChancePerWave;
         float keepChance = Math.Min(100, chancePerWave * LevelManager.GetWaveIndex() + ShipKeepChances[shipType]);
         if (keepChance < GameRandom.Range(0, 100))

@@ -36,8 +36,8 @@ public partial class Enemy
     public float BulletSlowFraction =>
         SlowFraction(
             SlowdownTalents.BulletSlowdowns,
-            SurvivalGifts.Current?.SlowBulletCardLevel ?? TalentLevels.Get(TalentId.SLOW_BULLET),
-            PilotSkill.INCREASE_SLOW_BULLET
+            SurvivalGifts.Current?.SlowBulletCardLevel ?? TalentLevels.Get(TalentId.SlowBullets),
+            PilotSkill.SlowBullets
         );
 
     public bool CanFireNow => !IsFireHeld && IsShooter;

@@ -195,10 +195,10 @@ public partial class Enemy
             StartBoss();
         // A talent of the player raises the usual chances of 2% and 50%.
         float questTalentPercent = Battle?.QuestItemTalentBonus ?? 0;
-        int eventFactor = StoneStock.IsMiniEventRunning(MiniEvent.DRONE_FORCE) ? 2 : 1;
+        int eventFactor = StoneStock.IsMiniEventRunning(MiniEvent.DroneForce) ? 2 : 1;
         QuestDropChance = (2 * questTalentPercent / 100 + 2) * eventFactor;
         BossQuestDropChance = 50 * questTalentPercent / 100 + 50;
-        MaxBossDroneDelay = PilotBonus(PilotSkill.INCREASE_DRONE_DROP) * 0.4f + 40;
+        MaxBossDroneDelay = PilotBonus(PilotSkill.DroneDrop) * 0.4f + 40;
         BossMove = Get<BossMove>();
         if (IsBossOrPart || IsMiniBoss)
             LargeExplosion = Get<EnemyExplosion>();

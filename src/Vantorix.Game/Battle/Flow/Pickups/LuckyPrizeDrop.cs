@@ -13,14 +13,14 @@ public sealed class LuckyPrizeDrop : RewardDrop
     /// </summary>
     readonly record struct Prize(
         int DrawnBelow,
-        RewardType Reward = RewardType.NONE,
+        RewardType Reward = RewardType.None,
         string Picture = "",
         Action? ApplyEffect = null
     );
 
     static readonly Prize[] Prizes =
     [
-        new(35, RewardType.GOLD),
+        new(35, RewardType.Gold),
         new(48, Picture: "pickups/power-up", ApplyEffect: static () => PlayerController.Instance.RaisePower(1)),
         new(
             58,
@@ -32,25 +32,25 @@ public sealed class LuckyPrizeDrop : RewardDrop
             Picture: "pickups/life",
             ApplyEffect: static () =>
             {
-                GiveBooster(RewardType.ITEM_LIFE, isUsable: true);
+                GiveBooster(RewardType.ExtraLife, isUsable: true);
                 PlayerShip.Instance.SafeZone.Ring?.SetActive(true);
             }
         ),
         new(
             78,
             Picture: "pickups/shield",
-            ApplyEffect: static () => GiveBooster(RewardType.ITEM_SHIELD, BattleManager.Instance.Mode.CanUseBoosters)
+            ApplyEffect: static () => GiveBooster(RewardType.Shield, BattleManager.Instance.Mode.CanUseBoosters)
         ),
         new(
             88,
             Picture: "pickups/bomb",
-            ApplyEffect: static () => GiveBooster(RewardType.ITEM_MISSILE, BattleManager.Instance.Mode.CanUseBoosters)
+            ApplyEffect: static () => GiveBooster(RewardType.BombBooster, BattleManager.Instance.Mode.CanUseBoosters)
         ),
-        new(95, RewardType.CRYSTAL),
-        new(97, RewardType.NORMAL_CHEST),
-        new(98, RewardType.EPIC_CHEST),
-        new(99, RewardType.TICKET_MINISHIP),
-        new(100, RewardType.PIECE),
+        new(95, RewardType.Crystal),
+        new(97, RewardType.NormalChest),
+        new(98, RewardType.EpicChest),
+        new(99, RewardType.DroneTicket),
+        new(100, RewardType.ShipPiece),
     ];
 
     public SpriteRenderer Picture = null!;
@@ -78,13 +78,13 @@ public sealed class LuckyPrizeDrop : RewardDrop
         Prize prize = Prizes[PrizeIndex];
         prize.ApplyEffect?.Invoke();
         PowerDisplay.Refresh();
-        if (prize.Reward == RewardType.NONE)
+        if (prize.Reward == RewardType.None)
         {
             ShipSpeechBubble.ShowFoundReward(Picture.Sprite, 1);
             return;
         }
         int amount =
-            prize.Reward == RewardType.GOLD ? GameRandom.Range(MinGoldUnits, MaxGoldUnits + 1) * GoldPerUnit : 1;
+            prize.Reward == RewardType.Gold ? GameRandom.Range(MinGoldUnits, MaxGoldUnits + 1) * GoldPerUnit : 1;
         string token = GameUtilities.NewBindingToken();
         if (ProfileChangeLog.IsEnabled)
             ProfileChangeLog.Instance.LogLuckyBonus(PrizeIndex, token);

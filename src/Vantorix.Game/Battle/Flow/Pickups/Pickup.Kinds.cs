@@ -83,7 +83,7 @@ public partial class Pickup
         if (PlayerHangar.GetTwinPowerOwned(ship) != 1)
             return false;
         // The technology only has an effect from 100 percent on.
-        int factor = (int)(1 + TechProgress.StrengthOf(TechId.POWER_OF_REVIVAL) * 0.01f);
+        int factor = (int)(1 + TechProgress.StrengthOf(TechId.TwinPower) * 0.01f);
         int chancePercent = (Ships.BattleLimitLevel(ship) + 8) * factor;
         return GameRandom.Range(0, 100) < chancePercent;
     }

@@ -39,7 +39,7 @@ public partial class Pickup
         );
         for (int index = FirstIndexForMergedShips; index <= lastIndex; index++)
             chance += GameNumbers.MergedShipDropBonuses[index];
-        return chance * (1 + TechProgress.StrengthOf(TechId.CALL_OF_CAPTAIN) / 100);
+        return chance * (1 + TechProgress.StrengthOf(TechId.CaptainsCall) / 100);
     }
 
     /// <summary>Returns the pickup type of a random ship, or <see cref="Nothing"/>.</summary>

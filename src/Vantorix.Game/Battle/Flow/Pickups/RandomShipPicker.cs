@@ -46,7 +46,7 @@ public sealed class RandomShipPicker(bool[] unlockedShips)
         float[] weights = [.. CurrentWeights()[..(best + 1)]];
         float bonusPercent =
             BattleManager.Instance.ShipDropTalentBonus
-            + PilotManager.Instance.SkillBonuses[(int)PilotSkill.INCREASE_STRONG_SHIP];
+            + PilotManager.Instance.SkillBonuses[(int)PilotSkill.StrongShipDrop];
         weights[best] *= 1 + bonusPercent / 100;
         SpreadWeightsOfMissingShips(weights);
         float drawn = GameRandom.Range(0f, weights.Sum());
@@ -64,7 +64,7 @@ public sealed class RandomShipPicker(bool[] unlockedShips)
     /// </summary>
     static float[] CurrentWeights()
     {
-        bool usesFirstRows = BattleManager.Instance.GetModeId() is BattleModeId.Endless or BattleModeId.PVP;
+        bool usesFirstRows = BattleManager.Instance.GetModeId() is BattleModeId.Endless or BattleModeId.Match;
         int row = Weights.Length - 1;
         if (usesFirstRows)
             row = Math.Min(DropCounters.DroppedShipCount, row);

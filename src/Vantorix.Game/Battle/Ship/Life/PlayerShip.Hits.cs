@@ -85,7 +85,7 @@ public partial class PlayerShip
     /// Returns whether the tech tree's reflection chance deflects this hit. Unlike the evasion from expert items, it
     /// has no cooldown.
     /// </summary>
-    static bool RollDeflection() => GameRandom.Range(0f, 100) < TechProgress.StrengthOf(TechId.REFLECTION);
+    static bool RollDeflection() => GameRandom.Range(0f, 100) < TechProgress.StrengthOf(TechId.Deflection);
 
     /// <summary>
     /// Hits the ship with a blast. It is too large to evade, but the ship's protections against bullets apply.

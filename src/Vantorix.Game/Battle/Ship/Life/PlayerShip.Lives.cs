@@ -47,12 +47,12 @@ public partial class PlayerShip
     }
 
     int LivesLeft(BattleManager battle, BattleModeId mode) =>
-        mode == BattleModeId.PVP ? MatchBattleManager.OwnState.Lives : battle.LivesLeft;
+        mode == BattleModeId.Match ? MatchBattleManager.OwnState.Lives : battle.LivesLeft;
 
     void SpendLife(BattleManager battle, BattleModeId mode)
     {
         SafeZone.Activate();
-        if (mode == BattleModeId.PVP)
+        if (mode == BattleModeId.Match)
         {
             MatchBattleManager.OwnState.Lives--;
         }
@@ -94,7 +94,7 @@ public partial class PlayerShip
     }
 
     /// <summary>Returns whether the tech tree's chance prevents a power loss.</summary>
-    static bool RollPowerProtection() => GameRandom.Range(0f, 100) < TechProgress.StrengthOf(TechId.MAINTAIN_ATTACK);
+    static bool RollPowerProtection() => GameRandom.Range(0f, 100) < TechProgress.StrengthOf(TechId.LastingAttack);
 
     /// <summary>
     /// Called after a revive, which costs no power. Power Saver therefore raises the power level instead of saving it.

@@ -179,7 +179,7 @@ public partial class PlayerBullet
     public static void AddTalentAndRankDamage(ref float damage)
     {
         if (damageTalentPoints == -1)
-            damageTalentPoints = TalentLevels.Get(TalentId.DAMAGE) / 3f;
+            damageTalentPoints = TalentLevels.Get(TalentId.Damage) / 3f;
         // The talent cannot have more points, unless somebody has tampered with the save.
         const int MaxTalentPoints = 4;
         if (damageTalentPoints > MaxTalentPoints || BattleManager.Instance.Mode.IsSurvival)

@@ -61,7 +61,7 @@ sealed class ElectricStormSkill : ActiveSkill
             LightningBolt.ShowBetween(storm.Transform, target.Transform, LineSeconds);
             target.PlayHitAnimation(0.2f);
             if (UniverseXRandom.RollChance(Data.EffectChancePercent / 100))
-                target.ApplyStatusEffect(Blast.StatusEffectType.ZAP, seconds: 1, Data.Damage);
+                target.ApplyStatusEffect(Blast.StatusEffectType.Zap, seconds: 1, Data.Damage);
         }
         if (targets.Count > 0)
             PlaySound("thunder", 0.5f, 1.4f);

@@ -64,7 +64,7 @@ sealed class FireSpiritSkill : ActiveSkill
     public override void OnTargetHit(SkillShot shot, IDamageable target)
     {
         if (SkillLevel == MaxLevel)
-            TryApplyEffect(target, Blast.StatusEffectType.BURN, Data.EffectChancePercent / 100);
+            TryApplyEffect(target, Blast.StatusEffectType.Burn, Data.EffectChancePercent / 100);
     }
 
     public override void Stop()

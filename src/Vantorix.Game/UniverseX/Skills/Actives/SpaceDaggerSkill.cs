@@ -118,7 +118,7 @@ sealed class SpaceDaggerSkill : ActiveSkill
     public override void OnTargetHit(SkillShot shot, IDamageable target)
     {
         Hurt(target, IDamageable.HitImpactType.Penetrate);
-        TryApplyEffect(target, Blast.StatusEffectType.POISON, Data.EffectChancePercent / 100);
+        TryApplyEffect(target, Blast.StatusEffectType.Poison, Data.EffectChancePercent / 100);
     }
 
     public override void Stop()

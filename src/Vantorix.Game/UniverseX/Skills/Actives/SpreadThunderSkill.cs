@@ -100,7 +100,7 @@ sealed class SpreadThunderSkill : ActiveSkill
         if (!hop.IsAlive)
             return;
         if (UniverseXRandom.RollChance(Data.EffectChancePercent / 100))
-            hop.Target.ApplyStatusEffect(Blast.StatusEffectType.ZAP, seconds: 1, Data.Damage);
+            hop.Target.ApplyStatusEffect(Blast.StatusEffectType.Zap, seconds: 1, Data.Damage);
         PlaySound("thunder", 0.5f, 1.5f);
     }
 

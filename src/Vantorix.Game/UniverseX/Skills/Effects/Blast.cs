@@ -1,3 +1,5 @@
+using System.Text.Json.Serialization;
+
 namespace Vantorix.Game;
 
 /// <summary>
@@ -23,13 +25,26 @@ public sealed class Blast : Component
 
     public enum StatusEffectType
     {
-        FREEZE,
-        WIND,
-        BURN,
-        ZAP,
-        WOUND,
-        WEAKEN,
-        POISON,
+        [JsonStringEnumMemberName("FREEZE")]
+        Freeze,
+
+        [JsonStringEnumMemberName("WIND")]
+        Wind,
+
+        [JsonStringEnumMemberName("BURN")]
+        Burn,
+
+        [JsonStringEnumMemberName("ZAP")]
+        Zap,
+
+        [JsonStringEnumMemberName("WOUND")]
+        Wound,
+
+        [JsonStringEnumMemberName("WEAKEN")]
+        Weaken,
+
+        [JsonStringEnumMemberName("POISON")]
+        Poison,
     }
 
     /// <summary>A status effect that the targets may receive.</summary>

@@ -15,15 +15,15 @@ public sealed record EffectReaction(
 {
     static readonly EffectReaction[] All =
     [
-        new(BURN, ZAP, "unix_meet_overload", Color.FromHex("#FFE86A")),
-        new(BURN, FREEZE, "unix_meet_melt", Color.FromHex("#A8ECFF")),
-        new(BURN, WOUND, "unix_meet_blood", Color.FromHex("#FF7080")),
-        new(BURN, POISON, "unix_meet_cloud", Color.FromHex("#9AF06A")),
-        new(FREEZE, ZAP, "unix_meet_shatter", Color.FromHex("#7ADCFF")),
-        new(WOUND, ZAP, "unix_meet_wound", Color.FromHex("#FFA0C0")),
-        new(WIND, BURN, "unix_meet_fan", Color.FromHex("#FFB060")),
-        new(WIND, FREEZE, "unix_meet_fan", Color.FromHex("#C8F0E8")),
-        new(WIND, POISON, "unix_meet_fan", Color.FromHex("#C0F0A0")),
+        new(Burn, Zap, "unix_meet_overload", Color.FromHex("#FFE86A")),
+        new(Burn, Freeze, "unix_meet_melt", Color.FromHex("#A8ECFF")),
+        new(Burn, Wound, "unix_meet_blood", Color.FromHex("#FF7080")),
+        new(Burn, Poison, "unix_meet_cloud", Color.FromHex("#9AF06A")),
+        new(Freeze, Zap, "unix_meet_shatter", Color.FromHex("#7ADCFF")),
+        new(Wound, Zap, "unix_meet_wound", Color.FromHex("#FFA0C0")),
+        new(Wind, Burn, "unix_meet_fan", Color.FromHex("#FFB060")),
+        new(Wind, Freeze, "unix_meet_fan", Color.FromHex("#C8F0E8")),
+        new(Wind, Poison, "unix_meet_fan", Color.FromHex("#C0F0A0")),
     ];
 
     public string DisplayName => Localize(TextKey);

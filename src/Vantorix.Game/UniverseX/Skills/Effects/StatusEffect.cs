@@ -36,22 +36,22 @@ public sealed class StatusEffect
 
     static readonly Dictionary<Blast.StatusEffectType, Kind> Kinds = new()
     {
-        [Blast.StatusEffectType.WIND] = new() { Visual = "UniverseX/Effects/SilentEffect" },
-        [Blast.StatusEffectType.BURN] = new()
+        [Blast.StatusEffectType.Wind] = new() { Visual = "UniverseX/Effects/SilentEffect" },
+        [Blast.StatusEffectType.Burn] = new()
         {
             DurationFactor = 1.5f,
             IsDamaging = true,
             Visual = "UniverseX/Effects/BurningEffect",
         },
-        [Blast.StatusEffectType.ZAP] = new() { DamageFactor = 1.5f },
-        [Blast.StatusEffectType.FREEZE] = new(),
-        [Blast.StatusEffectType.WOUND] = new()
+        [Blast.StatusEffectType.Zap] = new() { DamageFactor = 1.5f },
+        [Blast.StatusEffectType.Freeze] = new(),
+        [Blast.StatusEffectType.Wound] = new()
         {
             DamageFactor = 2,
             IsDamaging = true,
             Visual = "UniverseX/Effects/BleedingEffect",
         },
-        [Blast.StatusEffectType.POISON] = new()
+        [Blast.StatusEffectType.Poison] = new()
         {
             DamageFactor = 0.75f,
             IsDamaging = true,

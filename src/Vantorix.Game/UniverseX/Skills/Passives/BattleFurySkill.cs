@@ -1,7 +1,7 @@
 namespace Vantorix.Game;
 
 /// <summary>Increases the ship's damage for each missing hit point.</summary>
-sealed class BattleFurySkill() : PassiveSkill(UniverseXTypes.PassiveSkillId.BATTLE_FURY)
+sealed class BattleFurySkill() : PassiveSkill(UniverseXTypes.PassiveSkillId.BattleFury)
 {
     float appliedBonus;
 

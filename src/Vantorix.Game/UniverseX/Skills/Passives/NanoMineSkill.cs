@@ -3,7 +3,7 @@ namespace Vantorix.Game;
 /// <summary>
 /// Enemies that die may leave a mine, which explodes at once. At the highest level, mines also set enemies on fire.
 /// </summary>
-sealed class NanoMineSkill() : PassiveSkill(UniverseXTypes.PassiveSkillId.NANO_MINE)
+sealed class NanoMineSkill() : PassiveSkill(UniverseXTypes.PassiveSkillId.NanoMine)
 {
     const float Delay = 0.2f;
 

@@ -27,7 +27,7 @@ sealed class PerfectionistTalentSkill : UniverseXSkill
         latestHealth = startHealth;
         UniverseXManager.Instance.OnWaveStarted += OnWaveChange;
         UniverseXShipStats.Instance.OnHealthChange += OnHealthChange;
-        Screen?.Animations.ShowBonus(UniverseXTypes.TalentSkillId.PERFECTIONIST, true);
+        Screen?.Animations.ShowBonus(UniverseXTypes.TalentSkillId.Perfectionist, true);
     }
 
     void OnWaveChange(int wave)
@@ -58,6 +58,6 @@ sealed class PerfectionistTalentSkill : UniverseXSkill
         isSubscribed = false;
         UniverseXManager.Instance.OnWaveStarted -= OnWaveChange;
         UniverseXShipStats.Instance.OnHealthChange -= OnHealthChange;
-        Screen?.Animations.ShowBonus(UniverseXTypes.TalentSkillId.PERFECTIONIST, false);
+        Screen?.Animations.ShowBonus(UniverseXTypes.TalentSkillId.Perfectionist, false);
     }
 }

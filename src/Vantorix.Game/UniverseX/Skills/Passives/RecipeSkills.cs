@@ -4,7 +4,7 @@ namespace Vantorix.Game;
 
 // Passive skills that only raise one stat of the ship.
 
-sealed class AmmoSpeedSkill() : PassiveSkill(PassiveSkillId.AMMO_SPEED)
+sealed class AmmoSpeedSkill() : PassiveSkill(PassiveSkillId.AmmoSpeed)
 {
     protected override void ApplyLevel()
     {
@@ -13,7 +13,7 @@ sealed class AmmoSpeedSkill() : PassiveSkill(PassiveSkillId.AMMO_SPEED)
     }
 }
 
-sealed class ShipCoreSkill() : PassiveSkill(PassiveSkillId.SHIP_CORE)
+sealed class ShipCoreSkill() : PassiveSkill(PassiveSkillId.ShipCore)
 {
     protected override void ApplyLevel()
     {
@@ -23,7 +23,7 @@ sealed class ShipCoreSkill() : PassiveSkill(PassiveSkillId.SHIP_CORE)
     }
 }
 
-sealed class RangeRecipeSkill() : PassiveSkill(PassiveSkillId.RANGE_RECIPE)
+sealed class RangeRecipeSkill() : PassiveSkill(PassiveSkillId.RangeRecipe)
 {
     protected override void ApplyLevel()
     {
@@ -32,7 +32,7 @@ sealed class RangeRecipeSkill() : PassiveSkill(PassiveSkillId.RANGE_RECIPE)
     }
 }
 
-sealed class EffectCoreSkill() : PassiveSkill(PassiveSkillId.EFFECT_CORE)
+sealed class EffectCoreSkill() : PassiveSkill(PassiveSkillId.EffectCore)
 {
     protected override void ApplyLevel()
     {
@@ -41,7 +41,7 @@ sealed class EffectCoreSkill() : PassiveSkill(PassiveSkillId.EFFECT_CORE)
     }
 }
 
-sealed class GoldCollectorSkill() : PassiveSkill(PassiveSkillId.GOLD_COLLECTOR)
+sealed class GoldCollectorSkill() : PassiveSkill(PassiveSkillId.GoldCollector)
 {
     protected override void ApplyLevel()
     {
@@ -50,7 +50,7 @@ sealed class GoldCollectorSkill() : PassiveSkill(PassiveSkillId.GOLD_COLLECTOR)
     }
 }
 
-sealed class PowerfulRecipeSkill() : PassiveSkill(PassiveSkillId.POWERFUL_RECIPE)
+sealed class PowerfulRecipeSkill() : PassiveSkill(PassiveSkillId.PowerfulRecipe)
 {
     float appliedBonus;
 
@@ -64,7 +64,7 @@ sealed class PowerfulRecipeSkill() : PassiveSkill(PassiveSkillId.POWERFUL_RECIPE
 }
 
 /// <summary>Raises the maximum health, and heals the ship by the same amount.</summary>
-sealed class EnergyRecipeSkill() : PassiveSkill(PassiveSkillId.ENERGY_RECIPE)
+sealed class EnergyRecipeSkill() : PassiveSkill(PassiveSkillId.EnergyRecipe)
 {
     protected override void ApplyLevel()
     {

@@ -1,7 +1,7 @@
 namespace Vantorix.Game;
 
 /// <summary>Heals one hit point every few waves.</summary>
-sealed class RegenModuleSkill() : PassiveSkill(UniverseXTypes.PassiveSkillId.REGEN_MODULE)
+sealed class RegenModuleSkill() : PassiveSkill(UniverseXTypes.PassiveSkillId.RegenModule)
 {
     int lastHealWave;
 

@@ -1,7 +1,7 @@
 namespace Vantorix.Game;
 
 /// <summary>Armour that lasts for one wave. It is granted every third wave, and for every boss.</summary>
-sealed class SpectrePlateSkill() : PassiveSkill(UniverseXTypes.PassiveSkillId.SPECTRE_PLATE)
+sealed class SpectrePlateSkill() : PassiveSkill(UniverseXTypes.PassiveSkillId.SpectrePlate)
 {
     const int WavesPerGrant = 3;
 

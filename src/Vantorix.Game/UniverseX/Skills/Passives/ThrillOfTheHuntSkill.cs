@@ -1,7 +1,7 @@
 namespace Vantorix.Game;
 
 /// <summary>Increases damage and evasion for each boss beaten in the run.</summary>
-sealed class ThrillOfTheHuntSkill() : PassiveSkill(UniverseXTypes.PassiveSkillId.THRILL_OF_THE_HUNT)
+sealed class ThrillOfTheHuntSkill() : PassiveSkill(UniverseXTypes.PassiveSkillId.ThrillOfTheHunt)
 {
     const int MaxBosses = 3;
 

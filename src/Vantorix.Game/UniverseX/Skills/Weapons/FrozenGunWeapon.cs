@@ -31,7 +31,7 @@ sealed class FrozenGunWeapon : WeaponSkill
         if (other.GameObject.Layer == CollisionLayers.Enemy)
             IDamageable
                 .TargetOf(other)
-                ?.ApplyStatusEffect(Blast.StatusEffectType.FREEZE, Data.EffectDuration, Data.Damage);
+                ?.ApplyStatusEffect(Blast.StatusEffectType.Freeze, Data.EffectDuration, Data.Damage);
     }
 
     public override void Stop()

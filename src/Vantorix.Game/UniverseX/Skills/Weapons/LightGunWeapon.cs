@@ -25,7 +25,7 @@ sealed class LightGunWeapon : WeaponSkill
             Hurt(target, IDamageable.HitImpactType.Laser);
             TryApplyEffect(
                 target,
-                Blast.StatusEffectType.BURN,
+                Blast.StatusEffectType.Burn,
                 Data.EffectChancePercent / 100 * BurnChances[Data.LevelIndex]
             );
         }

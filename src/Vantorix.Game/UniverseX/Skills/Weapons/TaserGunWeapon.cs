@@ -36,7 +36,7 @@ sealed class TaserGunWeapon : WeaponSkill
         TargetDetection.FindInCircle(shot.Transform.Position, DetectRadius, nearbyTargets, MaxJumps);
         foreach (IDamageable other in nearbyTargets)
         {
-            other.ApplyStatusEffect(Blast.StatusEffectType.ZAP, seconds: 1, Data.Damage);
+            other.ApplyStatusEffect(Blast.StatusEffectType.Zap, seconds: 1, Data.Damage);
             LightningBolt.ShowBetween(target.Transform, other.Transform, LineSeconds);
         }
     }

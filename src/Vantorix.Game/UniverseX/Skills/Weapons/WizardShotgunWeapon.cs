@@ -5,9 +5,9 @@ sealed class WizardShotgunWeapon : WeaponSkill
 {
     static readonly (string Template, Blast.StatusEffectType Effect)[] Elements =
     [
-        ("UniverseX/Shots/WizardFire", Blast.StatusEffectType.BURN),
-        ("UniverseX/Shots/WizardElectric", Blast.StatusEffectType.ZAP),
-        ("UniverseX/Shots/WizardIce", Blast.StatusEffectType.FREEZE),
+        ("UniverseX/Shots/WizardFire", Blast.StatusEffectType.Burn),
+        ("UniverseX/Shots/WizardElectric", Blast.StatusEffectType.Zap),
+        ("UniverseX/Shots/WizardIce", Blast.StatusEffectType.Freeze),
     ];
 
     /// <summary>By level: horizontal offset and angle of each shot.</summary>

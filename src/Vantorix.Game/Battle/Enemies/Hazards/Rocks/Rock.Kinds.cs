@@ -16,7 +16,7 @@ public partial class Rock
         DeathShotChance = CurrentBattle.ModeId switch
         {
             BattleModeId.Endless => Math.Min(wave * 0.1f, 20),
-            BattleModeId.PVP => wave,
+            BattleModeId.Match => wave,
             BattleModeId.Campaign when CurrentBattle.CampaignDifficulty == CampaignDifficulty.Hard => 5,
             BattleModeId.Campaign when CurrentBattle.CampaignDifficulty == CampaignDifficulty.Crazy => 10,
             BattleModeId.Tournament => Math.Min(wave * 0.5f, 20),
@@ -53,7 +53,7 @@ public partial class Rock
         {
             case BattleModeId.Endless:
                 return (Math.Min(wave * 0.1f, 10), wave >= 80 ? Math.Min(wave * 0.05f, 10) : 0);
-            case BattleModeId.PVP:
+            case BattleModeId.Match:
                 return (Math.Min(wave, 15), Math.Min(wave, 15));
             case BattleModeId.Campaign:
                 float chance = level * 0.05f + 5;

@@ -67,7 +67,7 @@ public partial class Rock : Component, IHitReceiver
         HitBox = Get<Collider>();
         Picture ??= Get<SpriteRenderer>();
         QuestDropChance = (Battle?.QuestItemTalentBonus ?? 0) / 100 + 1;
-        if (StoneStock.IsMiniEventRunning(MiniEvent.DRONE_FORCE))
+        if (StoneStock.IsMiniEventRunning(MiniEvent.DroneForce))
             QuestDropChance *= 2;
         if (Battle is { Mode.IsUniverseX: true })
             SkillTarget.Rock = this;

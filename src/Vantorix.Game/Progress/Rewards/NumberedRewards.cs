@@ -1,0 +1,23 @@
+namespace Vantorix.Game;
+
+/// <summary>
+/// Finds rewards by the number of their ship, drone or wings. Each method returns <see cref="RewardType.None"/> if there
+/// is no such reward.
+/// </summary>
+public static class NumberedRewards
+{
+    public static RewardType Ship(int ship) => Find($"Ship{ship}");
+
+    public static RewardType ShipSkin(int ship, int skin) => Find($"Ship{ship}Skin{skin}");
+
+    public static RewardType DroneSkin(int drone, int skin) => Find($"Drone{drone}Skin{skin}");
+
+    public static RewardType Wings(int wings) => Find($"Wings{wings}");
+
+    public static RewardType TwinPower(int ship) => Find($"TwinPower{ship}");
+
+    /// <param name="part">Counted from 1, like the ship.</param>
+    public static RewardType GoldenShipPart(int ship, int part) => Find($"GoldenShip{ship}Part{part}");
+
+    static RewardType Find(string name) => Enum.TryParse(name, out RewardType reward) ? reward : RewardType.None;
+}

@@ -1,0 +1,58 @@
+using System.Text.Json;
+
+namespace Vantorix.Tests;
+
+public class StoredNamesTests
+{
+    static readonly Type[] Enums =
+    [
+        .. new[] { typeof(RewardType), typeof(SaveData) }
+            .SelectMany(static type => type.Assembly.GetTypes())
+            .Where(static type => type.IsEnum),
+    ];
+
+    /// <summary>
+    /// Returns the names that saves, settings and messages of earlier versions contain, with their enums and numbers.
+    /// Add to the list, but never change it.
+    /// </summary>
+    static IEnumerable<(Type Type, Enum Value, string Name)> NamesOfEarlierVersions()
+    {
+        using StreamReader list = new(
+            typeof(StoredNamesTests).Assembly.GetManifestResourceStream("StoredEnumNames.txt")!
+        );
+        while (list.ReadLine() is { } line)
+        {
+            string[] words = line.Split(' ');
+            Type type = Enums.Single(type => type.Name == words[0]);
+            yield return (type, (Enum)Enum.ToObject(type, int.Parse(words[1])), words[2]);
+        }
+    }
+
+    [Fact]
+    public void Enums_are_written_and_read_under_the_names_of_earlier_versions()
+    {
+        foreach ((Type type, Enum value, string name) in NamesOfEarlierVersions())
+        {
+            Assert.Equal(name, StoredNames.Of(value));
+            Assert.True(StoredNames.TryParse(type, name, out object? parsed));
+            Assert.Equal(value, parsed);
+
+            // Gift codes, for example, are sent as amounts by name.
+            Type amounts = typeof(Dictionary<,>).MakeGenericType(type, typeof(int));
+            string json = $$"""{"{{name}}":5}""";
+            object read = JsonSerializer.Deserialize(json, amounts)!;
+            Assert.Equal(value, ((System.Collections.IDictionary)read).Keys.Cast<Enum>().Single());
+            Assert.Equal(json, JsonSerializer.Serialize(read, amounts));
+        }
+    }
+
+    [Fact]
+    public void Names_of_earlier_versions_are_listed_for_all_renamed_values()
+    {
+        HashSet<Enum> listed = [.. NamesOfEarlierVersions().Select(static entry => entry.Value)];
+        Assert.DoesNotContain(
+            Enums.SelectMany(static type => Enum.GetValues(type).Cast<Enum>()),
+            value => StoredNames.Of(value) != value.ToString() && !listed.Contains(value)
+        );
+    }
+}
