@@ -47,7 +47,7 @@ public sealed class BossGallery : Component
         for (int shot = 1; shot <= 5; shot++)
         {
             if (Input.WasKeyPressed(Key.D0 + shot))
-                BossController.AllBosses.ForEach(boss => boss.PlayAttack(shot));
+                BossController.AllBosses.ForEach(boss => boss.Attacks.Play(shot));
         }
         if (Input.WasKeyPressed(Key.T))
             BossController.AllBosses.ForEach(static boss => boss.Trick?.TryStart(atOnce: true));

@@ -201,7 +201,7 @@ public sealed class BattleTutorial : Component
         ExplainedPickup = null;
         foreach (BossController boss in BossController.AllBosses)
         {
-            boss.CanSwitchAttacks = true;
+            boss.Attacks.CanSwitch = true;
             boss.CanPartsTakeDamage = true;
         }
         int power = PlayerController.Instance.WeaponPower;

@@ -79,11 +79,11 @@ public class DroneTests
             PlayerController.Instance.Enabled = false;
             CurrentBattle.IsShieldOrBombActive = true;
             float health = boss.Health;
-            long counted = boss.GetDamageByPart().Sum();
+            long counted = boss.GetDamageTakenByParts();
             DroneController drone = SpawnDrone(PlayerShip.Instance, kind, power: 10);
             Assert.True(Wait(13, () => health - boss.Health > 20), $"drone {kind} did hardly any damage to the boss");
             drone.GameObject.SetActive(false);
-            Assert.Equal(health - boss.Health, boss.GetDamageByPart().Sum() - counted, 5f);
+            Assert.Equal(health - boss.Health, boss.GetDamageTakenByParts() - counted, 5f);
         }
         CurrentBattle.IsShieldOrBombActive = false;
     }

@@ -84,7 +84,7 @@ public class ShipWeaponsTests
     }
 
     static TinyBoss CreateHittableBoss(int parts) =>
-        new([parts], static boss => boss.PartsByPhase[0].ForEach(static part => part.Get<Collider>()!.Enabled = true));
+        new([parts], static boss => boss.Phases[0].Parts.ForEach(static part => part.Get<Collider>()!.Enabled = true));
 
     /// <summary>There may be nothing to hit in the middle of a boss.</summary>
     [Fact]

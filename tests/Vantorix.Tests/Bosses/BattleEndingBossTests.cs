@@ -9,11 +9,11 @@ public class CampaignBossTests
     static IEnumerable<string> Mistakes(BossController boss)
     {
         AnimationData clips = boss.BodyAnimator!.Data!;
-        for (int phase = 0; phase < boss.AttackCountByPhase.Count; phase++)
+        for (int phase = 0; phase < boss.Phases.Count; phase++)
         {
-            if (boss.PartsByPhase[phase].Count == 0)
+            if (boss.Phases[phase].Parts.Count == 0)
                 yield return $"phase {phase} has no parts";
-            for (int shot = 0; shot < boss.AttackCountByPhase[phase]; shot++)
+            for (int shot = 0; shot < boss.Phases[phase].AttackCount; shot++)
             {
                 string main = $"P{phase}_S0";
                 string name = $"P{phase}_S{shot}";

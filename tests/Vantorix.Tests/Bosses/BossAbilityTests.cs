@@ -11,7 +11,7 @@ public class BossAbilityTests
             [2],
             boss =>
             {
-                foreach (BossPart part in boss.PartsByPhase[0])
+                foreach (BossPart part in boss.Phases[0].Parts)
                     new GameObject("Gun" + part.Name, parent: part.Transform).Add<CircleShot>();
             }
         );
@@ -19,8 +19,10 @@ public class BossAbilityTests
         bool[] Armed() =>
             [
                 .. tiny
-                    .Boss.PartsByPhase[0]
-                    .Select(static part => part.GetInChildren<BaseShot>(inactive: true)!.GameObject.IsActiveItself),
+                    .Boss.Phases[0]
+                    .Parts.Select(static part =>
+                        part.GetInChildren<BaseShot>(inactive: true)!.GameObject.IsActiveItself
+                    ),
             ];
         tiny.Part(0).KillOrWeaken(false);
         Assert.Equal([false, true], Armed());
@@ -36,7 +38,7 @@ public class BossAbilityTests
             tiny.Part(0, part).SetHittable(true);
         BossCloak cloak = new GameObject("Cloak", parent: tiny.Boss.Transform).Add<BossCloak>();
         cloak.MaxCloakSeconds = 1;
-        bool[] Open() => [.. tiny.Boss.PartsByPhase[0].Select(static part => part.HitBox!.Enabled)];
+        bool[] Open() => [.. tiny.Boss.Phases[0].Parts.Select(static part => part.HitBox!.Enabled)];
         cloak.Cloak();
         Assert.Equal([false, false, false], Open());
         tiny.Part(0).KillOrWeaken(false);
@@ -100,7 +102,7 @@ public class BossAbilityTests
         port.ChangeHealth(-port.BossHealthShare * boss.MaxHealth / 2, DamageType.None);
         Assert.Equal((0.5f, port.MaxHealth), (game.EnemyStrength, port.Health), new ApproximateComparer());
         port.ChangeHealth(-boss.MaxHealth, DamageType.None);
-        Assert.Equal((2, false), (boss.CurrentPhase, game.GameObject.IsActive));
+        Assert.Equal((2, false), (boss.PhaseIndex, game.GameObject.IsActive));
     }
 
     sealed class ApproximateComparer : IEqualityComparer<(float, float)>

@@ -35,8 +35,8 @@ public class BossFeatureTests
     public void Shielded_boss_takes_no_damage_until_both_generators_are_destroyed_and_is_then_stunned(BattleModeId mode)
     {
         BossController boss = Meet(25, out _, mode);
-        BossPart armour = boss.Phase0Parts[2];
-        foreach (BossPart generator in boss.ShieldGenerators.ToArray())
+        BossPart armour = boss.Phases[0].Parts[2];
+        foreach (BossPart generator in boss.Get<BossShield>()!.Generators.ToArray())
         {
             armour.ChangeHealth(-1, DamageType.None);
             Assert.Equal(armour.MaxHealth, armour.Health);
@@ -51,22 +51,18 @@ public class BossFeatureTests
     {
         BossController boss = Meet(43, out GameObject wave);
         BossController[] Fighting() =>
-            [
-                .. BossController.AllBosses.Where(static one =>
-                    one.IsActiveAndEnabled && !one.HasFallenApart && !one.IsPlayingDeathAnimation
-                ),
-            ];
+            [.. BossController.AllBosses.Where(static one => one.IsActiveAndEnabled && !one.IsDying)];
         Assert.Equal(2, Fighting().Length);
-        BossController other = boss.Sibling!;
+        BossController other = boss.Get<BossPair>()!.Other;
         Assert.NotEqual(
-            boss.Phase0Parts[0].FlashingSprite!.Effects.Hue,
-            other.Phase0Parts[0].FlashingSprite!.Effects.Hue
+            boss.Phases[0].Parts[0].FlashingSprite!.Effects.Hue,
+            other.Phases[0].Parts[0].FlashingSprite!.Effects.Hue
         );
         boss.EndBoss();
         TestShip.Run(5);
         BossController greater = Assert.Single(Fighting());
         Assert.NotEqual(other, greater);
-        Assert.Equal(other.OwnBulletSpeedFactor, greater.OwnBulletSpeedFactor);
+        Assert.Equal(other.Speed.BulletFactor, greater.Speed.BulletFactor);
         TestShip.Run(60);
         Assert.Equal(greater.MaxHealth, greater.Health);
         greater.EndBoss();
@@ -96,24 +92,24 @@ public class BossFeatureTests
         BossController boss = Meet(31, out _);
         boss.KillPartsOfCurrentPhase(false);
         TestShip.Run(6);
-        BossPart[] back = [.. boss.Phase0Parts.Where(static arm => !arm.IsDead)];
-        Assert.Equal((1, 2), (boss.CurrentPhase, back.Length));
+        BossPart[] back = [.. boss.Phases[0].Parts.Where(static arm => !arm.IsDead)];
+        Assert.Equal((1, 2), (boss.PhaseIndex, back.Length));
         Assert.All(back, static arm => Assert.InRange(arm.HealthFraction, 0.3f, 0.4f));
         back[0].KillOrWeaken(false);
-        Assert.Equal(1, boss.CurrentPhase);
+        Assert.Equal(1, boss.PhaseIndex);
         boss.KillPartsOfCurrentPhase(false);
-        Assert.Equal((2, false, true), (boss.CurrentPhase, back[0].HitBox!.Enabled, back[1].HitBox!.Enabled));
+        Assert.Equal((2, false, true), (boss.PhaseIndex, back[0].HitBox!.Enabled, back[1].HitBox!.Enabled));
     }
 
     [Fact]
     public void Every_third_shot_change_sends_a_trap_and_none_repeats_before_all_have_been_used()
     {
         TinyBoss tiny = new([1]);
-        tiny.Boss.Traps = [TrapType.TrapGhostFly, TrapType.TrapWallArena];
+        tiny.Boss.GameObject.Add<BossTraps>().Traps = [TrapType.TrapGhostFly, TrapType.TrapWallArena];
         List<int> sent = [];
         for (int change = 1; change <= 6; change++)
         {
-            tiny.Boss.PlayAttack(0);
+            tiny.Boss.Attacks.Play(0);
             TestShip.Run(4);
             // Walls come in pairs, so count kinds of traps rather than objects.
             if (new[] { "Traps/Ghosts", "Traps/Wall" }.Count(static trap => Pools.CountInUse(trap) > 0) > sent.Count)
@@ -126,9 +122,9 @@ public class BossFeatureTests
     [Fact]
     public void Trap_avoidance_also_works_against_traps_sent_by_bosses()
     {
-        TinyBoss tiny = new([1], static boss => boss.Traps = [TrapType.TrapGhostFly]);
+        TinyBoss tiny = new([1], static boss => boss.GameObject.Add<BossTraps>().Traps = [TrapType.TrapGhostFly]);
         tiny.Ship.Battle.TrapAvoidChance.AddBonus("test", 1, replace: true);
-        tiny.Boss.SendTrap();
+        tiny.Boss.Get<BossTraps>()!.SendTrap();
         TestShip.Run(4);
         Assert.Equal(0, Pools.CountInUse("Traps/Ghosts"));
     }

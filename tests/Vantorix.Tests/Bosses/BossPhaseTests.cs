@@ -14,11 +14,11 @@ public class BossPhaseTests
         Assert.Equal((150, 900), (tiny.Part(0).Health, tiny.Boss.Health));
 
         tiny.Part(0, 0).KillOrWeaken(false);
-        Assert.Equal(0, tiny.Boss.CurrentPhase);
+        Assert.Equal(0, tiny.Boss.PhaseIndex);
         tiny.Part(0, 1).KillOrWeaken(false);
-        Assert.Equal((1, 500), (tiny.Boss.CurrentPhase, tiny.Boss.Health));
+        Assert.Equal((1, 500), (tiny.Boss.PhaseIndex, tiny.Boss.Health));
         tiny.Boss.StartPhase(2);
-        Assert.Equal(2, tiny.Boss.CurrentPhase);
+        Assert.Equal(2, tiny.Boss.PhaseIndex);
         Assert.True(tiny.Part(1).IsDead);
         tiny.Part(2).KillOrWeaken(false);
         TestShip.Run(0.1f);
@@ -55,23 +55,23 @@ public class BossPhaseTests
     [Fact]
     public void Phase_ends_when_its_time_limit_is_reached()
     {
-        TinyBoss tiny = new([1, 1], static boss => boss.PhaseTimeLimits = [2, 2]);
+        TinyBoss tiny = new([1, 1], static boss => boss.Phases.ForEach(static phase => phase.TimeLimit = 2));
         TestShip.Run(1.5f);
-        Assert.Equal(0, tiny.Boss.CurrentPhase);
+        Assert.Equal(0, tiny.Boss.PhaseIndex);
         TestShip.Run(0.6f);
-        Assert.Equal(1, tiny.Boss.CurrentPhase);
+        Assert.Equal(1, tiny.Boss.PhaseIndex);
         TestShip.Run(5);
-        Assert.Equal(1, tiny.Boss.CurrentPhase);
+        Assert.Equal(1, tiny.Boss.PhaseIndex);
         Assert.False(tiny.Part(1).IsDead);
     }
 
     [Fact]
     public void Phase_without_a_time_limit_ignores_the_timer_of_a_phase_that_ended_early()
     {
-        TinyBoss tiny = new([1, 1, 1], static boss => boss.PhaseTimeLimits = [2, 0, 0]);
+        TinyBoss tiny = new([1, 1, 1], static boss => boss.Phases[0].TimeLimit = 2);
         tiny.Part(0).KillOrWeaken(false);
         TestShip.Run(4);
-        Assert.Equal((1, false), (tiny.Boss.CurrentPhase, tiny.Part(1).IsDead));
+        Assert.Equal((1, false), (tiny.Boss.PhaseIndex, tiny.Part(1).IsDead));
     }
 
     [Fact]
@@ -89,22 +89,23 @@ public class BossPhaseTests
     [Fact]
     public void Survivor_of_a_boss_pair_is_enraged_only_once()
     {
-        TinyBoss tiny = new([1], static boss => boss.ShouldReplaceSurvivor = false);
-        tiny.Boss.OnSiblingDies(tiny.Boss);
-        tiny.Boss.OnSiblingDies(tiny.Boss);
-        Assert.Equal(new Vector2(tiny.Boss.GriefScale), tiny.Boss.Transform.LocalScale);
+        TinyBoss tiny = new([1]);
+        BossPair.Link(tiny.Boss, tiny.Boss, strongerClone: null);
+        tiny.Boss.Get<BossPair>()!.OnDeath();
+        tiny.Boss.Get<BossPair>()!.OnDeath();
+        Assert.Equal(new Vector2(BossGrief.Growth), tiny.Boss.Transform.LocalScale);
     }
 
     [Fact]
     public void Hits_on_a_weakened_part_of_a_later_phase_advance_the_boss_by_one_phase_each_up_to_its_own()
     {
-        TinyBoss tiny = new([1, 1, 1], static boss => boss.Phase2Parts[0].PhaseEndHealthFraction = 0.5f);
+        TinyBoss tiny = new([1, 1, 1], static boss => boss.Phases[2].Parts[0].PhaseEndHealthFraction = 0.5f);
         BossPart last = tiny.Part(2);
         List<int> phases = [];
         foreach (float left in new[] { 0.6f, 0.4f, 0.3f, 0.2f })
         {
             last.ChangeHealth(left * last.MaxHealth - last.Health, DamageType.Fixed);
-            phases.Add(tiny.Boss.CurrentPhase);
+            phases.Add(tiny.Boss.PhaseIndex);
         }
         Assert.Equal([0, 1, 2, 2], phases);
     }
@@ -127,9 +128,9 @@ public class BossPhaseTests
     [Fact]
     public void Stunning_one_part_stops_the_whole_boss_and_delays_its_rage_until_the_stun_ends()
     {
-        TinyBoss tiny = new([1], static boss => boss.IsAngryInPhase = [true]);
+        TinyBoss tiny = new([1], static boss => boss.Phases[0].IsAngry = true);
         Animator animator = tiny.Boss.BodyAnimator!;
-        tiny.Boss.SetAngry(true);
+        tiny.Boss.Speed.BecomeAngry();
         tiny.Part(0).ApplyStun(2);
         TestShip.Run(1.5f);
         Assert.Equal(0, animator.Speed);

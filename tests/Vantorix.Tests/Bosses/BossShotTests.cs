@@ -2,36 +2,20 @@ namespace Vantorix.Tests;
 
 public class BossShotTests
 {
-    public static TheoryData<string, Action<BossController>, string> Bags =>
+    public static TheoryData<string, Action<PhaseAttacks>, string> Bags =>
         new()
         {
             { "all but the main shot", static _ => { }, "123 123 123" },
-            {
-                "a gap of one bag",
-                static boss => boss.BagsBetweenUses = [new NumberList { Values = [0, 0, 1, 0] }],
-                "13 123 13 123"
-            },
-            {
-                "a gap of two bags",
-                static boss => boss.BagsBetweenUses = [new NumberList { Values = [0, 0, 2, 0] }],
-                "13 13 123 13"
-            },
-            {
-                "a late first time",
-                static boss => boss.BagsBeforeFirstUse = [new NumberList { Values = [0, 2] }],
-                "23 23 123 123"
-            },
-            {
-                "two times only",
-                static boss => boss.MaxUses = [new NumberList { Values = [0, 0, 0, 2] }],
-                "123 123 12 12"
-            },
+            { "a gap of one bag", static attacks => attacks.BagsBetweenUses = [0, 0, 1, 0], "13 123 13 123" },
+            { "a gap of two bags", static attacks => attacks.BagsBetweenUses = [0, 0, 2, 0], "13 13 123 13" },
+            { "a late first time", static attacks => attacks.BagsBeforeFirstUse = [0, 2], "23 23 123 123" },
+            { "two times only", static attacks => attacks.MaxUses = [0, 0, 0, 2], "123 123 12 12" },
         };
 
     [Theory, MemberData(nameof(Bags))]
     public void Boss_uses_every_available_shot_once_before_it_repeats_any(
         string rule,
-        Action<BossController> set,
+        Action<PhaseAttacks> set,
         string bags
     )
     {
@@ -39,12 +23,12 @@ public class BossShotTests
             [1],
             boss =>
             {
-                boss.AttackCountByPhase = [4];
-                set(boss);
+                boss.Phases[0].AttackCount = 4;
+                set(boss.Phases[0].Attacks);
             }
         );
         foreach (string bag in bags.Split(' '))
-            Assert.True(bag == string.Concat(bag.Select(_ => tiny.Boss.DrawAttack()).Order()), rule);
+            Assert.True(bag == string.Concat(bag.Select(_ => tiny.Boss.Attacks.Draw()).Order()), rule);
     }
 
     [Theory]
@@ -63,9 +47,9 @@ public class BossShotTests
             [1],
             boss =>
             {
-                boss.AttackCountByPhase = [2];
-                boss.MainAttackEndChance = chance;
-                boss.GetInChildren<BossEventReceiver>(inactive: true)!.MainAttackRoundsRange = [may, must];
+                boss.Phases[0].AttackCount = 2;
+                boss.Attacks.MainAttackEndChance = chance;
+                boss.Attacks.MainAttackRoundsRange = [may, must];
             },
             Clips
         );
@@ -82,13 +66,13 @@ public class BossShotTests
             [3],
             static boss =>
             {
-                boss.AttackCountByPhase = [3];
-                boss.Phase0Parts[0].AttacksLostOnDeath = boss.Phase0Parts[1].AttacksLostOnDeath = [2];
+                boss.Phases[0].AttackCount = 3;
+                boss.Phases[0].Attacks.PartsByAttack[2] = [.. boss.Phases[0].Parts.Take(2)];
             }
         );
         tiny.Part(0, 0).KillOrWeaken(false);
-        Assert.Equal([0, 1, 2], tiny.Boss.AvailableAttacksByPhase[0]);
+        Assert.Equal([0, 1, 2], tiny.Boss.CurrentPhase.Attacks.Available);
         tiny.Part(0, 1).KillOrWeaken(false);
-        Assert.Equal([0, 1], tiny.Boss.AvailableAttacksByPhase[0]);
+        Assert.Equal([0, 1], tiny.Boss.CurrentPhase.Attacks.Available);
     }
 }

@@ -223,8 +223,8 @@ public class BossTrickTests
         GameObject wave = Templates.Create(BossBook.WavePathOf(6, 1));
         RepairBot mender = wave.GetInChildren<RepairBot>(inactive: true)!;
         TestShip.Run(0.1f);
-        BossPart part = mender.Boss.PartsByPhase[0][2];
-        mender.Boss.PartsByPhase[0][1].Health *= 0.9f;
+        BossPart part = mender.Boss.Phases[0].Parts[2];
+        mender.Boss.Phases[0].Parts[1].Health *= 0.9f;
         float hurt = part.Health = part.MaxHealth / 2;
         TestShip.Run(6);
         Assert.True(part.Health > hurt);
@@ -282,16 +282,16 @@ public class BossTrickTests
     public void Boss_that_flees_counts_as_defeated()
     {
         TinyBoss tiny = new([1, 1, 1], clips: "state P0_S0 loop 100\nstate P1_FlyAway once 1\n  at 0.9 OnFinish");
-        BossEscape.EnableFor(tiny.Boss, 1);
+        BossEscape.AddTo(tiny.Boss, 1);
         foreach (int phase in new[] { 0, 1 })
         {
-            Assert.Equal((phase, false), (tiny.Boss.CurrentPhase, tiny.Boss.HasFallenApart));
+            Assert.Equal((phase, false), (tiny.Boss.PhaseIndex, tiny.Boss.IsDying));
             tiny.Part(phase).Kill();
             TestShip.Run(0.1f);
         }
         Assert.True(TheShip.Player!.Protection.IsInvulnerable);
         TestShip.Run(1.2f);
-        Assert.Equal((1, true), (tiny.Boss.CurrentPhase, tiny.Boss.HasFallenApart));
+        Assert.Equal((1, true), (tiny.Boss.PhaseIndex, tiny.Boss.IsDying));
         Assert.Empty(Battlefield.Enemies);
     }
 
@@ -309,14 +309,14 @@ public class BossTrickTests
             TestShip.Run(0.1f);
         BossController young = Assert.Single(BossController.AllBosses, boss => boss != tiny.Boss);
         TestShip.Run(0.1f);
-        Assert.Equal((true, 50), (young.IsLarva, young.MaxHealth));
-        young.Phase0Parts[0].TakePureDamage(5);
+        Assert.Equal((true, 50), (young.Get<BossLarva>()!.IsLarva, young.MaxHealth));
+        young.Phases[0].Parts[0].TakePureDamage(5);
         Assert.Equal(30, young.Health);
         TestShip.Run(6.2f);
-        Assert.Equal((false, 50), (young.IsLarva, young.Health));
+        Assert.Equal((false, 50), (young.Get<BossLarva>()!.IsLarva, young.Health));
         nest.SetActive(false);
         TestShip.Run(0.1f);
-        Assert.True(young.HasFallenApart);
+        Assert.True(young.IsDying);
     }
 
     [Fact]

@@ -11,13 +11,13 @@ public class RematchTests
     [Fact]
     public void Wins_and_losses_against_a_boss_are_kept_after_a_restart()
     {
-        Assert.Equal(0, BossController.GetBossWins("B1"));
-        BossController.AddBossLosses("B1", 2);
-        BossController.AddBossWins("B1", 1);
+        Assert.Equal(0, BossFightRecords.GetWins("B1"));
+        BossFightRecords.AddLosses("B1", 2);
+        BossFightRecords.AddWins("B1", 1);
         World.RunFrame();
         Assert.Equal("""{"B1":{"wins":1,"losses":2}}""", SaveData.GetString("BossWinLoss"));
         TestProfile.Restart();
-        Assert.Equal((1, 2), (BossController.GetBossWins("B1"), BossController.GetBossLosses("B1")));
+        Assert.Equal((1, 2), (BossFightRecords.GetWins("B1"), BossFightRecords.GetLosses("B1")));
     }
 
     [Theory]
@@ -43,9 +43,9 @@ public class RematchTests
             {
                 BattleManager.Instance.Mode = BattleMode.All.First(one => one.Id == mode);
                 boss.BossId = "B1";
-                boss.RematchShip = new RematchShip(ShipIndex.Ship5, Skin: 0);
-                BossController.AddBossWins("B1", wins);
-                BossController.AddBossLosses("B1", losses);
+                RematchHelp.AddTo(boss, new RematchShip(ShipIndex.Ship5, Skin: 0));
+                BossFightRecords.AddWins("B1", wins);
+                BossFightRecords.AddLosses("B1", losses);
             }
         );
         TestShip.Run(1);
@@ -68,7 +68,7 @@ public class RematchTests
         ship.Battle.Mode = BattleMode.Campaign;
         BattleSkins.OfShip(lent) = 2;
         GameStart.RegisterAll();
-        BossController.AddBossLosses("B1", 1);
+        BossFightRecords.AddLosses("B1", 1);
         Templates.Create(BossBook.WavePathOf(1, 1));
         TestShip.Run(3);
         GameObject.FindAll<Pickup>().Single(pickup => pickup.Type == lent - 1).Collect();
@@ -83,14 +83,14 @@ public class RematchTests
         TestShip ship = new(1);
         ship.Battle.Mode = BattleMode.Campaign;
         GameStart.RegisterAll();
-        BossController.AddBossLosses("B" + Pair, 1);
+        BossFightRecords.AddLosses("B" + Pair, 1);
         Templates.Create(BossBook.WavePathOf(Pair, 1));
         TestShip.Run(3);
         LentShips().Single().Collect();
         BossController[] pair = [.. BossController.AllBosses];
         pair[0].KillWithoutAnimation();
         TestShip.Run(3);
-        Assert.True(Assert.Single(BossController.AllBosses.Except(pair)).IsGrieving);
+        Assert.True(Assert.Single(BossController.AllBosses.Except(pair)).Get<BossGrief>()!.HasBegun);
         Assert.Empty(LentShips());
         // Enemies that die with a boss may drop other pickups.
         static IEnumerable<Pickup> LentShips() =>

@@ -35,7 +35,7 @@ public class SilentBossTests
         BossController boss = Templates
             .Create(BossBook.WavePathOf(number, 1))
             .GetInChildren<BossController>(inactive: true)!;
-        if (boss.PartsByPhase[phase].Count < 2)
+        if (boss.Phases[phase].Parts.Count < 2)
             return (1, 0);
         boss.Trick = null;
         ship.State.Protection.ExtendInvulnerability(999);
@@ -43,7 +43,7 @@ public class SilentBossTests
         if (phase > 0)
             boss.StartPhase(phase);
         TestShip.Run(4);
-        foreach (BossPart other in boss.PartsByPhase[phase].Where((_, at) => at != part).ToArray())
+        foreach (BossPart other in boss.Phases[phase].Parts.Where((_, at) => at != part).ToArray())
             other.KillOrWeaken(false);
         float longest = 0;
         float silence = 0;
@@ -54,6 +54,6 @@ public class SilentBossTests
             silence = PatternField.Count > 0 || boss.CurrentClipName.Contains("Jump") ? 0 : silence + 1 / 60f;
             longest = Math.Max(longest, silence);
         }
-        return (boss.PartsByPhase[phase].Count, longest);
+        return (boss.Phases[phase].Parts.Count, longest);
     }
 }

@@ -16,16 +16,16 @@ sealed class TinyBoss
         Boss = thing.Add<BossController>();
         Boss.Health = 1000;
         Boss.IsHealthUnscaled = true;
-        Boss.AttackCountByPhase = [.. parts.Select(static _ => 1)];
         for (int phase = 0; phase < parts.Length; phase++)
         {
+            Boss.Phases.Add(new BossPhase());
             for (int i = 0; i < parts[phase]; i++)
             {
                 GameObject part = new($"P{phase}-{i}", parent: thing.Transform);
                 part.Add<CircleCollider>().Enabled = false;
                 BossPart module = part.Add<BossPart>();
                 (module.IsBossOrPart, module.ShouldBurnWhenDead, module.HealthShare) = (true, false, 1f / parts.Sum());
-                Boss.PartsByPhase[phase].Add(module);
+                Boss.Phases[phase].Parts.Add(module);
             }
         }
         GameObject look = new("Look", parent: thing.Transform);
@@ -36,5 +36,5 @@ sealed class TinyBoss
         TestShip.Run(0.1f);
     }
 
-    public BossPart Part(int phase, int number = 0) => Boss.PartsByPhase[phase][number];
+    public BossPart Part(int phase, int number = 0) => Boss.Phases[phase].Parts[number];
 }

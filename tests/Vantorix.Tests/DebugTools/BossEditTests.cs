@@ -18,7 +18,7 @@ public class BossEditTests
             {
                 (float, int)[] shares = [(0.5f, 0), (0.3f, 1), (0.2f, 2)];
                 foreach ((float share, int part) in shares)
-                    boss.PartsByPhase[0][part].HealthShare = share;
+                    boss.Phases[0].Parts[part].HealthShare = share;
             }
         );
         BossEditPanel editor = BossEditPanel.Show(tiny.Boss);

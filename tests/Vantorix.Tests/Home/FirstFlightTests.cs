@@ -11,7 +11,7 @@ public class FirstFlightTests
     {
         BossController boss = new TinyBoss([1]).Boss;
         boss.CanPartsTakeDamage = false;
-        boss.CanSwitchAttacks = false;
+        boss.Attacks.CanSwitch = false;
         float whole = boss.MaxHealth;
         PlayerController.Instance.WeaponPower = power;
         Pickup ship = Pools.Spawn<Pickup>("Bonus", Vector2.Zero);
@@ -26,7 +26,7 @@ public class FirstFlightTests
         lesson.EndIntroduction();
         Assert.Equal(
             (true, true),
-            (boss.ChildParts.TrueForAll(static part => part.IsVulnerable), boss.CanSwitchAttacks)
+            (boss.ChildParts.TrueForAll(static part => part.IsVulnerable), boss.Attacks.CanSwitch)
         );
         Assert.Equal(health, boss.MaxHealth / whole, 0.01f);
     }

@@ -265,7 +265,7 @@ public class ClanBossTests : IDisposable
             3_600
         );
         Assert.Contains(boss.ChildParts, static part => part is { IsDead: false, IsDormant: false });
-        Assert.InRange(boss.GetDamageByPart().Sum(), 0, 100);
+        Assert.InRange(boss.GetDamageTakenByParts(), 0, 100);
     }
 
     /// <summary>The Carrion Fleet is defeated with its core, whatever other parts are left.</summary>
@@ -275,7 +275,7 @@ public class ClanBossTests : IDisposable
         BossController boss = StartFight(5, left: 300);
         TheShip.Player!.Protection.ExtendInvulnerability(30);
         TestShip.Run(2);
-        Assert.False(boss.HasFallenApart);
+        Assert.False(boss.IsDying);
     }
 
     [Theory, InlineData(true), InlineData(false)]
@@ -334,7 +334,7 @@ public class ClanBossTests : IDisposable
         BossController boss = StartFight(1, left: 10_000_000, whole: 10_000_000);
         TestShip.Run(1);
         boss.TakeDamageByBomb(4);
-        Assert.InRange(boss.GetDamageByPart().Sum(), 1, 1000);
+        Assert.InRange(boss.GetDamageTakenByParts(), 1, 1000);
     }
 
     /// <summary>The wave also deals a share of the target's health.</summary>
@@ -345,7 +345,7 @@ public class ClanBossTests : IDisposable
         TheShip.Player!.Protection.ExtendInvulnerability(30);
         TheShip.Player.ChangeShipAndLimitPower(ShipIndex.Ship9);
         TestShip.Run(8);
-        Assert.InRange(boss.GetDamageByPart().Sum(), 1, 1400);
+        Assert.InRange(boss.GetDamageTakenByParts(), 1, 1400);
     }
 
     static BossController StartFight(int kind, long left, bool isEquipped = false, long whole = 10_000) =>
@@ -377,7 +377,7 @@ public class ClanBossTests : IDisposable
         BossController boss = StartFight(7, left: 10_000);
         TheShip.Player!.Protection.ExtendInvulnerability(200);
         TestShip.Run(45);
-        Assert.Equal(1, boss.CurrentPhase);
+        Assert.Equal(1, boss.PhaseIndex);
         Assert.InRange(HealthPlusDamage(boss), 9_900, 10_100);
     }
 
@@ -391,14 +391,14 @@ public class ClanBossTests : IDisposable
         BossController boss = StartFight(5, left: 1_000_000, whole: 1_000_000);
         TheShip.Player!.Protection.ExtendInvulnerability(200);
         TestShip.Run(60);
-        Assert.Equal(1, boss.CurrentPhase);
+        Assert.Equal(1, boss.PhaseIndex);
         ConvoyDefenseGame.Instance!.ChangeEnemyStrength(-1);
         TestShip.Run(1);
-        Assert.Equal(2, boss.CurrentPhase);
+        Assert.Equal(2, boss.PhaseIndex);
         Assert.InRange(HealthPlusDamage(boss), 990_000, 1_010_000);
     }
 
     static float HealthPlusDamage(BossController boss) =>
         boss.ChildParts.Where(static part => !part.IsDead).Sum(static part => part.Health)
-        + boss.GetDamageByPart().Sum();
+        + boss.GetDamageTakenByParts();
 }

@@ -66,7 +66,7 @@ public partial class BattleManager
             LosingStreakHelp.ResetLosses();
         bool isTrial = TryEnd(BattleOutcome.Won) && !ShowWinResult();
         if (!isTrial && RecordBossId != null)
-            BossController.AddBossWins(RecordBossId, 1);
+            BossFightRecords.AddWins(RecordBossId, 1);
     }
 
     /// <summary>Shows the win screen. Returns false for a trial, which has none.</summary>
@@ -90,7 +90,7 @@ public partial class BattleManager
             LosingStreakHelp.CountLoss();
         bool isTrial = TryEnd(BattleOutcome.Lost) && !ShowLoseResult();
         if (!isTrial && RecordBossId != null)
-            BossController.AddBossLosses(RecordBossId, 1);
+            BossFightRecords.AddLosses(RecordBossId, 1);
     }
 
     /// <summary>Shows the result of a lost battle. Returns false for a trial, which has none.</summary>

@@ -95,7 +95,7 @@ public partial class PlayerController
         bool allowsExtraLevels =
             BattleManager.Instance.Mode.IsMatch
             || CurrentTrial.Skin != 0
-            || BossController.AllBosses is [{ Traps.Length: > 0 }, ..];
+            || (BossController.AllBosses is [var boss, ..] && boss.Get<BossTraps>() != null);
         if (allowsExtraLevels && IsShip10WithSkin5)
         {
             // Levels that the weapon lacks to its cap fill that gap first.

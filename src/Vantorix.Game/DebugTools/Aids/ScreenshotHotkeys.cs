@@ -20,7 +20,7 @@ public sealed class ScreenshotHotkeys : Component
     public static void StartNextBossPhase()
     {
         if (GameObject.FindFirst<BossController>() is { } boss)
-            boss.StartPhase(boss.CurrentPhase + 1);
+            boss.StartPhase(boss.PhaseIndex + 1);
     }
 
     public static void RemoveAllEnemies()

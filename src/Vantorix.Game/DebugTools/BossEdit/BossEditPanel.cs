@@ -70,8 +70,8 @@ public sealed class BossEditPanel : Component
                     "Boss",
                     [
                         FactorSlider("Health", () => Boss.PartHealthFactor, OnHealthSliderChanged),
-                        FactorSlider("Pace", () => Boss.AnimationSpeedFactor, OnPaceSliderChanged),
-                        FactorSlider("Bullets", () => Boss.OwnBulletSpeedFactor, OnBulletSliderChanged),
+                        FactorSlider("Pace", () => Boss.Speed.AnimationFactor, OnPaceSliderChanged),
+                        FactorSlider("Bullets", () => Boss.Speed.BulletFactor, OnBulletSliderChanged),
                         DevControl.Buttons(("Copy as JSON", CopySettings), ("Close", Toggle)),
                     ]
                 ),
@@ -99,7 +99,7 @@ public sealed class BossEditPanel : Component
 
     public void OnHealthSliderChanged(float factor) => Boss.SetPartHealthFactor(factor);
 
-    public void OnPaceSliderChanged(float factor) => Boss.SetAnimationSpeedFactor(factor);
+    public void OnPaceSliderChanged(float factor) => Boss.Speed.SetAnimationFactor(factor);
 
     public void OnBulletSliderChanged(float factor) => Boss.SetBulletSpeedFactor(factor);
 
@@ -176,8 +176,8 @@ public sealed class BossEditPanel : Component
         return new JsonObject
         {
             ["hp"] = Boss.PartHealthFactor,
-            ["anim"] = Boss.AnimationSpeedFactor,
-            ["bullet"] = Boss.OwnBulletSpeedFactor,
+            ["anim"] = Boss.Speed.AnimationFactor,
+            ["bullet"] = Boss.Speed.BulletFactor,
             ["modules"] = parts,
         }.ToJsonString();
     }

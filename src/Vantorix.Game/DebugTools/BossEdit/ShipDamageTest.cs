@@ -69,7 +69,7 @@ public sealed class ShipDamageTest : Component
         if (isFinished || !Boss.Exists() || Now <= startTime)
             return;
         // Keep the phase from ending and the parts from dying.
-        Boss.PhaseSecondsLeft = -1;
+        Boss.RemoveTimeLimits();
         float damage = 0;
         float totalHealth = 0;
         foreach (BossPart part in Targets)

@@ -33,8 +33,8 @@ sealed class PreDamagedBoss : Component
     {
         this.boss = boss;
         // This component ends the phases instead of the boss.
-        phaseSecondLimits = boss.PhaseTimeLimits;
-        boss.PhaseTimeLimits = [];
+        phaseSecondLimits = [.. boss.Phases.Select(static phase => phase.TimeLimit)];
+        boss.RemoveTimeLimits();
         usualHealth = boss.Health * boss.HealthFactor;
         boss.GetSoloHealth = HealthAgainstOneShip;
         DamageParts(fullHealth, Math.Max(0, fullHealth - healthLeft));
@@ -44,8 +44,8 @@ sealed class PreDamagedBoss : Component
     void DamageParts(long fullHealth, long totalDamage)
     {
         // In each phase, the critical part comes last, because its loss ends the phase.
-        IEnumerable<BossPart> partsInOrder = boss.PartsByPhase.SelectMany(static phase =>
-            phase.OrderBy(static part => part.IsCritical)
+        IEnumerable<BossPart> partsInOrder = boss.Phases.SelectMany(static phase =>
+            phase.Parts.OrderBy(static part => part.IsCritical)
         );
         Dictionary<BossPart, (long Full, long Left)> healthByPart = [];
         long damageLeft = totalDamage;
@@ -59,11 +59,24 @@ sealed class PreDamagedBoss : Component
                 brokenParts.Add(part);
         }
         // Broken parts keep one point, and are removed when the fight starts.
-        boss.SetHealthByPart([
-            .. boss.ChildParts.Select(part => Math.Max(1, healthByPart.GetValueOrDefault(part).Left)),
-        ]);
+        SetHealthByPart([.. boss.ChildParts.Select(part => Math.Max(1, healthByPart.GetValueOrDefault(part).Left))]);
         foreach ((BossPart part, (long full, _)) in healthByPart)
             part.MaxHealth = full;
+    }
+
+    /// <summary>Sets the health of each part. The boss's health is their sum.</summary>
+    void SetHealthByPart(long[] healthByPart)
+    {
+        boss.Health = healthByPart.Sum();
+        boss.DistributeHealth();
+        foreach ((BossPart part, long health) in boss.ChildParts.Zip(healthByPart))
+        {
+            part.TrackedHealth = health;
+            part.DamageTaken = 0;
+        }
+        // The parts have passed their changes on to the boss.
+        boss.Health = boss.MaxHealth;
+        boss.IsHealthPreset = true;
     }
 
     /// <summary>
@@ -93,9 +106,9 @@ sealed class PreDamagedBoss : Component
     /// <summary>Ends phases after their usual time limits.</summary>
     protected override void Update()
     {
-        if (boss.CurrentPhase != currentPhase)
+        if (boss.PhaseIndex != currentPhase)
         {
-            currentPhase = boss.CurrentPhase;
+            currentPhase = boss.PhaseIndex;
             phaseSecondsPassed = 0;
         }
         phaseSecondsPassed += Time.Delta;
@@ -111,16 +124,16 @@ sealed class PreDamagedBoss : Component
     /// </summary>
     public void StartNextPhase()
     {
-        if (boss.HasFallenApart || boss.IsPlayingDeathAnimation)
+        if (boss.IsDying)
             return;
-        int current = boss.CurrentPhase;
-        if (boss.PartsByPhase.ElementAtOrDefault(current + 1) is not { Count: > 0 } nextParts)
+        if (boss.IsInLastPhase)
             return;
-        float healthLeft = boss.PartsByPhase[current]
-            .Where(static part => part is { IsDead: false, Health: > 0 })
+        List<BossPart> nextParts = boss.Phases[boss.PhaseIndex + 1].Parts;
+        float healthLeft = boss
+            .CurrentPhase.Parts.Where(static part => part is { IsDead: false, Health: > 0 })
             .Sum(static part => part.Health);
         boss.Health += healthLeft;
-        boss.StartPhase(current + 1);
+        boss.StartPhase(boss.PhaseIndex + 1);
         float nextHealth = nextParts.Sum(static part => part.MaxHealth);
         foreach (BossPart part in nextParts)
         {

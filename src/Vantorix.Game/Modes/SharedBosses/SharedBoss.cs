@@ -18,11 +18,10 @@ sealed record SharedBoss(int Number, long FullHealth, long HealthLeft, long Pool
         battle.ClanBoss = Templates.Create(BossBook.WavePathOf(Number, 1));
         BossController body = battle.ClanBoss.GetInChildren<BossController>(inactive: true)!;
         battle.ClanBossController = body;
-        body.CanFlee = false;
+        body.Escape = null;
         body.CanPartsHeal = false;
-        body.AnimationSpeedGainPerSecond = SpeedUpPerSecond;
-        body.BulletSpeedGainPerSecond = SpeedUpPerSecond;
-        body.SetAngry(true);
+        body.Speed.GainPerSecond = SpeedUpPerSecond;
+        body.Speed.BecomeAngry();
         long fullHealthInBattle = Math.Max(1, FullHealth / PoolDamageFactor);
         long healthLeftInBattle = Math.Max(1, HealthLeft / PoolDamageFactor);
         body.GameObject.Add<PreDamagedBoss>().ApplyEarlierDamage(body, fullHealthInBattle, healthLeftInBattle);
@@ -38,7 +37,7 @@ sealed record SharedBoss(int Number, long FullHealth, long HealthLeft, long Pool
     {
         if (isWon)
             return HealthLeft;
-        long damageInBattle = battle.ClanBossController?.GetDamageByPart().Sum() ?? 0;
+        long damageInBattle = battle.ClanBossController?.GetDamageTakenByParts() ?? 0;
         return Math.Min(HealthLeft, PoolDamageFactor * damageInBattle);
     }
 }

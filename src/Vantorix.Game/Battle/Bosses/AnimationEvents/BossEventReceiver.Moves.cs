@@ -19,7 +19,7 @@ public partial class BossEventReceiver
     /// <summary>Whether the part returns to the middle instead of following the ship.</summary>
     public bool IsSlidingBack;
 
-    LeapingBossMove? Mover => Boss?.GetInChildren<LeapingBossMove>();
+    LeapingBossMove? Mover => Boss?.Mover;
 
     public void OnSetLeapsAllowed(int isOn) => Mover?.SetCanLeap(isOn > 0);
 

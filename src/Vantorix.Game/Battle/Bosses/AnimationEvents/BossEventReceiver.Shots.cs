@@ -18,9 +18,6 @@ public partial class BossEventReceiver
     /// <summary>Sound of shots that have none of their own.</summary>
     public string DefaultShotSound = "boss-shot";
 
-    /// <summary>Rounds of the main attack after which another one may follow, and after which it must.</summary>
-    public int[] MainAttackRoundsRange = [1, 2];
-
     public readonly Dictionary<string, BaseShot> ShotsByName = [];
     public readonly Dictionary<string, PatternGun> GunsByName = [];
 
@@ -62,9 +59,9 @@ public partial class BossEventReceiver
             return;
         shot.FireShot();
         if (StrongRecoilShots.Contains(shot))
-            Boss?.Kick(from: 0.2f, to: 0, seconds: 0.15f);
-        else
-            Boss?.ShowRecoil();
+            Boss?.Recoil?.Kick(from: 0.2f, to: 0, seconds: 0.15f);
+        else if (Boss is { Stun.IsActive: false, IsPlayingDeathAnimation: false })
+            Boss.Recoil?.Show();
     }
 
     /// <summary>Starts a gun, which goes on shooting until it is stopped.</summary>
@@ -90,63 +87,10 @@ public partial class BossEventReceiver
             shot.FireShot();
     }
 
-    /// <summary>
-    /// Called when a round of the main attack, or another attack, is over. Decides whether a special one follows.
-    /// </summary>
-    public void OnAttackFinished(string text = "")
-    {
-        if (Boss is not { CanSwitchAttacks: true } boss || IsClipOfEarlierPhase(boss))
-            return;
-        boss.MainAttackRounds++;
-        if (boss.IsJumping || boss.Trick is { IsAttacking: true })
-            return;
-        if (!ShouldSwitchAttack(boss))
-            return;
-        boss.MainAttackRounds = 0;
-        if (boss.Trick?.TryStart() != true)
-            boss.PlayAttack(BossController.AttackFromBag);
-    }
+    public void OnMainAttackStart() => Boss?.Attacks.OnMainAttackStart();
 
-    /// <summary>
-    /// Whether the current clip belongs to an earlier phase. Also true if no clip with a phase in its name is playing.
-    /// </summary>
-    static bool IsClipOfEarlierPhase(BossController boss)
-    {
-        // The phase is the second letter, as in "P1_S0".
-        string clip = boss.CurrentClipName;
-        if (clip.Length < 2)
-            return true;
-        bool hasPhase = int.TryParse(clip.AsSpan(1, 1), NumberStyles.None, CultureInfo.InvariantCulture, out int phase);
-        return !hasPhase || phase < boss.CurrentPhase;
-    }
-
-    bool ShouldSwitchAttack(BossController boss)
-    {
-        if (!BattleManager.IsPlaying || boss.CurrentPhase >= boss.AvailableAttacksByPhase.Count)
-            return false;
-        bool hasOtherAttacks = boss.AvailableAttacksByPhase[boss.CurrentPhase].Count >= 2;
-        if (!hasOtherAttacks)
-            return false;
-        int minRounds = MainAttackRoundsRange[0];
-        int maxRounds = MainAttackRoundsRange[1];
-        if (boss.MainAttackRounds >= maxRounds || HasLostMainAttack(boss))
-            return true;
-        return boss.MainAttackRounds >= minRounds && boss.MainAttackEndChance > GameRandom.Fraction;
-    }
-
-    /// <summary>Whether all parts that fire in the main attack are dead. False if none are registered for it.</summary>
-    static bool HasLostMainAttack(BossController boss) =>
-        boss.MainAttackPartsByPhase.TryGetValue(boss.CurrentPhase, out List<BossPart>? parts) && parts.Count == 0;
-
-    /// <summary>Called when the main attack starts. Ends it at once if no part is left to fire.</summary>
-    public void OnMainAttackStart()
-    {
-        if (Boss is not { } boss)
-            return;
-        boss.IsHeldInPlace = false;
-        if (HasLostMainAttack(boss))
-            OnAttackFinished();
-    }
+    /// <summary>Called when a round of the main attack, or another attack, is over.</summary>
+    public void OnAttackFinished() => Boss?.Attacks.OnAttackFinished();
 
     public void OnHoldInPlace(int isOn)
     {
@@ -154,9 +98,9 @@ public partial class BossEventReceiver
             Boss.IsHeldInPlace = isOn > 0;
     }
 
-    public void OnSendTrap() => Boss?.SendTrap();
+    public void OnSendTrap() => Boss?.Get<BossTraps>()?.SendTrap();
 
-    public void OnSetShieldActive(int isOn) => Boss?.SetShieldActive(isOn > 0);
+    public void OnSetShieldActive(int isOn) => Boss?.Get<BossShield>()?.SetActive(isOn > 0);
 
     public void OnSetDamageTakenFactor(float factor) => Boss?.SetDamageTakenFactor(factor);
 

@@ -6,9 +6,6 @@ namespace Vantorix.Game;
 // KillWithoutAnimation. RemoveBossObject then lets the pieces fly apart and removes the boss.
 public partial class BossController
 {
-    /// <summary>Seconds until the pieces have disappeared.</summary>
-    const float PieceLifetime = 4;
-
     /// <summary>
     /// Extra seconds of invulnerability after the boss is gone. The battle needs them to notice its end, or to find the
     /// next wave in an endless run.
@@ -17,48 +14,23 @@ public partial class BossController
 
     /// <summary>Whether the boss plays the animator state "Die" before it is removed.</summary>
     public bool HasDeathAnimation;
-    public bool IsPlayingDeathAnimation;
-
-    /// <summary>Whether the pieces have flown apart. The boss itself is gone by then.</summary>
-    public bool HasFallenApart;
-
-    /// <summary>What flies apart when the boss is removed.</summary>
-    public List<GameObject> DeathPieces = [];
-
-    /// <summary>
-    /// Whether copies of the pieces fly apart, while the boss itself stays whole until it is removed.
-    /// </summary>
-    public bool ShouldThrowCopiesOfPieces;
-    public float[] PieceSpinRange = [2, 3];
-    public float PieceForce = 6;
-    public float PieceGravity = 1;
-
-    /// <summary>Added to the random direction of each piece.</summary>
-    public Vector2 PieceDirectionOffset = new(0, 2);
-
-    /// <summary>Sprites that are no longer clipped by their mask when the pieces fly apart.</summary>
-    public List<SpriteRenderer> UnmaskedOnDeath = [];
-
-    /// <summary>Template of the final explosion, unless <see cref="DeathExplosionEffect"/> is set.</summary>
-    public string DeathExplosionTemplate = "";
-    public ParticleSystem? DeathExplosionEffect;
 
     /// <summary>Seconds until the death animation ends, even if its end event never arrives.</summary>
     float deathAnimationSecondsLeft;
 
-    /// <summary>Whether the boss is dying, gone or fleeing, so that nothing can save it any more.</summary>
-    bool IsBeaten
-    {
-        get
-        {
-            // The survivor of a pair leaves the fight too, but its stronger clone goes on in its place.
-            bool isCloneStillToCome = IsBeingReplaced && StrongerClone is { IsActiveItself: false };
-            if (isCloneStillToCome)
-                return false;
-            bool isFleeing = Escape is { FleeingBody: not null };
-            return IsPlayingDeathAnimation || HasFallenApart || isFleeing;
-        }
-    }
+    /// <summary>Whether the pieces have flown apart. The boss itself is gone by then.</summary>
+    bool hasFallenApart;
+
+    public bool IsPlayingDeathAnimation { get; private set; }
+
+    /// <summary>Whether the boss plays its death animation or is already gone.</summary>
+    public bool IsDying => IsPlayingDeathAnimation || hasFallenApart;
+
+    /// <summary>
+    /// Whether the boss is dying, gone or fleeing, so that nothing can save it any more. If a stronger clone is about to
+    /// take its place, it does not count as beaten yet.
+    /// </summary>
+    bool IsBeaten => (IsDying || Escape is { HasBegun: true }) && Get<BossPair>() is not { IsCloneStillToCome: true };
 
     /// <summary>Whether the player has to beat the boss. Bosses that hatched from eggs do not count.</summary>
     bool IsOpponent => GameObject.IsActive && Get<HatchedUnit>() == null;
@@ -74,21 +46,20 @@ public partial class BossController
     internal static void DestroyBeatenBosses()
     {
         List<BossController> dyingBosses = AllBosses.FindAll(static boss =>
-            boss is { IsBeaten: true, HasFallenApart: false }
+            boss is { IsBeaten: true, hasFallenApart: false }
         );
         dyingBosses.ForEach(static boss => boss.KillWithoutAnimation());
     }
 
     public override void EndBoss()
     {
-        if (HasFallenApart)
+        if (hasFallenApart)
             return;
         if (HasDeathAnimation)
             PlayDeathAnimation();
         else if (!IsPlayingDeathAnimation)
             base.EndBoss();
-        if (Sibling is { HasFallenApart: false, IsPlayingDeathAnimation: false } survivor && survivor.Exists())
-            survivor.OnSiblingDies(this);
+        Get<BossPair>()?.OnDeath();
     }
 
     public void PlayDeathAnimation()
@@ -98,15 +69,19 @@ public partial class BossController
         IsPlayingDeathAnimation = IsHeldInPlace = true;
         deathAnimationSecondsLeft = BodyAnimator is { } animator ? animator.SecondsOf("Die") + 1 : 0;
         StopFiring();
-        mover?.StopMoving(shouldMoveOn: true);
+        Mover?.StopMoving(shouldMoveOn: true);
         DisableMovement();
         BodyAnimator?.Play("Die");
         StartRoutine(EndOverdueDeathAnimation());
         if (!AreAllBeaten)
             return;
-        TheShip.Player?.Protection.ExtendInvulnerability(deathAnimationSecondsLeft + ExtraInvulnerableSeconds);
+        ProtectShip(deathAnimationSecondsLeft);
         BulletSweep.StartAt(Transform.Position);
     }
+
+    /// <summary>Protects the ship while the beaten boss leaves the field, and until the battle has noticed it.</summary>
+    internal static void ProtectShip(float seconds) =>
+        TheShip.Player?.Protection.ExtendInvulnerability(seconds + ExtraInvulnerableSeconds);
 
     /// <summary>Removes the boss when its time is up, in case the animation was interrupted.</summary>
     IEnumerator EndOverdueDeathAnimation()
@@ -126,29 +101,17 @@ public partial class BossController
         DieIfOutOfHealth();
     }
 
-    void StopFiring()
-    {
-        StopAllGuns();
-        foreach (BaseShot shot in AllShots)
-        {
-            if (shot.Exists())
-                shot.StopAllRoutines();
-        }
-    }
-
     /// <summary>Lets the boss fall apart. It is always hidden at once, whatever the arguments say.</summary>
     public override void RemoveBossObject(bool hide, float destroyDelay)
     {
-        if (HasFallenApart)
+        if (hasFallenApart)
             return;
-        HasFallenApart = true;
+        hasFallenApart = true;
         try
         {
             DisableAllShots();
             DisableMovement();
-            foreach (Animator animator in animators)
-                animator.Enabled = false;
-            FlyApart();
+            Get<BossDebris>()?.FlyApart();
         }
         catch (Exception error)
         {
@@ -158,50 +121,39 @@ public partial class BossController
         base.RemoveBossObject(hide: true, destroyDelay: 0.01f);
     }
 
-    /// <summary>
-    /// Throws the boss's pieces apart. They belong to an object of their own, because they outlive the boss.
-    /// </summary>
-    void FlyApart()
+    public void StopAllGuns()
     {
-        UnmaskedOnDeath.ForEach(static renderer => renderer.Mask = null);
-        GameObject remains = new("Remains of " + Name);
-        foreach (GameObject piece in DeathPieces.ToArray())
-        {
-            if (piece.Exists() && piece.IsActive)
-                ThrowPiece(ShouldThrowCopiesOfPieces ? Templates.Clone(piece, piece.Transform.Parent) : piece);
-        }
-        Explode(remains.Transform);
-        remains.Destroy(PieceLifetime);
+        foreach (PatternGun gun in AllGuns)
+            gun.StopShooting();
     }
 
-    void ThrowPiece(GameObject piece)
+    /// <summary>Stops all guns, even in the middle of a volley.</summary>
+    internal void StopFiring()
     {
-        SpriteRenderer? renderer = piece.GetInChildren<SpriteRenderer>();
-        GameObject holder = new("Fragment - " + piece.Name);
-        holder.Transform.Position = renderer?.Bounds.Center ?? piece.Transform.Position;
-        piece.Transform.SetParent(holder.Transform);
-        foreach (Component component in piece.GetAllInChildren<Component>(inactive: true))
+        StopAllGuns();
+        foreach (BaseShot shot in AllShots)
         {
-            if (component is Collider or Enemy or BossArmour)
-                component.Enabled = false;
+            if (shot.Exists())
+                shot.StopAllRoutines();
         }
-        float x = Wreckage.RandomSign(GameRandom.Range(0.5f, 1));
-        float y = Wreckage.RandomSign(GameRandom.Range(0.5f, 1));
-        Vector2 direction = PieceDirectionOffset + new Vector2(x, y);
-        Wreckage.Throw(holder, direction * Wreckage.VaryForce(PieceForce), PieceSpinRange, PieceGravity);
-        holder.ShrinkAway(PieceLifetime);
     }
 
-    void Explode(Transform remains)
+    void DisableAllShots()
     {
-        if (DeathExplosionEffect == null && DeathExplosionTemplate != "")
-            DeathExplosionEffect = Templates
-                .Create(DeathExplosionTemplate, Transform.Position, parent: remains)
-                .GetInChildren<ParticleSystem>(inactive: true);
-        if (DeathExplosionEffect == null)
-            return;
-        DeathExplosionEffect.Transform.SetParent(remains);
-        DeathExplosionEffect.GameObject.SetActive(true);
-        DeathExplosionEffect.Play();
+        foreach (BaseShot shot in AllShots)
+        {
+            if (!shot.Exists())
+                continue;
+            shot.StopAllRoutines();
+            shot.Enabled = false;
+        }
+    }
+
+    void DisableMovement()
+    {
+        if (Mover != null)
+            Mover.Enabled = false;
+        if (Turner != null)
+            Turner.Enabled = false;
     }
 }

@@ -3,6 +3,8 @@ namespace Vantorix.Game;
 // The health of a boss, which is the sum of its parts' health.
 public partial class BossController
 {
+    public const float DefaultHealthFactor = 1.8f;
+
     /// <summary>
     /// Whether parts can be destroyed one by one. If not, hits on them only drain the boss, which dies as a whole.
     /// </summary>
@@ -52,6 +54,11 @@ public partial class BossController
             ChildParts.ForEach(part => part.IsVulnerable = value);
         }
     }
+
+    /// <summary>Factor by which damage to a part counts against the boss's own health.</summary>
+    internal float PartDamageFactor = 1;
+
+    public override void ApplyChildHealthChange(float delta) => Health += delta * PartDamageFactor;
 
     void InitialiseHealth()
     {
@@ -115,4 +122,7 @@ public partial class BossController
                 part.TakeAreaDamage(OrdinaryDamage, damageType, healthPercent);
         }
     }
+
+    /// <summary>Returns the damage that all parts have taken in this fight.</summary>
+    public long GetDamageTakenByParts() => ChildParts.Sum(static part => (long)part.DamageTaken);
 }

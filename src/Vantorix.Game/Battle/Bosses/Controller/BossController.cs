@@ -1,14 +1,12 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// Controls a boss that consists of parts. It changes its phase as parts are destroyed, and chooses the next attack.
-/// Each attack is an animation, the state "P(phase)_S(attack)". Its events reach <see cref="BossEventReceiver"/>, which
-/// fires the guns and requests the next attack.
+/// Controls a boss that consists of parts. It goes on to the next phase as parts are destroyed, and ends the fight with
+/// the last one. <see cref="BossAttacks"/> chooses the attacks. What only some bosses can do is in components of their
+/// own, such as <see cref="BossTrick"/>.
 /// </summary>
 public partial class BossController : BossPart
 {
-    public const float DefaultHealthFactor = 1.8f;
-
     /// <summary>All bosses that have not been destroyed, including inactive ones.</summary>
     public static readonly List<BossController> AllBosses = [];
 
@@ -18,45 +16,40 @@ public partial class BossController : BossPart
     /// <summary>Animator of the boss; the first one in it if unset.</summary>
     public Animator? BodyAnimator;
     public BossEventReceiver? EventReceiver;
-
-    /// <summary>Whether the boss may switch from one attack to another.</summary>
-    public bool CanSwitchAttacks = true;
+    public List<GameObject> ShownWhileStunned = [];
+    public string IntroSound = "boss-arrives";
 
     public bool IsJumping;
 
     /// <summary>Whether the boss must not move on, because an attack needs it where it is.</summary>
     public bool IsHeldInPlace;
 
-    /// <summary>An extra attack that can take the place of an ordinary one.</summary>
-    public BossTrick? Trick;
-    public float[] JumpChanceByPhase = [0, 0, 0];
-
-    /// <summary>Living parts without which the boss cannot jump.</summary>
-    public List<BossPart> JumpParts = [];
-
-    /// <summary>Living parts that keep up the shield.</summary>
-    public List<BossPart> ShieldGenerators = [];
-
     /// <summary>Whether the boss's armour stops the ship's bullets.</summary>
     public bool HasArmour = true;
     public bool AreHealthBarsHidden;
 
-    public string IntroSound = "boss-arrives";
-    public string SwitchSound = "boss-switch";
-    public string LaughSound = "boss-laugh";
+    /// <summary>An extra attack that can take the place of an ordinary one.</summary>
+    public BossTrick? Trick;
 
-    Animator[] animators = [];
-    Rotator[] spinners = [];
-    LaserGrid[] laserGrids = [];
-    BombDetonator[] detonators = [];
-    LeapingBossMove? mover;
-    BossTurner? turner;
+    /// <summary>Lets the boss flee after one of its phases; null if it fights to the end.</summary>
+    public BossEscape? Escape;
 
-    static BossController()
+    static BossController() => World.OnSceneEnd(AllBosses.Clear);
+
+    public BossController()
     {
-        World.OnSceneEnd(AllBosses.Clear);
-        World.OnReset(static () => recordsByBoss = null);
+        Attacks = new BossAttacks(this);
+        Speed = new BossSpeed(this);
+        Stun = new BossStun(this);
     }
+
+    public BossAttacks Attacks { get; }
+    public BossSpeed Speed { get; }
+    public BossStun Stun { get; }
+
+    internal LeapingBossMove? Mover { get; private set; }
+    internal BossTurner? Turner { get; private set; }
+    internal BossRecoil? Recoil { get; private set; }
 
     public override bool IsTargetable => ChildParts.Count == 0 && base.IsTargetable;
 
@@ -72,47 +65,31 @@ public partial class BossController : BossPart
         OwningBoss = this;
         if (ChildParts.Count == 0)
             ChildParts = [.. GetAllInChildren<BossPart>(inactive: true).Where(part => part != this)];
-        ResetBagsUntilNextUse();
-        CreateBlockedAttackLists();
         FindComponents();
-        RegisterParts();
+        AssignPartsToPhases();
+        if (Battle is { Mode.IsBossRush: true })
+            CanPartsHeal = HasArmour = false;
         ApplySettingsToParts();
     }
 
     void FindComponents()
     {
         BodyAnimator ??= GetInChildren<Animator>(inactive: true);
-        animators = [.. GetAllInChildren<Animator>(inactive: true)];
-        spinners = [.. GetAllInChildren<Rotator>(inactive: true)];
-        laserGrids = [.. GetAllInChildren<LaserGrid>(inactive: true)];
-        detonators = [.. GetAllInChildren<BombDetonator>(inactive: true)];
-        turner = GetInChildren<BossTurner>(inactive: true);
-        mover = GetInChildren<LeapingBossMove>(inactive: true);
-        if (mover != null)
-        {
-            mover.Boss = this;
-            mover.Turner ??= turner;
-        }
         EventReceiver ??= GetInChildren<BossEventReceiver>(inactive: true);
+        Recoil = Get<BossRecoil>();
+        Turner = GetInChildren<BossTurner>(inactive: true);
+        Mover = GetInChildren<LeapingBossMove>(inactive: true);
+        if (Mover != null)
+        {
+            Mover.Boss = this;
+            Mover.Turner ??= Turner;
+        }
+        Speed.FindComponents();
+        Stun.FindComponents();
         foreach (BossEventReceiver receiver in GetAllInChildren<BossEventReceiver>(inactive: true))
             receiver.Boss = this;
         foreach (EscortSpawner spawner in GetAllInChildren<EscortSpawner>(inactive: true))
             spawner.Boss = this;
-    }
-
-    /// <summary>Tells each part its phase.</summary>
-    void RegisterParts()
-    {
-        for (int phase = 0; phase < PartsByPhase.Length; phase++)
-        {
-            foreach (BossPart part in PartsByPhase[phase])
-            {
-                part.OwnPhase = phase;
-                part.IsDormant = phase > 0 && part.PhaseEndHealthFraction == 0;
-            }
-        }
-        if (Battle is { Mode.IsBossRush: true })
-            CanPartsHeal = HasArmour = false;
     }
 
     /// <summary>
@@ -125,10 +102,8 @@ public partial class BossController : BossPart
             foreach (BossArmour armour in GetAllInChildren<BossArmour>(inactive: true))
                 armour.SwitchOff();
         }
-        foreach (BossPart part in PartsByPhase.SelectMany(static parts => parts))
+        foreach (BossPart part in Phases.SelectMany(static phase => phase.Parts))
         {
-            if (part == this)
-                continue;
             if (AreHealthBarsHidden)
                 part.HealthBar?.GameObject.SetActive(false);
             part.CanDie = CanPartsDie || (CanCriticalPartsDie && part.IsCritical);
@@ -137,49 +112,34 @@ public partial class BossController : BossPart
 
     protected override void OnEnable()
     {
-        HasFallenApart = false;
+        hasFallenApart = false;
         base.OnEnable();
-        StartRoutine(OfferRematchHelp());
     }
 
     protected override void Start()
     {
         base.Start();
-        CurrentPhase = 0;
-        BodyAnimator?.SetBool("flyAwayEnabled", CanFlee);
-        AvailableAttacksByPhase = [.. AttackCountByPhase.Select(static count => Enumerable.Range(0, count).ToList())];
+        foreach (BossPhase phase in Phases)
+            phase.Attacks.MakeAvailable(phase.AttackCount);
         InitialiseHealth();
-        ApplySpeedBonuses();
-        RegisterAttackParts();
+        Speed.Apply();
+        AttackPartFinder.FindParts(this);
         SetUpParts();
-        KeepLostArms();
-        ActivateGeneratorShield();
         SoundManager.Instance.PlayEffect(IntroSound);
         ResetPhaseTimer();
-        StartRoutine(SpeedUpWhileAngry());
+        StartRoutine(Speed.SpeedUpWhileAngry());
     }
 
-    /// <summary>Notes what the boss will lose with each part, and adds up their health.</summary>
+    /// <summary>Passes the boss's settings on to the parts of its phases, and adds up their health.</summary>
     void SetUpParts()
     {
         float totalHealth = 0;
-        for (int phase = 0; phase < PartsByPhase.Length; phase++)
+        foreach (BossPart part in Phases.SelectMany(static phase => phase.Parts))
         {
-            foreach (BossPart part in PartsByPhase[phase])
-            {
-                part.OwningBoss = this;
-                totalHealth += part.Health;
-                if (part.FireTemplate == "")
-                    part.FireTemplate = FireTemplate;
-                if (part.IsNeededToJump)
-                    JumpParts.Add(part);
-                if (part.IsShieldGenerator)
-                    ShieldGenerators.Add(part);
-                if (part.MainAttackPhase >= 0)
-                    MainAttackPartsOf(part.MainAttackPhase).Add(part);
-                foreach (int attack in part.AttacksLostOnDeath)
-                    PartsNeededFor(phase, attack).Add(part);
-            }
+            part.OwningBoss = this;
+            totalHealth += part.Health;
+            if (part.FireTemplate == "")
+                part.FireTemplate = FireTemplate;
         }
         if (!IsHealthPreset)
             Health = MaxHealth = totalHealth;
@@ -202,20 +162,43 @@ public partial class BossController : BossPart
         base.OnDestroy();
     }
 
+    /// <summary>Called when a part is destroyed. Takes everything from the boss that depended on it.</summary>
+    public override void OnChildDie(BossPart part)
+    {
+        if (part.IsNeededToJump && !ChildParts.Exists(static other => other is { IsNeededToJump: true, IsDead: false }))
+            LoseJumps();
+        part.Died.Raise();
+        if (part.OwnPhase >= 0 && Phases[part.OwnPhase].Attacks.RemovePart(part))
+            CurrentPhase.Attacks.FillBag();
+        AdvanceIfPhaseOver();
+    }
+
+    void LoseJumps()
+    {
+        Phases.ForEach(static phase => phase.JumpChance = 0);
+        IsJumping = false;
+    }
+
+    public override void ApplyStun(float duration)
+    {
+        base.ApplyStun(duration);
+        Stun.Begin();
+    }
+
+    public override void RemoveStun()
+    {
+        base.RemoveStun();
+        Stun.End();
+    }
+
+    public override void SetBulletSpeedFactor(float factor)
+    {
+        Speed.BulletFactor = factor;
+        base.SetBulletSpeedFactor(Speed.TotalBulletFactor);
+    }
+
     /// <summary>
     /// Laughs at the player's defeat. The game-over screen mutes battle sounds, so this one is played as a UI sound.
     /// </summary>
-    public void Laugh() => SoundManager.Instance.PlayInterfaceSound(LaughSound, isOneShot: true);
-
-    public void DisableJumping()
-    {
-        JumpChanceByPhase = [0, 0, 0];
-        IsJumping = false;
-    }
-}
-
-/// <summary>One list inside a setting that is a list of lists.</summary>
-public sealed class NumberList
-{
-    public List<int> Values = [];
+    public void Laugh() => SoundManager.Instance.PlayInterfaceSound("boss-laugh", isOneShot: true);
 }

@@ -72,11 +72,11 @@ public class Egg : Component
         hatched.BroodId = BroodId;
         HatchedUnits.Add(hatched);
         float health = GetHealthFromBoss();
-        if (unit.Get<BossController>() is { } larva)
+        if (unit.Get<BossController>() is { } boss)
         {
             if (health > 0)
-                larva.Health = health;
-            larva.BecomeLarva();
+                boss.Health = health;
+            boss.Get<BossLarva>()?.Begin();
         }
         else if (health > 0)
         {

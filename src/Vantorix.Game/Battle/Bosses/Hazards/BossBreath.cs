@@ -31,7 +31,7 @@ public sealed class BossBreath : Component
     /// <summary>Whether the owner can attack: it is not dying, firing a beam or silenced.</summary>
     bool CanAttack =>
         owner is BossController boss
-            ? boss is { IsPlayingDeathAnimation: false, HasFallenApart: false, IsHeldInPlace: false }
+            ? boss is { IsDying: false, IsHeldInPlace: false }
             : owner is { Health: > 0, IsFireHeld: false };
 
     public static void AddTo(Enemy owner, ElementType element)

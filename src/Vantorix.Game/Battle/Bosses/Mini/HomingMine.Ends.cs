@@ -77,8 +77,7 @@ public partial class HomingMine
 
     /// <summary>Returns a living part of the boss's current phase.</summary>
     static BossPart? FindVulnerablePart(BossController boss) =>
-        boss.PartsByPhase[boss.CurrentPhase]
-            .Find(static part => part.Exists() && part is { IsDead: false, Health: > 0 });
+        boss.CurrentPhase.Parts.Find(static part => part.Exists() && part is { IsDead: false, Health: > 0 });
 
     /// <summary>
     /// Kills an ordinary enemy, or damages and stuns a boss. <paramref name="target"/> is the enemy itself or a part of

@@ -33,9 +33,6 @@ public partial class BossPart : Enemy
     /// <summary>Whether the boss needs the part to jump. It can no longer jump without any such part.</summary>
     public bool IsNeededToJump;
 
-    /// <summary>Whether the part keeps up the boss's shield, which goes down with the last such part.</summary>
-    public bool IsShieldGenerator;
-
     /// <summary>Parts whose health shares are changed together in the boss editor of the debug tools.</summary>
     public List<BossPart> PairedParts = [];
     public Collider? HitBox;
@@ -127,10 +124,10 @@ public partial class BossPart : Enemy
             PhaseEndHealthFraction != 0
             && OwnPhase >= 0
             && OwningBoss is { } boss
-            && OwnPhase != boss.CurrentPhase
+            && OwnPhase != boss.PhaseIndex
             && newHealth / MaxHealth < PhaseEndHealthFraction
         )
-            boss.StartPhase(boss.CurrentPhase + 1);
+            boss.StartPhase(boss.PhaseIndex + 1);
     }
 
     /// <summary>

@@ -48,8 +48,10 @@ public class RepairBot : Component
         part.Exists() && !part.IsDead && part.GameObject.IsActive && part.Health > 0 && part.CanBeRepaired;
 
     public BossPart? FindWeakestPart() =>
-        Boss.PartsByPhase[Boss.CurrentPhase]
-            .Where(part => IsRepairable(part) && Disc?.GetCurrentAttackSet().PartsByState.Contains(part) != true)
+        Boss
+            .CurrentPhase.Parts.Where(part =>
+                IsRepairable(part) && Disc?.GetCurrentAttackSet().PartsByState.Contains(part) != true
+            )
             .MinBy(HealthFraction);
 
     protected override void Update()

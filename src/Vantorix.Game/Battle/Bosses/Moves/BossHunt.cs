@@ -36,7 +36,7 @@ public sealed class BossHunt : Component
     protected override void OnDisable()
     {
         Lane.SetActive(false);
-        if (GetInParent<BossController>() is not { HasFallenApart: false, IsPlayingDeathAnimation: false } boss)
+        if (GetInParent<BossController>() is not { IsDying: false } boss)
             return;
         if (boss.Get<LeapingBossMove>() is not { } mover)
             return;
@@ -70,14 +70,14 @@ public sealed class BossHunt : Component
         float bossWidth = WidthOf(boss);
         float warningSeconds = WarningSeconds + WarningSecondsPerUnit * Math.Max(0, bossWidth - LaneWidth);
         ShowLane(laneX, bossWidth);
-        boss.Kick(from: 0.4f, to: 0, warningSeconds);
+        boss.Recoil?.Kick(from: 0.4f, to: 0, warningSeconds);
         yield return Wait.Seconds(warningSeconds);
     }
 
     IEnumerator Dive(BossController boss, LeapingBossMove mover, float laneX)
     {
         Transform body = boss.Transform;
-        mover.LeapState = $"P{boss.CurrentPhase}_Leap";
+        mover.LeapState = $"P{boss.PhaseIndex}_Leap";
         mover.StartChasing();
         SoundManager.Instance.PlayEffect("boss-leap", side: SoundManager.SideOf(body.Position));
         while (mover.IsLeaping || (body.Position.Y > MinY && mover.IsChasing))

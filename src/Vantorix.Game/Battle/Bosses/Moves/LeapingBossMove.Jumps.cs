@@ -24,15 +24,11 @@ public partial class LeapingBossMove
 
     bool WantsToJump()
     {
-        if (
-            Boss is not { } boss
-            || TheShip.Transform is not { } ship
-            || boss.CurrentPhase >= boss.JumpChanceByPhase.Length
-        )
+        if (Boss is not { } boss || TheShip.Transform is not { } ship)
             return false;
         bool isShipBelow = ship.Position.Y < Transform.Position.Y - 1;
         bool isUpright = MathF.Abs(Angles.ShortestTurn(0, boss.Transform.LocalRotation)) < MaxTilt;
-        return isShipBelow && isUpright && boss.JumpChanceByPhase[boss.CurrentPhase] > GameRandom.Fraction;
+        return isShipBelow && isUpright && boss.CurrentPhase.JumpChance > GameRandom.Fraction;
     }
 
     /// <summary>
@@ -41,14 +37,16 @@ public partial class LeapingBossMove
     void JumpWhenIdle()
     {
         // The boss may have lost the ability to jump while the jump was queued.
-        if (Boss is { } boss && boss.JumpChanceByPhase.ElementAtOrDefault(boss.CurrentPhase) <= 0)
+        if (Boss is { CurrentPhase.JumpChance: <= 0 })
         {
             IsJumpQueued = false;
             MoveWhenFree();
             return;
         }
         bool isIdle =
-            Boss != null && Boss.CurrentClipName.Contains("_S0") && Boss.MainAttackRounds >= MainAttackRoundsBeforeJump;
+            Boss != null
+            && Boss.CurrentClipName.Contains("_S0")
+            && Boss.Attacks.MainAttackRounds >= MainAttackRoundsBeforeJump;
         IsJumpQueued = !isIdle;
         if (isIdle)
             PrepareJump();

@@ -25,7 +25,7 @@ public partial class LeapingBossMove : BossMove
 
     public bool IsMoving => CurrentMove is { IsPlaying: true };
 
-    string PhasePrefix => "P" + (Boss?.CurrentPhase ?? 0);
+    string PhasePrefix => "P" + (Boss?.PhaseIndex ?? 0);
 
     protected override void Update()
     {

@@ -59,7 +59,7 @@ public sealed class BossHealthBar : Component
 
     void ShowCountdown()
     {
-        bool hasNextPhase = !Boss.IsPlayingDeathAnimation && Boss.CurrentPhase < markPositions.Count;
+        bool hasNextPhase = !Boss.IsPlayingDeathAnimation && Boss.PhaseIndex < markPositions.Count;
         int secondsLeft = hasNextPhase ? (int)MathF.Ceiling(Boss.PhaseSecondsLeft) : 0;
         if (secondsLeft <= 0)
         {
@@ -67,7 +67,7 @@ public sealed class BossHealthBar : Component
             return;
         }
         CountdownText.Value = $"{secondsLeft / 60:00}:{secondsLeft % 60:00}";
-        CountdownText.Transform.LocalPosition = new Vector2(markPositions[Boss.CurrentPhase] + CountdownOffset, 0);
+        CountdownText.Transform.LocalPosition = new Vector2(markPositions[Boss.PhaseIndex] + CountdownOffset, 0);
         // The bars of a pair are squeezed, so stretch the text back to its normal width.
         CountdownText.Transform.LocalScale = new Vector2(Transform.LocalScale.Y / Transform.LocalScale.X, 1);
     }
@@ -75,9 +75,9 @@ public sealed class BossHealthBar : Component
     void MarkPhases()
     {
         float healthAfterPhase = Boss.MaxHealth;
-        foreach (List<BossPart> phase in Boss.PartsByPhase)
+        foreach (BossPhase phase in Boss.Phases)
         {
-            healthAfterPhase -= phase.Sum(static part => part.MaxHealth);
+            healthAfterPhase -= phase.Parts.Sum(static part => part.MaxHealth);
             // More than a rounding error is left, so another phase follows.
             if (healthAfterPhase > Boss.MaxHealth * 0.02f)
                 AddMark(healthAfterPhase / Boss.MaxHealth);

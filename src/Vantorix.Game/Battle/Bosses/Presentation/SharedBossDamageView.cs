@@ -11,7 +11,7 @@ public class SharedBossDamageView : Component
 
     protected override void Update()
     {
-        long total = ShownDamagePerHealth * (Boss?.GetDamageByPart().Sum() ?? 0);
+        long total = ShownDamagePerHealth * (Boss?.GetDamageTakenByParts() ?? 0);
         TotalDamageText.Value = Number(total);
     }
 }

@@ -42,7 +42,7 @@ public partial class Snake
         }
     }
 
-    bool IsInFirstPhase => GetInParent<BossController>() is { CurrentPhase: 0, IsPlayingDeathAnimation: false };
+    bool IsInFirstPhase => GetInParent<BossController>() is { PhaseIndex: 0, IsPlayingDeathAnimation: false };
 
     public void SendNewNode()
     {

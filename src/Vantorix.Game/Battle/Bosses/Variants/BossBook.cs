@@ -208,7 +208,7 @@ public static class BossBook
     {
         string help = entry.Text("help");
         if (help == "")
-            return new RematchShip(BossController.HelpfulShipIndex, RematchShip.SelectedSkin);
+            return new RematchShip(RematchHelp.HelpfulShipIndex, RematchShip.SelectedSkin);
         return ParseNumbers(help).ToArray() is [var ship, var skin] ? new RematchShip(ship, skin) : null;
     }
 
@@ -235,11 +235,11 @@ public static class BossBook
     }
 
     /// <summary>Returns the attacks of the body, by phase, that the boss does not use on this difficulty.</summary>
-    static List<NumberList> BlockedAttacksOf(Entry entry, int difficulty)
+    static List<List<int>> BlockedAttacksOf(Entry entry, int difficulty)
     {
-        List<NumberList> attacksByPhase = [];
+        List<List<int>> attacksByPhase = [];
         for (int phase = 0; phase < PhaseCount; phase++)
-            attacksByPhase.Add(new NumberList());
+            attacksByPhase.Add([]);
         AddAttacks(attacksByPhase, entry.Text("never"));
         if (difficulty < 2)
             AddAttacks(attacksByPhase, entry.Text("late"));
@@ -252,11 +252,11 @@ public static class BossBook
     /// Adds the attacks of an option such as "1,2//3", which means attacks 1 and 2 in the first phase, and 3 in the
     /// last one.
     /// </summary>
-    static void AddAttacks(List<NumberList> attacksByPhase, string option)
+    static void AddAttacks(List<List<int>> attacksByPhase, string option)
     {
         string[] phases = option.Split('/');
         for (int phase = 0; phase < Math.Min(phases.Length, PhaseCount); phase++)
-            attacksByPhase[phase].Values.AddRange(ParseNumbers(phases[phase]));
+            attacksByPhase[phase].AddRange(ParseNumbers(phases[phase]));
     }
 
     static string[] SplitList(string text) => text.Split(',', StringSplitOptions.RemoveEmptyEntries);

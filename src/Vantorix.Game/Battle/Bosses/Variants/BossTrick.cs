@@ -81,7 +81,7 @@ public sealed class BossTrick : Component
             opensFight = false;
             TryStart(atOnce: true);
         }
-        bool isOver = boss.IsPlayingDeathAnimation || boss.HasFallenApart;
+        bool isOver = boss.IsDying;
         if (isOver)
             attack.SetActive(false);
         if (!IsAttacking)

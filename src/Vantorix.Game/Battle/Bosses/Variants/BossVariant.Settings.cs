@@ -49,7 +49,7 @@ public partial class BossVariant
         if (BossId != "")
             boss.BossId = BossId;
         if (RematchShip != null)
-            boss.RematchShip = RematchShip;
+            RematchHelp.AddTo(boss, RematchShip);
         SetStrength(boss);
         AddSpecialities(boss);
         BlockAttacks(boss);
@@ -65,10 +65,10 @@ public partial class BossVariant
             boss.SetFullHealth(MaxHealth);
         else
             boss.Health = MaxHealth;
-        if (MainAttackRoundsRange.Length == 2 && boss.EventReceiver != null)
-            boss.EventReceiver.MainAttackRoundsRange = MainAttackRoundsRange;
-        boss.OwnBulletSpeedFactor = BulletSpeedFactor;
-        boss.AnimationSpeedFactor = AnimationSpeedFactor;
+        if (MainAttackRoundsRange.Length == 2)
+            boss.Attacks.MainAttackRoundsRange = MainAttackRoundsRange;
+        boss.Speed.BulletFactor = BulletSpeedFactor;
+        boss.Speed.AnimationFactor = AnimationSpeedFactor;
         if (HasTargetDuration)
             boss.Endurance = endurance ??= new BossEndurance(FightSeconds, CopyCount);
     }
@@ -77,26 +77,27 @@ public partial class BossVariant
     void AddSpecialities(BossController boss)
     {
         if (FleePhase >= 0)
-            BossEscape.EnableFor(boss, FleePhase);
+            BossEscape.AddTo(boss, FleePhase);
         BossBreath.AddTo(boss, BreathElement);
         if (HueAcrossField != 0)
             boss.GameObject.GetOrAdd<HueShifter>().HueAcrossField = HueAcrossField;
         if (TrickName != "" && boss.Trick == null)
             BossTrick.AddTo(boss, TrickName, OpensWithTrick);
-        boss.Traps = Traps;
-        boss.RegrowsArms = RegrowsArms;
+        if (Traps.Length > 0)
+            boss.GetOrAdd<BossTraps>().Traps = Traps;
+        if (RegrowsArms)
+            boss.GetOrAdd<ArmRegrowth>();
         boss.RoamsInLastPhase = OpensWithTrick && CopyCount == 1;
-        boss.AddShieldGenerators(ShieldGenerators);
+        BossShield.AddTo(boss, ShieldGenerators);
         BossArrival.AddTo(boss, ArrivalName);
     }
 
     void BlockAttacks(BossController boss)
     {
-        boss.CreateBlockedAttackLists();
-        for (int phase = 0; phase < Math.Min(BlockedAttacksByPhase.Count, boss.BlockedAttacksByPhase.Count); phase++)
+        foreach ((BossPhase phase, List<int> blockedAttacks) in boss.Phases.Zip(BlockedAttacksByPhase))
         {
-            foreach (int attack in BlockedAttacksByPhase[phase].Values)
-                boss.BlockedAttacksByPhase[phase].AddDistinct(attack);
+            foreach (int attack in blockedAttacks)
+                phase.Attacks.Blocked.AddDistinct(attack);
         }
     }
 }

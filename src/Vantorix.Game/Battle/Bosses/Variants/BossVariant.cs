@@ -75,12 +75,12 @@ public partial class BossVariant : Component
     public int FleePhase = -1;
 
     /// <summary>
-    /// Replaces <see cref="BossEventReceiver.MainAttackRoundsRange"/> of the boss; empty to keep that of the template.
+    /// Replaces <see cref="BossAttacks.MainAttackRoundsRange"/> of the boss; empty to keep it.
     /// </summary>
     public int[] MainAttackRoundsRange = [];
 
     /// <summary>Attacks of the template that the boss does not use.</summary>
-    public List<NumberList> BlockedAttacksByPhase = [];
+    public List<List<int>> BlockedAttacksByPhase = [];
 
     /// <summary>The ship that the boss drops for a player who has only lost to it so far.</summary>
     public RematchShip? RematchShip;
@@ -215,29 +215,30 @@ public partial class BossVariant : Component
 
     void LinkPair(BossController first, BossController second)
     {
-        first.Sibling = second;
-        second.Sibling = first;
         foreach (BossController boss in new[] { first, second })
         {
-            boss.GameObject.GetOrAdd<HueShifter>();
-            boss.GriefHue = GriefHue;
+            boss.GetOrAdd<HueShifter>();
+            boss.GetOrAdd<BossGrief>().Hue = GriefHue;
         }
         first.Get<HueShifter>()!.Hue = SiblingHue;
-        if (!IsSurvivorReplaced || !first.ShouldReplaceSurvivor)
-        {
-            first.ShouldReplaceSurvivor = second.ShouldReplaceSurvivor = false;
-            return;
-        }
+        if (IsSurvivorReplaced)
+            strongerClone = CreateStrongerClone();
+        BossPair.Link(first, second, strongerClone);
+    }
+
+    /// <summary>Creates the boss that replaces the survivor of a pair.</summary>
+    GameObject CreateStrongerClone()
+    {
         // Created outside the wave, because a wave activates everything below it.
-        GameObject clone = strongerClone = Templates.Create(Template, active: false);
-        BossController cloneBoss = ConfigureClone(clone);
+        GameObject clone = Templates.Create(Template, active: false);
         // The clone is strong already, so its grief need not double its speed as well.
-        cloneBoss.GriefAnimationSpeedBonus = CloneSpeedIncrease;
-        cloneBoss.GriefBulletSpeedBonus = CloneSpeedIncrease / 2;
+        BossGrief grief = ConfigureClone(clone).GetOrAdd<BossGrief>();
+        grief.AnimationSpeedBonus = CloneSpeedIncrease;
+        grief.BulletSpeedBonus = CloneSpeedIncrease / 2;
         foreach (LeapingBossMove mover in clone.GetAllInChildren<LeapingBossMove>(inactive: true))
             mover.HasStartMove = false;
-        first.StrongerClone = second.StrongerClone = clone;
         CreatedBosses.Add(clone);
+        return clone;
     }
 
     BossController ConfigureClone(GameObject clone)

@@ -18,15 +18,15 @@ public class EggAttackBlocker : Component
     public string BroodId = "";
     public BossController Boss = null!;
 
-    protected override void Wake() => Boss.BeforeDrawingAttack.Add(BlockAttackIfCrowded);
+    protected override void Wake() => Boss.Attacks.BeforeDrawing.Add(BlockAttackIfCrowded);
 
     public void BlockAttackIfCrowded()
     {
         if (
-            Boss.CurrentPhase == Phase
+            Boss.PhaseIndex == Phase
             && HatchedUnits.UnitsByBrood.TryGetValue(BroodId, out List<HatchedUnit>? livingUnits)
             && livingUnits.Count >= MaxLivingUnits
         )
-            Boss.AttackBag.Remove(BlockedAttack);
+            Boss.CurrentPhase.Attacks.Bag.Remove(BlockedAttack);
     }
 }

@@ -42,8 +42,7 @@ public class WormSpawner : Component
         worm.Enemy.SetFullHealth(
             boss != null && BossHealthShare > 0 ? boss.HealthForHelper(BossHealthShare) : worm.Enemy.MaxHealth
         );
-        worm.HealTarget =
-            HealTarget ?? boss?.PartsByPhase[boss.CurrentPhase].Find(static part => part.Exists() && part.Health > 0);
+        worm.HealTarget = HealTarget ?? boss?.CurrentPhase.Parts.Find(static part => part.Exists() && part.Health > 0);
         worm.Spawner = this;
         Worms.AddDistinct(worm);
     }

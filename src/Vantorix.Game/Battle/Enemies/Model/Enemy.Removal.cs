@@ -166,7 +166,7 @@ public partial class Enemy
         BattleManager.ReportExpertEvent(ExpertItemConditionId.OnBossKill, enemy: this);
     }
 
-    protected GameObject RemovalRoot => (Transform.Parent ?? Transform).GameObject;
+    internal GameObject RemovalRoot => (Transform.Parent ?? Transform).GameObject;
 
     /// <summary>Removes a prize carrier that was not shot in time.</summary>
     public void DespawnPrizeCarrier()

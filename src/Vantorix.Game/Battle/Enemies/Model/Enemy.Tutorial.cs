@@ -29,6 +29,6 @@ public partial class Enemy
     {
         AnalyticsManager.Instance.SetTutorialStepProperty(6);
         if (BossController != null)
-            BossController.CanSwitchAttacks = true;
+            BossController.Attacks.CanSwitch = true;
     }
 }

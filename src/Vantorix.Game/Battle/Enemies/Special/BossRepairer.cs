@@ -22,8 +22,10 @@ public sealed class BossRepairer : ReusableMiniBoss
     {
         if (Boss is not { IsPlayingDeathAnimation: false } boss || !BattleManager.IsPlaying)
             return null;
-        return boss.PartsByPhase[boss.CurrentPhase]
-            .Where(static part => part.Exists() && part is { IsDead: false, GameObject.IsActive: true, Health: > 0 })
+        return boss
+            .CurrentPhase.Parts.Where(static part =>
+                part.Exists() && part is { IsDead: false, GameObject.IsActive: true, Health: > 0 }
+            )
             .MinBy(static part => part.Health / part.MaxHealth);
     }
 

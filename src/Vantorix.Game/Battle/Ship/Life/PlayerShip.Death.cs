@@ -150,7 +150,7 @@ public partial class PlayerShip
         // Bosses still waiting for their wave are inactive.
         if (boss.GameObject.IsActive)
             Tween.Delay(LaughDelay, boss.Laugh, boss);
-        boss.PlayAttackEndState();
+        boss.Attacks.EndSpecialAttack();
         boss.StopAllGuns();
     }
 

@@ -177,7 +177,7 @@ public partial class PlayerShip
         battle.RestartItemsOfNewShip();
         if (PowerDisplay.HasInstance)
             PowerDisplay.Instance.ShowExtraPower(Controller.ExtraPower);
-        BossController.OnShipChanged();
+        RematchHelp.OnShipChanged();
         ShipMergeHint.Refresh();
         bool hasSquad = BattleScreen.Instance is { ActivePilotSquad: > 0 };
         if (hasSquad && Inventory.IsEquippedInBattle(ExpertItemId.ChampionSquad))

@@ -10,9 +10,11 @@ public sealed record RematchShip(int ShipIndex, int Skin)
     public const int SelectedSkin = -1;
 }
 
-// Helps a player who has lost to this boss and never beaten it. The boss drops another ship to fly, and one particular
-// ship and skin also get a shower of power-ups.
-public partial class BossController
+/// <summary>
+/// Helps a player who has lost to this boss and never beaten it. The boss drops another ship to fly, and one particular
+/// ship and skin also get a shower of power-ups.
+/// </summary>
+public sealed class RematchHelp : Component
 {
     const string SlowMotionKey = "rematch";
 
@@ -20,30 +22,45 @@ public partial class BossController
     internal const int HelpfulShipIndex = ShipIndex.Ship6;
 
     /// <summary>The next best ship, for players who already fly the first.</summary>
-    internal const int SecondHelpfulShipIndex = ShipIndex.Ship8;
+    const int SecondHelpfulShipIndex = ShipIndex.Ship8;
 
-    /// <summary>The ship to drop; null if this boss drops none.</summary>
-    public RematchShip? RematchShip;
-    public bool HasDroppedRematchShip;
-    public bool HasShoweredPowerUps;
-    bool hasConsideredRematchHelp;
+    RematchShip ship = null!;
+    bool hasDroppedShip;
+    bool hasShoweredPowerUps;
 
-    bool HasPlayerOnlyLost => GetBossLosses(BossId) > 0 && GetBossWins(BossId) == 0;
+    /// <summary>Whether the boss has already decided about the ship.</summary>
+    bool hasDecided;
+
+    public static void AddTo(BossController boss, RematchShip ship) => boss.GetOrAdd<RematchHelp>().ship = ship;
+
+    /// <summary>Continues the help of a boss that this one replaces.</summary>
+    public void TakeOverFrom(RematchHelp previous)
+    {
+        hasDroppedShip = previous.hasDroppedShip;
+        hasShoweredPowerUps = previous.hasShoweredPowerUps;
+    }
+
+    protected override void OnEnable() => StartRoutine(OfferShip());
+
+    /// <summary>Ends the slow motion, in case the battle is left while the ship is dropped.</summary>
+    protected override void OnDisable() => GameSpeed.Release(SlowMotionKey);
 
     /// <summary>
     /// Notes against which boss the player fights. Then drops the ship, in slow motion, if the player needs it.
     /// </summary>
-    IEnumerator OfferRematchHelp()
+    IEnumerator OfferShip()
     {
         yield return null;
-        if (hasConsideredRematchHelp || BossId == "" || Battle is not { Mode.IsMatch: false } battle)
+        if (hasDecided || BattleManager.Instance is not { Mode.IsMatch: false } battle)
             yield break;
-        hasConsideredRematchHelp = true;
-        battle.RecordBossId = BossId;
+        hasDecided = true;
+        string bossId = Get<BossController>()!.BossId;
+        battle.RecordBossId = bossId;
         yield return Wait.Seconds(0.1f);
-        if (HasDroppedRematchShip || IsWithoutRematchHelp(battle) || RematchShip is not { } ship || !HasPlayerOnlyLost)
+        bool hasPlayerOnlyLost = BossFightRecords.GetLosses(bossId) > 0 && BossFightRecords.GetWins(bossId) == 0;
+        if (hasDroppedShip || IsWithoutHelp(battle) || !hasPlayerOnlyLost)
             yield break;
-        DropRematchShip(ship);
+        DropShip();
         ToastManager.Instance.Show(Localize("dialog_this_will_help"));
         GameSpeed.Request(SlowMotionKey, 0.1f);
         yield return Wait.Seconds(0.2f);
@@ -54,59 +71,52 @@ public partial class BossController
     /// Whether the battle is one without help: the player chose one ship for the whole run, or many players share the
     /// boss, so that a loss says nothing.
     /// </summary>
-    static bool IsWithoutRematchHelp(BattleManager battle) =>
+    static bool IsWithoutHelp(BattleManager battle) =>
         battle.Mode.IsBossRush
         || battle.Mode.IsSurvival
         || battle.Mode.IsUniverseX
         || battle.Mode.IsWorldBoss
         || battle.Mode.IsClanBoss;
 
-    void DropRematchShip(RematchShip ship)
+    void DropShip()
     {
         bool isCurrentShip = ship.Skin == RematchShip.SelectedSkin && ship.ShipIndex == TheShip.Index;
         int shipIndex = isCurrentShip ? SecondHelpfulShipIndex : ship.ShipIndex;
-        DropRematchPickup(shipIndex, ship.Skin, new Vector2(0, -0.5f));
-        HasDroppedRematchShip = true;
+        DropPickup(shipIndex, ship.Skin, new Vector2(0, -0.5f));
+        hasDroppedShip = true;
         // Only one ship is dropped per fight, even against a pair of bosses.
-        Sibling?.HasDroppedRematchShip = true;
+        Get<BossPair>()?.Other.Get<RematchHelp>()?.hasDroppedShip = true;
     }
 
     /// <param name="type">The index of a ship, or another type of pickup.</param>
-    static void DropRematchPickup(int type, int skin, Vector2 position) =>
+    static void DropPickup(int type, int skin, Vector2 position) =>
         Pools.Spawn<Pickup>("Bonus", position).SetType(type, skin);
 
     /// <summary>Called when the player has changed to another ship.</summary>
     public static void OnShipChanged()
     {
-        foreach (BossController boss in AllBosses)
-            boss.StartPowerUpShower();
+        foreach (BossController boss in BossController.AllBosses)
+            boss.Get<RematchHelp>()?.StartPowerUpShower();
     }
 
     /// <summary>Starts the shower of power-ups if the ship is the one that gets it.</summary>
     void StartPowerUpShower()
     {
-        if (!HasDroppedRematchShip || HasShoweredPowerUps || TheShip.Controller is not { IsShip10WithSkin5: true })
+        if (!hasDroppedShip || hasShoweredPowerUps || TheShip.Controller is not { IsShip10WithSkin5: true })
             return;
-        HasShoweredPowerUps = true;
+        hasShoweredPowerUps = true;
         StartRoutine(ShowerPowerUps());
     }
 
-    IEnumerator ShowerPowerUps()
+    static IEnumerator ShowerPowerUps()
     {
         int count = 0;
         do
         {
             yield return Wait.Seconds(0.2f);
             Vector2 position = new(GameRandom.Range(-3f, 3), GameRandom.Range(3.5f, 4.5f));
-            DropRematchPickup(Pickup.PowerUp, RematchShip.SelectedSkin, position);
-            Battle?.ShowExpertItemIcon(position, ExpertItemId.Scavenger, scale: 0.6f);
+            DropPickup(Pickup.PowerUp, RematchShip.SelectedSkin, position);
+            BattleManager.Instance?.ShowExpertItemIcon(position, ExpertItemId.Scavenger, scale: 0.6f);
         } while (++count < GameRandom.Range(5, 9));
-    }
-
-    /// <summary>Ends the slow motion, in case the battle is left while the ship is dropped.</summary>
-    protected override void OnDisable()
-    {
-        GameSpeed.Release(SlowMotionKey);
-        base.OnDisable();
     }
 }

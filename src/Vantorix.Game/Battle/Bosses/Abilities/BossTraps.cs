@@ -1,11 +1,11 @@
 namespace Vantorix.Game;
 
-// Lets some bosses send traps, as opponents do in matches.
-public partial class BossController
+/// <summary>Lets a boss send traps in place of some of its attacks, as opponents do in matches.</summary>
+public sealed class BossTraps : Component
 {
     const int AttacksBetweenTraps = 2;
 
-    /// <summary>Traps that the boss can send. None is repeated before all of them have been used.</summary>
+    /// <summary>The traps that the boss can send. None is repeated before all of them have been used.</summary>
     public TrapType[] Traps = [];
 
     /// <summary>Traps to send before any is repeated.</summary>
@@ -13,10 +13,8 @@ public partial class BossController
     int attacksUntilTrap = AttacksBetweenTraps;
 
     /// <summary>Returns true if a trap was sent in place of the next attack.</summary>
-    bool TrySendTrap()
+    public bool TryReplaceAttack()
     {
-        if (Traps.Length == 0)
-            return false;
         if (attacksUntilTrap > 0)
         {
             attacksUntilTrap--;
@@ -34,7 +32,8 @@ public partial class BossController
         TrapType trap = GameRandom.Pick(trapsLeft);
         trapsLeft.Remove(trap);
         SoundManager.Instance.PlayEffect("warning");
-        Kick(from: 0.35f, to: 0, seconds: 0.5f);
+        BossController boss = Get<BossController>()!;
+        boss.Recoil?.Kick(from: 0.35f, to: 0, seconds: 0.5f);
         // With a certain skin, the ship may block the trap.
         if (TheShip.Player is { BossAttackBlockChance: > 0 } ship && ship.BossAttackBlockChance >= GameRandom.Fraction)
         {
@@ -44,8 +43,8 @@ public partial class BossController
                 .RiseAndFade(Localize("boss_trap_blocked"), Color.FromHex("#9AE8FF"), 1.5f, 1);
             return;
         }
-        Battle?.EnableTraps();
+        BattleManager.Instance?.EnableTraps();
         if (!TrapManager.TryAvoidTrap())
-            TrapManager.Instance?.Send(trap, this);
+            TrapManager.Instance?.Send(trap, boss);
     }
 }

@@ -1,0 +1,119 @@
+using System.Collections;
+
+namespace Vantorix.Game;
+
+/// <summary>
+/// Links a boss to another one that fights beside it. When one of them dies, the survivor is either replaced by a
+/// stronger clone or grieves.
+/// </summary>
+public sealed class BossPair : Component
+{
+    GameObject? strongerClone;
+    bool isBeingReplaced;
+
+    public BossController Other { get; private set; } = null!;
+
+    BossController Boss => Get<BossController>()!;
+
+    /// <summary>Whether the boss is about to leave the fight, but its clone has not yet appeared.</summary>
+    public bool IsCloneStillToCome => isBeingReplaced && strongerClone is { IsActiveItself: false };
+
+    /// <param name="strongerClone">An inactive boss that replaces the survivor; null if the survivor grieves.</param>
+    public static void Link(BossController first, BossController second, GameObject? strongerClone)
+    {
+        Link(first, second);
+        Link(second, first);
+
+        void Link(BossController boss, BossController other)
+        {
+            BossPair pair = boss.GetOrAdd<BossPair>();
+            pair.Other = other;
+            pair.strongerClone = strongerClone;
+        }
+    }
+
+    /// <summary>Called when this boss dies: once when its death begins, and again when it is over.</summary>
+    public void OnDeath()
+    {
+        if (Other.Exists() && !Other.IsDying)
+            Other.Get<BossPair>()!.OnOtherDeath();
+    }
+
+    void OnOtherDeath()
+    {
+        if (!strongerClone.Exists())
+            Boss.GetOrAdd<BossGrief>().Begin();
+        else if (!isBeingReplaced)
+            StartRoutine(ReplaceByClone());
+    }
+
+    IEnumerator ReplaceByClone()
+    {
+        const float DamageFactorMeanwhile = 0.5f;
+        isBeingReplaced = true;
+        Boss.Mover?.ReturnToStart();
+        Boss.SetDamageTakenFactor(DamageFactorMeanwhile);
+        yield return Wait.Seconds(1);
+        if (!strongerClone.Exists() || strongerClone.GetInChildren<BossController>(inactive: true) is not { } clone)
+            yield break;
+        GameObject survivor = Boss.RemovalRoot;
+        strongerClone.Transform.SetParent(survivor.Transform.Parent);
+        strongerClone.Transform.Position = Vector2.Zero;
+        TakeOver(clone);
+        strongerClone.SetActive(true);
+        clone.GetOrAdd<BossGrief>().Begin();
+        survivor.SetActive(false);
+    }
+
+    /// <summary>
+    /// Lets the clone take over from the survivor. It dies as a whole, and no time limit ends its phases.
+    /// </summary>
+    void TakeOver(BossController clone)
+    {
+        clone.CanPartsDie = false;
+        clone.CanCriticalPartsDie = true;
+        clone.AreHealthBarsHidden = true;
+        clone.RemoveTimeLimits();
+        if (Get<RematchHelp>() is { } help)
+            clone.Get<RematchHelp>()?.TakeOverFrom(help);
+        clone.Transform.Position = Transform.Position;
+        clone.Transform.Rotation = Transform.Rotation;
+        if (clone.IsHealthPreset)
+            clone.SetFullHealth(Boss.MaxHealth);
+        else
+            clone.Health = Boss.MaxHealth;
+    }
+}
+
+/// <summary>Makes a boss larger and faster once the other one of its pair is dead.</summary>
+public sealed class BossGrief : Component
+{
+    internal const float Growth = 1.1f;
+    const float TurnSpeedFactor = 2;
+    const float MoveSpeedFactor = 1.5f;
+
+    public float AnimationSpeedBonus = 1;
+    public float BulletSpeedBonus = 0.5f;
+
+    /// <summary>Hue shift in degrees; null to keep the colours.</summary>
+    public float? Hue;
+
+    public bool HasBegun { get; private set; }
+
+    public void Begin()
+    {
+        if (HasBegun)
+            return;
+        HasBegun = true;
+        if (Hue is { } hue)
+            Get<HueShifter>()?.FadeTo(hue);
+        SoundManager.Instance.PlayEffect("boss-laugh");
+        BossController boss = Get<BossController>()!;
+        boss.Speed.SetGriefBonuses(AnimationSpeedBonus, BulletSpeedBonus);
+        if (boss.Turner is { } turner)
+            turner.SpeedFactor *= TurnSpeedFactor;
+        if (boss.Mover is { } mover)
+            mover.BaseSpeedFactor *= MoveSpeedFactor;
+        Transform.LocalScale *= Growth;
+    }
+}

@@ -1,0 +1,82 @@
+namespace Vantorix.Game;
+
+/// <summary>
+/// Shields a boss until the parts that power the shield are destroyed. Losing the shield stuns the boss.
+/// </summary>
+public sealed class BossShield : Component
+{
+    const float LossStunSeconds = 2.5f;
+
+    /// <summary>Seconds until the game explains the shield to a player who has not seen one before.</summary>
+    const float HintDelay = 3;
+
+    /// <summary>The living parts that power the shield.</summary>
+    public readonly List<BossPart> Generators = [];
+
+    readonly List<SpriteRenderer> generatorMarks = [];
+    GameObject shield = null!;
+
+    BossController Boss => Get<BossController>()!;
+
+    /// <param name="generatorPaths">Paths of the generators, relative to the body.</param>
+    public static void AddTo(BossController boss, string[] generatorPaths)
+    {
+        if (generatorPaths.Length == 0 || boss.Get<BossShield>() != null || boss.BodyAnimator == null)
+            return;
+        Transform body = boss.BodyAnimator.Transform;
+        BossShield added = boss.GameObject.Add<BossShield>();
+        added.shield = Templates.Create("Bosses/Common/Shield", parent: body, active: false);
+        foreach (string path in generatorPaths)
+            added.AddGenerator(body.Find(path)!.GameObject.Get<BossPart>()!);
+    }
+
+    void AddGenerator(BossPart generator)
+    {
+        Generators.Add(generator);
+        generatorMarks.Add(MarkGenerator(generator.Transform));
+        generator.Died.Add(() => OnGeneratorDeath(generator));
+    }
+
+    /// <summary>Marks a generator with a glow, so that the player knows where to shoot.</summary>
+    static SpriteRenderer MarkGenerator(Transform generator)
+    {
+        SpriteRenderer mark = new GameObject("Feeds", parent: generator).Add<SpriteRenderer>();
+        mark.Sprite = Sprite.Load("effects/ring");
+        mark.Additive = true;
+        mark.Color = Color.FromHex("#7AD8FFE0");
+        mark.SortingLayer = "Enemies";
+        mark.Order = 30;
+        mark.Transform.LocalScale = new Vector2(0.5f);
+        mark.Transform.TweenScale(0.7f, 0.5f).Loops(-1, pingPong: true);
+        return mark;
+    }
+
+    /// <summary>Raises the shield. The boss knows all of its parts by now.</summary>
+    protected override void Start()
+    {
+        shield.Get<OrdinaryDamageBlocker>()!.Targets = [.. Boss.ChildParts.Where(part => !Generators.Contains(part))];
+        SetActive(true);
+        Tween.Delay(HintDelay, static () => FirstTimeHint.Show("KnowsBossShield", "boss_shield"), this);
+    }
+
+    public void SetActive(bool isOn) => shield.SetActive(isOn);
+
+    void OnGeneratorDeath(BossPart generator)
+    {
+        Generators.Remove(generator);
+        if (Generators.Count > 0)
+            return;
+        if (shield.IsActiveItself)
+            Break();
+        SetActive(false);
+    }
+
+    void Break()
+    {
+        generatorMarks.ForEach(static mark => mark.GameObject.Destroy());
+        Explosions.Play("ExplosionSpecial", Transform.Position, scale: 1.6f);
+        SoundManager.Instance.PlayEffect("shield-off");
+        BulletSweep.StartAt(Transform.Position);
+        Boss.ApplyStun(LossStunSeconds);
+    }
+}

@@ -1,0 +1,110 @@
+using System.Globalization;
+
+namespace Vantorix.Game;
+
+/// <summary>
+/// Decides which attack a boss plays next: some rounds of the main attack, then a special one or its extra attack. Each
+/// attack is an animation, the state "P(phase)_S(attack)".
+/// </summary>
+public sealed class BossAttacks(BossController boss)
+{
+    /// <summary>Whether the boss may switch from one attack to another.</summary>
+    public bool CanSwitch = true;
+
+    /// <summary>Rounds of the main attack after which another one may follow, and after which it must.</summary>
+    public int[] MainAttackRoundsRange = [1, 2];
+
+    /// <summary>Chance to end the main attack early, after each of its rounds.</summary>
+    public float MainAttackEndChance = 0.25f;
+
+    string currentState = "";
+
+    /// <summary>Number of times that the main attack has been played since another one.</summary>
+    public int MainAttackRounds { get; private set; }
+
+    /// <summary>Raised before an attack is drawn. Listeners may remove attacks from the bag of the phase.</summary>
+    public Signal BeforeDrawing { get; } = new();
+
+    PhaseAttacks OfPhase => boss.CurrentPhase.Attacks;
+
+    public void BeginPhase()
+    {
+        MainAttackRounds = 0;
+        OfPhase.FillBag();
+    }
+
+    /// <summary>Called when the main attack starts. Ends it at once if no part is left to fire.</summary>
+    public void OnMainAttackStart()
+    {
+        boss.IsHeldInPlace = false;
+        if (OfPhase.IsMainAttackLost)
+            OnAttackFinished();
+    }
+
+    /// <summary>Called when a round of the main attack, or another attack, is over.</summary>
+    public void OnAttackFinished()
+    {
+        if (!CanSwitch || IsClipOfEarlierPhase())
+            return;
+        MainAttackRounds++;
+        if (boss.IsJumping || boss.Trick is { IsAttacking: true } || !ShouldSwitch())
+            return;
+        MainAttackRounds = 0;
+        if (boss.Trick?.TryStart() != true)
+            Play();
+    }
+
+    /// <summary>
+    /// Whether the current clip belongs to an earlier phase. Also true if no clip with a phase in its name is playing.
+    /// </summary>
+    bool IsClipOfEarlierPhase()
+    {
+        // The phase is the second letter, as in "P1_S0".
+        string clip = boss.CurrentClipName;
+        if (clip.Length < 2)
+            return true;
+        bool hasPhase = int.TryParse(clip.AsSpan(1, 1), NumberStyles.None, CultureInfo.InvariantCulture, out int phase);
+        return !hasPhase || phase < boss.PhaseIndex;
+    }
+
+    bool ShouldSwitch()
+    {
+        if (!BattleManager.IsPlaying || !OfPhase.HasSpecialAttacks)
+            return false;
+        if (MainAttackRounds >= MainAttackRoundsRange[1] || OfPhase.IsMainAttackLost)
+            return true;
+        return MainAttackRounds >= MainAttackRoundsRange[0] && MainAttackEndChance > GameRandom.Fraction;
+    }
+
+    /// <param name="attack">The number of the attack; null for the next one from the bag.</param>
+    public void Play(int? attack = null)
+    {
+        if (!CanSwitch || boss.Get<BossTraps>()?.TryReplaceAttack() == true)
+            return;
+        if ((attack ?? Draw()) is not { } number)
+            return;
+        currentState = $"P{boss.PhaseIndex}_S{number}";
+        boss.BodyAnimator?.Play(currentState);
+        if (number != PhaseAttacks.MainAttack && BattleManager.State != BattleState.ShipLost)
+            SoundManager.Instance.PlayEffect("boss-switch");
+    }
+
+    /// <summary>Draws the next special attack; null if none is available.</summary>
+    public int? Draw()
+    {
+        if (OfPhase.Bag.Count == 0)
+            OfPhase.FillBag();
+        BeforeDrawing.Raise();
+        return OfPhase.Draw();
+    }
+
+    /// <summary>Ends the current attack early, unless it is the main one.</summary>
+    public void EndSpecialAttack()
+    {
+        string clip = boss.CurrentClipName;
+        bool isSpecial = clip.Contains("_S") && !clip.Contains("_S0");
+        if (isSpecial && currentState != "")
+            boss.BodyAnimator!.Play(currentState + "_Out");
+        boss.Mover?.EndLeap();
+    }
+}

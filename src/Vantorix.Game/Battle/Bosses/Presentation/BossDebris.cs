@@ -1,0 +1,62 @@
+namespace Vantorix.Game;
+
+/// <summary>Throws the pieces of a destroyed boss apart and shows its final explosion.</summary>
+public sealed class BossDebris : Component
+{
+    /// <summary>Seconds until the pieces have disappeared.</summary>
+    const float PieceLifetime = 4;
+
+    /// <summary>Least and greatest spin of a piece.</summary>
+    static readonly float[] SpinRange = [2, 3];
+
+    public List<GameObject> Pieces = [];
+    public float Force = 6;
+    public float Gravity = 1;
+
+    /// <summary>Added to the random direction of each piece.</summary>
+    public Vector2 DirectionOffset = new(0, 2);
+
+    public string ExplosionTemplate = "";
+
+    /// <summary>
+    /// Throws the pieces apart. They belong to an object of their own, because they outlive the boss.
+    /// </summary>
+    public void FlyApart()
+    {
+        GameObject remains = new("Remains of " + Name);
+        foreach (GameObject piece in Pieces)
+        {
+            if (piece.Exists() && piece.IsActive)
+                ThrowPiece(piece);
+        }
+        Explode(remains.Transform);
+        remains.Destroy(PieceLifetime);
+    }
+
+    void ThrowPiece(GameObject piece)
+    {
+        SpriteRenderer? renderer = piece.GetInChildren<SpriteRenderer>();
+        GameObject holder = new("Fragment - " + piece.Name);
+        holder.Transform.Position = renderer?.Bounds.Center ?? piece.Transform.Position;
+        piece.Transform.SetParent(holder.Transform);
+        foreach (Component component in piece.GetAllInChildren<Component>(inactive: true))
+        {
+            if (component is Collider or Enemy or BossArmour)
+                component.Enabled = false;
+        }
+        float x = Wreckage.RandomSign(GameRandom.Range(0.5f, 1));
+        float y = Wreckage.RandomSign(GameRandom.Range(0.5f, 1));
+        Vector2 direction = DirectionOffset + new Vector2(x, y);
+        Wreckage.Throw(holder, direction * Wreckage.VaryForce(Force), SpinRange, Gravity);
+        holder.ShrinkAway(PieceLifetime);
+    }
+
+    void Explode(Transform remains)
+    {
+        if (ExplosionTemplate != "")
+            Templates
+                .Create(ExplosionTemplate, Transform.Position, parent: remains)
+                .GetInChildren<ParticleSystem>()
+                ?.Play();
+    }
+}

@@ -1,0 +1,66 @@
+using System.Text.Json;
+using System.Text.Json.Serialization;
+
+namespace Vantorix.Game;
+
+/// <summary>The player's wins and losses against one boss.</summary>
+public sealed class BossWinLoss
+{
+    [JsonPropertyName("wins")]
+    public int Wins { get; set; }
+
+    [JsonPropertyName("losses")]
+    public int Losses { get; set; }
+}
+
+/// <summary>Stores the player's wins and losses against each boss, by the id of the boss.</summary>
+public static class BossFightRecords
+{
+    internal const string SaveKey = "BossWinLoss";
+
+    static Dictionary<string, BossWinLoss>? recordsByBoss;
+
+    static BossFightRecords() => World.OnReset(static () => recordsByBoss = null);
+
+    static Dictionary<string, BossWinLoss> RecordsByBoss => recordsByBoss ??= Parse(SaveData.GetString(SaveKey, ""));
+
+    public static int GetWins(string bossId) => RecordOf(bossId).Wins;
+
+    public static int GetLosses(string bossId) => RecordOf(bossId).Losses;
+
+    public static void AddWins(string bossId, int amount)
+    {
+        RecordOf(bossId).Wins += amount;
+        Save();
+    }
+
+    public static void AddLosses(string bossId, int amount)
+    {
+        RecordOf(bossId).Losses += amount;
+        Save();
+    }
+
+    /// <summary>Returns the record against one boss, which is a new one before the first fight.</summary>
+    static BossWinLoss RecordOf(string bossId)
+    {
+        if (!RecordsByBoss.TryGetValue(bossId, out BossWinLoss? record))
+            RecordsByBoss[bossId] = record = new BossWinLoss();
+        return record;
+    }
+
+    /// <summary>Returns an empty record if the stored one cannot be read.</summary>
+    static Dictionary<string, BossWinLoss> Parse(string text)
+    {
+        try
+        {
+            return text == "" ? [] : JsonSerializer.Deserialize<Dictionary<string, BossWinLoss>>(text) ?? [];
+        }
+        catch (JsonException error)
+        {
+            Log.Error("Cannot read the record of won and lost boss fights, so it starts again: " + error.Message);
+            return [];
+        }
+    }
+
+    static void Save() => SaveData.SetString(SaveKey, JsonSerializer.Serialize(RecordsByBoss));
+}
