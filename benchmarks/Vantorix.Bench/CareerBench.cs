@@ -74,7 +74,7 @@ static class CareerBench
         GameStart.RegisterAll();
         GameRandom.Seed(seed);
         SessionStart.PrepareProgress();
-        PlayerShip.CompleteFirstTutorial();
+        FirstTutorial.Complete();
         Rewards.Grant(RewardType.Gold, FirstFlightGold, TransactionSource.Cheat, null);
     }
 

@@ -46,7 +46,7 @@ static class EarlyCompilation
         if (!isFirstVisit)
             return;
         // A new player flies a level before the home screen appears, which needs other code.
-        bool isFirstFlight = scene == FirstScene && PlayerShip.IsNewPlayer();
+        bool isFirstFlight = scene == FirstScene && FirstTutorial.IsDue;
         ProfileOptimization.StartProfile(isFirstFlight ? "FirstFlight" : scene);
     }
 }

@@ -153,7 +153,7 @@ sealed class ShipTestKeys : Component
     {
         PlayerShip ship = PlayerShip.Instance;
         BattleEquipment.EvolveStages[ship.GetShipIndex()] = stage;
-        ship.StartEvolving(true);
+        ship.Evolution.Start(true);
     }
 
     /// <summary>Adds a drone as if its pickup had been collected.</summary>
@@ -193,11 +193,11 @@ sealed class ShipTestKeys : Component
     public void ActivateShield(int ship)
     {
         if (ship == 8)
-            PlayerShip.Instance.ActivateShip8Shield(5, true);
+            PlayerShip.Instance.Shields.ActivateShip8Shield(5, true);
         else if (ship == 12)
-            PlayerShip.Instance.ActivateShip12Shield(5, true);
+            PlayerShip.Instance.Shields.ActivateShip12Shield(5, true);
         else
-            PlayerShip.Instance.StartHawkShield();
+            PlayerShip.Instance.HawkShield.Start();
     }
 
     public void SetTemperature(float temperature) => PlayerShip.Instance.Temperature.Value = temperature;

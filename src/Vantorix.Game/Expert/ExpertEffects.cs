@@ -71,16 +71,17 @@ static class ExpertEffects
         },
         [ExpertItemEffectId.ActivateSuper] = static (_, _, _) => CurrentShip.StartSuperMode(0),
         [ExpertItemEffectId.RaiseWeaponPower] = static (_, _, _) => Controller.RaisePower(1),
-        [ExpertItemEffectId.ShortenEvolveWaits] = static (_, seconds, _) => CurrentShip.ExtendEvolveWaits(-seconds, 3),
-        [ExpertItemEffectId.KeepMinPower] = static (_, level, _) => CurrentShip.MinPowerAfterLoss = (int)level,
+        [ExpertItemEffectId.ShortenEvolveWaits] = static (_, seconds, _) =>
+            CurrentShip.Evolution.Wait.ExtendNext(-seconds, 3),
+        [ExpertItemEffectId.KeepMinPower] = static (_, level, _) => CurrentShip.PowerLoss.MinPower = (int)level,
         [ExpertItemEffectId.FullShield] = static (slot, _, _) =>
-            CurrentShip.ActivateShip8Shield(slot.DurationSeconds, false),
+            CurrentShip.Shields.ActivateShip8Shield(slot.DurationSeconds, false),
         [ExpertItemEffectId.DropBonusShip] = static (_, _, _) => DropShip(),
         [ExpertItemEffectId.SwapShipToPower] = static (_, _, _) =>
             Battle.StartRoutine(SwapShipToPower(Battle.LastDroppedPickup)),
         [ExpertItemEffectId.PointDefence] = static (slot, _, _) =>
-            CurrentShip.ActivatePointDefence(slot.DurationSeconds),
-        [ExpertItemEffectId.IceColumn] = static (_, _, _) => CurrentShip.ActivateIceColumn(),
+            PointDefence.Activate(CurrentShip.Transform, slot.DurationSeconds),
+        [ExpertItemEffectId.IceColumn] = static (_, _, _) => IceColumn.Activate(CurrentShip.Transform.Position.X),
         [ExpertItemEffectId.FlameColumn] = static (_, value, _) =>
             FlameColumn.Activate(Controller.Transform.Position.X, 2 * value * ShipStrength),
         [ExpertItemEffectId.SpinShield] = static (_, count, _) =>

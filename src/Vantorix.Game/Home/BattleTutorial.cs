@@ -160,8 +160,8 @@ public sealed class BattleTutorial : Component
     public void Pause()
     {
         GameContext.Instance.TutorialPauseTime = (float)Time.NowIncludingPauses;
-        if (PlayerShip.Instance is { HasDiedOnTutorial: true } ship)
-            ship.ReviveOnTutorial();
+        if (PlayerShip.Instance is { TutorialRespawn.IsPending: true } ship)
+            ship.TutorialRespawn.Finish();
         GameSpeed.Request(SlowMotionOwner, SlowMotionScale);
         GameContext.Instance.IsTutorialPaused = true;
     }

@@ -102,7 +102,7 @@ public class DroneTests
         int Sent(int level)
         {
             BattleEquipment.EvolveStages[kind - 1] = level;
-            ship.StartEvolving(true);
+            ship.Evolution.Start(true);
             return GameObject.FindAll<EvolveDrone>().Count();
         }
         Assert.Equal((1, 2), (Sent(before), Sent(after)));

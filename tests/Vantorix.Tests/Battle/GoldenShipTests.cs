@@ -126,7 +126,7 @@ public class GoldenShipTests
         screen.FillGoldenShipGauge(500);
         screen.FillGoldenShipGauge(700);
         ShipSkin first = PlayerController.Instance.CurrentSkin!;
-        PlayerShip.StoreSkin(ShipIndex.Ship1, skin);
+        BattleSkins.Store(ShipIndex.Ship1, skin);
         PlayerShip.Instance.ChangeShipAndLimitPower(ShipIndex.Ship1);
         Assert.Equal(
             (2, 50, 0.1f, true),
@@ -136,7 +136,7 @@ public class GoldenShipTests
         Assert.Equal((skin == 0, true, skin == 0), (now == first, IsGolden(now), IsGolden(first)));
         PlayerShip.Instance.ChangeShipAndLimitPower(ShipIndex.Ship2);
         Assert.Equal((false, false), (screen.IsShipGolden(), IsGolden(now)));
-        PlayerShip.StoreSkin(ShipIndex.Ship1, 0);
+        BattleSkins.Store(ShipIndex.Ship1, 0);
     }
 
     static bool IsGolden(ShipSkin skin) =>

@@ -14,7 +14,7 @@ public class ShipLifeTests
         controller.TeamDamageFactor = 1.2f;
         controller.IsShip11CoolingDown = controller.IsAttackingWithBlades = true;
         state.Protection.IsChargingFireball = true;
-        state.StartHawkShield();
+        state.HawkShield.Start();
         state.Die(true);
         Assert.True(state.IsDead && BattleManager.State == BattleState.ShipLost);
         TestShip.Run(1);
@@ -62,7 +62,7 @@ public class ShipLifeTests
     {
         TestShip test = new(1, before);
         test.State.IsEndlessBattle = true;
-        test.State.MinPowerAfterLoss = floor;
+        test.State.PowerLoss.MinPower = floor;
         test.Battle.LivesLeft = 2;
         test.State.Die(false);
         Assert.Equal((after, 1, false), (test.Controller.WeaponPower, test.Battle.LivesLeft, test.State.IsDead));
@@ -133,11 +133,11 @@ public class ShipLifeTests
         );
         PlayerShip state = PlayerShip.Instance;
         BattleManager.State = BattleState.Playing;
-        state.StartEvolving(false);
+        state.Evolution.Start(false);
         TestShip.Run(0.3f);
         state.ChangeShip(next - 1);
         TestShip.Run(2);
-        Assert.True(state.EvolveWaitSecondsLeft > 0 && state.EvolvedSecondsLeft <= 0);
+        Assert.True(state.Evolution.Wait.SecondsLeft > 0 && state.Evolution.SecondsLeft <= 0);
         Assert.False(PlayerController.Instance.IsTransforming);
     }
 
@@ -148,10 +148,10 @@ public class ShipLifeTests
         TestBattle.Begin(3, before: static () => BattleEquipment.EvolveStages[ShipIndex.Ship1] = 2);
         PlayerShip state = PlayerShip.Instance;
         state.Protection.ExtendInvulnerability(30);
-        state.StartEvolving(false);
+        state.Evolution.Start(false);
         TestShip.Run(6.6f);
-        Assert.InRange(state.EvolvedSecondsLeft, 0.01f, 0.5f);
-        state.StartEvolving(false);
+        Assert.InRange(state.Evolution.SecondsLeft, 0.01f, 0.5f);
+        state.Evolution.Start(false);
         TestShip.Run(3);
         Assert.True(state.IsEvolved);
     }
@@ -167,7 +167,7 @@ public class ShipLifeTests
         ShipSkin skin = PlayerController.Instance.CurrentSkin!;
         float light = skin.EvolveGlow!.Brightness;
         state.Protection.ExtendInvulnerability(30);
-        state.StartEvolving(false);
+        state.Evolution.Start(false);
         TestShip.Run(3);
         Assert.True(skin.EvolveGhost!.GameObject.IsActive);
         TestShip.Run(7);
@@ -182,7 +182,7 @@ public class ShipLifeTests
         TestBattle.Begin(3, before: static () => BattleEquipment.EvolveStages[ShipIndex.Ship1] = 2);
         PlayerShip state = PlayerShip.Instance;
         state.Protection.ExtendInvulnerability(30);
-        state.StartEvolving(false);
+        state.Evolution.Start(false);
         TestShip.Run(2);
         Vector2 size = PlayerController.Instance.CurrentSkin!.Body!.LocalScale;
         state.ChangeSkin(1);
@@ -239,7 +239,7 @@ public class ShipLifeTests
         TestBattle.Begin(3, before: static () => BattleEquipment.EvolveStages[ShipIndex.Ship1] = 2);
         PlayerShip state = PlayerShip.Instance;
         state.Protection.ExtendInvulnerability(10);
-        state.EvolveWaitSecondsLeft = 0.2f;
+        state.Evolution.Wait.SecondsLeft = 0.2f;
         ConfirmPopup.Instance.Show("?");
         TestShip.Run(1);
         Assert.False(state.IsEvolved);
@@ -260,11 +260,11 @@ public class ShipLifeTests
     public void Bubble_shield_of_ship_12_ends_on_time_even_after_changing_the_ship()
     {
         TestShip test = new(12, 4);
-        test.State.Ship12Shield = new GameObject("Bubble", active: false, test.State.Transform);
-        test.State.ActivateShip12Shield(2, true);
+        test.State.Shields.Ship12Shield = new GameObject("Bubble", active: false, test.State.Transform);
+        test.State.Shields.ActivateShip12Shield(2, true);
         test.State.ChangeShip(ShipIndex.Ship1);
-        Assert.True(test.State.Ship12Shield.IsActive);
+        Assert.True(test.State.Shields.Ship12Shield.IsActive);
         TestShip.Run(2.1f);
-        Assert.False(test.State.Ship12Shield.IsActive);
+        Assert.False(test.State.Shields.Ship12Shield.IsActive);
     }
 }

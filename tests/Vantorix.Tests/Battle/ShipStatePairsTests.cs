@@ -16,12 +16,12 @@ public class ShipStatePairsTests
     static readonly (string Name, Action Begin)[] Effects =
     [
         ("super mode", static () => Ship.StartSuperMode(0)),
-        ("a transformation", static () => Ship.StartEvolving(false)),
-        ("a while as ship 2, transformed", static () => SwitchShipBriefly(2, static () => Ship.StartEvolving(false))),
+        ("a transformation", static () => Ship.Evolution.Start(false)),
+        ("a while as ship 2, transformed", static () => SwitchShipBriefly(2, static () => Ship.Evolution.Start(false))),
         ("a while as ship 5, super", static () => SwitchShipBriefly(5, static () => Ship.StartSuperMode(5))),
         ("the same ship again", static () => Ship.ChangeShipAndLimitPower(ShipNumber - 1)),
-        ("a shield", static () => Ship.ActivateShip12Shield(5, true)),
-        ("the hawk's shield", static () => Ship.StartHawkShield()),
+        ("a shield", static () => Ship.Shields.ActivateShip12Shield(5, true)),
+        ("the hawk's shield", static () => Ship.HawkShield.Start()),
         ("disorientation", static () => Guns.ApplyDebuff(PlayerDebuff.Disoriented, 4)),
         ("acid", static () => Guns.ApplyDebuff(PlayerDebuff.Corroded, 2)),
         ("a disruption", static () => Guns.ApplyDebuff(PlayerDebuff.Disrupted, 3)),
@@ -56,7 +56,7 @@ public class ShipStatePairsTests
             {
                 TestBattle.Begin(scene: "ShipTest", before: static () => Array.Fill(BattleEquipment.EvolveStages, 2));
                 // Prevent automatic transformations.
-                Ship.EvolveIntervalFactor = 1000;
+                Ship.Evolution.Wait.DurationFactor = 1000;
                 Ship.ChangeShipAndLimitPower(ShipNumber - 1);
                 WaitForEffectsToEnd();
                 string before = State();

@@ -97,12 +97,12 @@ public class ShipWeaponsTests
             () => Battlefield.FindClosestEnemy(Vector2.Zero, -1)?.Transform,
             () => Battlefield.FindRandomEnemy(Vector2.Zero, -1)?.Transform,
             () => ShotTargets.FindNearestEnemy(tiny.Ship.State.Transform.Position, 0, false)?.Transform,
-            static () => PlayerShip.Instance.FindDroneTarget()?.Transform,
+            static () => PlayerShip.Instance.Evolution.Drones.FindTarget()?.Transform,
             () => rig.GetMissileTarget(9),
         ];
         for (int i = 0; i < 20; i++)
         {
-            PlayerShip.Instance.DroneTarget = null;
+            PlayerShip.Instance.Evolution.Drones.Target = null;
             Assert.All(weapons, weapon => Assert.Equal(tiny.Part(0).Transform, weapon()));
         }
     }
@@ -116,7 +116,7 @@ public class ShipWeaponsTests
         BossPart next = tiny.Part(0, 1);
         wreck.Transform.Position = new(3, 5);
         next.Transform.Position = new(-3, 5);
-        PlayerShip.Instance.DroneTarget = wreck;
+        PlayerShip.Instance.Evolution.Drones.Target = wreck;
         Ship3Drone drone = Templates.Create("Evolve3Drone").Get<Ship3Drone>()!;
         drone.Spawn();
         SupportGunship gun = Templates.Create("SupportGun", new Vector2(0, -5)).Get<SupportGunship>()!;
@@ -234,7 +234,7 @@ public class ShipWeaponsTests
         ship.ChangeShip(ShipIndex.Ship8);
         ship.Controller.IsWeaponDisabledByBoss = true;
         Enemy enemy = Target(new(2, 4));
-        ship.ActivateShip8Shield(5, true);
+        ship.Shields.ActivateShip8Shield(5, true);
         Battlefield.TotalKills += 7;
         Battlefield.TotalDamage += 1000;
         TestShip.Run(6);
@@ -244,7 +244,7 @@ public class ShipWeaponsTests
             TestShip.Run(1);
         Assert.True(enemy.SlowSecondsLeft > 0);
         ship.Controller.IsWeaponDisabledByBoss = false;
-        ship.StartEvolving(true);
+        ship.Evolution.Start(true);
         TestShip.Run(2);
         float before = enemy.TrackedHealth;
         TestShip.Run(2);
@@ -324,7 +324,7 @@ public class ShipWeaponsTests
         controller.WeaponPower = 10;
         controller.CollectedPower = 10;
         controller.EvolveRankDamagePercent = rank;
-        controller.Ship.StartEvolving(true);
+        controller.Ship.Evolution.Start(true);
         TestShip.Run(1);
         return controller;
     }
@@ -374,7 +374,7 @@ public class ShipWeaponsTests
         float first = Arrow();
         BattleSkins.OfShip(4) = 2;
         ship.Ship.ChangeShip(ShipIndex.Ship4);
-        ship.Ship.StartEvolving(true);
+        ship.Ship.Evolution.Start(true);
         Assert.Equal(first, Arrow());
         EndTest(4);
     }
@@ -475,14 +475,14 @@ public class ShipWeaponsTests
         PlayerController ship = PlayerController.Instance;
         SessionRunner.HasUnusedBomb = hasBomb;
         ship.BombType = hasBomb ? BombType.Electro : BombType.Basic;
-        ship.Ship.EvolvedSecondsLeft = 5;
+        ship.Ship.Evolution.SecondsLeft = 5;
         ship.Fire(false);
         Assert.True(ship.ElectricGlow!.IsEmitting);
         if (next != 1)
             ship.Ship.ChangeShipAndLimitPower(next - 1);
         ship.Fire(false);
         Assert.Equal(glows, ship.ElectricGlow!.IsEmitting);
-        ship.Ship.EvolvedSecondsLeft = -1;
+        ship.Ship.Evolution.SecondsLeft = -1;
         ship.Fire(false);
         Assert.Equal(hasBomb, ship.ElectricGlow!.IsEmitting);
         SessionRunner.HasUnusedBomb = false;
@@ -515,7 +515,7 @@ public class ShipWeaponsTests
         Enemy safe = Target(new(0, 1));
         Enemy other = Target(new(0, 4));
         TestShip.Run(0.1f);
-        PlayerShip.Instance.DroneTarget = safe;
+        PlayerShip.Instance.Evolution.Drones.Target = safe;
         foreach (Enemy wanted in new[] { safe, other })
         {
             Assert.Equal(
@@ -523,7 +523,7 @@ public class ShipWeaponsTests
                 (
                     ShotTargets.FindNearest(test.State.Transform, 0, 1),
                     ShotTargets.FindNearestEnemy(test.State.Transform.Position, 0, false),
-                    PlayerShip.Instance.FindDroneTarget()
+                    PlayerShip.Instance.Evolution.Drones.FindTarget()
                 )
             );
             safe.IsImmuneToOrdinaryDamage = isShielded;

@@ -57,7 +57,7 @@ public class SkillTests
             kinds.UnionWith(
                 new[] { "Razor6", "BurningZone", "BullPlayer_Chain" }.Where(static kind => Pools.CountInUse(kind) > 0)
             );
-            if (PlayerShip.Instance.ShieldChargeAnimator is { GameObject.IsActive: true })
+            if (PlayerShip.Instance.Shields.Ship8Charge.Animator is { GameObject.IsActive: true })
                 kinds.Add("Shield");
         }
         return new(angles.Count, strongest / (1 + Skins.DamageBonus(ship, skin, 0)), kinds);
@@ -147,10 +147,10 @@ public class SkillTests
             false,
             false
         );
-        ship.RestartEvolveWait();
+        ship.Evolution.RestartWait();
         TestShip.Run(guns.TotalSuperSeconds + 1.3f);
         int power = guns.WeaponPower;
-        ship.EvolveWaitSecondsLeft = 100;
+        ship.Evolution.Wait.SecondsLeft = 100;
         while (guns.IsSuper)
             World.RunFrame();
         return first with

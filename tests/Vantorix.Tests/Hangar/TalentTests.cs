@@ -112,12 +112,12 @@ public class TalentTests
             TalentLevels.Set(talent, 12, TalentSource.Spin, null);
         ship.Battle.EvolveTalentBonus = GameNumbers.EvolveTimeTalentValues[^1];
         BattleEquipment.EvolveStages[ShipIndex.Ship1] = 1;
-        ship.State.RestartEvolveWait();
+        ship.State.Evolution.RestartWait();
         Enemy enemy = Pools.Spawn<Enemy>("Enemies/WaveEnemy", new(0, 4));
         World.RunFrame();
         Assert.Equal(
             talents.Select(static talent => Talent.Of((int)talent).Values[^1]),
-            [100 * enemy.Flight!.JumpSlowdownFraction, 100 * enemy.BulletSlowFraction, ship.State.TalentEvolveSeconds]
+            [100 * enemy.Flight!.JumpSlowdownFraction, 100 * enemy.BulletSlowFraction, EvolveWait.TalentSeconds]
         );
     }
 

@@ -43,8 +43,8 @@ public partial class UpgradeEffectTests
     static float Evolution()
     {
         BattleEquipment.EvolveStages[ShipIndex.Ship1] = 1;
-        PlayerShip.Instance.RestartEvolveWait();
-        return PlayerShip.Instance.CurrentEvolveInterval[0];
+        PlayerShip.Instance.Evolution.RestartWait();
+        return EvolveWait.IntervalWithTalent.Min;
     }
 
     static DroneController Drone()

@@ -101,7 +101,7 @@ public sealed class MissionTests : IDisposable
         TestShip.Run(0.1f);
         Assert.Equal(
             (ShipIndex.Ship5, ShipIndex.Ship5),
-            (PlayerShip.Instance.ShownShipIndex, PlayerController.Instance.CurrentShipIndex)
+            (PlayerShip.Instance.Bodies.ShownIndex, PlayerController.Instance.CurrentShipIndex)
         );
     }
 
@@ -110,7 +110,7 @@ public sealed class MissionTests : IDisposable
     public void Drone_of_a_mission_is_never_replaced()
     {
         Fly(PrepareMission(MissionKind.Drone, 8));
-        DroneController drone = PlayerShip.Instance.MissionDrone!;
+        DroneController drone = PlayerShip.Instance.LentDrone.OfMission!;
         for (int life = 0; life < 2; life++)
         {
             foreach (int other in new[] { 8, 7, 9, 10 })
@@ -132,7 +132,7 @@ public sealed class MissionTests : IDisposable
         mission.SetUpBattle();
         Scenes.Load(MissionMode.BattleSceneName);
         TestShip.Run(1.8f);
-        DroneController drone = PlayerShip.Instance.MissionDrone!;
+        DroneController drone = PlayerShip.Instance.LentDrone.OfMission!;
         PlayerController.Instance.RaisePower(1);
         int grown = drone.PowerLevel;
         Assert.True(grown > 7);

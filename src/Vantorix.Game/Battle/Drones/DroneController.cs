@@ -62,7 +62,7 @@ public partial class DroneController : Component
         ApplySkin(Skin);
         BeginLife();
         if (CurrentMission.IsForDrone)
-            PowerLevel = Math.Min(PowerLevel + PlayerShip.Instance.MissionDronePowerGained, MaxPower);
+            PowerLevel = Math.Min(PowerLevel + PlayerShip.Instance.LentDrone.PowerGained, MaxPower);
         if (FightsAtFullPower)
             PowerLevel = MaxPower;
         secondsSinceVolley = 0;

@@ -128,7 +128,7 @@ public partial class BattleManager
     internal void LendSkin(int shipIndex, int skin)
     {
         hasLentSkin = true;
-        PlayerShip.StoreSkin(shipIndex, skin);
+        BattleSkins.Store(shipIndex, skin);
     }
 
     protected override void OnDestroy()

@@ -36,7 +36,7 @@ public partial class BattleScreen
     {
         if (GameContext.Instance.IsTutorial)
         {
-            PlayerShip.CompleteFirstTutorial();
+            FirstTutorial.Complete();
             LoadingOverlay.LoadScene("ChoseLevel");
         }
         else

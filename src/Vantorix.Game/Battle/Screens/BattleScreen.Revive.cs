@@ -87,7 +87,7 @@ public partial class BattleScreen
         BattleManager.Instance.Revive();
         offer.BringExtras?.Invoke();
         BattleManager.Instance.Hud?.RefreshBoosterButtons();
-        PlayerShip.Instance.GainSavedPower();
+        PlayerShip.Instance.PowerLoss.GainSavedPower();
         OnPlayerRevived?.Invoke();
         PowerDisplay.Refresh();
     }

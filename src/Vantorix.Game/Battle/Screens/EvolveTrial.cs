@@ -42,8 +42,8 @@ public sealed class EvolveTrial : Component
     {
         EvolveStage = level;
         BattleEquipment.EvolveStages[triedShip - 1] = level;
-        PlayerShip.Instance.Ship11Drones.Clear();
-        PlayerShip.Instance.RestartEvolveWait();
+        PlayerShip.Instance.Evolution.Drones.ForgetShip11Drones();
+        PlayerShip.Instance.Evolution.RestartWait();
         EvolveStageText.Value = Localize("txt_evolve_state", level);
     }
 

@@ -143,9 +143,7 @@ public sealed partial class GoldenShipGauge : Component
     internal void ShowGoldenLook(bool isGolden)
     {
         PlayerShip player = PlayerShip.Instance;
-        player
-            .SkinControllers.ElementAtOrDefault(Controller.CurrentShipIndex)
-            ?.ChangeSkin(Controller.GetCurrentShipSkin());
+        player.Bodies.SkinControllerOf(Controller.CurrentShipIndex)?.ChangeSkin(Controller.GetCurrentShipSkin());
         goldenSkin?.SetGolden(false);
         if (isGolden)
         {

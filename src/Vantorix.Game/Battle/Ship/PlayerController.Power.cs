@@ -89,7 +89,7 @@ public partial class PlayerController
         {
             WeaponPower = Math.Min(WeaponPower + levels, cap);
             CollectedPower = Math.Min(CollectedPower + levels, cap);
-            Ship.PowerUpMissionDrone();
+            Ship.LentDrone.RaisePower();
             return;
         }
         bool allowsExtraLevels =

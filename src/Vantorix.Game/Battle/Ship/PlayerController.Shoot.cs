@@ -103,7 +103,7 @@ public partial class PlayerController
         if (hasElectroBomb && CountDownAndRestart(ref secondsToElectroBombChain, ElectroBombInterval))
             FireLightningChain(Transform.Position, baseDamage: 0.5f);
         bool isShip12Evolved =
-            CurrentShipIndex == ShipIndex.Ship12 && Ship.EvolveStage > 0 && Ship.IsShip12ShieldFromEvolve;
+            CurrentShipIndex == ShipIndex.Ship12 && Ship.EvolveStage > 0 && Ship.Shields.IsShip12ShieldFromEvolve;
         if (
             isShip12Evolved
             && CountDownAndRestart(ref secondsToShip12Lightning, Ship12LightningIntervals[Ship.EvolveStage - 1])

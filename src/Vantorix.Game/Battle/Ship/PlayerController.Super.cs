@@ -51,7 +51,7 @@ public partial class PlayerController
         [SuperWing.Carnival] = static controller => controller.RaisePowerByWing(),
         [SuperWing.Infinity] = static controller => controller.FreezeEnemies(),
         [SuperWing.Crossfire] = static controller => controller.BurnField(),
-        [SuperWing.Chrysalis] = static controller => controller.Ship.StartEvolving(forced: false),
+        [SuperWing.Chrysalis] = static controller => controller.Ship.Evolution.Start(forced: false),
         [SuperWing.Phantom] = static controller => controller.StartPhantomWings(),
         [SuperWing.Shifter] = static controller => controller.DropNextShipPickup(),
         [SuperWing.FireAndIce] = static controller =>
@@ -59,8 +59,8 @@ public partial class PlayerController
             controller.FreezeEnemies();
             controller.BurnField();
         },
-        [SuperWing.Bulwark] = static controller => controller.Ship.StartHawkShieldIfDown(),
-        [SuperWing.Titan] = static controller => controller.Ship.StartEvolving(forced: false),
+        [SuperWing.Bulwark] = static controller => controller.Ship.HawkShield.StartIfDown(),
+        [SuperWing.Titan] = static controller => controller.Ship.Evolution.Start(forced: false),
     };
 
     /// <summary>Applies the two wings that work during super mode instead of at its end.</summary>
@@ -112,7 +112,7 @@ public partial class PlayerController
             Ship.ResizeShip10Lasers(isSuper: false);
         PowerDisplay.Refresh();
         SecondsInSuper = 0;
-        Ship.ShowWings(isOn: false, isInstant: false);
+        Ship.ShowWings(false);
         if (CurrentShipIndex == ShipIndex.Ship13)
             ShowAllowedBlades(isActive: false, WeaponPower);
     }
@@ -120,14 +120,14 @@ public partial class PlayerController
     public void ShowBlinkingWings()
     {
         WingBlinksShown++;
-        Ship.ShowWings(isOn: true, isInstant: true);
+        Ship.ShowWings(true);
         if (WingBlinksShown < WingBlinkCount)
             CallLater(nameof(HideBlinkingWings), WingBlinkSeconds);
     }
 
     public void HideBlinkingWings()
     {
-        Ship.ShowWings(isOn: false, isInstant: false);
+        Ship.ShowWings(false);
         CallLater(nameof(ShowBlinkingWings), WingBlinkSeconds);
     }
 
@@ -140,7 +140,7 @@ public partial class PlayerController
     void FreezeEnemies()
     {
         const float FreezeSeconds = 6;
-        Ship.IcePulseEffect?.Play();
+        Ship.ShieldPulses.IceEffect?.Play();
         foreach (Enemy enemy in Battlefield.Enemies)
             enemy.Flight?.Freeze(FreezeSeconds);
     }
@@ -177,7 +177,7 @@ public partial class PlayerController
         // The next ship of a merged one is ship 9 or 10.
         if (pickup > Pickup.LastNormalShip)
             pickup = Pickup.TypeOfShip(GameRandom.Range(9, 11));
-        Ship.IcePulseEffect?.Play();
+        Ship.ShieldPulses.IceEffect?.Play();
         Pools.Spawn<Pickup>("Bonus", Vector2.Zero).SetType(pickup);
     }
 }

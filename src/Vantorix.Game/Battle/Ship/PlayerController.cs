@@ -83,8 +83,7 @@ public partial class PlayerController : Component
         if (battle.Mode.IsEvent && battle.Mode.CanUseBoosters)
             GrantEventShield();
         UpdateBoosterTypes();
-        Ship.HideShieldBar();
-        Ship.StartRoutine(Ship.SendShieldPulses());
+        Ship.ShieldPulses.Start();
     }
 
     /// <summary>

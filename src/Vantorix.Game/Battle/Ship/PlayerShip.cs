@@ -1,4 +1,3 @@
-using System.Collections;
 using System.Numerics;
 
 namespace Vantorix.Game;
@@ -11,11 +10,6 @@ public partial class PlayerShip : Component
 {
     public const float MaxX = 3.1f;
     public const float MaxY = 5.9f;
-
-    const int SuperLeaguePower = 6;
-    const int PowerUpsForMiniBosses = 4;
-    const int PowerUpsForSurvival = 2;
-    const int MaxPowerUpsFromTalent = 4;
 
     static PlayerShip? foundInstance;
 
@@ -33,33 +27,74 @@ public partial class PlayerShip : Component
     public static bool HasInstance => foundInstance.Exists();
 
     public readonly ShipProtection Protection = new();
+    public readonly ShipBodies Bodies = new();
+    public readonly ShipBars Bars = new();
     public readonly SafeZone SafeZone;
+    public readonly ShipShields Shields;
+    public readonly ShieldPulses ShieldPulses;
+    public readonly HawkShield HawkShield;
     public readonly ShipTemperature Temperature;
     public readonly ShipAcid Acid;
     public readonly IceBlock IceBlock;
     public readonly ShipCloak Cloak;
+    public readonly ShipEvolution Evolution;
     public readonly Chronosphere Chronosphere;
+    public readonly PowerLoss PowerLoss;
+    public readonly LentDrone LentDrone;
+    public readonly TutorialRespawn TutorialRespawn;
 
     public PlayerController Controller = null!;
-    public Vector2 TutorialRevivePosition;
+
+    /// <summary>Begins with drone 1.</summary>
+    public List<GameObject> Drones = [];
+
+    /// <summary>Positions for drones and blades, nearest first.</summary>
+    public Transform[] LeftDronePlaces = [];
+    public Transform[] RightDronePlaces = [];
+
+    /// <summary>The two guns of ship 7's evolved form.</summary>
+    public Transform? Ship7LeftEvolveGun;
+    public Transform? Ship7RightEvolveGun;
+    public Ship10Guard? Ship10Guard;
+    public GameObject? TopSkinEffect;
+    public ParticleSystem? PickupEffect;
+    public GameObject? PowerUpFlash;
+
+    /// <summary>The shield that a partner of ship 10 gives this ship in a match.</summary>
+    public Animator? Ship10ShieldAnimator;
 
     /// <summary>Whether this is an endless battle, in which the ship has several lives.</summary>
     public bool IsEndlessBattle;
 
-    /// <summary>Templates to preload for the ship's weapons, with the number of copies.</summary>
-    public Dictionary<string, int> PreloadCounts = [];
-
-    Routine? bigBoySquadRoutine;
+    readonly MergedShipSplits mergedShipSplits;
+    readonly BigBoySquad bigBoySquad;
 
     public PlayerShip()
     {
         SafeZone = new SafeZone(this);
+        Shields = new ShipShields(this);
+        ShieldPulses = new ShieldPulses(this);
+        HawkShield = new HawkShield(this);
         Temperature = new ShipTemperature(this);
         Acid = new ShipAcid(this);
         IceBlock = new IceBlock(this);
         Cloak = new ShipCloak(this);
+        Evolution = new ShipEvolution(this);
         Chronosphere = new Chronosphere(this);
+        PowerLoss = new PowerLoss(this);
+        LentDrone = new LentDrone(this);
+        TutorialRespawn = new TutorialRespawn(this);
+        mergedShipSplits = new MergedShipSplits(this);
+        bigBoySquad = new BigBoySquad(this);
     }
+
+    public bool IsEvolved => Evolution.IsEvolved;
+
+    /// <summary>Evolve level of the current ship, 1 to 3; 0 if the player has not unlocked it.</summary>
+    public int EvolveStage => Evolution.Stage;
+
+    /// <summary>Whether this is the campaign battle for trying out a ship or drone.</summary>
+    internal static bool IsTrial => BattleManager.Instance.Mode.IsCampaign && CurrentBattle.Level == 0;
 
     public int GetWeaponPower() => Controller.WeaponPower;
 
@@ -78,168 +113,28 @@ public partial class PlayerShip : Component
         foundInstance = this;
         Controller = Get<PlayerController>()!;
         HitCollider ??= Get<Collider>();
-        InitialiseBodies();
+        Bodies.Initialise();
     }
 
     protected override void OnEnable() => MovementRecorder.IsRewindActive = false;
 
     protected override void Start()
     {
-        BattleManager battle = BattleManager.Instance;
-        PreloadWeaponTemplates();
-        ChooseStartingShip(battle);
-        IsEndlessBattle = battle.Mode.IsEndless;
-        bool isShipFixed =
-            battle.Mode.IsBossCampaign
-            || battle.Mode.IsTwoPlayerMatch
-            || battle.Mode.IsFourPlayerMatch
-            || battle.Mode.IsEvent;
-        if (isShipFixed)
-            ChangeShip(Controller.CurrentShipIndex);
-        else
-            SwitchToStartingShip();
-        TutorialRevivePosition = Transform.LocalPosition;
-        SetUpExtraLife(battle);
-        ApplyStartingPower(battle);
-        SkinControllerOf(ShownShipIndex)?.ResumeAnimation();
-        secondsToTrialDroneRestart = IsTrial ? TrialDroneSeconds : 0;
-        if (CurrentBattle.IsSuperLeagueMatch)
-        {
-            Controller.CollectedPower = SuperLeaguePower;
-            Controller.WeaponPower = SuperLeaguePower;
-        }
-        if (MatchRecords.IsRandomShipMatch())
-            ChangeShip(MatchRecords.RandomShipIndex);
-        RestartEvolveWait();
+        IsEndlessBattle = BattleManager.Instance.Mode.IsEndless;
+        StartingShip.Prepare(this, BattleManager.Instance);
+        Evolution.RestartWait();
         Cloak.Remove();
         StartingShipNumber = GetShipIndex() + 1;
         Inventory.EquipBattleWithItemsOf(StartingShipNumber);
-        StartBigBoySquad();
-    }
-
-    public void PreloadWeaponTemplates()
-    {
-        foreach ((string template, int count) in PreloadCounts)
-            Pools.Preload(template, count);
-    }
-
-    void ChooseStartingShip(BattleManager battle)
-    {
-        if (battle.Mode.IsSurvival)
-        {
-            ActiveBoosters.HasExtraLife = false;
-            BattleEquipment.StartShipIndex = 0;
-            SurvivalGifts.ResetLooks();
-        }
-        if (CurrentMission.IsRunning)
-            ChooseMissionShip();
-        else if (IsTrial && CurrentTrial.Ship != 0)
-            BattleEquipment.StartShipIndex = CurrentTrial.Ship - 1;
-        else if (RetryGift.Ship > 0)
-            battle.UseRetryShip();
-    }
-
-    void ChooseMissionShip()
-    {
-        if (CurrentMission.IsForDrone)
-        {
-            EquipMissionDrone();
-            BattleEquipment.StartShipIndex = CurrentMission.DroneMissionNumber - 1;
-            return;
-        }
-        if (!CurrentMission.IsForSkin)
-            SurvivalGifts.ResetSkins();
-        BattleEquipment.StartShipIndex = CurrentMission.Number - 1;
-    }
-
-    /// <summary>Whether this is the campaign battle for trying out a ship or drone.</summary>
-    internal static bool IsTrial => BattleManager.Instance.Mode.IsCampaign && CurrentBattle.Level == 0;
-
-    void SwitchToStartingShip()
-    {
-        if (BattleEquipment.StartShipIndex != 0 && CurrentBattle.Level != 0)
-            CountBoosterUse();
-        Controller.SetShipAndLimitPower(BattleEquipment.StartShipIndex);
-        ChangeShip(BattleEquipment.StartShipIndex);
-        ShowDrone(CurrentTrial.Drone);
-        BattleEquipment.StartShipIndex = 0;
-    }
-
-    void SetUpExtraLife(BattleManager battle)
-    {
-        if (!ActiveBoosters.HasExtraLife)
-            return;
-        bool isForbidden =
-            battle.Mode.IsTwoPlayerMatch
-            || battle.Mode.IsFourPlayerMatch
-            || battle.Mode.IsBossCampaign
-            || battle.Mode.IsEvent
-            || CurrentMission.IsForDrone;
-        if (isForbidden)
-        {
-            ActiveBoosters.HasExtraLife = false;
-            return;
-        }
-        SafeZone.Ring?.SetActive(true);
-        CountBoosterUse();
-    }
-
-    static void CountBoosterUse()
-    {
-        AchievementManager.BoostersUsed++;
-        AchievementManager.Save();
-    }
-
-    void ApplyStartingPower(BattleManager battle)
-    {
-        // All ships look alike at power 1, so a trial starts at full power.
-        if (IsTrial)
-        {
-            Controller.RaisePower(PlayerController.MaxPower);
-            return;
-        }
-        // A race offers power only as one of several gifts. Those who take others first must still be able to advance.
-        if (battle.Mode.IsSurvival)
-            Controller.RaisePower(PowerUpsForSurvival);
-        bool startsEqual = CurrentBattle.IsSuperLeagueMatch || battle.Mode.IsBossCampaign || battle.Mode.IsSurvival;
-        int talentPowerUps = Math.Clamp(battle.StartPowerTalentBonus - 1, 0, MaxPowerUpsFromTalent);
-        Controller.RaisePower(startsEqual ? 0 : talentPowerUps);
-        // No wave comes before the first mini-boss, so there are no power pickups until then.
-        if (battle.Mode.IsMiniBossMode)
-            Controller.RaisePower(PowerUpsForMiniBosses);
-        if (BattlePilots.HasSquad(PilotSquad.Ranger) && Controller.WeaponPower <= 3)
-            Controller.RaisePower(1);
-    }
-
-    /// <summary>
-    /// The pilot squad "Big Boy" raises the power level every 30 seconds. Deactivating the ship ends the routine, so a
-    /// revive restarts it.
-    /// </summary>
-    void StartBigBoySquad()
-    {
-        if (!BattlePilots.HasSquad(PilotSquad.BigBoy))
-            return;
-        StopRoutine(bigBoySquadRoutine);
-        bigBoySquadRoutine = StartRoutine(RaisePowerPeriodically());
-    }
-
-    IEnumerator RaisePowerPeriodically()
-    {
-        while (true)
-        {
-            yield return Wait.Seconds(30);
-            ShowMergeFlash();
-            Controller.RaisePower(1);
-            PowerDisplay.Refresh();
-        }
+        bigBoySquad.Start();
     }
 
     protected override void Update()
     {
-        UpdateTrialDrone();
+        LentDrone.Update();
         SafeZone.CountDownRevive();
         Temperature.ReturnToNeutral();
-        UpdateEvolve();
+        Evolution.Update();
     }
 
     protected override void LateUpdate()
@@ -254,6 +149,37 @@ public partial class PlayerShip : Component
         bool isFrozen = Controller.IsWeaponFrozen || Temperature.State == TemperatureState.Frozen;
         Controller.CurrentSkin?.SetAnimationSpeed(isFrozen ? 0 : 1);
     }
+
+    /// <summary>
+    /// Ends the shield item, and hides all other shields. Those go on protecting the ship for as long as they would
+    /// have lasted.
+    /// </summary>
+    public void RemoveShieldsAndItem()
+    {
+        EndAllShields();
+        BombAndShield.ExistingInstance?.DeactivateShield();
+    }
+
+    void EndAllShields()
+    {
+        HawkShield.End();
+        Shields.End();
+    }
+
+    public void ShowShip10Shield(bool isOn)
+    {
+        if (isOn)
+            Ship10ShieldAnimator?.GameObject.SetActive(true);
+        Ship10ShieldAnimator?.Play(isOn ? "Intro" : "Outro");
+    }
+
+    public Vector2 NearestDronePlace(bool isLeft)
+    {
+        Transform[] places = isLeft ? LeftDronePlaces : RightDronePlaces;
+        return places.Length > 0 ? places[0].Position : Transform.Position;
+    }
+
+    public void PlayPickupEffect() => PickupEffect?.Play();
 
     internal void ShowMergeFlash() => RestartEffect(Controller.MergeFlash);
 

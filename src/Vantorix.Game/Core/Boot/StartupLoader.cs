@@ -37,7 +37,7 @@ public class StartupLoader : Component
     public void StartManagers()
     {
         SaveData.SetInt("loadAds", 0);
-        GameContext.Instance.IsTutorial = PlayerShip.IsNewPlayer();
+        GameContext.Instance.IsTutorial = FirstTutorial.IsDue;
         CallLater(nameof(ReleaseAfterTimeout), MaxWaitSeconds, unscaled: true);
         // This method counts as one of the loads, so that the game continues even if no manager loads anything.
         expectedLoadCount = 1 + Managers.Count(manager => manager is IStartupLoad);

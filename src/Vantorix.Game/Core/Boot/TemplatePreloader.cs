@@ -40,7 +40,7 @@ public sealed class TemplatePreloader : Component
 
     protected override void Start() =>
         StartRoutine(
-            PreloadForScene(PlayerShip.IsNewPlayer() ? BattleMode.Campaign.Scene : LoadingScreen.SceneAfterStartUp())
+            PreloadForScene(FirstTutorial.IsDue ? BattleMode.Campaign.Scene : LoadingScreen.SceneAfterStartUp())
         );
 
     IEnumerator PreloadForScene(string scene)

@@ -124,7 +124,7 @@ public static class GameNumbers
     public static readonly float[] DroneDamageTalentValues = [.. DamageTalentValues];
     public static readonly float[] QuestItemTalentValues = [5, 10, 15, 20, 25, 30, 35, 40, 45, 50, 55, 60];
 
-    /// <summary>In units of <see cref="PlayerShip.EvolveSecondsPerTalent"/>.</summary>
+    /// <summary>In units of <see cref="EvolveWait.SecondsPerTalent"/>.</summary>
     public static readonly float[] EvolveTimeTalentValues =
     [
         0.3f,

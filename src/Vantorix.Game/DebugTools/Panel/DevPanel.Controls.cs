@@ -121,7 +121,7 @@ public partial class DevPanel
                 "Duration",
                 0.1f,
                 2,
-                static () => ShipValue(static s => s.Ship.EvolvedSecondsFactor),
+                static () => ShipValue(static s => s.Ship.Evolution.DurationFactor),
                 SetEvolveDurationFactor,
                 FormatFactor
             ),
@@ -129,7 +129,7 @@ public partial class DevPanel
                 "Interval",
                 0.1f,
                 2,
-                static () => ShipValue(static s => s.Ship.EvolveIntervalFactor),
+                static () => ShipValue(static s => s.Ship.Evolution.Wait.DurationFactor),
                 SetEvolveIntervalFactor,
                 FormatFactor
             ),

@@ -64,7 +64,7 @@ public partial class DevPanel
         if (!CanChangeShip)
             return;
         if (SaveData.HasKey(EvolveIntervalKey))
-            ship.Ship.EvolveIntervalFactor = SaveData.GetFloat(EvolveIntervalKey);
+            ship.Ship.Evolution.Wait.DurationFactor = SaveData.GetFloat(EvolveIntervalKey);
         if (SaveData.HasKey(HittableKey))
             ship.Ship.SetHittable(SaveData.GetInt(HittableKey) > 0);
         if (StartPower > 0)
@@ -141,7 +141,7 @@ public partial class DevPanel
     public static int CurrentSkin() =>
         Controller is { CurrentShipIndex: < 20 } ship ? BattleSkins.OfShip(ship.CurrentShipIndex + 1) : -1;
 
-    public static void SetSkinOfShip(int shipIndex, int skinIndex) => PlayerShip.StoreSkin(shipIndex, skinIndex);
+    public static void SetSkinOfShip(int shipIndex, int skinIndex) => BattleSkins.Store(shipIndex, skinIndex);
 
     public static void SetSkinOfAllShips(int skinIndex)
     {
@@ -190,14 +190,14 @@ public partial class DevPanel
             return;
         BattleEquipment.EvolveStages[ship.CurrentShipIndex] = (int)MathF.Round(level);
         if (!ship.Ship.IsEvolved)
-            ship.Ship.RestartEvolveWait();
+            ship.Ship.Evolution.RestartWait();
     }
 
     public void SetEvolveDurationFactor(float factor) =>
-        SetEvolveFactor("evolveDurationMult", factor, static (ship, value) => ship.EvolvedSecondsFactor = value);
+        SetEvolveFactor("evolveDurationMult", factor, static (ship, value) => ship.Evolution.DurationFactor = value);
 
     public void SetEvolveIntervalFactor(float factor) =>
-        SetEvolveFactor(EvolveIntervalKey, factor, static (ship, value) => ship.EvolveIntervalFactor = value);
+        SetEvolveFactor(EvolveIntervalKey, factor, static (ship, value) => ship.Evolution.Wait.DurationFactor = value);
 
     static void SetEvolveFactor(string key, float factor, Action<PlayerShip, float> set)
     {
@@ -207,5 +207,5 @@ public partial class DevPanel
             set(ship.Ship, factor);
     }
 
-    public void EvolveNow() => Controller?.Ship.StartEvolving(true);
+    public void EvolveNow() => Controller?.Ship.Evolution.Start(true);
 }

@@ -25,7 +25,7 @@ public partial class ShipMergeHint : Component
     public static void Refresh()
     {
         if (lastInstance.Exists() && !BattleManager.Instance.Mode.IsSurvival && CurrentTrial.Ship == 0)
-            lastInstance.Show(PlayerShip.Instance.ShownShipIndex);
+            lastInstance.Show(PlayerShip.Instance.Bodies.ShownIndex);
     }
 
     void Show(int currentIndex)

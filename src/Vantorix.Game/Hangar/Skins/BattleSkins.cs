@@ -21,4 +21,11 @@ public static class BattleSkins
         missingShipSkin = -1;
         return ref missingShipSkin;
     }
+
+    public static void Store(int shipIndex, int skin)
+    {
+        OfShip(shipIndex + 1) = skin;
+        if (shipIndex == ShipIndex.Ship7)
+            Ship7OrbLook.RefreshAll();
+    }
 }

@@ -93,7 +93,7 @@ public sealed record Talent(
             "talent-evolve-time",
             "txt_talent_evolve_time",
             "txt_decrease_time_evolve",
-            [.. GameNumbers.EvolveTimeTalentValues.Select(static value => value * PlayerShip.EvolveSecondsPerTalent)],
+            [.. GameNumbers.EvolveTimeTalentValues.Select(static value => value * EvolveWait.SecondsPerTalent)],
             SecondsKey
         ),
         new(

@@ -153,7 +153,7 @@ public sealed class SurvivalGifts : Component
                 int currentLevel = BattleEquipment.EvolveStages[ship.CurrentShipIndex];
                 ResetEvolveStages();
                 BattleEquipment.EvolveStages[ship.CurrentShipIndex] = Math.Max(currentLevel, gift.NumberOrAmount);
-                PlayerShip.Instance.StartEvolving(true);
+                PlayerShip.Instance.Evolution.Start(true);
                 break;
             case SurvivalGiftType.Card:
                 ApplyCard(gift.Card!);

@@ -84,7 +84,7 @@ public sealed class UniverseXShipLook : Component
         instance = ShipLooks.AddChild(leaning, "Hull").Add<UniverseXShipLook>();
         instance.SetShipClass(UniverseXShipStats.Instance.ShipClass);
         body.Transform.LocalScale = new Vector2(0.95f - 0.01f * (int)UniverseXShipStats.Instance.ShipClass);
-        ship.UniverseXShip = body;
+        ship.Bodies.UniverseXBody = body;
     }
 
     protected override void Wake()

@@ -55,7 +55,7 @@ public class PongGame : Component
     protected override void Update()
     {
         if (IsGameStarted && TheShip.Player is { IsEvolved: true } ship)
-            ship.TransformBack();
+            ship.Evolution.TransformBack();
     }
 
     public void StopGame()
@@ -72,6 +72,6 @@ public class PongGame : Component
         ship.CanMove = true;
         ship.CanMoveVertically = true;
         ship.FrontShield?.SetRaised(false);
-        TheShip.Player?.RestartEvolveWait();
+        TheShip.Player?.Evolution.RestartWait();
     }
 }

@@ -170,6 +170,26 @@ public class Ship10Guard : Component
         arrow.SetSprite(PlayerBulletLooks.Instance.Ship10ArrowSprites[skin, ShotStrength.Strong]);
     }
 
+    /// <summary>Starts the second life instead of losing the ship. Returns false if that has happened before.</summary>
+    /// <param name="restartGuard">Whether to renew the guard of a ship that is already in its second life.</param>
+    internal bool TryStartSecondLife(bool restartGuard)
+    {
+        HideAndRefillRing();
+        if (!IsSecondLife)
+        {
+            StartSecondLife();
+            BattleManager.Instance.SaveLives();
+            PlayerShip.Instance.SafeZone.Activate();
+            return true;
+        }
+        if (restartGuard)
+        {
+            StopGuard();
+            ShowRingAndStartCycle();
+        }
+        return false;
+    }
+
     public void StartSecondLife()
     {
         StopAllRoutines();

@@ -35,7 +35,7 @@ public abstract partial class EvolveDrone
     /// <summary>Selects a target and turns the guns towards it. Without one, they point straight up.</summary>
     public virtual void Aim()
     {
-        TargetEnemy = IsTracking ? Ship.FindDroneTarget() : null;
+        TargetEnemy = IsTracking ? Ship.Evolution.Drones.FindTarget() : null;
         TargetAngle = TargetEnemy == null ? 0 : Angles.Of(TargetEnemy.Transform.Position - Guns!.Position) - 90;
     }
 

@@ -44,7 +44,7 @@ public sealed class Chronosphere(PlayerShip ship)
         rewindRoutine = ship.StartRoutine(FinishRewind());
         ship.PlayDeathExplosion(rewind: true);
         IsReady = false;
-        ship.RestartEvolveWait();
+        ship.Evolution.RestartWait();
         ship.Controller.IsTransforming = false;
         return true;
     }

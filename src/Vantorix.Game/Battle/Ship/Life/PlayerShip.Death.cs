@@ -14,11 +14,7 @@ public partial class PlayerShip
     /// <summary>Number of ships lost in this battle. Deaths that a protection prevented do not count.</summary>
     public int DeathCount;
 
-    /// <summary>Losing a life does not reduce the power level below this value, unless it was lower already.</summary>
-    public int MinPowerAfterLoss;
-
-    /// <summary>Template name of the death explosion.</summary>
-    public string DeathExplosionTemplate = "PlayerExplosion";
+    const string DeathExplosionTemplate = "PlayerExplosion";
 
     GameObject? deathExplosion;
 
@@ -54,10 +50,10 @@ public partial class PlayerShip
                 return;
             PlayDeathExplosion(rewind: false);
         }
-        if (TrySurvive(battle, mode) || TrySplitMergedShip())
+        if (TrySurvive(battle, mode) || mergedShipSplits.TrySplit())
             return;
         if (GameContext.Instance.IsTutorial)
-            DieOnTutorial();
+            TutorialRespawn.Start();
         else
             DieForGood(battle);
     }
@@ -84,7 +80,7 @@ public partial class PlayerShip
             return false;
         if (GameContext.Instance.IsTutorial)
         {
-            DieOnTutorial();
+            TutorialRespawn.Start();
             return true;
         }
         PlayDeathExplosion(rewind: false);
@@ -104,6 +100,74 @@ public partial class PlayerShip
         // The golden form granted by super wings may be followed by the ship's own golden form.
         screen.PrepareGoldenShipGauge();
         return true;
+    }
+
+    /// <summary>Spends a life or another protection. Returns whether the ship survives.</summary>
+    bool TrySurvive(BattleManager battle, BattleModeId mode)
+    {
+        if (!IsEndlessBattle)
+            return TryStartSecondLife(restartGuard: false);
+        if (LivesLeft(battle, mode) <= 0)
+            return false;
+        if (TryStartSecondLife(restartGuard: true))
+            return true;
+        if (mergedShipSplits.TrySplit())
+            return true;
+        if (GameContext.Instance.IsTutorial)
+        {
+            TutorialRespawn.Start();
+            return true;
+        }
+        SpendLife(battle, mode);
+        if (LivesLeft(battle, mode) > 0)
+            return true;
+        if (!battle.Mode.IsTwoPlayerMatch && !battle.Mode.IsFourPlayerMatch)
+            battle.OnShipLost();
+        return false;
+    }
+
+    int LivesLeft(BattleManager battle, BattleModeId mode) =>
+        mode == BattleModeId.Match ? MatchBattleManager.OwnState.Lives : battle.LivesLeft;
+
+    void SpendLife(BattleManager battle, BattleModeId mode)
+    {
+        SafeZone.Activate();
+        if (mode == BattleModeId.Match)
+        {
+            MatchBattleManager.OwnState.Lives--;
+        }
+        else
+        {
+            battle.LoseLife();
+            battle.ShowAndSaveLives();
+        }
+        PlayDeathExplosion(rewind: false);
+        PowerLoss.Apply(hasMinimum: true);
+        if (Controller.CurrentShipIndex == ShipIndex.Ship5)
+            ResizeShip5Laser(isSuper: false, forced: false);
+        Protection.ProtectBriefly();
+        PowerDisplay.Refresh();
+    }
+
+    bool TryStartSecondLife(bool restartGuard) =>
+        Controller.CurrentShipIndex == ShipIndex.Ship10
+        && Ship10Guard is { } guard
+        && guard.TryStartSecondLife(restartGuard);
+
+    void LosePowerInMiniBossBattle()
+    {
+        PowerLoss.Apply(hasMinimum: false);
+        ResetLasersAfterLoss();
+    }
+
+    /// <summary>Shows the new power level, also in the size of the lasers.</summary>
+    void ResetLasersAfterLoss()
+    {
+        if (Controller.CurrentShipIndex == ShipIndex.Ship10 && Ship10Guard is { IsSecondLife: true })
+            ResizeShip10Lasers(isSuper: false);
+        if (Controller.CurrentShipIndex == ShipIndex.Ship5)
+            ResizeShip5Laser(isSuper: false, forced: false);
+        PowerDisplay.Refresh();
     }
 
     /// <summary>
@@ -164,7 +228,7 @@ public partial class PlayerShip
         EndAllShields();
         Cloak.Remove();
         IceBlock.End();
-        CancelEvolve();
+        Evolution.Cancel();
         Controller.ClearLifeState();
         BattleCamera.LastInstance?.StopContainerShake();
     }
@@ -188,6 +252,35 @@ public partial class PlayerShip
     public void ExplodeSkin(bool rewind)
     {
         if (BattleManager.Instance.GetModeId() != BattleModeId.UniverseX)
-            SkinControllerOf(ShownShipIndex)?.Explode(rewind);
+            Bodies.SkinControllerOf(Bodies.ShownIndex)?.Explode(rewind);
+    }
+
+    /// <summary>Call it after the battle has resumed and the ship is active.</summary>
+    public void Revive()
+    {
+        if (CurrentMission.IsForDrone)
+            LentDrone.ShowForMission();
+        IsDead = false;
+        ClearLastHit();
+        RemoveHarmfulEffects();
+        Controller.ForgetPointerPress();
+        Shields.FinishRecharging();
+        SafeZone.ActivateAfterRevive();
+        PowerDisplay.Refresh();
+        foreach (BossController boss in BossController.AllBosses)
+            boss.BodyAnimator?.SetBool("isPlayerDead", false);
+        ShieldPulses.Start();
+        bigBoySquad.Start();
+        Evolution.RestartWait();
+        Controller.IsTransforming = false;
+        UniverseXShipLook.Instance?.PlayAnimation(UniverseXShipLook.Animation.Intro);
+        if (BombAndShield.ExistingInstance?.Shield is { IsActive: true } shield)
+        {
+            CurrentBattle.IsShieldOrBombActive = false;
+            shield.SetActive(false);
+        }
+        ConvoyDefenseGame.Instance?.OnPlayerRevived();
+        if (Ship10Guard is { IsSecondLife: true })
+            Ship10Guard.ShowRingAndStartCycle();
     }
 }

@@ -67,11 +67,7 @@ public partial class PlayerShip
         CallLater(nameof(HidePoisonEffect), 2.5f);
         Controller.WeaponPower /= 2;
         Controller.CollectedPower = Controller.WeaponPower;
-        if (CurrentMission.IsForDrone && MissionDrone != null)
-        {
-            MissionDrone.PowerLevel /= 2;
-            MissionDrone.CalculateAttack();
-        }
+        LentDrone.HalvePower();
         PowerDisplay.Refresh();
     }
 

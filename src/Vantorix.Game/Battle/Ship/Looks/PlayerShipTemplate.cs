@@ -67,14 +67,14 @@ static class PlayerShipTemplate
             skinController.ShipIndex = shipIndex;
             skinController.Controller = controller;
             body.SetActive(false);
-            player.ShipBodies.Add(body);
+            player.Bodies.All.Add(body);
         }
     }
 
     static void AddBars(GameObject root, PlayerShip player)
     {
-        player.EvolveBar = AddBar(root, "EvolveBar");
-        player.ShieldPulseBar = AddBar(root, "ShieldBar");
+        player.Bars.EvolveBar = AddBar(root, "EvolveBar");
+        player.Bars.ShieldPulseBar = AddBar(root, "ShieldBar");
     }
 
     static ArcBar AddBar(GameObject root, string name)
@@ -99,19 +99,19 @@ static class PlayerShipTemplate
         controller.ElectricGlow = ShipLooks.AddEffect(root, "ElectroGlow", "ElectroGlow", Vector2.Zero);
         ParticleSystem shine = ShipLooks.AddEffect(root, "EvolveShine", "Ship/EvolveShine", Vector2.Zero);
         shine.GameObject.Add<TopEvolveShine>().Particles = shine;
-        player.CommonWings = AddSuperWing(root);
+        player.Wings = AddSuperWing(root);
     }
 
     static void AddShields(GameObject root, PlayerShip player)
     {
-        player.Ship8Shield = AddPart(root, "ShieldCharge8");
-        player.Ship12Shield = AddPart(root, "Shield12");
-        player.HawkShieldEffect = player.HawkShieldCountdown = AddPart(root, "HawkWing");
+        player.Shields.Ship8Shield = AddPart(root, "ShieldCharge8");
+        player.Shields.Ship12Shield = AddPart(root, "Shield12");
+        player.HawkShield.Effect = AddPart(root, "HawkWing");
         GameObject pulse = AddPart(root, "ShieldPulse");
-        player.ShieldPulseAnimator = pulse.Get<Animator>();
-        player.ShieldPulseBullet = pulse.GetInChildren<PlayerBullet>(inactive: true);
-        player.IcePulseEffect = ShipLooks.AddEffect(root, "PulseIce", "Ship/PulseIce", Vector2.Zero);
-        player.FirePulseEffect = ShipLooks.AddEffect(root, "PulseFire", "Ship/PulseFire", Vector2.Zero);
+        player.ShieldPulses.Animator = pulse.Get<Animator>();
+        player.ShieldPulses.Bullet = pulse.GetInChildren<PlayerBullet>(inactive: true);
+        player.ShieldPulses.IceEffect = ShipLooks.AddEffect(root, "PulseIce", "Ship/PulseIce", Vector2.Zero);
+        player.ShieldPulses.FireEffect = ShipLooks.AddEffect(root, "PulseFire", "Ship/PulseFire", Vector2.Zero);
     }
 
     /// <summary>Adds a part that has a template of its own, in data/Ship.</summary>

@@ -30,7 +30,7 @@ static class ShipGuns
         player.LeftDronePlaces = [nearLeft, farLeft];
         player.RightDronePlaces = [nearRight, farRight];
         controller.Ship6RazorGun = ExtraGunLooks.AddRazors(root);
-        player.Ship10Guard = AddGuard(player.ShipBodies[ShipIndex.Ship10]);
+        player.Ship10Guard = AddGuard(player.Bodies.All[ShipIndex.Ship10]);
         AddFireballCharge(root, controller);
         player.BurningFieldTemplate = "BurningWing";
     }

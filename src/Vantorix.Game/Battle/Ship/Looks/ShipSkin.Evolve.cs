@@ -44,8 +44,8 @@ public partial class ShipSkin
     bool IsEvolvedAlready =>
         !IsInMenu
         && ShipInBattle is { IsEvolved: true } ship
-        && ship.ShownShipIndex == ShipIndex
-        && ship.LastEvolvedShipIndex == ShipIndex;
+        && ship.Bodies.ShownIndex == ShipIndex
+        && ship.Evolution.LastShipIndex == ShipIndex;
 
     /// <summary>First half of the transformation: the ship shrinks a little, turns white and gathers light.</summary>
     public void StartEvolving()
@@ -72,7 +72,7 @@ public partial class ShipSkin
         Body!
             .TweenScale(EvolvedScale, BurstSeconds)
             .Ease(Ease.OutBack)
-            .OnComplete(static () => ShipInBattle?.FinishEvolving());
+            .OnComplete(static () => ShipInBattle?.Evolution.OnTransformed());
     }
 
     /// <summary>Cancels the evolve and restores the normal form at once.</summary>
@@ -95,7 +95,7 @@ public partial class ShipSkin
             return;
         }
         Tweens.StopAll(Body!);
-        Tween.Delay(0, static () => ShipInBattle?.OnTransformBackStarted(), GameObject);
+        Tween.Delay(0, static () => ShipInBattle?.Evolution.OnTransformBackStarted(), GameObject);
         FadeWhiteness(from: 0.8f, to: 0, FoldSeconds, Ease.OutQuad);
         EvolveGhost?.GameObject.SetActive(false);
         EvolveGlow?.FadeBrightness(FoldSeconds, GlowAtRest);
@@ -105,7 +105,7 @@ public partial class ShipSkin
         Body!
             .TweenScale(1, FoldSeconds)
             .Ease(Ease.OutQuad)
-            .OnComplete(static () => ShipInBattle?.OnTransformBackFinished());
+            .OnComplete(static () => ShipInBattle?.Evolution.OnTransformBackFinished());
     }
 
     /// <summary>Plays the change to ship 10's second life: the ship grows out of a white flash.</summary>

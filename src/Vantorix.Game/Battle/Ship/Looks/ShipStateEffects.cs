@@ -9,8 +9,8 @@ static class ShipStateEffects
 {
     public static void Add(GameObject root, PlayerController controller, PlayerShip player)
     {
-        player.EvolveStartSound = "transform";
-        player.EvolveEndSound = "transform-end";
+        player.Evolution.StartSound = "transform";
+        player.Evolution.EndSound = "transform-end";
         player.Cloak.Sound = "teleport";
         controller.StunSound = "gun-broken";
         player.Chronosphere.ReadyEffect = ShipLooks.AddEffect(root, "Chronosphere", "Ship/Chronosphere", Vector2.Zero);
@@ -20,7 +20,7 @@ static class ShipStateEffects
             "Ship/ChronoRelease",
             Vector2.Zero
         );
-        player.Ship12ShieldLightning = PlayerShipTemplate.AddHiddenEffect(root, "Thunder", "Ship/ThunderAura");
+        player.Shields.Ship12Lightning = PlayerShipTemplate.AddHiddenEffect(root, "Thunder", "Ship/ThunderAura");
         player.TopSkinEffect = PlayerShipTemplate.AddHiddenEffect(root, "Golden", "Ship/Golden");
         controller.ChainStartSparks = ShipLooks.AddEffect(root, "ElectroFlash", "lightning-spark", Vector2.Zero);
         controller.Ship11FrostChosenEffect = AddOneShotEffect(root, "ChoosesFrost", "freeze");
@@ -41,16 +41,16 @@ static class ShipStateEffects
     static void AddShieldCharge(GameObject root, PlayerShip player)
     {
         GameObject charge = Templates.Create("Ship/ShieldCharger", parent: root.Transform);
-        player.ShieldChargeAnimator = charge.Get<Animator>();
-        player.ShieldChargeBar = charge.GetInChildren<ArcBar>(inactive: true);
-        player.ShieldChargeEffect = charge.GetInChildren<ParticleSystem>(inactive: true);
-        player.FullShieldChargeMarker = charge.Transform.Find("Core/Mark")?.GameObject;
+        player.Shields.Ship8Charge.Animator = charge.Get<Animator>();
+        player.Shields.Ship8Charge.Bar = charge.GetInChildren<ArcBar>(inactive: true);
+        player.Shields.Ship8Charge.Effect = charge.GetInChildren<ParticleSystem>(inactive: true);
+        player.Shields.Ship8Charge.FullMarker = charge.Transform.Find("Core/Mark")?.GameObject;
         if (charge.GetAllInChildren<Text>(inactive: true) is [var chargeText, var fullChargeText])
         {
-            player.ShieldChargeText = chargeText;
-            player.FullShieldChargeText = fullChargeText;
+            player.Shields.Ship8Charge.Text = chargeText;
+            player.Shields.Ship8Charge.FullText = fullChargeText;
         }
-        player.ShieldExplosionTemplate = "ShieldChargeBlast";
+        player.Shields.Ship8Charge.ExplosionTemplate = "ShieldChargeBlast";
     }
 }
 

@@ -123,7 +123,7 @@ public sealed class SupportGunship : Component
 
     float Aim()
     {
-        TargetEnemy = PlayerShip.Instance.FindDroneTarget();
+        TargetEnemy = PlayerShip.Instance.Evolution.Drones.FindTarget();
         return TargetEnemy == null ? 0 : Angles.Of(TargetEnemy.Transform.Position - Gun.Position) - 90;
     }
 

@@ -305,7 +305,7 @@ public partial class PlayerController
     /// <summary>Slows down the bullets of all enemies. The effect lasts, and every frost adds to it.</summary>
     void FrostEnemies()
     {
-        Ship.IcePulseEffect?.Play();
+        Ship.ShieldPulses.IceEffect?.Play();
         FrostPulseEffect?.SetActive(true);
         bool breaksShields = BattleSkins.OfShip(11) == 1;
         foreach (Enemy enemy in Battlefield.Enemies)

@@ -43,9 +43,9 @@ public partial class PlayerController
     {
         // Firing also starts the shield. If the ship can evolve, this happens only once, and later the evolves start
         // it.
-        bool startsShield = Ship.EvolveStage < 1 || !Ship.HasUsedShip12Shield;
+        bool startsShield = Ship.EvolveStage < 1 || !Ship.Shields.HasUsedShip12Shield;
         if (startsShield)
-            Ship.ActivateShip12Shield(duration: 5.5f, forced: false);
+            Ship.Shields.ActivateShip12Shield(duration: 5.5f, forced: false);
         FireShip12SideGuns(level);
         if (level < 0 || level >= Ship12Volleys.Length)
             return;
@@ -61,7 +61,7 @@ public partial class PlayerController
 
     /// <summary>Against other players, the evolved ship deals 10 % more damage per evolve level.</summary>
     float Ship12MatchDamageFactor =>
-        BattleManager.Instance.Mode.IsMatch && Ship.IsShip12ShieldFromEvolve
+        BattleManager.Instance.Mode.IsMatch && Ship.Shields.IsShip12ShieldFromEvolve
             ? 1 + 0.1f * Math.Max(0, Ship.EvolveStage)
             : 1;
 
@@ -80,7 +80,7 @@ public partial class PlayerController
     /// </summary>
     public void FireShip12SideGuns(int level)
     {
-        if (Ship.Ship12Shield is not { IsActive: true })
+        if (Ship.Shields.Ship12Shield is not { IsActive: true })
             return;
         int pairs = level switch
         {

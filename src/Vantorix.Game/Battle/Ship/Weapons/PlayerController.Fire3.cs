@@ -184,7 +184,7 @@ public partial class PlayerController
             scale = LargeBulletScale;
         PlayerBullet bullet = Pools.Spawn<PlayerBullet>("BullPlayer", position + offset, angle);
         bullet.SetAlphaAndScale(1, scale == 1 ? Ship3BulletScales[barrel] : scale);
-        if (Ship.EvolvedSeconds > 0)
+        if (Ship.Evolution.Duration > 0)
             damage *= Ship3EvolveDamageFactor;
         int sortOrder = PlayerBullet.DefaultSortingOrder - barrel;
         bullet.Initialise(BulletHitShape.Needle, ShotDamage(3, damage, Ship3DamageFactor), speed, sortOrder: sortOrder);

@@ -102,9 +102,9 @@ public partial class PlayerController
     {
         // Firing also starts the shield. If the ship can evolve, this happens only once, and later the evolves start
         // it.
-        bool startsShield = Ship.EvolveStage < 1 || !Ship.HasUsedShip8Shield;
+        bool startsShield = Ship.EvolveStage < 1 || !Ship.Shields.HasUsedShip8Shield;
         if (startsShield)
-            Ship.ActivateShip8Shield(duration: 5, forced: false);
+            Ship.Shields.ActivateShip8Shield(duration: 5, forced: false);
         if (level < 0 || level >= Ship8Volleys.Length)
             return;
         float superFactor = level == SuperModePower ? WingDamageFactorInSuper : 1;

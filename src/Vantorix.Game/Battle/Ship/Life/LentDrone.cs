@@ -1,0 +1,89 @@
+namespace Vantorix.Game;
+
+/// <summary>The drone that a mission or a trial puts beside the ship, whatever the player owns.</summary>
+public sealed class LentDrone(PlayerShip ship)
+{
+    /// <summary>Lifetime in seconds of a drone that stays for the whole battle.</summary>
+    const float UnlimitedSeconds = 100000;
+
+    const float TrialSeconds = 27;
+
+    /// <summary>Seconds until a drone on trial may restart.</summary>
+    float secondsToTrialRestart;
+
+    /// <summary>The drone that the player flies with in a drone mission.</summary>
+    public DroneController? OfMission { get; private set; }
+
+    /// <summary>
+    /// Power levels that the mission's drone has gained in this battle. It keeps them when the ship is lost.
+    /// </summary>
+    public int PowerGained { get; private set; }
+
+    /// <summary>
+    /// Whether the player tries one of the two drones that do something when they leave. The trial must show that.
+    /// </summary>
+    static bool IsTryingDroneThatLeaves =>
+        CurrentTrial.Drone is DroneController.Winged or DroneController.SelfDestructor;
+
+    internal void ShowForMission()
+    {
+        int number = CurrentMission.DroneMissionNumber;
+        OfMission = number <= ship.Drones.Count ? ship.Drones[number - 1].Get<DroneController>() : null;
+        Show(number);
+    }
+
+    internal void ShowForTrial()
+    {
+        Show(CurrentTrial.Drone);
+        secondsToTrialRestart = TrialSeconds;
+    }
+
+    /// <summary>Shows the drone with the given number, counted from 1, and hides the others. 0 changes nothing.</summary>
+    void Show(int number)
+    {
+        if (number == 0 || number > ship.Drones.Count)
+            return;
+        // This drone is hidden, too, so that it restarts even if it is just leaving.
+        foreach (GameObject other in ship.Drones)
+            other.SetActive(false);
+        GameObject droneObject = ship.Drones[number - 1];
+        droneObject.SetActive(true);
+        if (droneObject.Get<DroneController>() is not { } drone)
+            return;
+        drone.PlaceSide = DroneController.Left;
+        BattleManager.Instance.LeftDrone = number;
+        if (IsTryingDroneThatLeaves && !CurrentMission.IsForDrone)
+            drone.SecondsLeft = TrialSeconds;
+        else if (PlayerShip.IsTrial || CurrentMission.IsForDrone)
+            drone.SecondsLeft = UnlimitedSeconds;
+    }
+
+    /// <summary>Brings the drone on trial back some time after it has left.</summary>
+    internal void Update()
+    {
+        if (!IsTryingDroneThatLeaves || CurrentMission.IsForDrone || !PlayerShip.IsTrial)
+            return;
+        secondsToTrialRestart -= Time.Delta;
+        bool isStillThere = ship.Drones.ElementAtOrDefault(CurrentTrial.Drone - 1) is { IsActive: true };
+        if (secondsToTrialRestart <= 0 && !isStillThere)
+            ShowForTrial();
+    }
+
+    /// <summary>In a drone mission, the drone gains a power level whenever the ship does.</summary>
+    internal void RaisePower()
+    {
+        if (!CurrentMission.IsForDrone || OfMission is not { PowerLevel: < DroneController.MaxPower })
+            return;
+        PowerGained++;
+        OfMission.PowerLevel++;
+        OfMission.CalculateAttack();
+    }
+
+    internal void HalvePower()
+    {
+        if (!CurrentMission.IsForDrone || OfMission == null)
+            return;
+        OfMission.PowerLevel /= 2;
+        OfMission.CalculateAttack();
+    }
+}

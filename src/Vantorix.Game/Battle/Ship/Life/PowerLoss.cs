@@ -1,0 +1,54 @@
+namespace Vantorix.Game;
+
+/// <summary>
+/// How far the weapon's power level drops when the ship loses a life. An expert item and the tech tree can prevent that.
+/// </summary>
+public sealed class PowerLoss(PlayerShip ship)
+{
+    /// <summary>Losing a life does not reduce the power level below this value, unless it was lower already.</summary>
+    public int MinPower;
+
+    /// <summary>Halves the power level, unless something prevents it.</summary>
+    /// <param name="hasMinimum">Whether <see cref="MinPower"/> applies.</param>
+    internal void Apply(bool hasMinimum)
+    {
+        int level = ship.Controller.WeaponPower;
+        if (!TrySavePower() && !RollPrevention())
+            ship.Controller.LowerPowerAfterDeath(hasMinimum ? HalveToMinimum(level) : Halve(level));
+    }
+
+    /// <summary>
+    /// Returns half of a power level, but at least <see cref="MinPower"/> if the level was higher than that.
+    /// </summary>
+    int HalveToMinimum(int level)
+    {
+        int halved = Halve(level);
+        bool isBelowMinimum = halved < MinPower && MinPower < level;
+        return isBelowMinimum ? MinPower : halved;
+    }
+
+    /// <summary>Halves the power level, rounding down as the display counts: of 10 icons, 5 remain.</summary>
+    static int Halve(int level) => Math.Clamp((level + 1) / 2 - 1, 0, Math.Max(0, level));
+
+    /// <summary>Returns whether the expert item "Power Saver" prevents a power loss, and shows its popup.</summary>
+    bool TrySavePower()
+    {
+        BattleManager battle = BattleManager.Instance;
+        if (!battle.NoPowerLossChance.RollChance(factor: 1))
+            return false;
+        battle.ShowExpertItemIcon(ship.Transform.Position, ExpertItemId.PowerSaver, scale: 1, icon: null);
+        return true;
+    }
+
+    /// <summary>Returns whether the tech tree's chance prevents a power loss.</summary>
+    static bool RollPrevention() => GameRandom.Range(0f, 100) < TechProgress.StrengthOf(TechId.LastingAttack);
+
+    /// <summary>
+    /// Called after a revive, which costs no power. Power Saver therefore raises the power level instead of saving it.
+    /// </summary>
+    internal void GainSavedPower()
+    {
+        if (TrySavePower())
+            ship.Controller.RaisePower(1);
+    }
+}

@@ -1,0 +1,122 @@
+namespace Vantorix.Game;
+
+/// <summary>
+/// Chooses the ship for a battle, and gives it what it starts with: weapon power, an extra life, and the drone of a
+/// mission or a trial.
+/// </summary>
+static class StartingShip
+{
+    const int SuperLeaguePower = 6;
+    const int PowerUpsForMiniBosses = 4;
+    const int PowerUpsForSurvival = 2;
+    const int MaxPowerUpsFromTalent = 4;
+
+    public static void Prepare(PlayerShip ship, BattleManager battle)
+    {
+        Choose(ship, battle);
+        bool isShipFixed =
+            battle.Mode.IsBossCampaign
+            || battle.Mode.IsTwoPlayerMatch
+            || battle.Mode.IsFourPlayerMatch
+            || battle.Mode.IsEvent;
+        if (isShipFixed)
+            ship.ChangeShip(ship.Controller.CurrentShipIndex);
+        else
+            SwitchToChosenShip(ship);
+        SetUpExtraLife(ship, battle);
+        ApplyPower(ship.Controller, battle);
+        ship.Bodies.SkinControllerOf(ship.Bodies.ShownIndex)?.ResumeAnimation();
+        if (CurrentBattle.IsSuperLeagueMatch)
+        {
+            ship.Controller.CollectedPower = SuperLeaguePower;
+            ship.Controller.WeaponPower = SuperLeaguePower;
+        }
+        if (MatchRecords.IsRandomShipMatch())
+            ship.ChangeShip(MatchRecords.RandomShipIndex);
+    }
+
+    static void Choose(PlayerShip ship, BattleManager battle)
+    {
+        if (battle.Mode.IsSurvival)
+        {
+            ActiveBoosters.HasExtraLife = false;
+            BattleEquipment.StartShipIndex = 0;
+            SurvivalGifts.ResetLooks();
+        }
+        if (CurrentMission.IsRunning)
+            ChooseMissionShip(ship);
+        else if (PlayerShip.IsTrial && CurrentTrial.Ship != 0)
+            BattleEquipment.StartShipIndex = CurrentTrial.Ship - 1;
+        else if (RetryGift.Ship > 0)
+            battle.UseRetryShip();
+    }
+
+    static void ChooseMissionShip(PlayerShip ship)
+    {
+        if (CurrentMission.IsForDrone)
+        {
+            ship.LentDrone.ShowForMission();
+            BattleEquipment.StartShipIndex = CurrentMission.DroneMissionNumber - 1;
+            return;
+        }
+        if (!CurrentMission.IsForSkin)
+            SurvivalGifts.ResetSkins();
+        BattleEquipment.StartShipIndex = CurrentMission.Number - 1;
+    }
+
+    static void SwitchToChosenShip(PlayerShip ship)
+    {
+        if (BattleEquipment.StartShipIndex != 0 && CurrentBattle.Level != 0)
+            CountBoosterUse();
+        ship.Controller.SetShipAndLimitPower(BattleEquipment.StartShipIndex);
+        ship.ChangeShip(BattleEquipment.StartShipIndex);
+        ship.LentDrone.ShowForTrial();
+        BattleEquipment.StartShipIndex = 0;
+    }
+
+    static void SetUpExtraLife(PlayerShip ship, BattleManager battle)
+    {
+        if (!ActiveBoosters.HasExtraLife)
+            return;
+        bool isForbidden =
+            battle.Mode.IsTwoPlayerMatch
+            || battle.Mode.IsFourPlayerMatch
+            || battle.Mode.IsBossCampaign
+            || battle.Mode.IsEvent
+            || CurrentMission.IsForDrone;
+        if (isForbidden)
+        {
+            ActiveBoosters.HasExtraLife = false;
+            return;
+        }
+        ship.SafeZone.Ring?.SetActive(true);
+        CountBoosterUse();
+    }
+
+    static void CountBoosterUse()
+    {
+        AchievementManager.BoostersUsed++;
+        AchievementManager.Save();
+    }
+
+    static void ApplyPower(PlayerController controller, BattleManager battle)
+    {
+        // All ships look alike at power 1, so a trial starts at full power.
+        if (PlayerShip.IsTrial)
+        {
+            controller.RaisePower(PlayerController.MaxPower);
+            return;
+        }
+        // A race offers power only as one of several gifts. Those who take others first must still be able to advance.
+        if (battle.Mode.IsSurvival)
+            controller.RaisePower(PowerUpsForSurvival);
+        bool startsEqual = CurrentBattle.IsSuperLeagueMatch || battle.Mode.IsBossCampaign || battle.Mode.IsSurvival;
+        int talentPowerUps = Math.Clamp(battle.StartPowerTalentBonus - 1, 0, MaxPowerUpsFromTalent);
+        controller.RaisePower(startsEqual ? 0 : talentPowerUps);
+        // No wave comes before the first mini-boss, so there are no power pickups until then.
+        if (battle.Mode.IsMiniBossMode)
+            controller.RaisePower(PowerUpsForMiniBosses);
+        if (BattlePilots.HasSquad(PilotSquad.Ranger) && controller.WeaponPower <= 3)
+            controller.RaisePower(1);
+    }
+}

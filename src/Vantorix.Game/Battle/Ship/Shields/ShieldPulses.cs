@@ -1,0 +1,66 @@
+using System.Collections;
+
+namespace Vantorix.Game;
+
+/// <summary>
+/// The pulses of an ice or fire shield that the player carries but has not used yet. Each pulse chills or burns the
+/// enemies around the ship.
+/// </summary>
+public sealed class ShieldPulses(PlayerShip ship)
+{
+    const float MinInterval = 20;
+    const float MaxInterval = 25;
+
+    public Animator? Animator;
+    public ParticleSystem? IceEffect;
+    public ParticleSystem? FireEffect;
+
+    /// <summary>Chills or burns the enemies that the pulse touches.</summary>
+    public PlayerBullet? Bullet;
+
+    static bool HasPulses
+    {
+        get
+        {
+            BattleManager battle = BattleManager.Instance;
+            bool isRightMode =
+                battle.Mode.IsCampaign || battle.Mode.IsEndless || battle.Mode.IsEvent || CurrentMission.IsRunning;
+            return isRightMode && !CurrentMission.IsForDrone && !battle.Mode.IsMatch;
+        }
+    }
+
+    bool HasElementalShield => ship.Controller.ShieldType != ShieldType.Basic && SessionRunner.HasUnusedShield;
+
+    /// <summary>Sends pulses at intervals for as long as the ship lives.</summary>
+    internal void Start() => ship.StartRoutine(SendPeriodically());
+
+    IEnumerator SendPeriodically()
+    {
+        while (HasPulses)
+        {
+            if (!HasElementalShield)
+            {
+                ship.Bars.ShowShieldPulseBar(false);
+                yield return Wait.Seconds(0.5f);
+                continue;
+            }
+            float chargeSeconds = GameRandom.Range(MinInterval, MaxInterval);
+            ship.Bars.ShowShieldPulseBar(true);
+            ship.Bars.ShieldPulseBar?.TweenProgress(0, 1, chargeSeconds);
+            yield return Wait.Seconds(chargeSeconds);
+            // The player may have used the shield in the meantime.
+            if (HasElementalShield)
+                Send();
+        }
+    }
+
+    void Send()
+    {
+        bool isIce = ship.Controller.ShieldType == ShieldType.Ice;
+        ParticleSystem? effect = isIce ? IceEffect : FireEffect;
+        effect?.Play();
+        Animator?.Play("Pulse");
+        if (Bullet != null)
+            Bullet.TemperatureState = isIce ? TemperatureState.Chilled : TemperatureState.Burned;
+    }
+}
