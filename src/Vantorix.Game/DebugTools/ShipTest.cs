@@ -170,9 +170,9 @@ sealed class ShipTestKeys : Component
         dronePower = level;
         foreach (DroneController drone in GameObject.FindAll<DroneController>())
         {
-            drone.HoldFire();
+            drone.Weapon.HoldFire();
             drone.PowerLevel = level;
-            drone.CalculateAttack();
+            drone.Weapon.CalculateStrength();
         }
     }
 

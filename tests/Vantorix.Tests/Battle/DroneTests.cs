@@ -119,22 +119,23 @@ public class DroneTests
             enemy.TrackedHealth = 1;
         }
         int before = Battlefield.Enemies.Count;
-        DroneController drone = SpawnDrone(ship, 5);
+        ThunderEffect[] lightning = ((ThunderDroneWeapon)SpawnDrone(ship, 5).Weapon).Lightning;
         Assert.True(Wait(3, () => Battlefield.Enemies.Count < before));
         TestShip.Run(0.2f);
-        Assert.Contains(drone.Thunders, static thunder => thunder.GameObject.IsActive);
+        Assert.Contains(lightning, static bolt => bolt.GameObject.IsActive);
         TestShip.Run(0.2f);
-        Assert.DoesNotContain(drone.Thunders, static thunder => thunder.GameObject.IsActive);
+        Assert.DoesNotContain(lightning, static bolt => bolt.GameObject.IsActive);
     }
 
     [Fact]
     public void Drone_damage_talent_also_applies_to_the_beam_of_drone_8()
     {
         PlayerShip ship = Begin();
-        float plain = SpawnDrone(ship, 8).SweepingBeam!.Damage;
+        float beamDamage() => ((SelfDestructorDroneWeapon)SpawnDrone(ship, 8).Weapon).Beam!.Damage;
+        float plain = beamDamage();
         ship.Drones[7].SetActive(false);
         BattleManager.Instance.DroneDamageTalentBonus = 20;
-        Assert.Equal(1.2f * plain, SpawnDrone(ship, 8).SweepingBeam!.Damage, 3);
+        Assert.Equal(1.2f * plain, beamDamage(), 3);
     }
 
     [Fact]
@@ -169,9 +170,9 @@ public class DroneTests
         TestShip.Run(2);
         Assert.Equal((true, 12), (breaker.GameObject.IsActive, MathF.Round(breaker.SecondsLeft)));
 
-        float plain = SpawnDrone(ship, 2).Damage;
+        float plain = SpawnDrone(ship, 2).Weapon.Damage;
         BattleEquipment.DroneSkins[1] = 1;
-        Assert.Equal(1.3f * plain, SpawnDrone(ship, 2).Damage, 0.01f);
+        Assert.Equal(1.3f * plain, SpawnDrone(ship, 2).Weapon.Damage, 0.01f);
     }
 
     [Theory]
@@ -194,9 +195,9 @@ public class DroneTests
         BattleEquipment.DroneSkins[kind - 1] = skin;
         ProtectedData.Set($"{SaveKeys.DroneSkinLevel}{kind}{skin}", skinPower);
         DroneController drone = SpawnDrone(ship, kind, power, evolve);
-        Assert.Equal(delay, drone.VolleyDelay, 0.001f);
-        Assert.Equal(damage, drone.Damage, 0.001f);
-        Assert.Equal(state, drone.VolleyLevel);
+        Assert.Equal(delay, drone.Weapon.VolleyDelay, 0.001f);
+        Assert.Equal(damage, drone.Weapon.Damage, 0.001f);
+        Assert.Equal(state, drone.Weapon.VolleyLevel);
     }
 
     /// <summary>Once the battle is decided, the drone leaves without doing damage.</summary>
@@ -226,7 +227,7 @@ public class DroneTests
         PlayerShip ship = Begin();
         DroneController drone = SpawnDrone(ship, 7);
         TestShip.Run(2.6f);
-        DroneWings wings = BattleScreen.Instance!.DroneWings;
+        DroneWings wings = ((WingedDroneWeapon)drone.Weapon).Wings;
         Assert.True(wings.GameObject.IsActive);
         EnemyBullet bullet = Pools.Spawn<EnemyBullet>("BullEnemy", wings.Transform.Position);
         TestShip.Run(0.1f);
@@ -239,8 +240,8 @@ public class DroneTests
     [Fact]
     public void Drone_wings_are_closed_in_the_first_frame_of_each_activation()
     {
-        Begin();
-        DroneWings wings = BattleScreen.Instance!.DroneWings;
+        DroneController drone = Begin().Drones[DroneKind.Winged - 1].Get<DroneController>()!;
+        DroneWings wings = ((WingedDroneWeapon)drone.Weapon).Wings;
         for (int time = 0; time < 2; time++)
         {
             wings.OpenFor(5);

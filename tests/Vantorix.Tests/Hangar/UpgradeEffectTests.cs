@@ -79,7 +79,7 @@ public partial class UpgradeEffectTests
 
     static float Bombs() => BombAndShield.BombDamagePercent(1e6f);
 
-    static float DroneDamage() => Drone().Damage;
+    static float DroneDamage() => Drone().Weapon.Damage;
 
     static float DroneTime() => Drone().CalculateLifetime();
 

@@ -59,13 +59,10 @@ public partial class DroneController
     {
         Look.ShowTimeLeft(0);
         if (!hasPlayedLeaveSound)
-            PlaySound(Sounds.DroneFlight);
+            SoundManager.SharedInstance.PlayEffect(Sounds.DroneFlight, 0.5f);
         hasPlayedLeaveSound = true;
-        if (DroneNumber == SelfDestructor && !BattleManager.IsDecided)
-        {
-            FlyToExplode();
+        if (Weapon.TryStartLastAttack())
             return;
-        }
         PlayerBullet.SpawnImpact("EffHitBull10", Transform.Position, oneShot: false);
         PlayerBullet.SpawnImpact("EffHitBull7", Transform.Position);
         GameObject.SetActive(false);
@@ -77,10 +74,7 @@ public partial class DroneController
         if (isFlyingAway)
             return;
         isFlyingAway = true;
-        HoldFire();
+        Weapon.HoldFire();
         Transform.TweenY(FlyAwayHeight, FlyAwaySeconds).Ease(Ease.InQuad).OnComplete(() => GameObject.SetActive(false));
     }
-
-    static void PlaySound(string sound, float volume = ShotVolume) =>
-        SoundManager.SharedInstance.PlayEffect(sound, volume);
 }

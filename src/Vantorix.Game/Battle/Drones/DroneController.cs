@@ -11,13 +11,16 @@ public partial class DroneController : Component
     public const int Left = 1;
     public const int Right = 2;
     public const int MaxPower = 10;
-    public const float ShotVolume = 0.5f;
 
     const float TrialLifetime = 100_000;
     const float BossRushLifetime = 1_000_000;
 
-    /// <summary>The kind of drone, such as <see cref="Gunner"/>. It is also the drone's number.</summary>
-    public int DroneNumber = Gunner;
+    /// <summary>By evolve level.</summary>
+    static readonly float[] EvolveBonusSeconds = [0, 10, 20, 30];
+
+    /// <summary>One of the constants of <see cref="DroneKind"/>.</summary>
+    public int DroneNumber { get; private set; }
+    public DroneWeapon Weapon { get; private set; } = null!;
 
     /// <summary>0 to 10.</summary>
     public int PowerLevel;
@@ -36,12 +39,12 @@ public partial class DroneController : Component
 
     public static int SkinOf(int drone) => BattleEquipment.DroneSkins[drone - 1];
 
-    int Skin => SkinOf(DroneNumber);
+    internal int Skin => SkinOf(DroneNumber);
 
     static BattleManager Battle => BattleManager.Instance;
 
     /// <summary>Whether the player is trying out something from the hangar in this battle.</summary>
-    static bool IsTrial => Battle.Mode.IsCampaign && CurrentBattle.Level == 0 && !CurrentMission.IsForDrone;
+    internal static bool IsTrial => Battle.Mode.IsCampaign && CurrentBattle.Level == 0 && !CurrentMission.IsForDrone;
 
     /// <summary>
     /// Whether the battle is about a single drone, in a mission or on trial. Other drones can then only join it on its
@@ -54,9 +57,16 @@ public partial class DroneController : Component
         || (Battle.Mode.IsSurvival && !Battle.IsMasterLeague)
         || BattleScreen.Instance is { ShouldStrengthenNewDrones: true };
 
+    /// <summary>Called by the template, before anything else.</summary>
+    public void SetKind(int number)
+    {
+        DroneNumber = number;
+        Weapon = DroneWeapon.Create(this);
+    }
+
     protected override void OnEnable()
     {
-        hasPlayedLeaveSound = isFlyingAway = IsOnLastFlight = false;
+        hasPlayedLeaveSound = isFlyingAway = false;
         EvolveStage = PlayerHangar.GetDroneEvolveStage(DroneNumber);
         PowerLevel = Math.Min(PlayerHangar.GetDroneLevel(DroneNumber), MaxPower);
         ApplySkin(Skin);
@@ -65,9 +75,9 @@ public partial class DroneController : Component
             PowerLevel = Math.Min(PowerLevel + PlayerShip.Instance.LentDrone.PowerGained, MaxPower);
         if (FightsAtFullPower)
             PowerLevel = MaxPower;
-        secondsSinceVolley = 0;
+        Weapon.Restart();
         Arrive();
-        CalculateAttack();
+        Weapon.CalculateStrength();
     }
 
     void BeginLife()
@@ -95,12 +105,12 @@ public partial class DroneController : Component
         {
             LifetimeSeconds += Battle.DroneTimeTalentBonus;
             LifetimeSeconds += PilotBonus(PilotSkill.DroneTime);
-            LifetimeSeconds += GetEvolveBonusSeconds(EvolveStage);
+            LifetimeSeconds += EvolveStage is >= 0 and <= 3 ? EvolveBonusSeconds[EvolveStage] : 0;
         }
         return LifetimeSeconds;
     }
 
-    static float PilotBonus(PilotSkill skill) => PilotManager.Instance.SkillBonuses[(int)skill];
+    internal static float PilotBonus(PilotSkill skill) => PilotManager.Instance.SkillBonuses[(int)skill];
 
     public void ApplySkin(int skin)
     {
@@ -130,16 +140,16 @@ public partial class DroneController : Component
         }
         FollowShip();
         if (BattleManager.IsDecided)
-            HoldFire();
+            Weapon.HoldFire();
         else
-            UpdateWeapons(delta);
+            Weapon.Update(delta);
     }
 
     protected override void OnDisable()
     {
         StopAllRoutines();
         Tweens.StopAll(Transform);
-        HoldFire();
+        Weapon.HoldFire();
         if (BattleManager.HasInstance)
             FreePlace();
         PlaceSide = 0;

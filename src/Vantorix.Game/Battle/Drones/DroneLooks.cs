@@ -39,7 +39,7 @@ static class DroneLooks
     static void BuildDrone(GameObject root, int kind)
     {
         DroneController drone = root.Add<DroneController>();
-        drone.DroneNumber = kind;
+        drone.SetKind(kind);
         DroneLook look = root.Add<DroneLook>();
         drone.Look = look;
         look.Body = ShipLooks.AddChild(root, "Body").Transform;
@@ -67,16 +67,16 @@ static class DroneLooks
         look.SignalEffect.StartColor = look.ArrivalRing.StartColor = light;
         drone.Transform.Find("Weapon")?.GameObject.DestroyNow();
         GameObject weapon = new("Weapon", active: false, drone.Transform);
-        switch (kind)
+        switch (drone.Weapon)
         {
-            case DroneController.Laser:
-                drone.Lasers = [AddBeam(weapon, skin), AddBeam(weapon, skin)];
+            case LaserDroneWeapon laser:
+                laser.Beams = [AddBeam(weapon, skin), AddBeam(weapon, skin)];
                 break;
-            case DroneController.Thunder:
-                drone.Thunders = [AddThunder(weapon, light), AddThunder(weapon, light), AddThunder(weapon, light)];
+            case ThunderDroneWeapon thunder:
+                thunder.Lightning = [AddThunder(weapon, light), AddThunder(weapon, light), AddThunder(weapon, light)];
                 break;
-            case DroneController.SelfDestructor:
-                AddSweepingBeam(drone, weapon, skin);
+            case SelfDestructorDroneWeapon sweeper:
+                AddSweepingBeam(sweeper, weapon, skin);
                 break;
         }
         weapon.SetActive(true);
@@ -89,7 +89,7 @@ static class DroneLooks
         return beam;
     }
 
-    static void AddSweepingBeam(DroneController drone, GameObject weapon, int skin)
+    static void AddSweepingBeam(SelfDestructorDroneWeapon sweeper, GameObject weapon, int skin)
     {
         const float Length = 12;
         const float Width = 0.3f;
@@ -99,15 +99,15 @@ static class DroneLooks
         BoxCollider shape = area.Add<BoxCollider>();
         shape.Offset = new Vector2(0, Length / 2);
         shape.Size = new Vector2(Width, Length);
-        drone.SweepingBeam = area.Add<DroneSweepingBeam>();
-        drone.SweepingBeamLooks =
+        sweeper.Beam = area.Add<DroneSweepingBeam>();
+        sweeper.BeamLooks =
         [
             AddPiercingBeam(area, 0, skin),
             AddPiercingBeam(area, -0.16f, skin),
             AddPiercingBeam(area, 0.16f, skin),
         ];
         area.SetActive(false);
-        drone.LastFlightTrail = ShipLooks.AddEffect(weapon, "Trail", "Drones/LastFlight", Vector2.Zero);
+        sweeper.LastFlightTrail = ShipLooks.AddEffect(weapon, "Trail", "Drones/LastFlight", Vector2.Zero);
     }
 
     static ShipBeam AddPiercingBeam(GameObject area, float x, int skin)

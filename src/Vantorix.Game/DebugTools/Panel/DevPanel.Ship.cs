@@ -92,10 +92,10 @@ public partial class DevPanel
         BattleEquipment.DroneSkins[index] = TestDroneSkin;
         DronePickup.AddDroneBesideShip(index);
         DroneController drone = ship.Drones[index].Get<DroneController>()!;
-        drone.HoldFire();
+        drone.Weapon.HoldFire();
         drone.PowerLevel = TestDronePower;
         drone.EvolveStage = TestDroneEvolveStage;
-        drone.CalculateAttack();
+        drone.Weapon.CalculateStrength();
     }
 
     public void SetForcedShip(int ship)

@@ -20,7 +20,7 @@ public sealed class DronePickup : FallingPickup
     /// </summary>
     public static bool CanDrop(int index)
     {
-        bool canDropAgain = index + 1 is not (DroneController.Winged or DroneController.SelfDestructor);
+        bool canDropAgain = index + 1 is not (DroneKind.Winged or DroneKind.SelfDestructor);
         return canDropAgain || TheShip.Player?.Drones.ElementAtOrDefault(index) is not { IsActive: true };
     }
 
@@ -43,8 +43,8 @@ public sealed class DronePickup : FallingPickup
         int number = index + 1;
         int skin = DroneController.SkinOf(number);
         // A drone that is on its final attack, or has another skin, has to be restarted.
-        if (drone is { IsOnLastFlight: true, GameObject.IsActive: true })
-            drone.ExplodeAndLeave();
+        if (drone.GameObject.IsActive && drone.Weapon is SelfDestructorDroneWeapon { IsOnLastFlight: true } destructor)
+            destructor.ExplodeAndLeave();
         else if (drone.ShownSkin != skin)
             drone.GameObject.SetActive(false);
         if (drone.GameObject.IsActive)
@@ -54,8 +54,8 @@ public sealed class DronePickup : FallingPickup
         }
         drone.GameObject.SetActive(true);
         MatchFlow.Current?.ReportDrone(number, skin);
-        if (number == DroneController.Winged)
-            drone.PrepareWings();
+        if (drone.Weapon is WingedDroneWeapon winged)
+            winged.OpenWings();
         PlaceBesideShip(drone, number, drones);
     }
 

@@ -65,8 +65,8 @@ public partial class PlayerShip
         SoundManager.SharedInstance.PlayEffect(Sounds.BrokenGun);
         CancelCalls(nameof(HidePoisonEffect));
         CallLater(nameof(HidePoisonEffect), 2.5f);
-        Controller.WeaponPower /= 2;
-        Controller.CollectedPower = Controller.WeaponPower;
+        Controller.Power.Level /= 2;
+        Controller.Power.CollectedLevel = Controller.Power.Level;
         LentDrone.HalvePower();
         PowerDisplay.Refresh();
     }

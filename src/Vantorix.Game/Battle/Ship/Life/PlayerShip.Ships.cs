@@ -23,7 +23,7 @@ public partial class PlayerShip
     public void SetShipAndPower(int shipIndex, int power)
     {
         Controller.CurrentShipIndex = shipIndex;
-        Controller.WeaponPower = Controller.CollectedPower = power;
+        Controller.Power.Level = Controller.Power.CollectedLevel = power;
         ChangeShip(shipIndex);
         if (shipIndex == ShipIndex.Ship5)
             ResizeShip5Laser(isSuper: false, forced: true);
@@ -121,7 +121,7 @@ public partial class PlayerShip
         Inventory.EquipBattleWithItemsOf(shipIndex + 1);
         battle.RestartItemsOfNewShip();
         if (PowerDisplay.HasInstance)
-            PowerDisplay.Instance.ShowExtraPower(Controller.ExtraPower);
+            PowerDisplay.Instance.ShowExtraPower(Controller.Power.ExtraLevels);
         RematchHelp.OnShipChanged();
         ShipMergeHint.Refresh();
         ChampionSquad.OnShipSwitched(this);

@@ -2,58 +2,55 @@ using System.Collections;
 
 namespace Vantorix.Game;
 
-public enum StrikerSkill
-{
-    UpgradeShip = 0,
-    Dive = 1,
-    CallDrone = 2,
-}
-
 /// <summary>Drone 10 dives through the enemies, upgrades the ship's weapon, or calls another drone.</summary>
-public partial class DroneController
+public sealed class StrikerDroneWeapon(DroneController drone) : DroneWeapon(drone, Attack)
 {
-    // A random number from 0 to 99 chooses the skill. Below both of these, the drone dives.
-    const int MinBuffRoll = 60;
-    const int MinSupportRoll = 80;
+    // A random number from 0 to 99 decides what the drone does. Below both of these, it dives.
+    const int MinUpgradeRoll = 60;
+    const int MinCallRoll = 80;
 
     /// <summary>Drones 1 to 9 can be called, but not another drone 10.</summary>
     const int CallableDroneCount = 9;
 
-    public StrikerSkill CurrentStrikerSkill = StrikerSkill.Dive;
+    static readonly DroneAttack Attack = new(
+        VolleyDelay: 4.5f,
+        DelayReduction: 0.1f,
+        Damage: [16, 18.4f, 20.8f, 23.2f, 25.6f, 28, 30.4f, 32.8f, 35.2f, 37.6f, 40]
+    );
 
-    public void ChooseStrikerSkill()
+    /// <summary>If the drone cannot do what the random number says, it dives.</summary>
+    protected override void Fire()
     {
         int roll = GameRandom.Range(0, 100);
-        bool hasFreePlace = Battle.LeftDrone == 0 || Battle.RightDrone == 0;
-        CurrentStrikerSkill = StrikerSkill.Dive;
-        if (roll >= MinSupportRoll && hasFreePlace)
-            CallSupport();
-        else if (roll is >= MinBuffRoll and < MinSupportRoll)
-            UpgradeShipWeapon();
+        bool isUpgradeRoll = roll is >= MinUpgradeRoll and < MinCallRoll;
+        bool hasFreePlace = BattleManager.Instance.LeftDrone == 0 || BattleManager.Instance.RightDrone == 0;
+        if (roll >= MinCallRoll && hasFreePlace)
+            CallDrone();
+        else if (!isUpgradeRoll || !TryUpgradeShipWeapon())
+            DiveThroughEnemies();
     }
 
-    void UpgradeShipWeapon()
+    bool TryUpgradeShipWeapon()
     {
         PlayerController ship = PlayerController.Instance;
         if (ship.WeaponPower >= PlayerController.PowerCapOf(ship.CurrentShipIndex + 1))
-            return;
-        CurrentStrikerSkill = StrikerSkill.UpgradeShip;
+            return false;
         PlaySound(Sounds.Coin, 1);
         PlayerShip.Instance.ShowUpgradeFlash();
         ship.RaisePower(1);
         PowerDisplay.Refresh();
-        Look.PlaySignal();
+        Drone.Look.PlaySignal();
+        return true;
     }
 
-    void CallSupport()
+    void CallDrone()
     {
-        CurrentStrikerSkill = StrikerSkill.CallDrone;
         PlaySound(Sounds.Drone10Call, 1);
-        Look.PlaySignal();
-        StartRoutine(SendSupportLater());
+        Drone.Look.PlaySignal();
+        Drone.StartRoutine(SendDroneLater());
     }
 
-    static IEnumerator SendSupportLater()
+    static IEnumerator SendDroneLater()
     {
         yield return Wait.Seconds(1);
         Pools
@@ -64,7 +61,7 @@ public partial class DroneController
     void DiveThroughEnemies()
     {
         PlaySound(Sounds.Drone10Launch);
-        Look.Hide(true);
+        Drone.Look.Hide(true);
         float height = GameRandom.Range(5f, 6f);
         if (IsFullyUpgraded)
         {
@@ -80,10 +77,7 @@ public partial class DroneController
     void Dive(float offsetX, float height)
     {
         DivingDrone dive = Pools.Spawn<DivingDrone>("BulletDrone10", Transform.Position);
-        dive.Initialise(Damage, this);
+        dive.Initialise(Damage, Drone);
         dive.FlyUp(offsetX, height);
     }
-
-    /// <summary>Shows the drone again after its dive.</summary>
-    public void ReappearAfterDive() => Look.Hide(false);
 }

@@ -7,7 +7,7 @@ namespace Vantorix.Game;
 /// Drone 8 sweeps a slanted beam that does damage on contact. When its time is up, it flies to the upper part of the
 /// field and explodes.
 /// </summary>
-public partial class DroneController
+public sealed class SelfDestructorDroneWeapon(DroneController drone) : DroneWeapon(drone, Attack)
 {
     const float FirstSweepDelay = 2;
     const float SweepSeconds = 1;
@@ -17,26 +17,38 @@ public partial class DroneController
     /// <summary>Above this height the drone explodes on the spot.</summary>
     const float ExplosionHeight = 1;
 
-    public DroneSweepingBeam? SweepingBeam;
-    public ShipBeam[] SweepingBeamLooks = [];
-    public ParticleSystem? LastFlightTrail;
+    static readonly DroneAttack Attack = new(
+        VolleyDelay: 0,
+        DelayReduction: 0,
+        Damage: [6.7f, 7.8f, 8.9f, 10, 11.1f, 12.1f, 13.2f, 14.3f, 15.4f, 16.5f, 17.6f]
+    );
 
-    public float ExplosionDamageToEnemies;
-    public float ExplosionDamageToRocks;
+    public DroneSweepingBeam? Beam;
+    public ShipBeam[] BeamLooks = [];
+    public ParticleSystem? LastFlightTrail;
+    public bool IsOnLastFlight;
+
+    float explosionDamageToEnemies;
+    float explosionDamageToRocks;
 
     /// <summary>Percentage of its health that the explosion takes from a boss.</summary>
-    public float ExplosionPercentOfBoss;
-    public bool IsOnLastFlight;
+    float explosionPercentOfBoss;
 
     Routine? sweepRoutine;
 
-    void StartSweeping()
+    public override void Restart()
     {
-        ExplosionDamageToEnemies = 75 + 7.5f * PowerLevel;
-        ExplosionDamageToRocks = 50 + 5 * PowerLevel;
-        ExplosionPercentOfBoss = 2 + 0.2f * PowerLevel;
-        SweepingBeam!.Damage = Damage;
-        sweepRoutine ??= StartRoutine(SweepRepeatedly());
+        base.Restart();
+        IsOnLastFlight = false;
+    }
+
+    protected override void OnStrengthChanged()
+    {
+        explosionDamageToEnemies = 75 + 7.5f * PowerLevel;
+        explosionDamageToRocks = 50 + 5 * PowerLevel;
+        explosionPercentOfBoss = 2 + 0.2f * PowerLevel;
+        Beam!.Damage = Damage;
+        sweepRoutine ??= Drone.StartRoutine(SweepRepeatedly());
     }
 
     IEnumerator SweepRepeatedly()
@@ -46,29 +58,40 @@ public partial class DroneController
         {
             yield return Wait.Seconds(1.5f - PowerLevel / 20f);
             PlaySound(Sounds.ThunderDrone);
-            ShowSweepingBeam();
+            ShowBeam();
             yield return Wait.Seconds(SweepSeconds);
-            SweepingBeam!.GameObject.SetActive(false);
+            Beam!.GameObject.SetActive(false);
         }
     }
 
-    void ShowSweepingBeam()
+    void ShowBeam()
     {
-        for (int i = 0; i < SweepingBeamLooks.Length; i++)
+        for (int i = 0; i < BeamLooks.Length; i++)
         {
-            SweepingBeamLooks[i].Width = 0.2f + 0.06f * VolleyLevel;
-            SweepingBeamLooks[i].GameObject.SetActive(i == 0 || IsFullyUpgraded);
+            BeamLooks[i].Width = 0.2f + 0.06f * VolleyLevel;
+            BeamLooks[i].GameObject.SetActive(i == 0 || IsFullyUpgraded);
         }
         bool isLeftOfShip = Transform.Position.X < PlayerShip.Instance.Transform.Position.X;
-        SweepingBeam!.Transform.LocalRotation = isLeftOfShip ? -SweepAngle : SweepAngle;
-        SweepingBeam.GameObject.SetActive(true);
+        Beam!.Transform.LocalRotation = isLeftOfShip ? -SweepAngle : SweepAngle;
+        Beam.GameObject.SetActive(true);
     }
 
-    void StopSweeping()
+    /// <summary>Does nothing, because the beam sweeps all the time.</summary>
+    protected override void Fire() { }
+
+    public override void HoldFire()
     {
-        StopRoutine(sweepRoutine);
+        sweepRoutine?.Stop();
         sweepRoutine = null;
-        SweepingBeam?.GameObject.SetActive(false);
+        Beam?.GameObject.SetActive(false);
+    }
+
+    public override bool TryStartLastAttack()
+    {
+        if (BattleManager.IsDecided)
+            return false;
+        FlyToExplode();
+        return true;
     }
 
     void FlyToExplode()
@@ -76,14 +99,14 @@ public partial class DroneController
         if (IsOnLastFlight)
             return;
         IsOnLastFlight = true;
-        StopSweeping();
+        HoldFire();
         if (Transform.Position.Y > ExplosionHeight)
         {
             ExplodeAndLeave();
             return;
         }
         LastFlightTrail?.Play();
-        Look.Charge(LastFlightSeconds);
+        Drone.Look.Charge(LastFlightSeconds);
         Transform
             .TweenPosition(new Vector2(Transform.Position.X, GameRandom.Range(4f, 5f)), LastFlightSeconds)
             .Ease(Ease.InOutQuart)
@@ -96,11 +119,11 @@ public partial class DroneController
         PlaySound(Sounds.Bomb, 1);
         BattleCamera.LastInstance?.ShakeCamera(shouldProtectShip: true, seconds: 1, distance: 0.5f);
         bool isBossMode =
-            Battle is { Mode.IsWorldBoss: true } or { Mode.IsClanBoss: true } or { Mode.IsBossRush: true };
+            BattleManager.Instance is { Mode.IsWorldBoss: true } or { Mode.IsClanBoss: true } or { Mode.IsBossRush: true };
         if (!isBossMode)
             DamageEverything();
         LastFlightTrail?.Stop();
-        GameObject.SetActive(false);
+        Drone.GameObject.SetActive(false);
     }
 
     void DamageEverything()
@@ -111,9 +134,9 @@ public partial class DroneController
             if (i < Battlefield.Enemies.Count)
                 Battlefield
                     .Enemies[i]
-                    .TakeAreaDamage(ExplosionDamageToEnemies, DamageType.None, ExplosionPercentOfBoss);
+                    .TakeAreaDamage(explosionDamageToEnemies, DamageType.None, explosionPercentOfBoss);
         }
         foreach (Rock rock in GameObject.FindAll<Rock>().ToArray())
-            rock.TakeAreaDamage(ExplosionDamageToRocks, DamageType.None);
+            rock.TakeAreaDamage(explosionDamageToRocks, DamageType.None);
     }
 }

@@ -3,12 +3,18 @@ using System.Numerics;
 namespace Vantorix.Game;
 
 /// <summary>Drone 5 strikes its targets with lightning. Their number depends on its power level.</summary>
-public partial class DroneController
+public sealed class ThunderDroneWeapon(DroneController drone) : DroneWeapon(drone, Attack)
 {
-    const float ThunderSeconds = 0.3f;
+    const float LightningSeconds = 0.3f;
 
     /// <summary>From this power level on, the drone strikes to both sides instead of straight ahead.</summary>
     const int FirstTwinLevel = 6;
+
+    static readonly DroneAttack Attack = new(
+        VolleyDelay: 2,
+        DelayReduction: 0.05f,
+        Damage: [20.8f, 24.3f, 27.8f, 31.4f, 34.9f, 38.4f, 21, 22.7f, 24.5f, 26.3f, 28]
+    );
 
     // The lanes in which the drone strikes: -1 to the left, 0 ahead, 1 to the right.
     static readonly int[] OneLane = [-1];
@@ -16,21 +22,21 @@ public partial class DroneController
     static readonly int[] FullyUpgradedLanes = [0, -1, 1, -1, 1];
 
     /// <summary>Lightning for the left, the middle and the right lane.</summary>
-    public ThunderEffect[] Thunders = [];
+    public ThunderEffect[] Lightning = [];
 
     /// <summary>The last target in each lane, from left to right.</summary>
-    readonly LastSeen?[] thunderTargets = new LastSeen?[3];
-    float thunderTimeLeft;
+    readonly LastSeen?[] targets = new LastSeen?[3];
+    float secondsLeft;
 
     bool StrikesToBothSides => PowerLevel >= FirstTwinLevel;
 
-    void StrikeWithThunder()
+    protected override void Fire()
     {
-        foreach (int lane in ThunderLanes())
+        foreach (int lane in Lanes())
             StrikeLane(lane);
     }
 
-    int[] ThunderLanes()
+    int[] Lanes()
     {
         if (IsFullyUpgraded)
             return FullyUpgradedLanes;
@@ -43,10 +49,10 @@ public partial class DroneController
         int targetLane = StrikesToBothSides ? lane : 0;
         if (FindTarget(targetLane) is not { } target)
             return;
-        thunderTargets[lane + 1] = new(target);
-        thunderTimeLeft = ThunderSeconds;
+        targets[lane + 1] = new(target);
+        secondsLeft = LightningSeconds;
         PlaySound(Sounds.ThunderDrone);
-        Look.Recoil();
+        Drone.Look.Recoil();
         if (target.GameObject.GetInParent<Enemy>() is { } enemy)
         {
             // Ignores all protection, but counts towards the damage dealt like any other hit.
@@ -63,37 +69,38 @@ public partial class DroneController
     /// Makes the lightning follow its targets. Most of them die at once, so it stays where they were; otherwise the
     /// player would not see what hit them.
     /// </summary>
-    void UpdateThunder(float delta)
+    public override void Update(float delta)
     {
-        if (thunderTimeLeft <= 0)
+        base.Update(delta);
+        if (secondsLeft <= 0)
             return;
-        thunderTimeLeft -= delta;
-        if (thunderTimeLeft <= 0)
+        secondsLeft -= delta;
+        if (secondsLeft <= 0)
         {
-            StopThunder();
+            HoldFire();
             return;
         }
-        for (int i = 0; i < thunderTargets.Length; i++)
+        for (int i = 0; i < targets.Length; i++)
         {
-            if (thunderTargets[i] is not { } target)
+            if (targets[i] is not { } target)
                 continue;
-            DrawThunder(i, target.Follow());
-            thunderTargets[i] = target;
+            Draw(i, target.Follow());
+            targets[i] = target;
         }
     }
 
-    void DrawThunder(int index, Vector2 to)
+    void Draw(int index, Vector2 to)
     {
         float offsetX = StrikesToBothSides ? 0.3f * (index - 1) : 0;
-        Thunders[index].Width = 0.3f + PowerLevel / 20f;
-        Thunders[index].Show(Transform.Position + new Vector2(offsetX, 0.15f), to);
+        Lightning[index].Width = 0.3f + PowerLevel / 20f;
+        Lightning[index].Show(Transform.Position + new Vector2(offsetX, 0.15f), to);
     }
 
-    public void StopThunder()
+    public override void HoldFire()
     {
-        thunderTimeLeft = 0;
-        Array.Clear(thunderTargets);
-        foreach (ThunderEffect thunder in Thunders)
-            thunder.GameObject.SetActive(false);
+        secondsLeft = 0;
+        Array.Clear(targets);
+        foreach (ThunderEffect lightning in Lightning)
+            lightning.GameObject.SetActive(false);
     }
 }

@@ -1,0 +1,99 @@
+using System.Numerics;
+
+namespace Vantorix.Game;
+
+/// <summary>A drone's weapon that fires volleys of bullets.</summary>
+public abstract class DroneGun : DroneWeapon
+{
+    const float MuzzleHeight = 0.2f;
+
+    protected static readonly float[] BulletSpeeds = [23, 25, 27, 25, 27, 28, 30, 32, 33, 34, 35];
+    protected static readonly float[] HomingSpeeds = [15, 15.5f, 16, 16.5f, 17, 17.5f, 18, 18.5f, 19, 19.5f, 20];
+
+    /// <summary>One shot of a volley.</summary>
+    /// <param name="Lane">Where the shot looks for its target: -1 to the left, 0 ahead, 1 to the right.</param>
+    /// <param name="Delay">Seconds from the start of the volley.</param>
+    protected readonly record struct Shot(
+        float X,
+        float Angle = 0,
+        float Y = MuzzleHeight,
+        int Lane = 0,
+        float Delay = 0
+    );
+
+    readonly Shot[][] volleys;
+    readonly DelayedShots<(Shot Shot, Vector2 From)> delayedShots;
+
+    /// <param name="volleys">One volley for each volley level, and one for fully upgraded drones.</param>
+    protected DroneGun(DroneController drone, DroneAttack attack, Shot[][] volleys)
+        : base(drone, attack)
+    {
+        this.volleys = volleys;
+        delayedShots = new(ReleaseShot);
+    }
+
+    /// <summary>Two shots that mirror each other.</summary>
+    protected static Shot[] Pair(float x, float angle = 0, float y = MuzzleHeight) =>
+        [new(-x, -angle, y), new(x, angle, y)];
+
+    /// <summary>Several groups of shots, one after another.</summary>
+    protected static Shot[] Salvo(float pause, params Shot[][] groups) =>
+        [.. groups.SelectMany((group, i) => group.Select(shot => shot with { Delay = i * pause }))];
+
+    /// <summary>Shots straight ahead, a tenth of a second apart. The first one comes after that many tenths.</summary>
+    protected static Shot[] Stream(int count, int firstTenth) =>
+        [.. Enumerable.Range(firstTenth, count).Select(static tenth => new Shot(0, Y: 0, Delay: tenth * 0.1f))];
+
+    /// <summary>Played at the start of each volley; null if every shot has its own sound.</summary>
+    protected virtual string? VolleySound => null;
+
+    /// <summary>
+    /// Whether all shots start where the volley began. Otherwise, they start where the drone is at that moment.
+    /// </summary>
+    protected virtual bool DoesVolleyStayInPlace => false;
+
+    protected override void Fire()
+    {
+        if (VolleySound is { } sound)
+            PlaySound(sound);
+        Vector2 from = Transform.Position;
+        Drone.Look.Recoil();
+        foreach (Shot shot in volleys[VolleyIndex])
+        {
+            if (shot.Delay == 0)
+                ReleaseShot((shot, from));
+            else
+                delayedShots.Add(shot.Delay, (shot, from));
+        }
+    }
+
+    void ReleaseShot((Shot Shot, Vector2 From) volley)
+    {
+        Vector2 origin = DoesVolleyStayInPlace ? volley.From : Transform.Position;
+        FireShot(volley.Shot, origin + new Vector2(volley.Shot.X, volley.Shot.Y));
+    }
+
+    protected abstract void FireShot(Shot shot, Vector2 position);
+
+    public override void Update(float delta)
+    {
+        base.Update(delta);
+        delayedShots.ReleaseDueShots(delta);
+    }
+
+    public override void HoldFire() => delayedShots.Clear();
+
+    protected void FireBullet(
+        Vector2 position,
+        float angle = 0,
+        int type = PlayerBullet.OrdinaryBullet,
+        int hitShape = BulletHitShape.Bolt,
+        Transform? target = null
+    ) =>
+        Pools
+            .Spawn<PlayerBullet>("BullPlayer", position, angle)
+            .InitialiseForDrone(SpriteOf(Drone.DroneNumber), hitShape, Damage, BulletSpeed, target, type);
+
+    /// <param name="shot">The number of the drone, or <see cref="DroneBulletSprites.FrostShot"/>.</param>
+    protected Sprite SpriteOf(int shot) => PlayerBulletLooks.Instance.DroneSprites.SpriteOf(shot, Drone.Skin);
+}

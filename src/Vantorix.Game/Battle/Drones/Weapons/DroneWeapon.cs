@@ -1,0 +1,118 @@
+namespace Vantorix.Game;
+
+/// <summary>
+/// The weapon of a drone, and its strength. That depends on the power level, the skin and the evolve level of the
+/// drone, and on the player's pilots, talents and technology.
+/// </summary>
+public abstract class DroneWeapon(DroneController drone, DroneAttack attack)
+{
+    const float ShotVolume = 0.5f;
+
+    /// <summary>Factors on the time between two volleys, by evolve level.</summary>
+    static readonly float[] EvolveDelayFactors = [1, 0.85f, 0.7f, 0.7f];
+
+    protected readonly DroneController Drone = drone;
+
+    /// <summary>1 to 5. Determines the number of shots in a volley.</summary>
+    public int VolleyLevel = 1;
+
+    /// <summary>Bonus from skin, pilots and technology, as a fraction of the damage.</summary>
+    protected float DamageBonusFraction;
+    public float Damage;
+    protected float BulletSpeed;
+
+    /// <summary>Seconds between two volleys.</summary>
+    public float VolleyDelay;
+
+    float secondsSinceVolley;
+
+    protected Transform Transform => Drone.Transform;
+
+    protected int PowerLevel => Drone.PowerLevel;
+
+    /// <summary>Whether the drone is fully upgraded, which gives it the largest volleys.</summary>
+    protected bool IsFullyUpgraded => VolleyLevel == 5 && Drone.EvolveStage == 3;
+
+    /// <summary>Index for tables with one value for each volley level, and one for fully upgraded drones.</summary>
+    protected int VolleyIndex => IsFullyUpgraded ? 5 : VolleyLevel - 1;
+
+    protected float EvolveDelayFactor => Drone.EvolveStage is >= 0 and <= 3 ? EvolveDelayFactors[Drone.EvolveStage] : 1;
+
+    public static DroneWeapon Create(DroneController drone) =>
+        drone.DroneNumber switch
+        {
+            DroneKind.Gunner => new GunnerDroneWeapon(drone),
+            DroneKind.Spreader => new SpreaderDroneWeapon(drone),
+            DroneKind.Launcher => new LauncherDroneWeapon(drone),
+            DroneKind.Laser => new LaserDroneWeapon(drone),
+            DroneKind.Thunder => new ThunderDroneWeapon(drone),
+            DroneKind.Frost => new FrostDroneWeapon(drone),
+            DroneKind.Winged => new WingedDroneWeapon(drone),
+            DroneKind.SelfDestructor => new SelfDestructorDroneWeapon(drone),
+            DroneKind.Bomber => new BomberDroneWeapon(drone),
+            DroneKind.Striker => new StrikerDroneWeapon(drone),
+            int unknown => throw new ArgumentException($"There is no drone {unknown}."),
+        };
+
+    /// <summary>Called whenever the drone arrives.</summary>
+    public virtual void Restart() => secondsSinceVolley = 0;
+
+    /// <summary>Has to be called whenever the power level has changed.</summary>
+    public void CalculateStrength()
+    {
+        DamageBonusFraction = CalculateDamageBonus();
+        VolleyLevel = PowerLevel switch
+        {
+            < 3 => 1,
+            < 5 => 2,
+            < 7 => 3,
+            < 9 => 4,
+            _ => 5,
+        };
+        VolleyDelay = (attack.VolleyDelay - attack.DelayReduction * PowerLevel) * EvolveDelayFactor;
+        BulletSpeed = attack.Speed?[PowerLevel] ?? 0;
+        float talentFactor = 1 + BattleManager.Instance.DroneDamageTalentBonus / 100;
+        Damage = attack.Damage[PowerLevel] * (1 + DamageBonusFraction) * talentFactor;
+        OnStrengthChanged();
+    }
+
+    float CalculateDamageBonus()
+    {
+        int skin = Drone.Skin;
+        float skinBonus = Drones.DamageBonusPercent(Drone.DroneNumber, skin) / 100;
+        bool canSkinAttackRivals = skin is 2 or 4;
+        if (canSkinAttackRivals)
+            skinBonus *= 1 + DroneController.PilotBonus(PilotSkill.DroneMatchHelp) / 100;
+        float otherPercent =
+            DroneController.PilotBonus(PilotSkill.DroneDamage) + TechProgress.StrengthOf(TechId.DroneDamage);
+        return skinBonus + otherPercent * 0.01f;
+    }
+
+    /// <summary>Prepares what the weapon has in addition to its volleys.</summary>
+    protected virtual void OnStrengthChanged() { }
+
+    /// <summary>Fires a volley when its time has come. Weapons with other shots override this, too.</summary>
+    public virtual void Update(float delta)
+    {
+        secondsSinceVolley += delta;
+        if (BattleManager.State != BattleManager.BattleState.Playing || secondsSinceVolley < VolleyDelay)
+            return;
+        Fire();
+        secondsSinceVolley = 0;
+    }
+
+    protected abstract void Fire();
+
+    /// <summary>Ends everything that the weapon is doing.</summary>
+    public virtual void HoldFire() { }
+
+    /// <summary>Called when the drone's time is up. Returns whether the drone stays for a last attack.</summary>
+    public virtual bool TryStartLastAttack() => false;
+
+    /// <summary>Returns the first target ahead, or in the lane to the left or right.</summary>
+    /// <param name="lane">-1 for the left, 0 for the middle, 1 for the right.</param>
+    protected Transform? FindTarget(int lane) => ShotTargets.FindNearest(Transform, lane);
+
+    protected static void PlaySound(string sound, float volume = ShotVolume) =>
+        SoundManager.SharedInstance.PlayEffect(sound, volume);
+}
