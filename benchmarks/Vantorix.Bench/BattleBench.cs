@@ -76,7 +76,7 @@ static class BattleBench
         {
             BattleManager.State = BattleState.Playing;
             PlayerController ship = PlayerController.Instance;
-            ship.WeaponPower = 15;
+            ship.Power.Level = 15;
             ship.Transform.Position = new Vector2(column++ * 37 % 500 / 100f - 2.5f, -5);
             if (Pools.CountInUse("BullPlayer") < Shots)
                 ship.FireShip1(15);

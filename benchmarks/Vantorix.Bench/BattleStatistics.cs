@@ -156,7 +156,7 @@ sealed class BattleStatistics
         int enemies = Battlefield.Enemies.Count(static enemy => enemy.IsInsideScreen && !enemy.IsBossOrPart);
         int rocks = Battlefield.Rocks.Count(static rock => MathF.Abs(rock.Transform.Position.Y) < 6.4f);
         if (hasBoss && bossUpdates == 0)
-            WeaponLevelAtBoss = PlayerController.Instance.WeaponPower + 1;
+            WeaponLevelAtBoss = PlayerController.Instance.Power.Level + 1;
         if (GameObject.FindFirst<BossController>()?.Endurance is { RelativeDamageRate: var pressure })
             RelativeBossDamageRate = pressure;
         CountSmallBoss(1);

@@ -82,7 +82,7 @@ static class FlashesBench
             new DevBattle
             {
                 Level = level,
-                Power = PlayerController.MaxPower + 1,
+                Power = WeaponPower.MaxLevel + 1,
                 HasBot = true,
                 IsImmortal = true,
             }.Start();

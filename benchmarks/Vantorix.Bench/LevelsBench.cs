@@ -49,7 +49,7 @@ static class LevelsBench
             return;
         PlayerController ship = PlayerController.Instance;
         PlayerShip.Instance.CanDie = PlayerShip.CanPickUpShips = false;
-        ship.TeamDamageFactor = 20;
+        ship.Damage.TeamFactor = 20;
         Vector2 at = ship.Transform.Position;
         Enemy? target = Battlefield
             .Enemies.Where(static enemy => enemy.IsInsideScreen)

@@ -102,8 +102,8 @@ sealed class ShipTestKeys : Component
     /// <summary>What each key does. Keys that choose the next of something start again after the last.</summary>
     static readonly (Key Key, Action<ShipTestKeys> Action)[] Keys =
     [
-        (Key.Q, static keys => keys.SetPower(PlayerController.Instance.WeaponPower - 1)),
-        (Key.E, static keys => keys.SetPower(PlayerController.Instance.WeaponPower + 1)),
+        (Key.Q, static keys => keys.SetPower(PlayerController.Instance.Power.Level - 1)),
+        (Key.E, static keys => keys.SetPower(PlayerController.Instance.Power.Level + 1)),
         (Key.Z, static keys => keys.ChangeShip(ShipNumber - 1)),
         (Key.C, static keys => keys.ChangeShip(ShipNumber + 1)),
         (Key.V, static keys => keys.ChangeSkin(PlayerController.Instance.GetCurrentShipSkin() + 1)),
@@ -135,7 +135,7 @@ sealed class ShipTestKeys : Component
     public void SetPower(int level)
     {
         PlayerController ship = PlayerController.Instance;
-        ship.WeaponPower = ship.CollectedPower = Math.Clamp(level, 0, PlayerController.MaxPower);
+        ship.Power.Level = ship.Power.CollectedLevel = Math.Clamp(level, 0, WeaponPower.MaxLevel);
     }
 
     /// <summary>Changes to the ship with this number. The numbers wrap around.</summary>

@@ -9,7 +9,7 @@ static class ExpertConditions
 
     static int Wave => LevelManager.GetWaveIndex() + 1;
 
-    static int WeaponPower => Controller.WeaponPower + 1;
+    static int WeaponPower => Controller.Power.Level + 1;
 
     static bool RollChance(float percent) => GameRandom.Fraction <= percent * 0.01f * ExpertItemCatalog.ChanceFactor;
 
@@ -34,7 +34,7 @@ static class ExpertConditions
             ExpertItemConditionId.WaveGreaterThan => Wave > value,
             ExpertItemConditionId.PowerLessThan => WeaponPower < value,
             ExpertItemConditionId.PowerGreaterThan => WeaponPower >= value,
-            ExpertItemConditionId.PowerIsMax => Controller.IsAtPowerCap,
+            ExpertItemConditionId.PowerIsMax => Controller.Power.IsAtCap,
             ExpertItemConditionId.Chance => RollChance(value),
             ExpertItemConditionId.ChancePerWave => RollChance(value * Math.Clamp(Wave, 0, item.Info!.MaxChanceWave)),
             ExpertItemConditionId.DeathsAtLeast => Controller.Ship.DeathCount >= value,

@@ -70,7 +70,7 @@ static class ExpertEffects
                 SummonDrone(GameRandom.Pick(drones));
         },
         [ExpertItemEffectId.ActivateSuper] = static (_, _, _) => CurrentShip.StartSuperMode(0),
-        [ExpertItemEffectId.RaiseWeaponPower] = static (_, _, _) => Controller.RaisePower(1),
+        [ExpertItemEffectId.RaiseWeaponPower] = static (_, _, _) => Controller.Power.Raise(1),
         [ExpertItemEffectId.ShortenEvolveWaits] = static (_, seconds, _) =>
             CurrentShip.Evolution.Wait.ExtendNext(-seconds, 3),
         [ExpertItemEffectId.KeepMinPower] = static (_, level, _) => CurrentShip.PowerLoss.MinPower = (int)level,
@@ -127,7 +127,7 @@ static class ExpertEffects
 
     /// <summary>Damage multiplier that grows with the number and the power level of the ship.</summary>
     static float ShipStrength =>
-        (1 + StrengthPerShip * Controller.CurrentShipIndex) * (1 + StrengthPerPower * Controller.WeaponPower);
+        (1 + StrengthPerShip * Controller.CurrentShipIndex) * (1 + StrengthPerPower * Controller.Power.Level);
 
     /// <summary>Returns the stat that the effect raises, or null if it does something else.</summary>
     public static PlayerStat? StatOf(ExpertItemEffectId effect) =>

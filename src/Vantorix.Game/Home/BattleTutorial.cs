@@ -204,7 +204,7 @@ public sealed class BattleTutorial : Component
             boss.Attacks.CanSwitch = true;
             boss.CanPartsTakeDamage = true;
         }
-        int power = PlayerController.Instance.WeaponPower;
+        int power = PlayerController.Instance.Power.Level;
         if (power <= StrongPower)
             BossController.AllBosses[0].SetPartHealthFactor(0.4f + 0.075f * power);
         NextLessonIndex = FarewellIndex;

@@ -8,7 +8,7 @@ public static class ActiveBoosters
     public static bool HasExtraLife;
 
     /// <summary>Whether the power booster can be used now. It waits while the ship has full power.</summary>
-    public static bool IsPowerBoosterDue => HasPowerBooster && TheShip.Controller is not { IsAtPowerCap: true };
+    public static bool IsPowerBoosterDue => HasPowerBooster && TheShip.Controller is not { Power.IsAtCap: true };
 
     public static int BombType;
     public static int ShieldType;

@@ -11,7 +11,7 @@ public class CampaignTests
             return;
         PlayerController ship = PlayerController.Instance;
         PlayerShip.Instance.CanDie = PlayerShip.CanPickUpShips = false;
-        ship.TeamDamageFactor = 60;
+        ship.Damage.TeamFactor = 60;
         Vector2 at = ship.Transform.Position;
         Vector2? target = Battlefield
             .Enemies.Where(e => e.IsInsideScreen)

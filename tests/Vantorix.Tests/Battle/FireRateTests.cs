@@ -20,7 +20,7 @@ public class FireRateTests
     )
     {
         TestShip test = new(ship, level);
-        if (level == PlayerController.SuperModePower)
+        if (level == WeaponPower.SuperLevel)
             test.State.StartSuperMode(0);
         test.State.Temperature.Value = temperature;
         Assert.True(UpdatesToNextShot(test.Controller) <= updates, what);

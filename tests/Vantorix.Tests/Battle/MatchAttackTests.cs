@@ -54,7 +54,7 @@ public class MatchAttackTests
         TestShip.Run(3);
         ship.TakeBlast();
         Help(9);
-        Assert.Equal((true, false), (ship.IsDead, PlayerController.Instance.IsSuper));
+        Assert.Equal((true, false), (ship.IsDead, PlayerController.Instance.SuperMode.IsActive));
     }
 
     /// <summary>The warning line below it brightens shortly before the beam fires.</summary>

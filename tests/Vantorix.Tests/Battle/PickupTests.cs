@@ -14,15 +14,15 @@ public class PickupTests
     {
         TestBattle.Begin();
         PlayerController ship = PlayerController.Instance;
-        ship.WeaponPower = ship.CollectedPower = 0;
+        ship.Power.Level = ship.Power.CollectedLevel = 0;
         Drop(Pickup.PowerUp).Collect();
-        Assert.Equal(1, ship.WeaponPower);
+        Assert.Equal(1, ship.Power.Level);
         Drop(Pickup.TwinPowerUp).Collect();
-        Assert.Equal(3, ship.WeaponPower);
+        Assert.Equal(3, ship.Power.Level);
         Drop(Pickup.TypeOfShip(3), skin: 3).Collect();
         Assert.Equal((ShipIndex.Ship3, 3), (ship.CurrentShipIndex, BattleSkins.OfShip(3)));
         Drop(Pickup.SuperMode).Collect();
-        Assert.True(ship.IsSuper);
+        Assert.True(ship.SuperMode.IsActive);
         Assert.Empty(BattleManager.Instance.FallingPickups);
     }
 
@@ -57,10 +57,10 @@ public class PickupTests
         TestBattle.Begin();
         Pickup pickup = Drop(Pickup.PowerUp, x: 3.8f);
         Assert.Equal(3.6f, pickup.Transform.Position.X);
-        int power = PlayerController.Instance.WeaponPower;
+        int power = PlayerController.Instance.Power.Level;
         pickup.FlyToShip();
         TestShip.Run(2);
-        Assert.Equal((power + 1, false), (PlayerController.Instance.WeaponPower, pickup.GameObject.IsActive));
+        Assert.Equal((power + 1, false), (PlayerController.Instance.Power.Level, pickup.GameObject.IsActive));
     }
 
     /// <summary>Also when it is reused from the pool. It is drawn before its first update.</summary>
@@ -204,7 +204,7 @@ public class PickupTests
                 TestBattle.Begin(30, before: static () => TypicalPlayers.SetUpPlayer(30));
                 LevelManager.Instance.Enabled = PlayerShip.Instance.CanDie = false;
                 PlayerShip.Instance.ChangeShip(ship - 1);
-                PlayerController.Instance.WeaponPower = PlayerController.Instance.CollectedPower = 4;
+                PlayerController.Instance.Power.Level = PlayerController.Instance.Power.CollectedLevel = 4;
                 TestShip.Run(1);
                 Enemy prize = Pools.Spawn<Enemy>("Enemies/Lucky", new Vector2(0, 5));
                 World.RunFrame();

@@ -188,8 +188,8 @@ public class ReviveTests
         const int Upgrades = 20;
         Begin(60, 40_000, 0);
         PlayerController ship = PlayerController.Instance;
-        ship.WeaponPower = ship.CollectedPower = Power;
-        ship.WeaponUpgradesByShip[ship.CurrentShipIndex] = Upgrades;
+        ship.Power.Level = ship.Power.CollectedLevel = Power;
+        ship.Damage.UpgradesByShip[ship.CurrentShipIndex] = Upgrades;
         LoseShip();
         Screen.AcceptRevive(
             Enumerable
@@ -201,8 +201,8 @@ public class ReviveTests
             (true, Power, Upgrades),
             (
                 ship.CurrentShipIndex >= ShipIndex.Ship4,
-                ship.WeaponPower,
-                ship.GetWeaponUpgrades(ship.CurrentShipIndex + 1)
+                ship.Power.Level,
+                ship.Damage.UpgradesOf(ship.CurrentShipIndex + 1)
             )
         );
     }

@@ -27,24 +27,24 @@ public class ShipDamageTests
     )
     {
         PlayerController controller = new TestShip(ship, level).Controller;
-        controller.IsSuper = level == PlayerController.SuperModePower;
-        controller.WeaponUpgradesByShip[ship - 1] = upgrades;
+        controller.SuperMode.IsActive = level == WeaponPower.SuperLevel;
+        controller.Damage.UpgradesByShip[ship - 1] = upgrades;
         BattleSkins.OfShip(ship) = skin;
-        controller.Skin1Power = controller.Skin3Power = power;
-        Assert.True(Math.Abs(controller.ShotDamage(ship, 1, weapon) - damage) < 1e-4f, what);
+        controller.Damage.SkinPowers[1] = controller.Damage.SkinPowers[3] = power;
+        Assert.True(Math.Abs(controller.Damage.OfShot(ship, 1, weapon) - damage) < 1e-4f, what);
     }
 
     [Fact]
     public void Equal_matches_ignore_upgrades_and_ships_without_a_server_factor_use_one()
     {
         PlayerController controller = new TestShip(1, 3).Controller;
-        controller.WeaponUpgradesByShip[ShipIndex.Ship1] = 30;
+        controller.Damage.UpgradesByShip[ShipIndex.Ship1] = 30;
         CurrentBattle.IsSuperLeagueMatch = true;
-        Assert.Equal(0.9365f, controller.ShotDamage(1, 1), 1e-5f);
+        Assert.Equal(0.9365f, controller.Damage.OfShot(1, 1), 1e-5f);
         CurrentBattle.IsSuperLeagueMatch = false;
         float[] before = ProfileChangeLog.Settings.DamageFactorsByShip;
         ProfileChangeLog.Settings.DamageFactorsByShip = [2];
-        Assert.Equal((2f, 1f), (PlayerController.ServerDamageFactor(1), PlayerController.ServerDamageFactor(14)));
+        Assert.Equal((2f, 1f), (ShotDamage.ServerFactor(1), ShotDamage.ServerFactor(14)));
         ProfileChangeLog.Settings.DamageFactorsByShip = before;
     }
 
@@ -77,9 +77,9 @@ public class ShipDamageTests
         keys.ChangeShip(ship);
         keys.SetPower(8);
         PlayerController controller = PlayerController.Instance;
-        controller.EvolveRankDamagePercent = rankEvolve;
-        controller.WingDamageFactorInSuper = wings;
-        controller.IsSuper = false;
+        controller.Damage.EvolveRankPercent = rankEvolve;
+        controller.SuperMode.WingDamageFactor = wings;
+        controller.SuperMode.IsActive = false;
         if (wings > 0)
             keys.StartSuperMode();
         Battlefield.TotalDamage = 0;
@@ -94,7 +94,7 @@ public class ShipDamageTests
     {
         static float[] By(int ship, Func<PlayerController, float> damage) =>
             [.. Enumerable.Range(12, 4).Select(level => damage(new TestShip(ship, level).Controller))];
-        float[] twelfth = By(12, static ship => ship.ShotDamage(12, ship.Ship12MainDamage[ship.WeaponPower]));
+        float[] twelfth = By(12, static ship => ship.Damage.OfShot(12, ship.Ship12MainDamage[ship.Power.Level]));
         float[] last = By(14, static ship => ship.GetShip14BaseDamage(-1));
         Assert.Equal(twelfth.Order(), twelfth);
         Assert.Equal(last.Order(), last);
@@ -107,12 +107,12 @@ public class ShipDamageTests
     [Fact]
     public void Each_power_up_collected_beyond_the_cap_counts_once()
     {
-        TestShip ship = new(10, PlayerController.PowerCapOf(10) + 4);
+        TestShip ship = new(10, WeaponPower.CapOf(10) + 4);
         (BattleSkins.OfShip(10), CurrentTrial.Skin) = (5, 5);
-        int armed = ship.Controller.WeaponPower;
+        int armed = ship.Controller.Power.Level;
         for (int taken = 0; taken < 3; taken++)
-            ship.Controller.RaisePower(1);
+            ship.Controller.Power.Raise(1);
         CurrentTrial.Skin = 0;
-        Assert.Equal((3, armed), (ship.Controller.ExtraPower, ship.Controller.WeaponPower));
+        Assert.Equal((3, armed), (ship.Controller.Power.ExtraLevels, ship.Controller.Power.Level));
     }
 }

@@ -11,7 +11,7 @@ public class ShipLifeTests
         PlayerShip state = test.State;
         PlayerController controller = test.Controller;
         state.IceBlock.Start();
-        controller.TeamDamageFactor = 1.2f;
+        controller.Damage.TeamFactor = 1.2f;
         controller.IsShip11CoolingDown = controller.IsAttackingWithBlades = true;
         state.Protection.IsChargingFireball = true;
         state.HawkShield.Start();
@@ -23,7 +23,7 @@ public class ShipLifeTests
         state.Revive();
         Assert.True(controller.CanMove);
         Assert.False(controller.IsWeaponFrozen || controller.IsShip11CoolingDown || controller.IsAttackingWithBlades);
-        Assert.Equal(1, controller.TeamDamageFactor);
+        Assert.Equal(1, controller.Damage.TeamFactor);
         Assert.True(state.Protection.IsInvulnerable);
         TestShip.Run(4);
         Assert.False(state.Protection.IsActive || state.IsDead);
@@ -65,7 +65,7 @@ public class ShipLifeTests
         test.State.PowerLoss.MinPower = floor;
         test.Battle.LivesLeft = 2;
         test.State.Die(false);
-        Assert.Equal((after, 1, false), (test.Controller.WeaponPower, test.Battle.LivesLeft, test.State.IsDead));
+        Assert.Equal((after, 1, false), (test.Controller.Power.Level, test.Battle.LivesLeft, test.State.IsDead));
     }
 
     /// <summary>
@@ -81,7 +81,7 @@ public class ShipLifeTests
         ship.Protection.ExtendInvulnerability(60);
         ship.Transform.Position = new Vector2(0, 1.4f);
         int hp = UniverseXShipStats.Instance.CurrentHealth;
-        int power = PlayerController.Instance.WeaponPower = 6;
+        int power = PlayerController.Instance.Power.Level = 6;
         host.SetSkillLevel(host.AllActiveSkills.Single(static skill => skill is MassGenocideSkill), 1);
         GameObject gas = new("Gas")
         {
@@ -99,7 +99,7 @@ public class ShipLifeTests
         }
         Assert.Equal(
             (false, hp, power),
-            (ship.IsDead, UniverseXShipStats.Instance.CurrentHealth, PlayerController.Instance.WeaponPower)
+            (ship.IsDead, UniverseXShipStats.Instance.CurrentHealth, PlayerController.Instance.Power.Level)
         );
     }
 
@@ -227,9 +227,9 @@ public class ShipLifeTests
         TestShip.Run(passed);
         test.State.StartSuperMode(second);
         TestShip.Run(left - 0.1f);
-        Assert.True(test.Controller.IsSuper);
+        Assert.True(test.Controller.SuperMode.IsActive);
         TestShip.Run(0.2f);
-        Assert.False(test.Controller.IsSuper);
+        Assert.False(test.Controller.SuperMode.IsActive);
     }
 
     /// <summary>In battles with other players, a dialog does not pause the game.</summary>

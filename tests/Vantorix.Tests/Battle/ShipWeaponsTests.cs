@@ -294,7 +294,7 @@ public class ShipWeaponsTests
             TestShip test = Fly(ship, 5);
             Enemy enemy = Target(new(0, 2));
             TestShip.Run(0.1f);
-            test.Controller.EvolveRankDamagePercent = rank;
+            test.Controller.Damage.EvolveRankPercent = rank;
             float before = enemy.TrackedHealth;
             if (ship == 9)
                 test.Controller.FireShip9Laser(5);
@@ -321,9 +321,9 @@ public class ShipWeaponsTests
         TestShip.Run(1);
         PlayerController controller = PlayerController.Instance;
         controller.Ship.ChangeShip(ship - 1);
-        controller.WeaponPower = 10;
-        controller.CollectedPower = 10;
-        controller.EvolveRankDamagePercent = rank;
+        controller.Power.Level = 10;
+        controller.Power.CollectedLevel = 10;
+        controller.Damage.EvolveRankPercent = rank;
         controller.Ship.Evolution.Start(true);
         TestShip.Run(1);
         return controller;
@@ -553,7 +553,7 @@ public class ShipWeaponsTests
     public void Guard_ball_of_ship_10_damages_the_boss_part_that_it_hits(float rank, float loss)
     {
         TinyBoss tiny = new([2]);
-        tiny.Ship.Controller.EvolveRankDamagePercent = rank;
+        tiny.Ship.Controller.Damage.EvolveRankPercent = rank;
         GameObject ball = new("Ball") { Tag = "protect10" };
         ball.Add<Ship10GuardBall>().Damage = 50;
         tiny.Part(0).OnGetHit(ball);

@@ -28,8 +28,8 @@ sealed class TestShip
     {
         BattleManager.State = BattleState.Playing;
         State.ChangeShip(ship - 1);
-        Controller.WeaponPower = Controller.CollectedPower = level;
-        Controller.IsSuper = false;
+        Controller.Power.Level = Controller.Power.CollectedLevel = level;
+        Controller.SuperMode.IsActive = false;
         Battle.FlightPhase = FlightPhase.InPlay;
     }
 

@@ -90,7 +90,7 @@ public class SetupScreenTests
                 Scenes.ActiveName,
                 CurrentBattle.Level,
                 PlayerController.Instance.CurrentShipIndex,
-                PlayerController.Instance.WeaponPower
+                PlayerController.Instance.Power.Level
             )
         );
     }

@@ -52,7 +52,7 @@ public class DebugPanelTests
         panel.SetWeaponPower(8);
         panel.SetCurrentSkin(2);
         PlayerController ship = PlayerController.Instance;
-        Assert.Equal((ShipIndex.Ship3, 7, 2), (ship.CurrentShipIndex, ship.WeaponPower, DevPanel.CurrentSkin()));
+        Assert.Equal((ShipIndex.Ship3, 7, 2), (ship.CurrentShipIndex, ship.Power.Level, DevPanel.CurrentSkin()));
 
         panel.DoBombsOnlyWound = true;
         panel.DropBomb();

@@ -56,14 +56,14 @@ public class ExpertEffectTests
         },
         [ExpertItemId.PowerSaver] = static () =>
         {
-            int power = PlayerController.Instance.WeaponPower;
+            int power = PlayerController.Instance.Power.Level;
             DieAndReturn();
-            return PlayerController.Instance.WeaponPower > power;
+            return PlayerController.Instance.Power.Level > power;
         },
         [ExpertItemId.PhoenixRise] = static () =>
         {
             DieAndReturn();
-            return PlayerController.Instance.IsSuper;
+            return PlayerController.Instance.SuperMode.IsActive;
         },
         [ExpertItemId.Chronoshpere] = static () =>
         {
@@ -81,7 +81,7 @@ public class ExpertEffectTests
                     Pools.Despawn(bonus.GameObject);
                 PlayerShip.Instance.ChangeShip(PlayerController.Instance.CurrentShipIndex);
                 TestShip.Run(2.2f);
-                return PlayerController.Instance.IsSuper;
+                return PlayerController.Instance.SuperMode.IsActive;
             }),
     };
 

@@ -61,7 +61,7 @@ public class RareExpertEffectTests
     {
         BattleManager battle = StartBattleWith(ExpertItemId.Scavenger);
         PlayerController.Instance.IsWeaponDisabledByBoss = true;
-        PlayerController.Instance.WeaponPower = 3;
+        PlayerController.Instance.Power.Level = 3;
         GameRandom.Seed(1);
         for (int found = 0; found < 5; )
         {

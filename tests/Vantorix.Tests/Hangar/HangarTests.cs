@@ -302,8 +302,8 @@ public class HangarTests
     [Fact]
     public void Power_and_limit_upgrades_take_effect_in_the_next_battle()
     {
-        float before = new TestShip(2, 5).Controller.ShotDamage(2, 1);
-        int cap = PlayerController.PowerCapOf(2);
+        float before = new TestShip(2, 5).Controller.Damage.OfShot(2, 1);
+        int cap = WeaponPower.CapOf(2);
         Give(gold: 5000, stones: 1, kind: 2);
         HangarScreen hub = Open(2);
         hub.PowerUpgradeCard.ClickUpgrade();
@@ -311,8 +311,8 @@ public class HangarTests
         hub.LimitUpgradeCard.ClickUpgrade();
         Run(0.05f);
         TestProfile.Restart();
-        Assert.True(new TestShip(2, 5).Controller.ShotDamage(2, 1) > before);
-        Assert.Equal((cap + 1, "3000 0 0 0 0"), (PlayerController.PowerCapOf(2), BalanceText(2)));
+        Assert.True(new TestShip(2, 5).Controller.Damage.OfShot(2, 1) > before);
+        Assert.Equal((cap + 1, "3000 0 0 0 0"), (WeaponPower.CapOf(2), BalanceText(2)));
     }
 
     [Fact]
@@ -556,7 +556,7 @@ public class HangarTests
         {
             TestShip ship = new(Ship, 5);
             BattleSkins.OfShip(Ship) = look;
-            return ship.Controller.ShotDamage(Ship, 1) * BattleManager.DamageWithBonuses(1, DamageType.None);
+            return ship.Controller.Damage.OfShot(Ship, 1) * BattleManager.DamageWithBonuses(1, DamageType.None);
         }
     }
 

@@ -434,7 +434,7 @@ public class PilotTests : IDisposable
         BattleScreen.Instance!.ActivePilotSquad = (int)PilotSquad.BigBoy;
         ship.State.Revive();
         TestShip.Run(61);
-        Assert.Equal(2, ship.Controller.WeaponPower);
+        Assert.Equal(2, ship.Controller.Power.Level);
     }
 
     [Fact]

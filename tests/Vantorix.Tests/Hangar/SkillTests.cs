@@ -137,7 +137,7 @@ public class SkillTests
         Super first = new(
             ship.Protection.HasTimedShield,
             GameObject.FindAll<PlayerBullet>().Max(static bullet => bullet.Damage),
-            guns.TotalSuperSeconds,
+            guns.SuperMode.TotalSeconds,
             0,
             false,
             false,
@@ -155,11 +155,11 @@ public class SkillTests
             World.RunFrame();
         return first with
         {
-            Power = guns.WeaponPower - power,
+            Power = guns.Power.Level - power,
             Froze = enemy.IsFrozen,
             Burns = Pools.CountInUse("BurningWing") > 0,
             Evolves = guns.IsTransforming,
-            Damage = guns.TeamDamageFactor,
+            Damage = guns.Damage.TeamFactor,
             BringsShip = GameObject.FindAll<Pickup>().Any(static pickup => pickup.Type == Pickup.TypeOfShip(2)),
             EndsShielded = ship.Protection.HasTimedShield,
             IsGolden = BattleScreen.Instance!.IsShipGolden(),

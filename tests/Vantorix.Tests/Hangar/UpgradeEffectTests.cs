@@ -36,8 +36,8 @@ public partial class UpgradeEffectTests
 
     static float Super()
     {
-        Ship.CalculateSuperSeconds();
-        return Ship.TotalSuperSeconds;
+        Ship.SuperMode.CalculateTotalSeconds();
+        return Ship.SuperMode.TotalSeconds;
     }
 
     static float Evolution()

@@ -13,7 +13,7 @@ public class FirstFlightTests
         boss.CanPartsTakeDamage = false;
         boss.Attacks.CanSwitch = false;
         float whole = boss.MaxHealth;
-        PlayerController.Instance.WeaponPower = power;
+        PlayerController.Instance.Power.Level = power;
         Pickup ship = Pools.Spawn<Pickup>("Bonus", Vector2.Zero);
         ship.SetType(Pickup.TypeOfShip(7));
         BattleTutorial lesson = Templates.Create("Battle/Tutorial").Get<BattleTutorial>()!;

@@ -151,8 +151,8 @@ public sealed class DailyChallengeTests : IDisposable
             World.RunFrame();
         CurrentChallenge.Difficulty = 2;
         BattleMode.Challenge.StartAnnouncedWave(LevelManager.Instance);
-        int armed = PlayerController.Instance.WeaponPower;
-        Assert.True(armed > PlayerController.Instance.PowerCap);
+        int armed = PlayerController.Instance.Power.Level;
+        Assert.True(armed > PlayerController.Instance.Power.Cap);
         foreach (int kind in new[] { Pickup.PowerUp, Another })
         {
             Pickup pickup = Pools.Spawn<Pickup>("Bonus");
@@ -161,7 +161,7 @@ public sealed class DailyChallengeTests : IDisposable
         }
         Assert.Equal(
             (Another, armed),
-            (PlayerController.Instance.CurrentShipIndex, PlayerController.Instance.WeaponPower)
+            (PlayerController.Instance.CurrentShipIndex, PlayerController.Instance.Power.Level)
         );
     }
 
@@ -173,14 +173,14 @@ public sealed class DailyChallengeTests : IDisposable
         ActiveBoosters.HasPowerBooster = true;
         int helped = Arm();
         int armed = Arm();
-        Assert.True(armed > PlayerController.Instance.PowerCap);
+        Assert.True(armed > PlayerController.Instance.Power.Cap);
         Assert.Equal(armed + 1, helped);
 
         static int Arm()
         {
             SideMode.Of("Daily").StartLevel(LastDifficulty);
             TestShip.Run(5);
-            return PlayerController.Instance.WeaponPower;
+            return PlayerController.Instance.Power.Level;
         }
     }
 
@@ -192,9 +192,9 @@ public sealed class DailyChallengeTests : IDisposable
         for (int frame = 0; frame < 600 && !SideMode.HasBattleBegun; frame++)
             World.RunFrame();
         PlayerController ship = PlayerController.Instance;
-        ship.WeaponPower = ship.CollectedPower = 12;
+        ship.Power.Level = ship.Power.CollectedLevel = 12;
         PlayerShip.Instance.ChangeShipAndLimitPower(ShipIndex.Ship3);
-        Assert.Equal((PlayerController.PowerCapOf(3), 12), (ship.WeaponPower, ship.CollectedPower));
+        Assert.Equal((WeaponPower.CapOf(3), 12), (ship.Power.Level, ship.Power.CollectedLevel));
     }
 
     /// <summary>This gold is paid in addition to that for the battle.</summary>

@@ -219,7 +219,7 @@ public class EndlessRunTests
             }
         );
         Assert.Equal((20, 20), (LevelManager.Instance.WaveIndex, EndlessLevelGenerator.PaidWaves));
-        Assert.Equal(6, PlayerController.Instance.WeaponPower);
+        Assert.Equal(6, PlayerController.Instance.Power.Level);
         Assert.Empty(EndlessLevelGenerator.PassedBosses);
         int before = ProtectedData.Get(SaveKeys.Gold);
         LevelManager.Instance.WaveNumber = 21;
@@ -256,11 +256,11 @@ public class EndlessRunTests
     {
         TestBattle.Begin(scene: "EndLess");
         PlayerController ship = PlayerController.Instance;
-        ship.RaisePower(PlayerController.MaxPower);
+        ship.Power.Raise(WeaponPower.MaxLevel);
         ActiveBoosters.HasPowerBooster = true;
         KillOne();
         Assert.True(ActiveBoosters.HasPowerBooster);
-        ship.LowerPowerAfterDeath(0);
+        ship.Power.LowerAfterDeath(0);
         KillOne();
         Assert.False(ActiveBoosters.HasPowerBooster);
 

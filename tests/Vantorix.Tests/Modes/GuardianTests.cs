@@ -62,15 +62,15 @@ public sealed class GuardianTests : IDisposable
     {
         Begin(1);
         PlayerController ship = PlayerController.Instance;
-        int cap = PlayerController.PowerCapOf(2);
+        int cap = WeaponPower.CapOf(2);
         LevelManager.Instance.WaveIndex = 1;
-        while (ship.WeaponPower <= Math.Max(cap, ship.PowerCap))
+        while (ship.Power.Level <= Math.Max(cap, ship.Power.Cap))
             BattleMode.Guardian.StartAnnouncedWave(LevelManager.Instance);
-        int power = ship.WeaponPower;
-        ship.RaisePower(1);
-        Assert.Equal(power, ship.WeaponPower);
+        int power = ship.Power.Level;
+        ship.Power.Raise(1);
+        Assert.Equal(power, ship.Power.Level);
         PlayerShip.Instance.ChangeShipAndLimitPower(ShipIndex.Ship2);
-        Assert.Equal(cap, ship.WeaponPower);
+        Assert.Equal(cap, ship.Power.Level);
     }
 
     /// <summary>Otherwise, enemies that get through could do no more damage until the next wave.</summary>

@@ -133,7 +133,7 @@ public sealed class MissionTests : IDisposable
         Scenes.Load(MissionMode.BattleSceneName);
         TestShip.Run(1.8f);
         DroneController drone = PlayerShip.Instance.LentDrone.OfMission!;
-        PlayerController.Instance.RaisePower(1);
+        PlayerController.Instance.Power.Raise(1);
         int grown = drone.PowerLevel;
         Assert.True(grown > 7);
         drone.GameObject.SetActive(false);

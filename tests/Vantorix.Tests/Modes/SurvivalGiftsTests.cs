@@ -95,10 +95,10 @@ public sealed class SurvivalRunTests : IDisposable
     {
         Begin();
         TakeOff();
-        for (int taken = 0; taken <= PlayerController.MaxPower; taken++)
+        for (int taken = 0; taken <= WeaponPower.MaxLevel; taken++)
         {
             SurvivalGifts.Current!.TakeGift(new(SurvivalGiftType.Power, 1));
-            Assert.Equal(PlayerController.Instance.IsAtPowerCap, PowerDisplay.Instance.LevelText!.Value == "M");
+            Assert.Equal(PlayerController.Instance.Power.IsAtCap, PowerDisplay.Instance.LevelText!.Value == "M");
         }
     }
 
@@ -111,9 +111,9 @@ public sealed class SurvivalRunTests : IDisposable
         TakeOff();
         PlayerController ship = PlayerController.Instance;
         SurvivalGifts.Current!.TakeGift(new(SurvivalGiftType.SuperWing, 1));
-        float usual = ship.TotalSuperSeconds;
+        float usual = ship.SuperMode.TotalSeconds;
         SurvivalGifts.Current!.TakeGift(new(SurvivalGiftType.SuperWing, wings));
-        Assert.Equal((damage, usual + longer), (ship.WingDamageFactorInSuper, ship.TotalSuperSeconds));
+        Assert.Equal((damage, usual + longer), (ship.SuperMode.WingDamageFactor, ship.SuperMode.TotalSeconds));
     }
 
     /// <summary>The server may be down, and the race gone with it.</summary>

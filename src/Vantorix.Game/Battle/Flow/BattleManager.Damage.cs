@@ -30,7 +30,7 @@ public partial class BattleManager
     {
         BattleManager battle = Instance;
         PlayerController controller = PlayerController.Instance;
-        damage *= battle.ExpertRankDamageFactor * controller.TeamDamageFactor;
+        damage *= battle.ExpertRankDamageFactor * controller.Damage.TeamFactor;
         damage *= 1 + battle.DamageBonus.Total;
         damage *= 1 + battle.DamageBonusPerWave.Total * (LevelManager.GetWaveIndex() + 1);
         if (damageType == DamageType.Homing)
@@ -40,9 +40,12 @@ public partial class BattleManager
         if (enemy != null)
             damage *= battle.WeakSpotFactor(enemy) * TargetFactor(controller, enemy);
         damage *= SkinFactor(controller) * EvolveFactor(controller.Ship) * PowerDisplay.BossDamageFactor;
-        if (controller.IsShip10WithSkin5 && controller.ExtraPower > 0)
+        if (controller.IsShip10WithSkin5 && controller.Power.ExtraLevels > 0)
         {
-            int extraLevel = Math.Min(controller.ExtraPower, PlayerController.ExtraPowerDamageBonuses.Length - 1);
+            int extraLevel = Math.Min(
+                controller.Power.ExtraLevels,
+                PlayerController.ExtraPowerDamageBonuses.Length - 1
+            );
             damage *= 1 + PlayerController.ExtraPowerDamageBonuses[extraLevel];
         }
         float percent = PilotManager.ShipDamageBonus + TechProgress.StrengthOf(TechId.ShipDamage);
@@ -68,9 +71,9 @@ public partial class BattleManager
         {
             bool isAnyBoss = enemy.IsBossOrPart || enemy.IsMiniBoss;
             float factor = isAnyBoss
-                ? PlayerController.Ship5BossPowerFactors[controller.TablePower]
+                ? PlayerController.Ship5BossPowerFactors[controller.Power.TableLevel]
                 : PlayerController.Ship5EnemyDamageFactor;
-            return factor * PlayerController.ServerDamageFactor(5);
+            return factor * ShotDamage.ServerFactor(5);
         }
         if (!ExtraTargetFactors.TryGetValue(controller.CurrentShipIndex, out (float Boss, float Other) extra))
             return 1;

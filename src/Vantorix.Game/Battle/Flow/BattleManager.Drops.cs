@@ -34,7 +34,7 @@ public partial class BattleManager
     /// </summary>
     public string ChallengeRewardToken = "";
 
-    public int GetWeaponPower() => PlayerController.Instance is { } ship ? ship.WeaponPower : 0;
+    public int GetWeaponPower() => PlayerController.Instance is { } ship ? ship.Power.Level : 0;
 
     /// <summary>Allows the next drone to drop in 2 seconds.</summary>
     public void AllowNextDroneLater()

@@ -95,7 +95,7 @@ public partial class LevelManager
     {
         const int WavesOfPower = 3;
         int shipIndex = PlayerShip.Instance.GetShipIndex();
-        int power = Math.Min(skipped / WavesOfPower, PlayerController.PowerCapOf(shipIndex + 1));
+        int power = Math.Min(skipped / WavesOfPower, WeaponPower.CapOf(shipIndex + 1));
         if (power <= PlayerShip.Instance.GetWeaponPower())
             return;
         PlayerShip.Instance.SetShipAndPower(shipIndex, power);

@@ -118,7 +118,7 @@ static class ReviveOffers
     static void SendFleetShip(int shipIndex)
     {
         if (TheShip.Index == shipIndex)
-            PlayerController.Instance.RaisePower(1);
+            PlayerController.Instance.Power.Raise(1);
         else
             PlayerShip.Instance.ChangeShipAndLimitPower(shipIndex);
     }
@@ -326,10 +326,10 @@ static class ReviveOffers
     static void SendBetterShip(int shipIndex)
     {
         PlayerController controller = PlayerController.Instance;
-        int[] upgrades = controller.WeaponUpgradesByShip;
+        int[] upgrades = controller.Damage.UpgradesByShip;
         upgrades[shipIndex] = Math.Max(upgrades[shipIndex], upgrades[controller.CurrentShipIndex]);
         PlayerShip.Instance.ChangeShipAndLimitPower(shipIndex);
-        controller.WeaponPower = controller.CollectedPower;
+        controller.Power.Level = controller.Power.CollectedLevel;
     }
 
     static void SendDrones()

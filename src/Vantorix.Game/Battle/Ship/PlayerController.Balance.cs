@@ -6,9 +6,6 @@ namespace Vantorix.Game;
 /// </summary>
 public partial class PlayerController
 {
-    /// <summary>Index of super mode in the tables by power level.</summary>
-    public const int SuperModePower = 16;
-
     // Damage factors of certain weapons, or of all weapons of a ship against certain targets.
     public const float Ship2DamageFactor = 0.8f;
     public const float Ship3DamageFactor = 1.1f;

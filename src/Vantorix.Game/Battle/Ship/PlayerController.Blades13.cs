@@ -32,7 +32,7 @@ public partial class PlayerController
     /// </param>
     public void ShowAllowedBlades(bool isActive, int power)
     {
-        bool hasSuperBlades = isActive && power == SuperModePower;
+        bool hasSuperBlades = isActive && power == WeaponPower.SuperLevel;
         if (hasSuperBlades || Ship.EvolveStage >= 1)
             ShowBlade(ref LeftBlade, isLeft: true);
         else if (!isActive)
@@ -81,7 +81,7 @@ public partial class PlayerController
     {
         float cycleCooldown = 5.5f;
         float strokeCooldown = 0.2f;
-        if (Ship.IsEvolved || power == SuperModePower)
+        if (Ship.IsEvolved || power == WeaponPower.SuperLevel)
         {
             StrokesPerBlade = 6;
             cycleCooldown = 4;
@@ -136,17 +136,17 @@ public partial class PlayerController
     public void ThrowBlade(Vector2 position)
     {
         float bonusPerUpgrade = DamageBonusPerUpgrade[13];
-        float fullFactor = 1 + bonusPerUpgrade * GetWeaponUpgrades(13);
-        float effectiveFactor = 1 + bonusPerUpgrade * EffectiveUpgrades(13);
+        float fullFactor = 1 + bonusPerUpgrade * Damage.UpgradesOf(13);
+        float effectiveFactor = 1 + bonusPerUpgrade * Damage.EffectiveUpgradesOf(13);
         // ShotDamage includes only the upgrades that count in this mode. This replaces their factor with the full one.
         float upgradeFactor = fullFactor / effectiveFactor;
         float baseDamage = ValueAtPower(Ship13MainDamage) * 2.5f * SuperWingDamageFactor * Ship13EvolveFactor;
-        float damage = ShotDamage(13, baseDamage, upgradeFactor);
+        float damage = Damage.OfShot(13, baseDamage, upgradeFactor);
         PlayerBullet blade = Pools.Spawn<PlayerBullet>("BulletBlade13", position);
         blade.Initialise(
             BulletHitShape.Blade,
             damage,
-            bulletSpeed: WeaponPower == SuperModePower ? 30 : 25,
+            bulletSpeed: Power.Level == WeaponPower.SuperLevel ? 30 : 25,
             type: PlayerBullet.Ship13ThrownBlade
         );
         blade.SetSprite(PlayerBulletLooks.Instance.Ship13MainSprites[BattleSkins.OfShip(13), ShotStrength.Strong]);

@@ -14,10 +14,10 @@ public partial class PlayerController
     public void FireLightningChain(Vector2 position, float baseDamage)
     {
         const float DamagePerPowerLevel = 0.8f;
-        float damage = WeaponPower * DamagePerPowerLevel + baseDamage;
+        float damage = Power.Level * DamagePerPowerLevel + baseDamage;
         if (IsTrial)
             damage *= 2;
-        int jumps = Math.Clamp(WeaponPower / 3, 1, 4) + 1;
+        int jumps = Math.Clamp(Power.Level / 3, 1, 4) + 1;
         SpawnLightningChain("BullPlayer_Chain", position, damage, jumps)?.Shoot(position, null);
     }
 

@@ -65,7 +65,7 @@ public partial class PlayerController
         PlayerBullet fireball = Pools.Spawn<PlayerBullet>("BullPlayer", position);
         string template = skin is >= 1 and <= 6 ? "fireball" + (skin + 1) : "fireball";
         fireball.FireballFlames = Pools.Spawn<FireballFlames>(template, position, 0, fireball.Transform);
-        float damage = (0.5f + 0.016f * EffectiveUpgrades(9)) * GetSkinDamageFactor(9, skin);
+        float damage = (0.5f + 0.016f * Damage.EffectiveUpgradesOf(9)) * Damage.SkinFactor(9, skin);
         bool isWorldBoss = BattleManager.Instance.GetModeId() == BattleModeId.BossWorld;
         fireball.Initialise(
             BulletHitShape.Blade,

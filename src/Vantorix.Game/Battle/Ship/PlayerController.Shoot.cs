@@ -74,7 +74,7 @@ public partial class PlayerController
         }
         if (SecondsSinceShot < ShotInterval * AcidIntervalFactor)
             return;
-        Fire(IsSuper);
+        Fire(SuperMode.IsActive);
         SecondsSinceShot = 0;
     }
 
@@ -85,8 +85,8 @@ public partial class PlayerController
         if (HasEvolvedWeapon && CurrentShipIndex == ShipIndex.Ship2)
             return 0.08f;
         if (!ShotIntervals.TryGetValue(CurrentShipIndex, out (Func<int, float> Normal, float Super) interval))
-            return IsSuper ? 0.12f : 0.115f;
-        return IsSuper ? interval.Super : interval.Normal(TablePower);
+            return SuperMode.IsActive ? 0.12f : 0.115f;
+        return SuperMode.IsActive ? interval.Super : interval.Normal(Power.TableLevel);
     }
 
     /// <summary>Fires the weapons that have a timer of their own, independent of the main gun.</summary>
@@ -138,10 +138,10 @@ public partial class PlayerController
     void UpdateShip7SideGunTimer()
     {
         Ship7SideGunTimer += Time.Delta;
-        int power = IsSuper || Ship.IsEvolved ? MaxPower : TablePower;
+        int power = SuperMode.IsActive || Ship.IsEvolved ? WeaponPower.MaxLevel : Power.TableLevel;
         bool hasSkin2 = CurrentShipIndex == ShipIndex.Ship7 && BattleSkins.OfShip(7) == 2;
         float secondsPerMissingLevel = hasSkin2 ? 0.075f : 0.15f;
-        if (Ship7SideGunTimer > (MaxPower + 1 - power) * secondsPerMissingLevel)
+        if (Ship7SideGunTimer > (WeaponPower.MaxLevel + 1 - power) * secondsPerMissingLevel)
             Ship7SideGunTimer = -Ship7SideGunSeconds;
     }
 }

@@ -23,7 +23,17 @@ public partial class PlayerController : Component
 
     public static bool HasInstance => foundInstance.Exists();
 
+    /// <summary>The rented ship. During a battle, the one that was rented when it began.</summary>
+    public static int RentedShipNumber => HasInstance ? Instance.rentedShipAtStart : RentedShip.CurrentShip;
+
+    public readonly WeaponPower Power;
+    public readonly SuperMode SuperMode;
+    public readonly ShotDamage Damage;
+
     public PlayerShip Ship = null!;
+
+    /// <summary>The current ship: one of the constants of <see cref="ShipIndex"/>.</summary>
+    public int CurrentShipIndex;
     public ShipSkin? CurrentSkin;
     public bool IsTutorial;
 
@@ -35,13 +45,40 @@ public partial class PlayerController : Component
     public GameObject? MergeFlash;
     public GameObject? FrostPulseEffect;
 
+    /// <summary>The ship last set by a special skin mission.</summary>
+    int missionShipIndex;
+
+    /// <summary>
+    /// The ship that was rented when the battle began. It stays available to the end, even if the rental expires
+    /// meanwhile.
+    /// </summary>
+    int rentedShipAtStart;
+
+    public PlayerController()
+    {
+        Power = new(this);
+        SuperMode = new(this);
+        Damage = new(this);
+    }
+
+    public bool HasLaserWeapon => CurrentShipIndex is ShipIndex.Ship5 or ShipIndex.Ship9 or ShipIndex.Ship10;
+
+    public bool HasHomingWeapon =>
+        CurrentShipIndex is ShipIndex.Ship4 or ShipIndex.Ship7 or ShipIndex.Ship9 or ShipIndex.Ship10;
+
+    /// <summary>Only this combination can collect power beyond its cap, and block some attacks.</summary>
+    internal bool IsShip10WithSkin5 => CurrentShipIndex == ShipIndex.Ship10 && GetCurrentShipSkin() == 5;
+
+    public int GetCurrentShipSkin() => BattleSkins.OfShip(CurrentShipIndex + 1);
+
     protected override void Wake()
     {
         foundInstance = this;
         Ship = Get<PlayerShip>()!;
         ShotAudioSource = Get<AudioSource>();
         IsTutorial = GameContext.Instance.IsTutorial;
-        ReadWeaponUpgrades();
+        rentedShipAtStart = RentedShip.CurrentShip;
+        Damage.ReadUpgrades();
         CreateFrontShield();
         if (BattleTutorial.Instance.Exists())
         {
@@ -63,13 +100,13 @@ public partial class PlayerController : Component
     protected override void Start()
     {
         BattleManager battle = BattleManager.Instance;
-        EvolveRankDamagePercent = 0.5f * PlayerHangar.GetEvolveRank();
+        Damage.EvolveRankPercent = 0.5f * PlayerHangar.GetEvolveRank();
         ApplyBoosters(battle);
-        ApplySuperWingBonuses();
+        SuperMode.ApplyWingBonuses();
         if (battle.Mode.IsBossCampaign || battle.Mode.IsBossRush)
         {
-            WeaponPower = PowerCapOf(1);
-            CollectedPower = MaxPower;
+            Power.Level = WeaponPower.CapOf(1);
+            Power.CollectedLevel = WeaponPower.MaxLevel;
         }
         battle.FlightPhase = FlightPhase.FlyingIn;
         PrepareFlyIn();
@@ -164,7 +201,7 @@ public partial class PlayerController : Component
             return;
         }
         UpdateShip7SideGunTimer();
-        UpdateSuper();
+        SuperMode.Update();
         UpdateShotTimers();
         UpdateDelayedShots();
         if (BattleManager.Instance.FlightPhase == FlightPhase.InPlay)
@@ -173,15 +210,23 @@ public partial class PlayerController : Component
         UpdateStunAndFreeze();
     }
 
+    public void SetShipAndLimitPower(int shipIndex)
+    {
+        DropCounters.ShipDropCounts[CurrentShipIndex] = 0;
+        CurrentShipIndex = shipIndex;
+        if (!BattleManager.Instance.Mode.IsSurvival || BattleManager.Instance.IsMasterLeague)
+            Power.LimitToCap();
+    }
+
     /// <summary>Special skin missions are played with the ship of that skin.</summary>
     void SwitchToMissionShip()
     {
         if (!CurrentMission.IsRunning || CurrentMission.IsForDrone)
             return;
         CurrentShipIndex = CurrentMission.Number - 1;
-        if (CurrentShipIndex == MissionShipIndex)
+        if (CurrentShipIndex == missionShipIndex)
             return;
-        MissionShipIndex = CurrentShipIndex;
+        missionShipIndex = CurrentShipIndex;
         Ship.ChangeShip(CurrentShipIndex);
     }
 

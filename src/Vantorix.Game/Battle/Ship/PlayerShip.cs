@@ -96,7 +96,7 @@ public partial class PlayerShip : Component
     /// <summary>Whether this is the campaign battle for trying out a ship or drone.</summary>
     internal static bool IsTrial => BattleManager.Instance.Mode.IsCampaign && CurrentBattle.Level == 0;
 
-    public int GetWeaponPower() => Controller.WeaponPower;
+    public int GetWeaponPower() => Controller.Power.Level;
 
     public int GetShipIndex()
     {

@@ -110,16 +110,16 @@ public class PowerDisplay : Component
         if (!PlayerController.HasInstance)
             return "";
         PlayerController controller = PlayerController.Instance;
-        string number = (controller.WeaponPower + 1).ToString(CultureInfo.InvariantCulture);
-        ShownPower = controller.WeaponPower;
+        string number = (controller.Power.Level + 1).ToString(CultureInfo.InvariantCulture);
+        ShownPower = controller.Power.Level;
         for (int i = 0; i < PowerIcons.Count; i++)
-            PowerIcons[i].SetActive(controller.IsSuper || i <= ShownPower);
-        SuperIcon?.SetActive(controller.IsSuper);
+            PowerIcons[i].SetActive(controller.SuperMode.IsActive || i <= ShownPower);
+        SuperIcon?.SetActive(controller.SuperMode.IsActive);
         if (BattleManager.Instance.GetModeId() == BattleModeId.Guardian)
             return number;
-        if (controller.IsSuper)
+        if (controller.SuperMode.IsActive)
             return "S";
-        return ShownPower == controller.PowerCap ? "M" : number;
+        return ShownPower == controller.Power.Cap ? "M" : number;
     }
 
     /// <summary>Shows the levels beyond the cap, which only ship 10 with skin 5 can collect.</summary>

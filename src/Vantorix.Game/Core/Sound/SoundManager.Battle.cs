@@ -58,8 +58,8 @@ public partial class SoundManager
     {
         if (ship.Get<AudioSource>() is not { } shots)
             return;
-        bool isSpecial = ship.IsSuper || (PlayerShip.HasInstance && PlayerShip.Instance.IsEvolved);
-        shots.Volume = ShotVolumeAtPower(ship.WeaponPower, ship.CurrentShipIndex, isSpecial);
+        bool isSpecial = ship.SuperMode.IsActive || (PlayerShip.HasInstance && PlayerShip.Instance.IsEvolved);
+        shots.Volume = ShotVolumeAtPower(ship.Power.Level, ship.CurrentShipIndex, isSpecial);
     }
 
     internal static float ShotVolumeAtPower(int power, int shipIndex, bool isSpecial)

@@ -80,8 +80,8 @@ public partial class DevPanel
             DevControl.Slider(
                 "Power",
                 1,
-                PlayerController.MaxPower + 1,
-                static () => ShipValue(static s => s.WeaponPower + 1),
+                WeaponPower.MaxLevel + 1,
+                static () => ShipValue(static s => s.Power.Level + 1),
                 SetWeaponPower
             ),
             DevControl.Slider("Skin", 0, MaxSkin, static () => CurrentSkin(), SetCurrentSkin),
@@ -89,8 +89,8 @@ public partial class DevPanel
                 "Damage factor",
                 1,
                 100,
-                static () => ShipValue(static s => s.TeamDamageFactor),
-                static value => ChangeShip(s => s.TeamDamageFactor = value)
+                static () => ShipValue(static s => s.Damage.TeamFactor),
+                static value => ChangeShip(s => s.Damage.TeamFactor = value)
             ),
             DevControl.Switch("Can die", static () => ShipFlag(static s => s.Ship.CanDie), SetCanDie),
             DevControl.Switch(

@@ -68,7 +68,7 @@ public partial class DevPanel
         if (SaveData.HasKey(HittableKey))
             ship.Ship.SetHittable(SaveData.GetInt(HittableKey) > 0);
         if (StartPower > 0)
-            ship.WeaponPower = ship.CollectedPower = StartPower - 1;
+            ship.Power.Level = ship.Power.CollectedLevel = StartPower - 1;
     }
 
     void KeepForcedShip(PlayerController ship)
@@ -133,7 +133,7 @@ public partial class DevPanel
     {
         if (!CanChangeShip || Controller is not { } ship)
             return;
-        ship.WeaponPower = ship.CollectedPower = (int)MathF.Floor(level) - 1;
+        ship.Power.Level = ship.Power.CollectedLevel = (int)MathF.Floor(level) - 1;
         PowerDisplay.Refresh();
     }
 

@@ -60,7 +60,7 @@ public sealed partial class DebugSetup
             DevControl.IntegerField(
                 "Power",
                 0,
-                PlayerController.MaxPower + 1,
+                WeaponPower.MaxLevel + 1,
                 () => battle.Power,
                 value => StoreBattle(battle with { Power = value }),
                 zeroHint: "as usual"

@@ -76,7 +76,7 @@ public sealed record DevBattle
             Level = ParseNumber(options, "level", 1, GameNumbers.CampaignLevelCount),
             Difficulty = ParseNumber(options, "difficulty", 0, 2),
             Ship = ParseNumber(options, "ship", 0, GameNumbers.ShipCount),
-            Power = ParseNumber(options, "power", 0, PlayerController.MaxPower + 1),
+            Power = ParseNumber(options, "power", 0, WeaponPower.MaxLevel + 1),
             Wave = ParseNumber(options, "wave", 1, int.MaxValue),
             Drone = ParseNumber(options, "drone", 0, GameNumbers.DroneCount),
             ExpertItems = options.GetValueOrDefault("expert", ""),
@@ -165,7 +165,7 @@ sealed class DevBattleKeeper : Component
             PlayerShip.Instance.ChangeShip(battle.Ship - 1);
         }
         if (battle.Power > 0)
-            ship.WeaponPower = ship.CollectedPower = battle.Power - 1;
+            ship.Power.Level = ship.Power.CollectedLevel = battle.Power - 1;
         PowerDisplay.Refresh();
     }
 }

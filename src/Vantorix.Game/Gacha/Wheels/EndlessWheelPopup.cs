@@ -44,7 +44,7 @@ public sealed class EndlessWheelPopup : SingletonPopup<EndlessWheelPopup>
         ),
         new(
             RewardType.PowerBooster,
-            static () => !PlayerController.Instance.IsAtPowerCap,
+            static () => !PlayerController.Instance.Power.IsAtCap,
             static () => BattleScreen.Instance!.DropPowerPickups(),
             static () => ActiveBoosters.HasPowerBooster = true
         ),

@@ -134,7 +134,7 @@ public sealed class BattlePilots : Component
         if (!HasSquad(PilotSquad.Jupiter))
             return;
         // As if the ship had collected two power-ups.
-        PlayerController.Instance.RaisePower(1);
-        PlayerController.Instance.RaisePower(1);
+        PlayerController.Instance.Power.Raise(1);
+        PlayerController.Instance.Power.Raise(1);
     }
 }

@@ -102,7 +102,7 @@ public partial class ShipUpgradeCard : Component
     /// <summary>Returns the damage bonus as text. Only the first 30 levels add to it.</summary>
     string DamagePercent(int level)
     {
-        int levelsWithBonus = Math.Min(level, PlayerController.MaxWeaponUpgrades);
+        int levelsWithBonus = Math.Min(level, ShotDamage.MaxUpgrades);
         float percent = MathF.Round(100 * PlayerController.DamageBonusPerUpgrade[Ship] * levelsWithBonus);
         return percent.ToString("+0;-0;+0", CultureInfo.InvariantCulture) + "%";
     }

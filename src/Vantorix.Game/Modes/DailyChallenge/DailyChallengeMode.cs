@@ -80,9 +80,9 @@ sealed class DailyChallengeMode()
         ActiveBoosters.HasPowerBooster = false;
         AchievementManager.BoostersUsed += boosterPower;
         PlayerController ship = PlayerController.Instance;
-        int power = Math.Max(ship.WeaponPower, StartingPower);
-        ship.CollectedPower = power;
-        ship.WeaponPower = power;
+        int power = Math.Max(ship.Power.Level, StartingPower);
+        ship.Power.CollectedLevel = power;
+        ship.Power.Level = power;
         PowerDisplay.Refresh();
     }
 

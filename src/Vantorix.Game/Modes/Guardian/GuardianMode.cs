@@ -43,9 +43,9 @@ sealed class GuardianMode() : BattleMode(BattleModeId.Guardian, "Guardian", "Loa
         if (NexusHealth.Instance is { } nexus)
             nexus.Health++;
         PlayerController ship = PlayerController.Instance;
-        ship.WeaponPower++;
+        ship.Power.Level++;
         // Pickups build on this value, so it has to grow, too.
-        ship.CollectedPower++;
+        ship.Power.CollectedLevel++;
         PowerDisplay.Refresh();
     }
 

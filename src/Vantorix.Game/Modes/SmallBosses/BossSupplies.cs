@@ -29,7 +29,7 @@ sealed class BossSupplies : Component
         Vector2 position = new(GameRandom.Range(-1f, 1f), DropY);
         if (suppliedBossIndex > 0 && suppliedBossIndex % BossesPerSuper == 0)
             DropPickup(Pickup.SuperMode, position);
-        else if (TheShip.Controller is { IsAtPowerCap: false })
+        else if (TheShip.Controller is { Power.IsAtCap: false })
             DropPickup(Pickup.PowerUp, position);
     }
 
@@ -51,7 +51,7 @@ sealed class BossSupplies : Component
         Vector2 position = new(GameRandom.Range(-MaxDropX, MaxDropX), DropY);
         int percent = GameRandom.Range(0, 100);
         bool isPowerHalf = percent < 50;
-        if (isPowerHalf && !ship.IsAtPowerCap)
+        if (isPowerHalf && !ship.Power.IsAtCap)
         {
             DropPickup(Pickup.PowerUp, position);
             return;
@@ -68,7 +68,7 @@ sealed class BossSupplies : Component
 
     static void DropShip(PlayerController ship, Vector2 position)
     {
-        int kind = Pickup.PickOrdinaryDrop(ship.CurrentShipIndex, ship.WeaponPower);
+        int kind = Pickup.PickOrdinaryDrop(ship.CurrentShipIndex, ship.Power.Level);
         Enemy.DiscardShipByWave(ref kind);
         if (Pickup.IsNormalShip(kind))
             DropPickup(kind, position);

@@ -115,23 +115,23 @@ public sealed class SurvivalGifts : Component
         switch (gift.Type)
         {
             case SurvivalGiftType.Power:
-                ship.RaisePower(1);
+                ship.Power.Raise(1);
                 break;
             case SurvivalGiftType.SuperWing:
                 BattleEquipment.Wing = gift.NumberOrAmount;
-                ship.ApplySuperWingBonuses();
+                ship.SuperMode.ApplyWingBonuses();
                 PlayerShip.Instance.StartSuperMode(0);
                 break;
             case SurvivalGiftType.Ship or SurvivalGiftType.ShipWithoutSkin or SurvivalGiftType.Skin:
                 SwitchShip(gift.NumberOrAmount, gift.Skin);
                 giftLottery.SkipMasterShipsTo(gift.NumberOrAmount);
-                ship.RaisePower(1);
+                ship.Power.Raise(1);
                 break;
             case SurvivalGiftType.Drone or SurvivalGiftType.DroneWithSkin:
                 BattleEquipment.DroneSkins[gift.NumberOrAmount - 1] =
                     gift.Type == SurvivalGiftType.DroneWithSkin ? 1 : 0;
                 DronePickup.AddDroneBesideShip(gift.NumberOrAmount - 1);
-                ship.RaisePower(1);
+                ship.Power.Raise(1);
                 break;
             case SurvivalGiftType.Bomb:
                 BombAndShield.Instance.DetonateBomb(false);
@@ -182,7 +182,7 @@ public sealed class SurvivalGifts : Component
         switch (card.Type)
         {
             case SurvivalCardType.PowerCard:
-                PlayerController.Instance.RaisePower(level);
+                PlayerController.Instance.Power.Raise(level);
                 break;
             case SurvivalCardType.DamageCard:
                 BattleManager.Instance.DamageBonus.AddBonus(

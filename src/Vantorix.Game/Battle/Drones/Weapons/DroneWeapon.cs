@@ -95,7 +95,7 @@ public abstract class DroneWeapon(DroneController drone, DroneAttack attack)
     public virtual void Update(float delta)
     {
         secondsSinceVolley += delta;
-        if (BattleManager.State != BattleManager.BattleState.Playing || secondsSinceVolley < VolleyDelay)
+        if (BattleManager.State != BattleState.Playing || secondsSinceVolley < VolleyDelay)
             return;
         Fire();
         secondsSinceVolley = 0;

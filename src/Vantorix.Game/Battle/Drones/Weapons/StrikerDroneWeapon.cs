@@ -33,11 +33,11 @@ public sealed class StrikerDroneWeapon(DroneController drone) : DroneWeapon(dron
     bool TryUpgradeShipWeapon()
     {
         PlayerController ship = PlayerController.Instance;
-        if (ship.WeaponPower >= PlayerController.PowerCapOf(ship.CurrentShipIndex + 1))
+        if (ship.Power.Level >= WeaponPower.CapOf(ship.CurrentShipIndex + 1))
             return false;
         PlaySound(Sounds.Coin, 1);
         PlayerShip.Instance.ShowUpgradeFlash();
-        ship.RaisePower(1);
+        ship.Power.Raise(1);
         PowerDisplay.Refresh();
         Drone.Look.PlaySignal();
         return true;

@@ -160,7 +160,7 @@ public partial class Enemy
     {
         if (TheShip.Controller is not { } ship || Battle is not { } battle)
             return;
-        int type = IsPowerUpForced ? PowerUp : Pickup.PickOrdinaryDrop(ship.CurrentShipIndex, ship.WeaponPower);
+        int type = IsPowerUpForced ? PowerUp : Pickup.PickOrdinaryDrop(ship.CurrentShipIndex, ship.Power.Level);
         if (!battle.Mode.IsBossCampaign)
             DiscardShipByWave(ref type);
         if (type == Nothing || battle.Mode.IsSurvival || battle.Mode.IsBossRush)
@@ -225,7 +225,7 @@ public partial class Enemy
         const int MinChance = 2;
         float now = (float)Time.SecondsSinceSceneLoaded;
         int wave = LevelManager.GetWaveIndex();
-        int power = TheShip.Controller?.WeaponPower ?? 0;
+        int power = TheShip.Controller?.Power.Level ?? 0;
         bool isBehind = power <= wave;
         if (now - DropCounters.LastCatchUpDropTime <= MinSecondsBetweenDrops || !isBehind)
             return;

@@ -21,7 +21,7 @@ public sealed class LuckyPrizeDrop : RewardDrop
     static readonly Prize[] Prizes =
     [
         new(35, RewardType.Gold),
-        new(48, Picture: "pickups/power-up", ApplyEffect: static () => PlayerController.Instance.RaisePower(1)),
+        new(48, Picture: "pickups/power-up", ApplyEffect: static () => PlayerController.Instance.Power.Raise(1)),
         new(
             58,
             Picture: "pickups/super",

@@ -96,7 +96,7 @@ public partial class Pickup
         BattleManager battle = BattleManager.Instance;
         if (IsShipFixed)
             return PowerUp;
-        bool hasFullPower = weaponPower >= PlayerController.PowerCapOf(shipIndex + 1);
+        bool hasFullPower = weaponPower >= WeaponPower.CapOf(shipIndex + 1);
         if (!hasFullPower && !battle.Mode.IsBossCampaign && GameRandom.Range(0, 100) < PowerUpPercent)
             return PowerUp;
         return PickShipDrop(GetUnlockedShipFlags(battle.Mode.IsMatch), shipIndex);

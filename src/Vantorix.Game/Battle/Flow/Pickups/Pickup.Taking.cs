@@ -24,12 +24,12 @@ public partial class Pickup
         switch (collected)
         {
             case PowerUp:
-                PlayerController.Instance.RaisePower(1);
+                PlayerController.Instance.Power.Raise(1);
                 SoundManager.SharedInstance.PlayEffect("power-up");
                 break;
             case TwinPowerUp:
-                PlayerController.Instance.RaisePower(1);
-                PlayerController.Instance.RaisePower(1);
+                PlayerController.Instance.Power.Raise(1);
+                PlayerController.Instance.Power.Raise(1);
                 SoundManager.SharedInstance.PlayEffect("power-up");
                 break;
             case SuperMode:

@@ -21,12 +21,12 @@ public class Ship13Bullet : Component
         if (!PlayerController.HasInstance)
             return;
         PlayerController controller = PlayerController.Instance;
-        Scale = IsMainBullet ? MainScale + GrowthPerLevel * controller.TablePower : SmallScale;
+        Scale = IsMainBullet ? MainScale + GrowthPerLevel * controller.Power.TableLevel : SmallScale;
         Transform.LocalScale = new Vector2(Scale);
         for (int i = 0; i < ExtraBlades.Length; i++)
         {
             Sprite sprite = PlayerBulletLooks.Instance.Ship13MainSprites[BattleSkins.OfShip(13)];
-            ExtraBlades[i].SetActive(controller.IsSuper || controller.WeaponPower >= ExtraBladePowers[i]);
+            ExtraBlades[i].SetActive(controller.SuperMode.IsActive || controller.Power.Level >= ExtraBladePowers[i]);
             ExtraBlades[i].Get<SpriteRenderer>()!.Sprite = sprite;
         }
     }

@@ -21,7 +21,7 @@ public sealed class ThinLaser : Component
         if (controller.IsFiringBanned())
             return;
         float damagePerSecond = PlayerBullet.WithDamageBonuses(
-            DamagePerSecond + DamagePerPowerLevel * controller.WeaponPower
+            DamagePerSecond + DamagePerPowerLevel * controller.Power.Level
         );
         ShotTargets.TryDamage(target, damagePerSecond * Time.Delta);
     }

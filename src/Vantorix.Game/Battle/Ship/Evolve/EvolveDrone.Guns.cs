@@ -106,7 +106,7 @@ public abstract partial class EvolveDrone
     {
         string template = "BullPlayer_3Evolve" + Math.Clamp(Ship.EvolveStage, 0, 2);
         PlasmaJumpBullet shot = Pools.Spawn<PlasmaJumpBullet>(template, from);
-        shot.Bullet?.Initialise(BulletHitShape.Needle, damage + 1.2f * PlayerController.Instance.WeaponPower, 0);
+        shot.Bullet?.Initialise(BulletHitShape.Needle, damage + 1.2f * PlayerController.Instance.Power.Level, 0);
         shot.Fire(target);
     }
 }
@@ -147,7 +147,7 @@ public class Ship11Drone : EvolveDrone
         }
         Ship11FreezeBullet shot = Pools.Spawn<Ship11FreezeBullet>("BullPlayer_11Evolve", from);
         shot.Bullet?.InitialiseWithTurnLimit(
-            5 + 0.5f * PlayerController.Instance.WeaponPower,
+            5 + 0.5f * PlayerController.Instance.Power.Level,
             0,
             type: PlayerBullet.HomingOrb
         );

@@ -24,7 +24,7 @@ public sealed class BigBoySquad(PlayerShip ship)
         {
             yield return Wait.Seconds(IntervalSeconds);
             ship.ShowMergeFlash();
-            ship.Controller.RaisePower(1);
+            ship.Controller.Power.Raise(1);
             PowerDisplay.Refresh();
         }
     }

@@ -76,7 +76,7 @@ public sealed class LentDrone(PlayerShip ship)
             return;
         PowerGained++;
         OfMission.PowerLevel++;
-        OfMission.CalculateAttack();
+        OfMission.Weapon.CalculateStrength();
     }
 
     internal void HalvePower()
@@ -84,6 +84,6 @@ public sealed class LentDrone(PlayerShip ship)
         if (!CurrentMission.IsForDrone || OfMission == null)
             return;
         OfMission.PowerLevel /= 2;
-        OfMission.CalculateAttack();
+        OfMission.Weapon.CalculateStrength();
     }
 }

@@ -15,7 +15,7 @@ public partial class PlayerShip
 
     /// <param name="isSuper">Whether to use the power level of super mode in any case.</param>
     int LaserPower(bool isSuper) =>
-        isSuper || Controller.IsSuper ? PlayerController.SuperModePower : Controller.WeaponPower;
+        isSuper || Controller.SuperMode.IsActive ? WeaponPower.SuperLevel : Controller.Power.Level;
 
     /// <param name="forced">Whether to update the beams even if the size has not changed.</param>
     public void ResizeShip5Laser(bool isSuper, bool forced)
@@ -36,7 +36,7 @@ public partial class PlayerShip
             beam.Width = 0.17f * (0.16f * size + minWidth) * 3;
             beam.MuzzleSize = 0.2f * (0.6f * size + 1);
             beam.ImpactSize = 0.45f * (0.2f * size + 1);
-            beam.ArcRadius = power == PlayerController.SuperModePower ? 0.37f : 0.15f + 0.02f * power;
+            beam.ArcRadius = power == WeaponPower.SuperLevel ? 0.37f : 0.15f + 0.02f * power;
         }
     }
 
@@ -48,8 +48,8 @@ public partial class PlayerShip
         foreach (ShipBeam beam in Beams)
         {
             beam.Width = 1.24f * size;
-            beam.GlowWidthFactor = Controller.IsSuper ? 1.7f : 1;
-            beam.ArcRadius = Controller.IsSuper ? 0.62f : 0;
+            beam.GlowWidthFactor = Controller.SuperMode.IsActive ? 1.7f : 1;
+            beam.ArcRadius = Controller.SuperMode.IsActive ? 0.62f : 0;
             beam.MuzzleSize = 0.9f * size;
         }
     }
@@ -58,7 +58,7 @@ public partial class PlayerShip
     {
         if (isSuper)
             return 1;
-        return Controller.IsSuper ? 1.11536f : 0.5f + 0.03846f * Controller.WeaponPower;
+        return Controller.SuperMode.IsActive ? 1.11536f : 0.5f + 0.03846f * Controller.Power.Level;
     }
 
     public void ResizeShip10Lasers(bool isSuper)

@@ -48,7 +48,7 @@ public partial class PlayerShip
         Cloak.Remove();
         Shields.Ship12Lightning?.SetActive(false);
         Controller.EndWeaponFreeze();
-        ReadSkinPowers(shipIndex);
+        Controller.Damage.ReadSkinPowers(shipIndex);
         CountTimeOfLastShip(battle, shipIndex);
         bool isDifferentShip = Controller.CurrentSkin == null || shipIndex != Bodies.ShownIndex;
         Bodies.ShownIndex = Controller.CurrentShipIndex = shipIndex;
@@ -63,16 +63,6 @@ public partial class PlayerShip
         Controller.IsTransforming = false;
         Controller.StopBulletSweep();
         NotifyShipSwitch(battle, shipIndex);
-    }
-
-    void ReadSkinPowers(int shipIndex)
-    {
-        Controller.Skin1Power = BattleEquipment.Skin1Levels[shipIndex];
-        Controller.Skin2Power = BattleEquipment.Skin2Levels[shipIndex];
-        Controller.Skin3Power = BattleEquipment.Skin3Levels[shipIndex];
-        Controller.Skin4Power = BattleEquipment.Skin4Levels[shipIndex];
-        Controller.Skin5Power = BattleEquipment.Skin5Levels[shipIndex];
-        Controller.Skin6Power = BattleEquipment.Skin6Levels[shipIndex];
     }
 
     void CountTimeOfLastShip(BattleManager battle, int newShipIndex)

@@ -10,15 +10,18 @@ public partial class PlayerShip
     /// <summary>Starts super mode as if <paramref name="secondsPassed"/> seconds of it had already passed.</summary>
     public void StartSuperMode(float secondsPassed)
     {
-        bool wasSuper = Controller.IsSuper;
-        float previousSecondsLeft = Controller.TotalSuperSeconds - Controller.SecondsInSuper;
-        Controller.CalculateSuperSeconds();
+        bool wasSuper = Controller.SuperMode.IsActive;
+        float previousSecondsLeft = Controller.SuperMode.TotalSeconds - Controller.SuperMode.SecondsActive;
+        Controller.SuperMode.CalculateTotalSeconds();
         SuperWingReporter.ReportToMatch();
-        Controller.IsSuper = true;
-        Controller.SecondsInSuper = secondsPassed;
+        Controller.SuperMode.IsActive = true;
+        Controller.SuperMode.SecondsActive = secondsPassed;
         // If super mode was already running, it must not end earlier than before.
         if (wasSuper)
-            Controller.SecondsInSuper = Math.Min(secondsPassed, Controller.TotalSuperSeconds - previousSecondsLeft);
+            Controller.SuperMode.SecondsActive = Math.Min(
+                secondsPassed,
+                Controller.SuperMode.TotalSeconds - previousSecondsLeft
+            );
         SoundManager.SharedInstance.PlayEffect("super-power");
         ShowWings(true);
         if (Controller.CurrentShipIndex == ShipIndex.Ship5)

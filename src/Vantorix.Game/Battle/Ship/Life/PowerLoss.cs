@@ -12,9 +12,9 @@ public sealed class PowerLoss(PlayerShip ship)
     /// <param name="hasMinimum">Whether <see cref="MinPower"/> applies.</param>
     internal void Apply(bool hasMinimum)
     {
-        int level = ship.Controller.WeaponPower;
+        int level = ship.Controller.Power.Level;
         if (!TrySavePower() && !RollPrevention())
-            ship.Controller.LowerPowerAfterDeath(hasMinimum ? HalveToMinimum(level) : Halve(level));
+            ship.Controller.Power.LowerAfterDeath(hasMinimum ? HalveToMinimum(level) : Halve(level));
     }
 
     /// <summary>
@@ -49,6 +49,6 @@ public sealed class PowerLoss(PlayerShip ship)
     internal void GainSavedPower()
     {
         if (TrySavePower())
-            ship.Controller.RaisePower(1);
+            ship.Controller.Power.Raise(1);
     }
 }

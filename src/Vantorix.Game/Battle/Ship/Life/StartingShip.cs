@@ -28,8 +28,8 @@ static class StartingShip
         ship.Bodies.SkinControllerOf(ship.Bodies.ShownIndex)?.ResumeAnimation();
         if (CurrentBattle.IsSuperLeagueMatch)
         {
-            ship.Controller.CollectedPower = SuperLeaguePower;
-            ship.Controller.WeaponPower = SuperLeaguePower;
+            ship.Controller.Power.CollectedLevel = SuperLeaguePower;
+            ship.Controller.Power.Level = SuperLeaguePower;
         }
         if (MatchRecords.IsRandomShipMatch())
             ship.ChangeShip(MatchRecords.RandomShipIndex);
@@ -104,19 +104,19 @@ static class StartingShip
         // All ships look alike at power 1, so a trial starts at full power.
         if (PlayerShip.IsTrial)
         {
-            controller.RaisePower(PlayerController.MaxPower);
+            controller.Power.Raise(WeaponPower.MaxLevel);
             return;
         }
         // A race offers power only as one of several gifts. Those who take others first must still be able to advance.
         if (battle.Mode.IsSurvival)
-            controller.RaisePower(PowerUpsForSurvival);
+            controller.Power.Raise(PowerUpsForSurvival);
         bool startsEqual = CurrentBattle.IsSuperLeagueMatch || battle.Mode.IsBossCampaign || battle.Mode.IsSurvival;
         int talentPowerUps = Math.Clamp(battle.StartPowerTalentBonus - 1, 0, MaxPowerUpsFromTalent);
-        controller.RaisePower(startsEqual ? 0 : talentPowerUps);
+        controller.Power.Raise(startsEqual ? 0 : talentPowerUps);
         // No wave comes before the first mini-boss, so there are no power pickups until then.
         if (battle.Mode.IsMiniBossMode)
-            controller.RaisePower(PowerUpsForMiniBosses);
-        if (BattlePilots.HasSquad(PilotSquad.Ranger) && controller.WeaponPower <= 3)
-            controller.RaisePower(1);
+            controller.Power.Raise(PowerUpsForMiniBosses);
+        if (BattlePilots.HasSquad(PilotSquad.Ranger) && controller.Power.Level <= 3)
+            controller.Power.Raise(1);
     }
 }

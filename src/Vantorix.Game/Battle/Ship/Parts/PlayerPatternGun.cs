@@ -23,7 +23,7 @@ public class PlayerPatternGun : Component
             return;
         LastBullet = ShotPattern.LastBullet?.GetInChildren<PlayerBullet>(inactive: true);
         LastBullet?.SetDamage(
-            BaseDamage + DamagePerPowerLevel * PlayerController.Instance.WeaponPower,
+            BaseDamage + DamagePerPowerLevel * PlayerController.Instance.Power.Level,
             attachElement: true
         );
     }

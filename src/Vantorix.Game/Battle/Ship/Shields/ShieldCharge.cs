@@ -63,7 +63,7 @@ public sealed class ShieldCharge(PlayerShip ship)
         {
             collectedDamage = Battlefield.TotalDamage - damageBefore;
             float killCharge = ChargePerKill * (Battlefield.TotalKills - killsBefore);
-            float requiredDamage = DamagePerPower * (ship.Controller.WeaponPower + 1);
+            float requiredDamage = DamagePerPower * (ship.Controller.Power.Level + 1);
             float charge = (float)Math.Clamp(killCharge + collectedDamage / requiredDamage, 0, 1);
             Show(charge);
             double secondsLeft = endTime - Time.Now;

@@ -184,7 +184,7 @@ public partial class PlayerBullet
         const int MaxTalentPoints = 4;
         if (damageTalentPoints > MaxTalentPoints || BattleManager.Instance.Mode.IsSurvival)
             damageTalentPoints = 0;
-        float rankPercent = PlayerController.HasInstance ? PlayerController.Instance.EvolveRankDamagePercent : 0;
+        float rankPercent = PlayerController.HasInstance ? PlayerController.Instance.Damage.EvolveRankPercent : 0;
         damage += damage / 20 * damageTalentPoints + damage * rankPercent / 100;
     }
 }

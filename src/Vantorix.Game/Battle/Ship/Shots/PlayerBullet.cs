@@ -101,7 +101,7 @@ public partial class PlayerBullet : Component
         if (sprite != null && ShouldHideAtEnd)
             sprite.Enabled = true;
         SetAlphaAndScale(1, 1);
-        isFiredInSuperMode = PlayerController.HasInstance && PlayerController.Instance.IsSuper;
+        isFiredInSuperMode = PlayerController.HasInstance && PlayerController.Instance.SuperMode.IsActive;
     }
 
     /// <summary>Resets everything that was set for this shot, because the bullet will be reused.</summary>

@@ -67,7 +67,7 @@ public partial class PlayerController
         MuzzleFlash?.Play();
         PlayShotSound();
         SetEffectPlaying(ElectricGlow, ShouldGlowElectrically);
-        int level = TablePower;
+        int level = Power.TableLevel;
         switch (CurrentShipIndex)
         {
             case ShipIndex.Ship1:

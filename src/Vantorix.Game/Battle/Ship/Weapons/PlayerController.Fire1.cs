@@ -59,11 +59,11 @@ public partial class PlayerController
     {
         if (level < 0 || level >= volleys.Length)
             return;
-        bool isSuper = level == SuperModePower;
+        bool isSuper = level == WeaponPower.SuperLevel;
         Vector2 ship = Transform.Position;
         foreach (Barrel barrel in volleys[level])
         {
-            float damage = isSuper ? 2 * WingDamageFactorInSuper : barrel.Damage;
+            float damage = isSuper ? 2 * SuperMode.WingDamageFactor : barrel.Damage;
             float speed = isSuper ? 16 : 14;
             float scale = barrel.IsLarge ? LargeBulletScale : 1;
             FireShip1Bolt(ship + barrel.Position, barrel.Angle, damage, speed, scale);
@@ -86,14 +86,14 @@ public partial class PlayerController
             baseDamage *= Ship1EvolveDamageFactor;
             speed = 16.8f;
         }
-        float damage = ShotDamage(1, baseDamage);
+        float damage = Damage.OfShot(1, baseDamage);
         if (isStrengthened)
         {
             speed *= 1.025f;
             damage *= 1.2f;
         }
         bullet.Initialise(BulletHitShape.Bolt, damage, speed);
-        bullet.SetSprite(PlayerBulletLooks.Instance.Ship1Sprites[skin, ShotStrength]);
+        bullet.SetSprite(PlayerBulletLooks.Instance.Ship1Sprites[skin, Power.ShotStrength]);
         if (HasEvolvedWeapon)
             bullet.GlowForEvolveStage1();
         if (isStrengthened)
@@ -110,8 +110,8 @@ public partial class PlayerController
     /// </param>
     void ScaleByPower(PlayerBullet bullet, float scale, float firstLevelScale, float scaleStep)
     {
-        int level = TablePower;
-        if (IsSuper)
+        int level = Power.TableLevel;
+        if (SuperMode.IsActive)
             scale = LargeBulletScale;
         if (level < 2)
             bullet.SetAlphaAndScale(1, firstLevelScale - scaleStep * level);

@@ -32,7 +32,7 @@ public partial class PlayerController
     public void FireShip10Shell(int level)
     {
         float damage =
-            ShotDamage(10, Ship10BulletDamage[level] * Ship10EvolveFactor, 2 * Ship10DamageFactor)
+            Damage.OfShot(10, Ship10BulletDamage[level] * Ship10EvolveFactor, 2 * Ship10DamageFactor)
             * SuperWingDamageFactor;
         int shellSize = level switch
         {
@@ -52,7 +52,7 @@ public partial class PlayerController
         SkinSprites sprites = IsShip10InSecondLife ? looks.Ship10SecondLifeMainSprites : looks.Ship10MainSprites;
         PlayerBullet shell = Pools.Spawn<PlayerBullet>("BullPlayer", position, angle);
         shell.Initialise(BulletHitShape.LargeShell, damage * 1.1f, speed, type: PlayerBullet.Ship10FirstShell);
-        shell.SetSprite(sprites[BattleSkins.OfShip(10), ShotStrength]);
+        shell.SetSprite(sprites[BattleSkins.OfShip(10), Power.ShotStrength]);
         shell.SetAlphaAndScale(1, looks.Ship10ShellScales[size]);
     }
 
@@ -66,21 +66,22 @@ public partial class PlayerController
         int skin = BattleSkins.OfShip(10);
         PlayerBulletLooks looks = PlayerBulletLooks.Instance;
         SkinSprites sprites = IsShip10InSecondLife ? looks.Ship10SecondLifeSideSprites : looks.Ship10SideSprites;
-        float damage = (1 + EffectiveUpgrades(10) / 10) * ServerDamageFactor(10) * GetSkinDamageFactor(10, skin);
+        float damage =
+            (1 + Damage.EffectiveUpgradesOf(10) / 10) * ShotDamage.ServerFactor(10) * Damage.SkinFactor(10, skin);
         PlayerBullet seeker = Pools.Spawn<PlayerBullet>("BullPlayer", position, angle);
         seeker.Initialise(BulletHitShape.Needle, damage, bulletSpeed: 15, target);
-        seeker.SetSprite(sprites[skin, ShotStrength]);
+        seeker.SetSprite(sprites[skin, Power.ShotStrength]);
     }
 
     /// <summary>Damages what the two wing lasers hit.</summary>
     public void FireShip10Lasers(float[] damageByPower, bool isSuper)
     {
         Ship.ResizeShip10Lasers(isSuper: false);
-        float baseDamage = isSuper ? damageByPower[Ship10SuperLaserPower] : damageByPower[TablePower] * 0.6f;
-        float damage = ShotDamage(10, baseDamage);
+        float baseDamage = isSuper ? damageByPower[Ship10SuperLaserPower] : damageByPower[Power.TableLevel] * 0.6f;
+        float damage = Damage.OfShot(10, baseDamage);
         if (!CurrentBattle.IsSuperLeagueMatch && !CurrentBattle.IsSurvivalMatch)
             PlayerBullet.AddTalentAndRankDamage(ref damage);
-        damage *= SuperWingDamageFactor * Ship10EvolveFactor * Ship10DamageFactor * (WeaponPower == 0 ? 0.75f : 1);
+        damage *= SuperWingDamageFactor * Ship10EvolveFactor * Ship10DamageFactor * (Power.Level == 0 ? 0.75f : 1);
         if (Ship.Ship10Guard is not { } guard)
             return;
         FireShip10WingLaser(guard.LeftLaserStart, guard.LeftLaserEnd, damage);
@@ -94,7 +95,7 @@ public partial class PlayerController
             return;
         Vector2 from = start.Position;
         Vector2 direction = Vector2.Normalize(end.Position - from);
-        float offset = 0.1f + 0.02f * WeaponPower;
+        float offset = 0.1f + 0.02f * Power.Level;
         CastRay(from);
         CastRay(from + new Vector2(-offset, 1));
         CastRay(from + new Vector2(offset, 1));
@@ -136,8 +137,8 @@ public partial class PlayerController
     /// <summary>Fires the lightning chain that starts at an enemy when a ball of the guard rams it.</summary>
     public void FireShip10GuardChain(Vector2 position, float baseDamage)
     {
-        float damage = (WeaponPower * 1.35f + baseDamage) * Ship10TrialChainFactor;
-        int jumps = Math.Clamp(WeaponPower / 3, 2, 4) + 1;
+        float damage = (Power.Level * 1.35f + baseDamage) * Ship10TrialChainFactor;
+        int jumps = Math.Clamp(Power.Level / 3, 2, 4) + 1;
         SpawnLightningChain("BullPlayer_ChainEMP", position, damage, jumps)?.Shoot(position, null);
     }
 }

@@ -94,7 +94,7 @@ public partial class PlayerController
     /// <summary>Starts the next volley or special attack, once a second.</summary>
     public void FireShip11(int level)
     {
-        if (IsShip11CoolingDown || level > SuperModePower)
+        if (IsShip11CoolingDown || level > WeaponPower.SuperLevel)
             return;
         IsShip11CoolingDown = true;
         ship11CooldownSecondsLeft = Ship11VolleyInterval;
@@ -113,7 +113,7 @@ public partial class PlayerController
 
     void FireShip11Volley(int level)
     {
-        float damage = Ship11VolleyDamage * (level == SuperModePower ? WingDamageFactorInSuper : 1);
+        float damage = Ship11VolleyDamage * (level == WeaponPower.SuperLevel ? SuperMode.WingDamageFactor : 1);
         Ship11Barrel[][] salvos = Array.Find(Ship11Volleys, volley => level >= volley.MinLevel).Salvos;
         for (int salvo = 0; salvo < salvos.Length; salvo++)
         {
@@ -195,7 +195,7 @@ public partial class PlayerController
             );
             return;
         }
-        int count = level == SuperModePower ? 11 : level / 2 + 4;
+        int count = level == WeaponPower.SuperLevel ? 11 : level / 2 + 4;
         QueueShip11SmallShots(count, Ship11Barrel.Center, damage, speed: 32, delay, scale: 0.9f + 0.02f * level);
     }
 
@@ -216,7 +216,7 @@ public partial class PlayerController
     void FireShip11Shot(Ship11Shot shot)
     {
         Vector2 muzzle = Transform.Position + new Vector2(Ship11BarrelOffsets[(int)shot.Barrel], 0);
-        float damage = ShotDamage(11, shot.Damage);
+        float damage = Damage.OfShot(11, shot.Damage);
         if (shot.IsMain)
         {
             PlayerBullet piercingShot = Pools.Spawn<PlayerBullet>("BulletMain11", muzzle);
@@ -233,8 +233,8 @@ public partial class PlayerController
         Vector2 offset = new(GameRandom.Range(-spread, spread), GameRandom.Range(0f, 1.4f));
         PlayerBullet bullet = Pools.Spawn<PlayerBullet>("BullPlayer", muzzle + offset);
         bullet.InitialiseWithTurnLimit(damage, shot.Speed, type: PlayerBullet.Ship11SmallShot);
-        bullet.SetSprite(PlayerBulletLooks.Instance.Ship11MainSprites[BattleSkins.OfShip(11), ShotStrength]);
-        float scale = IsSuper ? LargeBulletScale : shot.Scale;
+        bullet.SetSprite(PlayerBulletLooks.Instance.Ship11MainSprites[BattleSkins.OfShip(11), Power.ShotStrength]);
+        float scale = SuperMode.IsActive ? LargeBulletScale : shot.Scale;
         if (scale != 1)
             bullet.SetAlphaAndScale(1, scale);
     }
@@ -248,7 +248,7 @@ public partial class PlayerController
     void LaunchRocket(Ship11Rocket rocket)
     {
         Transform muzzle = (rocket.IsLeft ? Ship11LeftRocketMuzzle : Ship11RightRocketMuzzle) ?? Transform;
-        float damage = ShotDamage(11, rocket.Damage) * SuperWingDamageFactor;
+        float damage = Damage.OfShot(11, rocket.Damage) * SuperWingDamageFactor;
         PlayerBullet bullet = Pools.Spawn<PlayerBullet>("BulletRocket11", muzzle.Position, rocket.Angle);
         bullet.Initialise(
             BulletHitShape.Missile,

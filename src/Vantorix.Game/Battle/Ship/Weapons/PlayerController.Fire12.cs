@@ -69,7 +69,7 @@ public partial class PlayerController
     {
         float evolveFactor = Ship.IsEvolved ? Ship12EvolveDamageFactor : 1;
         float tableDamage = ValueAtPowerOrSuper(Ship12MainDamage) * SuperWingDamageFactor * evolveFactor;
-        float damage = ShotDamage(12, tableDamage) * Ship12MatchDamageFactor;
+        float damage = Damage.OfShot(12, tableDamage) * Ship12MatchDamageFactor;
         string template = isLeft ? "BulletMain12Left" : "BulletMain12Right";
         PlayerBullet bullet = Pools.Spawn<PlayerBullet>(template, position);
         bullet.Initialise(BulletHitShape.Bolt, damage, speed);
@@ -99,9 +99,9 @@ public partial class PlayerController
     public void FireShip12SideBullet(Vector2 position, float angle)
     {
         // ShotDamage applies the factor of super mode. These bullets keep that of the actual power level.
-        float levelFactor = ValueAtPower(Ship12PowerFactors) / Ship12PowerFactors[TablePower];
+        float levelFactor = ValueAtPower(Ship12PowerFactors) / Ship12PowerFactors[Power.TableLevel];
         float tableDamage = ValueAtPowerOrSuper(Ship12SideDamage) * SuperWingDamageFactor * levelFactor;
-        float damage = ShotDamage(12, tableDamage, weaponFactor: 0.8f) * Ship12MatchDamageFactor;
+        float damage = Damage.OfShot(12, tableDamage, weaponFactor: 0.8f) * Ship12MatchDamageFactor;
         PlayerBullet bullet = Pools.Spawn<PlayerBullet>("BullPlayer", position, angle);
         bullet.Initialise(BulletHitShape.Needle, damage, bulletSpeed: 30);
         bullet.SetSprite(PlayerBulletLooks.Instance.Ship12MainSprites[BattleSkins.OfShip(12), ShotStrength.Weak]);
@@ -112,8 +112,8 @@ public partial class PlayerController
     {
         if (Ship.EvolveStage < 1)
             return;
-        float damage = (Ship12LightningDamage[Ship.EvolveStage - 1] + 0.5f * WeaponPower) * Ship12MatchDamageFactor;
-        int jumps = Math.Clamp(WeaponPower / 3, 1, 4) + 3;
+        float damage = (Ship12LightningDamage[Ship.EvolveStage - 1] + 0.5f * Power.Level) * Ship12MatchDamageFactor;
+        int jumps = Math.Clamp(Power.Level / 3, 1, 4) + 3;
         SpawnLightningChain("BullPlayer_Chain", Transform.Position, damage, jumps)?.Shoot(Transform.Position, null);
     }
 }
@@ -127,7 +127,7 @@ public class Ship12BulletLook : Component
     {
         if (Picture == null || !PlayerController.HasInstance)
             return;
-        ShotStrength strength = PlayerController.Instance.ShotStrength;
+        ShotStrength strength = PlayerController.Instance.Power.ShotStrength;
         Picture.Sprite = PlayerBulletLooks.Instance.Ship12MainSprites[BattleSkins.OfShip(12), strength];
     }
 }

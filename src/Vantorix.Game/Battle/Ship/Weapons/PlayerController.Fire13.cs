@@ -35,8 +35,8 @@ public partial class PlayerController
     {
         WasLastShip13ShotLeft = !WasLastShip13ShotLeft;
         bool isLeft = WasLastShip13ShotLeft;
-        float superFactor = level == SuperModePower ? WingDamageFactorInSuper : 1;
-        float damage = ShotDamage(13, Ship13MainDamage[level] * superFactor);
+        float superFactor = level == WeaponPower.SuperLevel ? SuperMode.WingDamageFactor : 1;
+        float damage = Damage.OfShot(13, Ship13MainDamage[level] * superFactor);
         float speed = (level + 30) * (Ship.IsEvolved ? 1.3f : 1);
         Transform muzzle = (isLeft ? Ship13LeftMuzzle : Ship13RightMuzzle) ?? Transform;
         Vector2 from = muzzle.Position + new Vector2(isLeft ? -0.1f : 0.1f, 0);
@@ -44,7 +44,7 @@ public partial class PlayerController
         int type = isLeft ? PlayerBullet.Ship13LeftHeavyShot : PlayerBullet.Ship13RightHeavyShot;
         PlayerBullet shot = Pools.Spawn<PlayerBullet>(template, from);
         shot.Initialise(BulletHitShape.Bolt, damage, speed, type: type);
-        shot.SetSprite(PlayerBulletLooks.Instance.Ship13MainSprites[BattleSkins.OfShip(13), ShotStrength]);
+        shot.SetSprite(PlayerBulletLooks.Instance.Ship13MainSprites[BattleSkins.OfShip(13), Power.ShotStrength]);
     }
 
     /// <summary>
@@ -53,10 +53,10 @@ public partial class PlayerController
     /// </summary>
     public void FireShip13Fan(bool isLeft, Transform heavyShot)
     {
-        float damage = ShotDamage(13, ValueAtPower(Ship13SideDamage) * SuperWingDamageFactor * Ship13EvolveFactor);
+        float damage = Damage.OfShot(13, ValueAtPower(Ship13SideDamage) * SuperWingDamageFactor * Ship13EvolveFactor);
         int side = isLeft ? -1 : 1;
         Vector2 from = heavyShot.Position + new Vector2(0.2f * side, 0.2f);
-        float speed = 0.5f * WeaponPower + 15;
+        float speed = 0.5f * Power.Level + 15;
         int count = CountShip13Bullets(levelsPerBullet: 3, Ship13FanAngles);
         for (int i = 0; i < count; i++)
             SpawnShip13SmallBullet(from, -side * Ship13FanAngles[i], damage, speed, target: null);
@@ -68,14 +68,17 @@ public partial class PlayerController
     int CountShip13Bullets(int levelsPerBullet, int[] angles)
     {
         int extraBullets = Ship.IsEvolved ? Ship.EvolveStage : 0;
-        return Math.Min(angles.Length, 1 + WeaponPower / levelsPerBullet + extraBullets);
+        return Math.Min(angles.Length, 1 + Power.Level / levelsPerBullet + extraBullets);
     }
 
     /// <summary>Fires pairs of homing rockets. Each looks for a target on its own side.</summary>
     public void FireShip13Rockets()
     {
-        float damage = ShotDamage(13, ValueAtPower(Ship13SideDamage) / 5 * SuperWingDamageFactor * Ship13EvolveFactor);
-        float speed = 0.5f * WeaponPower + 12;
+        float damage = Damage.OfShot(
+            13,
+            ValueAtPower(Ship13SideDamage) / 5 * SuperWingDamageFactor * Ship13EvolveFactor
+        );
+        float speed = 0.5f * Power.Level + 12;
         Vector2 ship = Transform.Position;
         int count = CountShip13Bullets(levelsPerBullet: 5, Ship13RocketAngles);
         for (int i = 0; i < count; i++)
@@ -101,6 +104,6 @@ public partial class PlayerController
     {
         PlayerBullet small = Pools.Spawn<PlayerBullet>("BulletSub13", position, angle);
         small.Initialise(BulletHitShape.Bolt, damage, speed, target);
-        small.SetSprite(PlayerBulletLooks.Instance.Ship13SideSprites[BattleSkins.OfShip(13), ShotStrength]);
+        small.SetSprite(PlayerBulletLooks.Instance.Ship13SideSprites[BattleSkins.OfShip(13), Power.ShotStrength]);
     }
 }

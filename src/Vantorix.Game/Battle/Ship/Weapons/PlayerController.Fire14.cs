@@ -16,13 +16,13 @@ public partial class PlayerController
 
     static ProfileLogSettings ServerTuning => ProfileChangeLog.Settings;
 
-    int Ship14ActualPower(int level) => level == Ship14Weapons.CurrentPower ? TablePower : level;
+    int Ship14ActualPower(int level) => level == Ship14Weapons.CurrentPower ? Power.TableLevel : level;
 
     /// <summary>Returns the damage from which that of each weapon is calculated.</summary>
     public float GetShip14BaseDamage(int level)
     {
         float evolveFactor = Ship.IsEvolved ? ServerTuning.Ship14EvolveDamage : 1;
-        return ShotDamage(14, Ship14MainDamage[Ship14ActualPower(level)] * evolveFactor)
+        return Damage.OfShot(14, Ship14MainDamage[Ship14ActualPower(level)] * evolveFactor)
             * (1 + BattleManager.Instance.LaserDamageBonus.Total)
             * SuperWingDamageFactor;
     }

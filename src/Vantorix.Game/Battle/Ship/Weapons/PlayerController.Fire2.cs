@@ -128,7 +128,7 @@ public partial class PlayerController
             level = MinEvolvedLevel;
         if (level < 0 || level >= Ship2Volleys.Length)
             return;
-        float superFactor = level == SuperModePower ? WingDamageFactorInSuper : 1;
+        float superFactor = level == WeaponPower.SuperLevel ? SuperMode.WingDamageFactor : 1;
         Vector2 ship = Transform.Position;
         foreach (Barrel barrel in Ship2Volleys[level])
         {
@@ -153,8 +153,8 @@ public partial class PlayerController
         PlayerBullet bullet = Pools.Spawn<PlayerBullet>("BullPlayer", position, angle);
         ScaleByPower(bullet, scale, firstLevelScale: 1.3f, scaleStep: 0.15f);
         float speed = HasEvolvedWeapon ? 21 : 14;
-        bullet.Initialise(BulletHitShape.Needle, ShotDamage(2, damage, Ship2DamageFactor), speed);
-        bullet.SetSprite(PlayerBulletLooks.Instance.Ship2Sprites[skin, ShotStrength]);
+        bullet.Initialise(BulletHitShape.Needle, Damage.OfShot(2, damage, Ship2DamageFactor), speed);
+        bullet.SetSprite(PlayerBulletLooks.Instance.Ship2Sprites[skin, Power.ShotStrength]);
         if (HasEvolvedWeapon)
             bullet.GlowForEvolveStage2();
     }

@@ -124,7 +124,7 @@ public partial class PlayerController
             return;
         bool hasAimedGuns = Skins.HasSpecialAbility(BattleSkins.OfShip(3));
         bool usesSkinDamage = hasAimedGuns && level is >= 1 and <= 4;
-        float superFactor = level == SuperModePower ? WingDamageFactorInSuper : 1;
+        float superFactor = level == WeaponPower.SuperLevel ? SuperMode.WingDamageFactor : 1;
         if (hasAimedGuns)
             FireShip3AimedGuns(level, Ship3Skin4Damage[level] * superFactor);
         Vector2 from = Transform.Position + MainShotOffset;
@@ -180,15 +180,20 @@ public partial class PlayerController
         float scale
     )
     {
-        if (IsSuper)
+        if (SuperMode.IsActive)
             scale = LargeBulletScale;
         PlayerBullet bullet = Pools.Spawn<PlayerBullet>("BullPlayer", position + offset, angle);
         bullet.SetAlphaAndScale(1, scale == 1 ? Ship3BulletScales[barrel] : scale);
         if (Ship.Evolution.Duration > 0)
             damage *= Ship3EvolveDamageFactor;
         int sortOrder = PlayerBullet.DefaultSortingOrder - barrel;
-        bullet.Initialise(BulletHitShape.Needle, ShotDamage(3, damage, Ship3DamageFactor), speed, sortOrder: sortOrder);
-        bullet.SetSprite(PlayerBulletLooks.Instance.Ship3Sprites[BattleSkins.OfShip(3), ShotStrength]);
+        bullet.Initialise(
+            BulletHitShape.Needle,
+            Damage.OfShot(3, damage, Ship3DamageFactor),
+            speed,
+            sortOrder: sortOrder
+        );
+        bullet.SetSprite(PlayerBulletLooks.Instance.Ship3Sprites[BattleSkins.OfShip(3), Power.ShotStrength]);
         if (isAimed)
             bullet.AttachGlow(PlayerBulletLooks.Instance.Ship3Skin4Glow);
     }

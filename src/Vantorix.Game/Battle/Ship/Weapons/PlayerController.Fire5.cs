@@ -35,7 +35,7 @@ public partial class PlayerController
 
     public void FireShip5(bool isSuper)
     {
-        Ship5LaserPower = Math.Min(WeaponPower, SuperModePower - 1);
+        Ship5LaserPower = Math.Min(Power.Level, WeaponPower.SuperLevel - 1);
         if (Ship.IsEvolved)
             Ship5LaserPower = Math.Max(4, Ship5LaserPower);
         Ship.ResizeShip5Laser(isSuper: false, forced: false);
@@ -48,7 +48,7 @@ public partial class PlayerController
     /// <summary>Returns the first thing that the laser hits. The laser grows wider with the power level.</summary>
     CastHit? CastShip5Laser()
     {
-        float radius = WeaponPower * 0.022f + 0.2f;
+        float radius = Power.Level * 0.022f + 0.2f;
         Vector2 direction = Transform.Up;
         Vector2 start = Transform.Position + direction * radius;
         return ShotTargets.FindFirst(start, radius, direction, Ship5LaserReach);
@@ -61,10 +61,10 @@ public partial class PlayerController
     float Ship5LaserTickDamage(bool isSuper)
     {
         float damage =
-            Ship5LaserDamage[isSuper ? SuperModePower : Ship5LaserPower]
+            Ship5LaserDamage[isSuper ? WeaponPower.SuperLevel : Ship5LaserPower]
             * BaseDamageFactors[5]
-            * (1 + DamageBonusPerUpgrade[5] * EffectiveUpgrades(5))
-            * GetSkinDamageFactor(5, BattleSkins.OfShip(5));
+            * (1 + DamageBonusPerUpgrade[5] * Damage.EffectiveUpgradesOf(5))
+            * Damage.SkinFactor(5, BattleSkins.OfShip(5));
         if (Ship.IsEvolved)
             damage *= Ship5EvolveDamageFactors[Ship.EvolveStage];
         if (!CurrentBattle.IsSurvivalMatch && !CurrentBattle.IsSuperLeagueMatch)
@@ -161,12 +161,12 @@ public partial class PlayerController
     /// </summary>
     public void FireShip5SideGuns(int level)
     {
-        float interval = 2 - WeaponPower / 10f;
+        float interval = 2 - Power.Level / 10f;
         if (SecondsSinceShip5SideGuns <= interval || LeftSideGun == null || RightSideGun == null)
             return;
         SecondsSinceShip5SideGuns = 0;
         int skin = BattleSkins.OfShip(5);
-        float damage = Ship5SideDamage[level] * GetSkinDamageFactor(5, skin);
+        float damage = Ship5SideDamage[level] * Damage.SkinFactor(5, skin);
         float angle = skin switch
         {
             1 => 3,
@@ -191,7 +191,7 @@ public partial class PlayerController
     {
         PlayerBullet bullet = Pools.Spawn<PlayerBullet>("BullPlayer", position, angle);
         bullet.Initialise(BulletHitShape.Spark, damage, speed);
-        bullet.SetSprite(PlayerBulletLooks.Instance.Ship5SideSprites[BattleSkins.OfShip(5), ShotStrength]);
+        bullet.SetSprite(PlayerBulletLooks.Instance.Ship5SideSprites[BattleSkins.OfShip(5), Power.ShotStrength]);
         return bullet;
     }
 
@@ -221,8 +221,8 @@ public partial class PlayerController
     /// <summary>Fires a lightning chain, which the evolved ship adds to its laser.</summary>
     public void FireShip5LaserChain(Vector2 position, float baseDamage)
     {
-        int jumps = Math.Clamp(WeaponPower / 3, 2, 4) + (Ship.EvolveStage >= 2 ? 2 : 0);
-        float damage = (WeaponPower * 1.5f + baseDamage) * (IsTrial ? 2 : 1);
+        int jumps = Math.Clamp(Power.Level / 3, 2, 4) + (Ship.EvolveStage >= 2 ? 2 : 0);
+        float damage = (Power.Level * 1.5f + baseDamage) * (IsTrial ? 2 : 1);
         SpawnLightningChain("BullPlayer_Chain", position, damage, jumps)?.Shoot(position, null);
     }
 }

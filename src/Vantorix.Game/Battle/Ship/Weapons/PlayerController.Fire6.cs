@@ -70,7 +70,7 @@ public partial class PlayerController
         if (level < 0 || level >= Ship6Volleys.Length)
             return;
         Ship6Volley volley = Ship6Volleys[level];
-        float superFactor = level == SuperModePower ? WingDamageFactorInSuper : 1;
+        float superFactor = level == WeaponPower.SuperLevel ? SuperMode.WingDamageFactor : 1;
         Vector2 from = Transform.Position + MainShotOffset;
         Vector2 sideOffset = new(0.52f, 0);
         float sideDamage = volley.Side.Damage * superFactor;
@@ -95,12 +95,12 @@ public partial class PlayerController
         int skin = BattleSkins.OfShip(6);
         if (Ship.IsEvolved)
             baseDamage *= Ship6EvolveDamageFactors[Ship.EvolveStage];
-        float damage = ShotDamage(6, baseDamage, Ship6MainDamageFactor);
+        float damage = Damage.OfShot(6, baseDamage, Ship6MainDamageFactor);
         PlayerBullet bullet = Pools.Spawn<PlayerBullet>("BullPlayer", position);
         bullet.Initialise(isMain ? BulletHitShape.Shell : BulletHitShape.HeavyBolt, damage, speed, type: type);
         PlayerBulletLooks looks = PlayerBulletLooks.Instance;
         SkinSprites sprites = isMain ? looks.Ship6MainSprites : looks.Ship6SideSprites;
-        bullet.SetSprite(sprites[skin, ShotStrength]);
+        bullet.SetSprite(sprites[skin, Power.ShotStrength]);
         bullet.SetAlphaAndScale(1, scale);
         if (!isMain)
         {

@@ -59,7 +59,7 @@ public partial class PlayerController
         if (level < 0 || level >= Ship7Volleys.Length)
             return;
         Ship7Volley volley = Ship7Volleys[level];
-        float superFactor = level == SuperModePower ? WingDamageFactorInSuper : 1;
+        float superFactor = level == WeaponPower.SuperLevel ? SuperMode.WingDamageFactor : 1;
         Vector2 ship = Transform.Position;
         Vector2 nose = ship + new Vector2(0, 1.3f);
         for (int i = 0; i < volley.LargeCount + volley.Count; i++)
@@ -85,13 +85,13 @@ public partial class PlayerController
     /// <summary>Fires a small shot in a random direction ahead.</summary>
     void FireShowerShot(ShowerShot shot)
     {
-        float maxAngle = WeaponPower / 3 + 4;
+        float maxAngle = Power.Level / 3 + 4;
         float angle = GameRandom.Range(-maxAngle, maxAngle);
         PlayerBullet bullet = Pools.Spawn<PlayerBullet>("BullPlayer", shot.From, angle);
-        float scale = IsSuper ? LargeBulletScale : shot.Scale;
+        float scale = SuperMode.IsActive ? LargeBulletScale : shot.Scale;
         if (scale != 1)
             bullet.SetAlphaAndScale(1, scale);
-        float damage = ShotDamage(7, shot.Damage * (Ship.IsEvolved ? Ship7EvolveDamageFactor : 1));
+        float damage = Damage.OfShot(7, shot.Damage * (Ship.IsEvolved ? Ship7EvolveDamageFactor : 1));
         bullet.InitialiseWithTurnLimit(damage, shot.Speed, type: PlayerBullet.Ship7ShowerShot);
     }
 
@@ -102,7 +102,7 @@ public partial class PlayerController
         if (arePausing)
             return;
         float skinFactor = BattleSkins.OfShip(7) == 2 ? 0.75f : 1;
-        PlayerBullet orb = SpawnHomingOrb(position, ShotDamage(7, baseDamage) * skinFactor, angle, target);
+        PlayerBullet orb = SpawnHomingOrb(position, Damage.OfShot(7, baseDamage) * skinFactor, angle, target);
         orb.TargetHit.Add(SplitOrbByChance);
     }
 
@@ -146,7 +146,7 @@ public partial class PlayerController
             return false;
         Vector2 start = (FreezingShotMuzzle ?? Transform).Position;
         Ship7FreezeBullet shot = Pools.Spawn<Ship7FreezeBullet>("BullPlayer_7Evolve", start);
-        float damage = WeaponPower * 0.5f + 5;
+        float damage = Power.Level * 0.5f + 5;
         shot.Bullet?.InitialiseWithTurnLimit(damage, bulletSpeed: 0, type: PlayerBullet.HomingOrb);
         shot.Fire(target.Transform.Position);
         return true;

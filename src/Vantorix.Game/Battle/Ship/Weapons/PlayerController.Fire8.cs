@@ -107,7 +107,7 @@ public partial class PlayerController
             Ship.Shields.ActivateShip8Shield(duration: 5, forced: false);
         if (level < 0 || level >= Ship8Volleys.Length)
             return;
-        float superFactor = level == SuperModePower ? WingDamageFactorInSuper : 1;
+        float superFactor = level == WeaponPower.SuperLevel ? SuperMode.WingDamageFactor : 1;
         Ship8Block block = Ship8Volleys[level];
         foreach (Barrel[] row in block.Rows)
         {
@@ -127,10 +127,10 @@ public partial class PlayerController
 
     public void FireShip8MainBullet(Vector2 position, float baseDamage, float speed, float scale)
     {
-        float damage = ShotDamage(8, baseDamage * Ship8EvolveFactor);
+        float damage = Damage.OfShot(8, baseDamage * Ship8EvolveFactor);
         PlayerBullet bullet = SpawnShip8Bullet(position, damage, speed, PlayerBullet.DefaultSortingOrder);
-        bullet.SetSprite(PlayerBulletLooks.Instance.Ship8MainSprites[BattleSkins.OfShip(8), ShotStrength]);
-        if (IsSuper)
+        bullet.SetSprite(PlayerBulletLooks.Instance.Ship8MainSprites[BattleSkins.OfShip(8), Power.ShotStrength]);
+        if (SuperMode.IsActive)
             scale = LargeBulletScale;
         if (scale != 1)
             bullet.SetAlphaAndScale(1, scale);
@@ -143,7 +143,7 @@ public partial class PlayerController
     {
         PlayerBullet bullet = Pools.Spawn<PlayerBullet>("BullPlayer", position);
         bullet.Initialise(BulletHitShape.Bolt, damage, speed, type: Ship8BulletType, sortOrder: sortOrder);
-        bullet.SetSprite(PlayerBulletLooks.Instance.Ship8SideSprites[BattleSkins.OfShip(8), ShotStrength]);
+        bullet.SetSprite(PlayerBulletLooks.Instance.Ship8SideSprites[BattleSkins.OfShip(8), Power.ShotStrength]);
         return bullet;
     }
 
@@ -168,7 +168,7 @@ public partial class PlayerController
 
     public void FireShip8SideBullet(Vector2 position, float baseDamage, bool isLeft)
     {
-        float damage = ShotDamage(8, baseDamage * Ship8EvolveFactor);
+        float damage = Damage.OfShot(8, baseDamage * Ship8EvolveFactor);
         PlayerBullet bullet = SpawnShip8Bullet(position, damage, speed: 30, Ship8SideSortOrder);
         bool canSplit = BattleSkins.OfShip(8) is 5 or 6;
         if (canSplit)
@@ -196,6 +196,6 @@ public partial class PlayerController
         );
         // The damage of the bullet already includes the player's bonuses, which the initialiser would add again.
         splinter.Damage = bullet.Damage * 0.8f;
-        splinter.SetSprite(PlayerBulletLooks.Instance.Ship8SideSprites[BattleSkins.OfShip(8), ShotStrength]);
+        splinter.SetSprite(PlayerBulletLooks.Instance.Ship8SideSprites[BattleSkins.OfShip(8), Power.ShotStrength]);
     }
 }

@@ -91,7 +91,7 @@ public partial class PlayerController
     public void FireShip9Laser(int level)
     {
         float damage =
-            ShotDamage(9, Ship9MainDamage[level], Ship9MainDamageFactor)
+            Damage.OfShot(9, Ship9MainDamage[level], Ship9MainDamageFactor)
             * (1 + BattleManager.Instance.LaserDamageBonus.Total)
             * SuperWingDamageFactor;
         damage = PlayerBullet.WithDamageBonuses(damage);
@@ -115,7 +115,7 @@ public partial class PlayerController
             if (weakensLaser)
                 damage *= Ship9DamageFactorPerPierce;
         }
-        Ship.ResizeShip9Laser(level == SuperModePower);
+        Ship.ResizeShip9Laser(level == WeaponPower.SuperLevel);
     }
 
     /// <summary>Damages a target. Returns whether that weakens the laser, which shields do not.</summary>
@@ -130,7 +130,7 @@ public partial class PlayerController
     /// <summary>Fires a salvo of rockets if it is time.</summary>
     public void FireShip9Rockets(Vector2 position)
     {
-        int level = Math.Min(WeaponPower, SuperModePower);
+        int level = Math.Min(Power.Level, WeaponPower.SuperLevel);
         if (SecondsSinceShip9Rockets <= Ship9RocketIntervals[level] * AcidIntervalFactor)
             return;
         foreach ((Vector2 offset, float angle, int side) in Ship9RocketSalvo)
@@ -144,7 +144,7 @@ public partial class PlayerController
     public void FireShip9Rocket(Vector2 position, float damage, float angle, Transform? target)
     {
         PlayerBullet rocket = Pools.Spawn<PlayerBullet>("Rocket", position, angle);
-        rocket.InitialiseAsShip9Rocket(ShotDamage(9, damage), bulletSpeed: 10, target, maxTurn: 5);
+        rocket.InitialiseAsShip9Rocket(Damage.OfShot(9, damage), bulletSpeed: 10, target, maxTurn: 5);
         if (!Skins.HasSpecialAbility(BattleSkins.OfShip(9)) || GameRandom.Fraction > Ship9BurnChance)
             return;
         rocket.BurningZoneTemplate = Ship9BurningZoneTemplate;
@@ -167,7 +167,7 @@ public partial class PlayerController
     public void FireShip9SprayBullet(Vector2 position, float angle, float damage, float speed)
     {
         PlayerBullet bullet = Pools.Spawn<PlayerBullet>("BullPlayer", position, angle);
-        bullet.Initialise(BulletHitShape.Spark, ShotDamage(9, damage), speed);
-        bullet.SetSprite(PlayerBulletLooks.Instance.Ship9SideSprites[BattleSkins.OfShip(9), ShotStrength]);
+        bullet.Initialise(BulletHitShape.Spark, Damage.OfShot(9, damage), speed);
+        bullet.SetSprite(PlayerBulletLooks.Instance.Ship9SideSprites[BattleSkins.OfShip(9), Power.ShotStrength]);
     }
 }

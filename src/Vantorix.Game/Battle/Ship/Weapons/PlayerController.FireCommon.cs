@@ -11,15 +11,19 @@ public partial class PlayerController
     /// <summary>Set by the developer tools to disable the fragments of ship 6's shells.</summary>
     public static bool AreShip6FragmentsDisabled;
 
+    /// <summary>Scale of the large bullets. In super mode, all bullets are large.</summary>
+    public float LargeBulletScale = 1.3f;
+
     /// <summary>Whether ship 5's laser also damages what is around its target.</summary>
     public bool CanShip5LaserSplash;
 
     /// <summary>Returns the value for the actual power level from a table, even in super mode.</summary>
-    internal float ValueAtPower(float[] table) => table[Math.Clamp(WeaponPower, 0, table.Length - 1)];
+    internal float ValueAtPower(float[] table) => table[Math.Clamp(Power.Level, 0, table.Length - 1)];
 
-    float ValueAtPowerOrSuper(float[] table) => IsSuper ? table[SuperModePower] : ValueAtPower(table);
+    float ValueAtPowerOrSuper(float[] table) =>
+        SuperMode.IsActive ? table[WeaponPower.SuperLevel] : ValueAtPower(table);
 
-    internal float SuperWingDamageFactor => IsSuper ? WingDamageFactorInSuper : 1;
+    internal float SuperWingDamageFactor => SuperMode.IsActive ? SuperMode.WingDamageFactor : 1;
 
     /// <summary>Fires the shots whose delay is over. Only ships 7 and 11 have some.</summary>
     void UpdateDelayedShots()
@@ -35,8 +39,7 @@ public partial class PlayerController
         StopBulletSweep();
         EndWeaponFreeze();
         StunSecondsLeft = 0;
-        StopRoutine(phantomWingsRoutine);
-        TeamDamageFactor = 1;
+        SuperMode.EndPhantomWings();
         StopRoutine(fireballRoutine);
         CancelFireballCharge();
         IsThrowingFireballs = false;

@@ -7,7 +7,7 @@ namespace Vantorix.Game;
 public abstract class ShipWeapon(PlayerController controller, int ship)
 {
     /// <summary>Index of super mode in the tables by power level.</summary>
-    protected const int SuperModePower = PlayerController.SuperModePower;
+    protected const int SuperModePower = WeaponPower.SuperLevel;
 
     /// <summary>Start of the main shots of several ships, relative to the ship.</summary>
     protected static readonly Vector2 MainShotOffset = new(0, 0.7f);
@@ -21,11 +21,11 @@ public abstract class ShipWeapon(PlayerController controller, int ship)
     /// <summary>Whether the ship wears one of the skins that change its weapon.</summary>
     protected bool HasSkinAbility => Skins.HasSpecialAbility(Skin);
 
-    protected bool IsSuper => Controller.IsSuper;
+    protected bool IsSuper => Controller.SuperMode.IsActive;
 
     /// <summary>The power level for tables, whose last entry is for super mode.</summary>
-    protected int TablePower => Controller.TablePower;
-    protected ShotStrength ShotStrength => Controller.ShotStrength;
+    protected int TablePower => Controller.Power.TableLevel;
+    protected ShotStrength ShotStrength => Controller.Power.ShotStrength;
 
     /// <summary>Scale of the large bullets. In super mode, all bullets are large.</summary>
     protected float LargeBulletScale => Controller.LargeBulletScale;
@@ -36,9 +36,9 @@ public abstract class ShipWeapon(PlayerController controller, int ship)
     /// <summary>Fires one shot of everything that the ship has.</summary>
     public abstract void Fire();
 
-    /// <inheritdoc cref="PlayerController.ShotDamage"/>
+    /// <inheritdoc cref="ShotDamage.OfShot"/>
     protected float ShotDamage(float baseDamage, float weaponFactor = 1) =>
-        Controller.ShotDamage(ship, baseDamage, weaponFactor);
+        Controller.Damage.OfShot(ship, baseDamage, weaponFactor);
 
     protected Transform? FindTargetOnLeft() => ShotTargets.FindNearest(Transform, side: -1);
 

@@ -126,7 +126,7 @@ public partial class Rock
     bool WouldEnemyDrop()
     {
         int drop = TheShip.Controller is { } ship
-            ? Pickup.PickOrdinaryDrop(ship.CurrentShipIndex, ship.WeaponPower)
+            ? Pickup.PickOrdinaryDrop(ship.CurrentShipIndex, ship.Power.Level)
             : Nothing;
         if (IsPowerUpForced)
             drop = PowerUp;

@@ -93,7 +93,7 @@ public class Ship14Pod : Component
             lance.CriticalDamageFactor = Weapons.SideGunCriticalFactor;
             lance.Initialise(BulletHitShape.Bolt, damage * LanceDamageShare, 44);
             lance.SetSprite(
-                PlayerBulletLooks.Instance.Ship14LanceSprites[BattleSkins.OfShip(14), Controller.ShotStrength]
+                PlayerBulletLooks.Instance.Ship14LanceSprites[BattleSkins.OfShip(14), Controller.Power.ShotStrength]
             );
         }
     }
@@ -107,7 +107,7 @@ public class Ship14Pod : Component
         isLaunchingContinuously = Weapons!.IsFiringMainGun;
         if (isLaunchingContinuously)
         {
-            float intervalFactor = Controller.IsSuper ? 0.0625f : 1f / (Controller.TablePower / 2 + 1);
+            float intervalFactor = Controller.SuperMode.IsActive ? 0.0625f : 1f / (Controller.Power.TableLevel / 2 + 1);
             missileInterval = MaxMissileInterval * intervalFactor;
             launchedCount = GameRandom.Range(0, Launchers.Length);
         }
@@ -167,7 +167,7 @@ public class Ship14Pod : Component
         missile.SetSprite(
             PlayerBulletLooks.Instance.Ship14MissileSprites[
                 BattleSkins.OfShip(14),
-                Weapons.IsFiringMainGun ? ShotStrength.Strong : Controller.ShotStrength
+                Weapons.IsFiringMainGun ? ShotStrength.Strong : Controller.Power.ShotStrength
             ]
         );
     }
@@ -196,8 +196,8 @@ public class Ship14Pod : Component
             ShieldCollider.Enabled = isOn;
         if (isOn)
             return;
-        PlayerController.SetEffectPlaying(CooldownEffect, !Controller.IsSuper);
-        if (Controller.IsSuper || secondsSinceShieldStart > ShieldSeconds + ShieldCooldownSeconds)
+        PlayerController.SetEffectPlaying(CooldownEffect, !Controller.SuperMode.IsActive);
+        if (Controller.SuperMode.IsActive || secondsSinceShieldStart > ShieldSeconds + ShieldCooldownSeconds)
             ResetShield();
     }
 
@@ -210,7 +210,7 @@ public class Ship14Pod : Component
             blade.CanDestroyEnemyBullets = true;
             blade.Initialise(BulletHitShape.Blade, Controller.GetShip14MissileDamage(Ship14Weapons.CurrentPower), 26);
             blade.SetSprite(
-                PlayerBulletLooks.Instance.Ship14BladeSprites[BattleSkins.OfShip(14), Controller.ShotStrength]
+                PlayerBulletLooks.Instance.Ship14BladeSprites[BattleSkins.OfShip(14), Controller.Power.ShotStrength]
             );
             blade.TargetHit.Add(_ => Weapons!.TryAbsorbHit());
         }

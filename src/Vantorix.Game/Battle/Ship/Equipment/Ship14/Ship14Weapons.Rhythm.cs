@@ -110,5 +110,5 @@ public partial class Ship14Weapons
         currentRhythm = Rhythm.Fire;
     }
 
-    static float FireRhythmSpeed() => Controller.IsSuper ? 1.66f : 1 + 0.027f * Controller.TablePower;
+    static float FireRhythmSpeed() => Controller.SuperMode.IsActive ? 1.66f : 1 + 0.027f * Controller.Power.TableLevel;
 }

@@ -47,7 +47,7 @@ public partial class Ship14Weapons
     {
         if (IsInMenu)
             return;
-        int count = Controller.IsSuper ? SuperBeakShots : Controller.TablePower / 2 + 1;
+        int count = Controller.SuperMode.IsActive ? SuperBeakShots : Controller.Power.TableLevel / 2 + 1;
         Transform? target = GetMissileTarget(choices: 1);
         float damage = Controller.GetShip14MissileDamage(CurrentPower) * BeakDamageShare;
         Vector2 start = (Beak ?? Transform).Position;
@@ -58,7 +58,7 @@ public partial class Ship14Weapons
             seeker.Initialise(BulletHitShape.Needle, damage, 14, target);
             seeker.CanRetarget = true;
             seeker.SetSprite(
-                PlayerBulletLooks.Instance.Ship14BeakSprites[BattleSkins.OfShip(14), Controller.ShotStrength]
+                PlayerBulletLooks.Instance.Ship14BeakSprites[BattleSkins.OfShip(14), Controller.Power.ShotStrength]
             );
         }
     }

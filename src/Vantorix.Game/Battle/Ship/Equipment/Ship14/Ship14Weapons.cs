@@ -143,7 +143,7 @@ public partial class Ship14Weapons : Component
             return;
         if (isShown)
         {
-            int power = Controller.TablePower;
+            int power = Controller.Power.TableLevel;
             MainBeam.Width = 1.1f + 0.07f * power;
             MainBeam.MuzzleSize = 1.1f + 0.05f * power;
             MainBeam.ArcRadius = 0.5f + 0.03f * power;

@@ -1,0 +1,205 @@
+using System.Collections;
+using System.Numerics;
+
+namespace Vantorix.Game;
+
+/// <summary>
+/// Super mode: all weapons fire at their highest level for some seconds. The equipped super wing decides what happens
+/// at its end.
+/// </summary>
+public sealed class SuperMode(PlayerController controller)
+{
+    /// <summary>Seconds that super mode continues after the wings start to blink.</summary>
+    const float ClosingSeconds = 2;
+    const float DefaultSeconds = 8;
+    const float WingBlinkSeconds = 0.3f;
+    const int WingBlinkCount = 4;
+
+    public bool IsActive;
+
+    /// <summary>Seconds since super mode began.</summary>
+    public float SecondsActive;
+
+    /// <summary>Duration without the player's bonuses.</summary>
+    float baseSeconds = DefaultSeconds;
+
+    /// <summary>Duration with the player's bonuses.</summary>
+    public float TotalSeconds;
+
+    /// <summary>
+    /// Set by the first super mode of a battle and never cleared, so only that one ends with blinking wings.
+    /// </summary>
+    bool hasStartedWingBlink;
+
+    /// <summary>How often the blinking wings have been shown.</summary>
+    int wingBlinksShown;
+
+    /// <summary>Damage factor of the super wing during super mode.</summary>
+    public float WingDamageFactor;
+
+    Routine? phantomWingsRoutine;
+
+    PlayerShip Ship => controller.Ship;
+
+    /// <summary>Applies the two wings that work during super mode instead of at its end.</summary>
+    internal void ApplyWingBonuses()
+    {
+        baseSeconds = BattleEquipment.Wing == SuperWing.Seraph ? 10 : DefaultSeconds;
+        WingDamageFactor = BattleEquipment.Wing == SuperWing.Lantern ? 1.2f : 1;
+    }
+
+    public void CalculateTotalSeconds()
+    {
+        TotalSeconds =
+            baseSeconds
+            + BattleManager.Instance.SuperModeTalentBonus
+            + PilotManager.Instance.SkillBonuses[(int)PilotSkill.SuperTime]
+            + PlayerHangar.SuperSecondsPerWingStar * PlayerHangar.GetWingStars(BattleEquipment.Wing);
+        if (BattlePilots.HasSquad(PilotSquad.SuperGirl) && BattleManager.Instance.ExtendedSuperModes == 0)
+        {
+            TotalSeconds *= 1.5f;
+            BattleManager.Instance.ExtendedSuperModes = 1;
+        }
+    }
+
+    /// <summary>Ends super mode when its time is up. For the last two seconds, the wings blink as a warning.</summary>
+    internal void Update()
+    {
+        if (!IsActive)
+            return;
+        SecondsActive += Time.Delta;
+        if (SecondsActive >= TotalSeconds && !hasStartedWingBlink)
+        {
+            hasStartedWingBlink = true;
+            wingBlinksShown = 0;
+            ShowBlinkingWings();
+        }
+        if (SecondsActive > TotalSeconds + ClosingSeconds)
+            End();
+    }
+
+    void End()
+    {
+        UseWingSkill();
+        IsActive = false;
+        SoundManager.SharedInstance.PlayEffect("transform-end", 0.6f);
+        if (controller.CurrentShipIndex == ShipIndex.Ship5)
+            Ship.ResizeShip5Laser(isSuper: false, forced: false);
+        if (controller.CurrentShipIndex == ShipIndex.Ship10)
+            Ship.ResizeShip10Lasers(isSuper: false);
+        PowerDisplay.Refresh();
+        SecondsActive = 0;
+        Ship.ShowWings(isOn: false, isInstant: false);
+        if (controller.CurrentShipIndex == ShipIndex.Ship13)
+            controller.ShowAllowedBlades(isActive: false, controller.Power.Level);
+    }
+
+    void ShowBlinkingWings()
+    {
+        wingBlinksShown++;
+        Ship.ShowWings(isOn: true, isInstant: true);
+        if (wingBlinksShown < WingBlinkCount)
+            controller.CallLater(HideBlinkingWings, WingBlinkSeconds);
+    }
+
+    void HideBlinkingWings()
+    {
+        Ship.ShowWings(isOn: false, isInstant: false);
+        controller.CallLater(ShowBlinkingWings, WingBlinkSeconds);
+    }
+
+    /// <summary>Does what the equipped wing is made for at the end of super mode. Some wings do nothing.</summary>
+    void UseWingSkill()
+    {
+        switch (BattleEquipment.Wing)
+        {
+            case SuperWing.Carnival:
+                RaisePowerByWing();
+                break;
+            case SuperWing.Infinity:
+                FreezeEnemies();
+                break;
+            case SuperWing.Crossfire:
+                BurnField();
+                break;
+            case SuperWing.FireAndIce:
+                FreezeEnemies();
+                BurnField();
+                break;
+            case SuperWing.Chrysalis:
+            case SuperWing.Titan:
+                Ship.StartEvolving(forced: false);
+                break;
+            case SuperWing.Phantom:
+                StartPhantomWings();
+                break;
+            case SuperWing.Shifter:
+                DropNextShipPickup();
+                break;
+            case SuperWing.Bulwark:
+                Ship.StartHawkShieldIfDown();
+                break;
+        }
+    }
+
+    void RaisePowerByWing()
+    {
+        bool isMatch = BattleManager.Instance.GetModeId() is BattleModeId.Match or BattleModeId.Survival;
+        controller.Power.Raise(isMatch ? 1 : 2);
+    }
+
+    void FreezeEnemies()
+    {
+        const float FreezeSeconds = 6;
+        Ship.IcePulseEffect?.Play();
+        foreach (Enemy enemy in Battlefield.Enemies)
+            enemy.Flight?.Freeze(FreezeSeconds);
+    }
+
+    void BurnField()
+    {
+        if (Ship.BurningFieldTemplate != null)
+            Pools.Spawn(Ship.BurningFieldTemplate);
+    }
+
+    /// <summary>Raises the damage for a while, if the ship wears skin 3 or 5.</summary>
+    void StartPhantomWings()
+    {
+        if (controller.GetCurrentShipSkin() is not (3 or 5))
+            return;
+        phantomWingsRoutine?.Stop();
+        phantomWingsRoutine = controller.StartRoutine(RaiseDamageTemporarily());
+    }
+
+    IEnumerator RaiseDamageTemporarily()
+    {
+        controller.Damage.TeamFactor = 1.2f;
+        Ship.ShowUpgradeFlash();
+        yield return Wait.Seconds(30);
+        controller.Damage.TeamFactor = 1;
+    }
+
+    /// <summary>Ends the higher damage early.</summary>
+    internal void EndPhantomWings()
+    {
+        phantomWingsRoutine?.Stop();
+        controller.Damage.TeamFactor = 1;
+    }
+
+    /// <summary>Drops the pickup that switches to the next ship.</summary>
+    void DropNextShipPickup()
+    {
+        if (
+            controller.CurrentShipIndex == ShipIndex.Ship10
+            || CurrentMission.IsRunning
+            || MatchRecords.IsRandomShipMatch()
+        )
+            return;
+        int pickup = controller.CurrentShipIndex + 1;
+        // The next ship of a merged one is ship 9 or 10.
+        if (pickup > Pickup.LastNormalShip)
+            pickup = Pickup.TypeOfShip(GameRandom.Range(9, 11));
+        Ship.IcePulseEffect?.Play();
+        Pools.Spawn<Pickup>("Bonus", Vector2.Zero).SetType(pickup);
+    }
+}

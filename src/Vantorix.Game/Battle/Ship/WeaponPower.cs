@@ -1,0 +1,122 @@
+namespace Vantorix.Game;
+
+/// <summary>
+/// The power level of the ship's weapon in a battle. Power-ups raise it up to a cap, and losing a life lowers it.
+/// </summary>
+public sealed class WeaponPower(PlayerController controller)
+{
+    /// <summary>Index of super mode in the tables by power level.</summary>
+    public const int SuperLevel = 16;
+
+    public const int MaxLevel = 15;
+
+    /// <summary>The collected power level. It survives a switch to a ship with a lower cap.</summary>
+    public int CollectedLevel;
+
+    int level;
+    int extraLevels;
+
+    /// <summary>The power level at which the weapons fire, from 0.</summary>
+    public int Level
+    {
+        get => DevPanel.Instance == null ? level : DevPanel.PowerOfWave ?? level;
+        set
+        {
+            level = value;
+            BattleManager.ReportExpertEvent(ExpertItemConditionId.OnPowerChange);
+        }
+    }
+
+    /// <summary>The power level for looking up tables. In Guardian battles, the real one exceeds their range.</summary>
+    internal int TableLevel => controller.SuperMode.IsActive ? SuperLevel : Math.Clamp(Level, 0, SuperLevel - 1);
+
+    /// <summary>Strength that the shots' sprites show.</summary>
+    internal ShotStrength ShotStrength =>
+        TableLevel switch
+        {
+            SuperLevel => ShotStrength.Super,
+            >= 9 => ShotStrength.Strong,
+            >= 4 => ShotStrength.Medium,
+            _ => ShotStrength.Weak,
+        };
+
+    /// <summary>Levels that ship 10 with skin 5 collects beyond its cap in PvP battles.</summary>
+    public int ExtraLevels
+    {
+        get => extraLevels;
+        set
+        {
+            extraLevels = value;
+            if (PowerDisplay.HasInstance)
+                PowerDisplay.Instance.ShowExtraPower(value);
+        }
+    }
+
+    /// <summary>The highest power level of the current ship. Some matches have the same for all ships.</summary>
+    public int Cap
+    {
+        get
+        {
+            bool isSameForAllShips =
+                CurrentBattle.IsSuperLeagueMatch
+                || (CurrentBattle.IsSurvivalMatch && !BattleManager.Instance.IsMasterLeague);
+            return isSameForAllShips ? MaxLevel : CapOf(controller.CurrentShipIndex + 1);
+        }
+    }
+
+    public static int CapOf(int ship) => GameNumbers.BaseWeaponPowerCap + Ships.BattleLimitLevel(ship);
+
+    public bool IsAtCap => Level >= Cap;
+
+    /// <summary>
+    /// Raises the power of the weapon up to its cap. Ship 10 with skin 5 can collect further levels in some battles.
+    /// </summary>
+    public void Raise(int levels)
+    {
+        int cap = Cap;
+        if (CollectedLevel < cap)
+        {
+            Level = Math.Min(Level + levels, cap);
+            CollectedLevel = Math.Min(CollectedLevel + levels, cap);
+            controller.Ship.PowerUpMissionDrone();
+            return;
+        }
+        bool allowsExtraLevels =
+            BattleManager.Instance.Mode.IsMatch
+            || CurrentTrial.Skin != 0
+            || BossController.AllBosses is [{ Traps.Length: > 0 }, ..];
+        if (allowsExtraLevels && controller.IsShip10WithSkin5)
+        {
+            // Levels that the weapon lacks to its cap fill that gap first.
+            int missingLevels = Math.Max(0, cap - Level);
+            ExtraLevels += levels - missingLevels;
+        }
+        // Daily cards can raise a ship above its cap. That level stays, but does not rise further.
+        Level = Math.Max(Level, cap);
+    }
+
+    /// <summary>Sets the level that was collected, as far as the cap of the current ship allows.</summary>
+    public void LimitToCap()
+    {
+        int cap = Cap;
+        // In daily challenges, the level granted by a card also applies to the next ship.
+        if (BattleManager.Instance.Mode.IsDailyChallenge)
+            cap = Math.Max(cap, DailyChallengeMode.StartingPower);
+        Level = Math.Min(CollectedLevel, cap);
+    }
+
+    /// <summary>
+    /// Sets the level after a death. The pilot squad "Air Force" prevents the first two losses in a battle.
+    /// </summary>
+    public void LowerAfterDeath(int level)
+    {
+        BattleManager battle = BattleManager.Instance;
+        if (BattlePilots.HasSquad(PilotSquad.AirForce) && battle.PreventedPowerLosses <= 1)
+        {
+            battle.PreventedPowerLosses++;
+            return;
+        }
+        CollectedLevel = level;
+        Level = level;
+    }
+}
