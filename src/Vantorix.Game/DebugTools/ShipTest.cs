@@ -187,7 +187,7 @@ sealed class ShipTestKeys : Component
     public void DropSupportGun() =>
         Templates.Create("SupportGun", new Vector2(PlayerShip.Instance.Transform.Position.X, 4));
 
-    public void ApplyDebuff(PlayerDebuff kind) => PlayerController.Instance.ApplyDebuff(kind, 5, canStack: true);
+    public void ApplyDebuff(PlayerDebuff kind) => PlayerController.Instance.Debuffs.Apply(kind, 5, canStack: true);
 
     /// <summary>Activates the shield of ship 8 or 12, or with any other number that of the hawk wings.</summary>
     public void ActivateShield(int ship)

@@ -104,6 +104,25 @@ public sealed class BattleTutorial : Component
         ShowNextLesson();
     }
 
+    /// <summary>
+    /// Starts the waves of the first battle as soon as the player has steered once. Returns true until then.
+    /// </summary>
+    public bool WaitForFirstSteering(ShipSteering steering)
+    {
+        const float MaxPauseSeconds = 10;
+        double pauseSeconds = Time.NowIncludingPauses - GameContext.Instance.TutorialPauseTime;
+        if (GameContext.Instance.IsTutorialPaused && pauseSeconds > MaxPauseSeconds)
+            EndIntroduction();
+        if (!IsWaitingForFirstTouch)
+            return false;
+        if (!steering.HasSteered)
+            return true;
+        IsWaitingForFirstTouch = false;
+        EndIntroduction();
+        CallLater(static () => LevelManager.Instance.ShowCampaignWave(), 1.5f);
+        return false;
+    }
+
     public void ShowNextLesson()
     {
         bool isLesson = NextLessonIndex < FarewellIndex;

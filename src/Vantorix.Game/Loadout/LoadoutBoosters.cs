@@ -199,4 +199,20 @@ static class LoadoutBoosters
             return null;
         return untried.IsFree || untried.OwnedPieces > 0 ? untried : null;
     }
+
+    /// <summary>
+    /// Gives players who own an elemental shield one in event battles, if boosters are allowed there.
+    /// </summary>
+    public static void GrantEventShield()
+    {
+        bool hasIce = ProtectedData.Get(SaveKeys.IceShields, 0) != 0;
+        bool hasFire = ProtectedData.Get(SaveKeys.FireShields, 0) != 0;
+        if (!hasIce && !hasFire)
+            return;
+        ShieldType type = hasIce ? ShieldType.Ice : ShieldType.Fire;
+        if (hasIce && hasFire)
+            type = GameRandom.Pick([ShieldType.Ice, ShieldType.Fire]);
+        ActiveBoosters.ShieldType = (int)type;
+        SessionRunner.HasUnusedShield = true;
+    }
 }

@@ -64,7 +64,7 @@ public class ElementTests
                 Assert.Equal((false, 50, 0), (ship.State.IsDead, ship.State.Temperature.Value, ship.State.Acid.Amount));
                 Assert.Equal(
                     (false, puff != "frost"),
-                    (ship.Controller.HasDebuff(PlayerDebuff.Corroded), ship.Controller.CanMove)
+                    (ship.Controller.Debuffs.Has(PlayerDebuff.Corroded), ship.Controller.Steering.CanMove)
                 );
             }
         );
@@ -167,6 +167,6 @@ public class ElementTests
             ship.Controller.Transform.Position += new Vector2(i % 2 == 0 ? 0.6f : -0.6f, 0);
             TestShip.Run(0.04f);
         }
-        Assert.Equal((0, false), (ship.State.Acid.Amount, ship.Controller.HasDebuff(PlayerDebuff.Corroded)));
+        Assert.Equal((0, false), (ship.State.Acid.Amount, ship.Controller.Debuffs.Has(PlayerDebuff.Corroded)));
     }
 }

@@ -25,7 +25,7 @@ public class KeySteeringTests
             {
                 World.RunFrame();
                 BattleManager.Instance.FlightPhase = FlightPhase.InPlay;
-                ship.Controller.Steer();
+                ship.Controller.Steering.Update();
             }
         }
     }

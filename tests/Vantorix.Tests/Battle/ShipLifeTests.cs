@@ -21,8 +21,10 @@ public class ShipLifeTests
         BattleManager.State = BattleState.Playing;
         state.GameObject.SetActive(true);
         state.Revive();
-        Assert.True(controller.CanMove);
-        Assert.False(controller.IsWeaponFrozen || controller.IsShip11CoolingDown || controller.IsAttackingWithBlades);
+        Assert.True(controller.Steering.CanMove);
+        Assert.False(
+            controller.Stun.IsWeaponFrozen || controller.IsShip11CoolingDown || controller.IsAttackingWithBlades
+        );
         Assert.Equal(1, controller.Damage.TeamFactor);
         Assert.True(state.Protection.IsInvulnerable);
         TestShip.Run(4);
@@ -203,10 +205,10 @@ public class ShipLifeTests
     {
         TestBattle.Begin(3);
         PlayerController ship = PlayerController.Instance;
-        ship.ApplyDebuff(PlayerDebuff.Corroded, 9);
-        ship.ApplyDebuff(PlayerDebuff.Corroded, 1, canStack: true);
+        ship.Debuffs.Apply(PlayerDebuff.Corroded, 9);
+        ship.Debuffs.Apply(PlayerDebuff.Corroded, 1, canStack: true);
         TestShip.Run(3);
-        Assert.True(ship.HasDebuff(PlayerDebuff.Corroded));
+        Assert.True(ship.Debuffs.Has(PlayerDebuff.Corroded));
         Assert.True(
             Camera
                 .Main.Transform.Find(nameof(ScreenEffect.Corroded))!

@@ -22,10 +22,10 @@ public class ShipStatePairsTests
         ("the same ship again", static () => Ship.ChangeShipAndLimitPower(ShipNumber - 1)),
         ("a shield", static () => Ship.Shields.ActivateShip12Shield(5, true)),
         ("the hawk's shield", static () => Ship.HawkShield.Start()),
-        ("disorientation", static () => Guns.ApplyDebuff(PlayerDebuff.Disoriented, 4)),
-        ("acid", static () => Guns.ApplyDebuff(PlayerDebuff.Corroded, 2)),
-        ("a disruption", static () => Guns.ApplyDebuff(PlayerDebuff.Disrupted, 3)),
-        ("frost", static () => Guns.FreezeWeaponInIce(3)),
+        ("disorientation", static () => Guns.Debuffs.Apply(PlayerDebuff.Disoriented, 4)),
+        ("acid", static () => Guns.Debuffs.Apply(PlayerDebuff.Corroded, 2)),
+        ("a disruption", static () => Guns.Debuffs.Apply(PlayerDebuff.Disrupted, 3)),
+        ("frost", static () => Guns.Stun.FreezeWeaponInIce(3)),
         ("a block of ice", static () => Ship.IceBlock.Start()),
         ("cold", static () => Ship.Temperature.Value = 28),
         ("a dodge", static () => Ship.Cloak.Evade(1, false)),
@@ -83,7 +83,7 @@ public class ShipStatePairsTests
         string.Join(
             '\n',
             [
-                $"ship {Guns.CurrentShipIndex + 1} super {Guns.SuperMode.IsActive} evolved {Ship.IsEvolved} transforms {Guns.IsTransforming} silent {Guns.IsFiringBanned()} moves {Guns.CanMove}",
+                $"ship {Guns.CurrentShipIndex + 1} super {Guns.SuperMode.IsActive} evolved {Ship.IsEvolved} transforms {Guns.IsTransforming} silent {Guns.IsFiringBanned()} moves {Guns.Steering.CanMove}",
                 $"damage {Guns.Damage.TeamFactor} cloak {Ship.Cloak.Alpha} heat {Ship.Temperature.State} size {Guns.CurrentSkin!.Body!.LocalScale} time {GameSpeed.Current}",
                 .. Ship.GetAllInChildren<ParticleSystem>()
                     .Where(static light => light is { IsEmitting: true, GameObject.Name: not "Muzzle" })

@@ -25,7 +25,7 @@ public class SteeringTests
     public void Ship_moves_to_the_pointer_if_the_player_has_selected_this_control_mode(PlayerDebuff debuff)
     {
         Begin(true);
-        PlayerController.Instance.ApplyDebuff(debuff, 3);
+        PlayerController.Instance.Debuffs.Apply(debuff, 3);
         hand.Press(new Vector2(500, 900));
         TestShip.Run(0.5f);
         Assert.Equal(Camera.Main.ToWorld(new Vector2(500, 900)), Ship);

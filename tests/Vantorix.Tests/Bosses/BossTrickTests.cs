@@ -201,7 +201,7 @@ public class BossTrickTests
         game.StartRace();
         TestShip.Run(2.3f);
         PongBall ball = game.Ball;
-        Assert.Equal((false, true), (ship.Controller.CanMoveVertically, ball.IsMoving));
+        Assert.Equal((false, true), (ship.Controller.Steering.CanMoveVertically, ball.IsMoving));
         float health = game.Boss.Health;
         ball.Transform.Position = new Vector2(0, -4);
         ball.Body.Velocity = new Vector2(0, -8);
@@ -214,7 +214,7 @@ public class BossTrickTests
         TestShip.Run(0.2f);
         Assert.True(ball.Body.Velocity.Y < 0 && game.Boss.Health < health);
         game.StopGame();
-        Assert.Equal((true, false), (ship.Controller.CanMoveVertically, ball.GameObject.IsActive));
+        Assert.Equal((true, false), (ship.Controller.Steering.CanMoveVertically, ball.GameObject.IsActive));
     }
 
     [Fact]

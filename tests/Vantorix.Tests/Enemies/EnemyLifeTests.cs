@@ -95,7 +95,7 @@ public class EnemyLifeTests
         first.Flight.Freeze(9);
         TestShip.Run(0.5f);
         // Its freezing attack meets a ship that is already frozen.
-        first.FrostMark!.SetActive(first.IsFrostEnemy = ship.Controller.IsWeaponFrozen = true);
+        first.FrostMark!.SetActive(first.IsFrostEnemy = ship.Controller.Stun.IsWeaponFrozen = true);
         first.Kill();
         Assert.False(first.GameObject.IsActive);
         TestShip.Run(1);

@@ -125,13 +125,13 @@ public class HazardTests
     {
         GameObject web = Pools.Spawn("Bull_StickyBomb", ship.Controller.Transform.Position);
         TestShip.Run(0.1f);
-        Assert.Equal(web.Get<ShipSlower>(), Assert.Single(ship.Controller.SlowingWebs));
+        Assert.Equal(web.Get<ShipSlower>(), Assert.Single(ship.Controller.Steering.SlowingWebs));
         ship.Controller.Transform.Position += new Vector2(-2, 0);
         TestShip.Run(0.1f);
-        Assert.Empty(ship.Controller.SlowingWebs);
+        Assert.Empty(ship.Controller.Steering.SlowingWebs);
         ship.Controller.Transform.Position = web.Transform.Position;
         TestShip.Run(5);
-        Assert.Empty(ship.Controller.SlowingWebs);
+        Assert.Empty(ship.Controller.Steering.SlowingWebs);
     }
 
     [Fact]

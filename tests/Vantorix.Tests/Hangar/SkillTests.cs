@@ -148,10 +148,10 @@ public class SkillTests
             false
         );
         ship.Evolution.RestartWait();
-        TestShip.Run(guns.TotalSuperSeconds + 1.3f);
-        int power = guns.WeaponPower;
+        TestShip.Run(guns.SuperMode.TotalSeconds + 1.3f);
+        int power = guns.Power.Level;
         ship.Evolution.Wait.SecondsLeft = 100;
-        while (guns.IsSuper)
+        while (guns.SuperMode.IsActive)
             World.RunFrame();
         return first with
         {

@@ -35,7 +35,7 @@ public class MineGameTests
         for (int hit = 1; hit <= 5; hit++)
         {
             Assert.True(circle.Exists());
-            ship.Controller.DropMineIfAny();
+            BattleScreen.Instance!.DropMine();
             TestShip.Run(1.1f);
             Assert.Equal((10 - hit, 5 - hit), (BulletsLeft, circle.Health));
         }
@@ -63,7 +63,7 @@ public class MineGameTests
     {
         MineGameTarget circle = Begin();
         for (int mine = 0; mine < 10; mine++)
-            ship.Controller.DropMineIfAny();
+            BattleScreen.Instance!.DropMine();
         TestShip.Run(1.1f);
         Assert.Equal((0, 5, true), (BulletsLeft, circle.Health, circle.HasPlayerFailed));
         TestShip.Run(5);

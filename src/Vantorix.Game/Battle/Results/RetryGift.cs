@@ -9,4 +9,32 @@ public static class RetryGift
     public static int Skin;
     public static int Drone;
     public static int LossesSinceOffer;
+
+    /// <summary>
+    /// Applies the booster won after the last defeat. If the player already has the same one, or plays another mode, it
+    /// goes into the inventory.
+    /// </summary>
+    public static void ApplyBooster(PlayerShip ship)
+    {
+        if (!RetryOfferPopup.IsUsableInBattle)
+            RetryOfferPopup.MovePrizeToStock();
+        switch (Booster)
+        {
+            case RetryOfferPopup.Shield when !SessionRunner.HasUnusedShield:
+                SessionRunner.HasUnusedShield = true;
+                ActiveBoosters.ShieldType = (int)ShieldType.Basic;
+                break;
+            case RetryOfferPopup.Bomb when !SessionRunner.HasUnusedBomb:
+                SessionRunner.HasUnusedBomb = true;
+                break;
+            case RetryOfferPopup.Life when !ActiveBoosters.HasExtraLife:
+                ActiveBoosters.HasExtraLife = true;
+                ship.SafeZone.Ring?.SetActive(true);
+                break;
+            default:
+                RetryOfferPopup.MovePrizeToStock();
+                break;
+        }
+        Booster = 0;
+    }
 }

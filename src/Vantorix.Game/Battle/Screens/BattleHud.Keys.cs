@@ -63,7 +63,9 @@ public partial class BattleHud
         lastPointerPosition = Input.PointerPosition;
         bool isIdle = pointerIdleSeconds > PointerHideDelay;
         bool isSteering =
-            Input.IsPointerHeld && PlayerController.HasInstance && PlayerController.Instance.IsSteeredByPointer;
+            Input.IsPointerHeld
+            && PlayerController.HasInstance
+            && PlayerController.Instance.Steering.IsSteeredByPointer;
         Input.HidesPointer = isFlying && (isIdle || isSteering);
     }
 

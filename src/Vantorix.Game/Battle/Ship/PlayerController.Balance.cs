@@ -239,9 +239,6 @@ public partial class PlayerController
     public float[] Ship12LightningDamage = [3, 7, 12];
     public bool CanShip5LaserBurn = true;
 
-    /// <summary>Whether the fireball hits the same target repeatedly while passing it.</summary>
-    public bool CanShip9FireballHitAgain = true;
-
     /// <summary>Share of the laser's damage that comes later, from the fire that it starts.</summary>
     public float Ship5LaserBurnShare = 0.6f;
     public float Ship5LaserBurnSeconds = 1;

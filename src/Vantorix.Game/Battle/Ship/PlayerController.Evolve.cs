@@ -14,7 +14,7 @@ public partial class PlayerController
                 SecondsToShip7EvolveShot = Ship7EvolveShotInterval;
                 break;
             case ShipIndex.Ship9:
-                StartThrowingFireballs(shouldRestart: true);
+                Ship9Fireballs.Start(shouldRestart: true);
                 break;
             case ShipIndex.Ship13 when Ship.EvolveStage == 3 && GameRandom.Chance(ExtraLifePercent):
                 ActiveBoosters.HasExtraLife = true;

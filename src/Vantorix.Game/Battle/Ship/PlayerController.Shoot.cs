@@ -63,7 +63,7 @@ public partial class PlayerController
         if (BattleManager.Instance.GetModeId() == BattleModeId.UniverseX || UpdateFiringBan())
             return;
         UpdateSideWeapons();
-        AcidIntervalFactor = HasDebuff(PlayerDebuff.Corroded) ? 1 + Ship.Acid.Amount * 4 : 1;
+        AcidIntervalFactor = Debuffs.Has(PlayerDebuff.Corroded) ? 1 + Ship.Acid.Amount * 4 : 1;
         ShotInterval = CurrentShotInterval();
         if (Ship.Temperature.State == TemperatureState.Burned && !ElementalShieldEffect.IsShieldOn)
         {

@@ -26,24 +26,30 @@ public partial class PlayerController : Component
     /// <summary>The rented ship. During a battle, the one that was rented when it began.</summary>
     public static int RentedShipNumber => HasInstance ? Instance.rentedShipAtStart : RentedShip.CurrentShip;
 
+    public readonly ShipSteering Steering;
     public readonly WeaponPower Power;
     public readonly SuperMode SuperMode;
     public readonly ShotDamage Damage;
+    public readonly ShipDebuffs Debuffs;
+    public readonly ShipStun Stun;
+    public readonly ClearingBeam ClearingBeam;
+    public readonly Ship9Fireballs Ship9Fireballs;
 
     public PlayerShip Ship = null!;
 
     /// <summary>The current ship: one of the constants of <see cref="ShipIndex"/>.</summary>
     public int CurrentShipIndex;
     public ShipSkin? CurrentSkin;
-    public bool IsTutorial;
 
+    /// <summary>The bat with which the ship plays against a boss. See <see cref="PongGame"/>.</summary>
     public Shield? FrontShield;
-    public Transform? FrontShieldContainer;
-    public string? FrontShieldTemplate;
 
     /// <summary>The flash of a ship merge and of other big changes.</summary>
     public GameObject? MergeFlash;
     public GameObject? FrostPulseEffect;
+
+    readonly ShipEntryExit flight;
+    bool isTutorial;
 
     /// <summary>The ship last set by a special skin mission.</summary>
     int missionShipIndex;
@@ -56,9 +62,16 @@ public partial class PlayerController : Component
 
     public PlayerController()
     {
+        Steering = new(this);
         Power = new(this);
         SuperMode = new(this);
         Damage = new(this);
+        Debuffs = new(this);
+        Stun = new(this);
+        ClearingBeam = new(this);
+        ship4Weapon = new(this);
+        Ship9Fireballs = new(this);
+        flight = new(this);
     }
 
     public bool HasLaserWeapon => CurrentShipIndex is ShipIndex.Ship5 or ShipIndex.Ship9 or ShipIndex.Ship10;
@@ -76,25 +89,14 @@ public partial class PlayerController : Component
         foundInstance = this;
         Ship = Get<PlayerShip>()!;
         ShotAudioSource = Get<AudioSource>();
-        IsTutorial = GameContext.Instance.IsTutorial;
+        isTutorial = GameContext.Instance.IsTutorial;
         rentedShipAtStart = RentedShip.CurrentShip;
         Damage.ReadUpgrades();
-        CreateFrontShield();
         if (BattleTutorial.Instance.Exists())
         {
-            BattleTutorial.Instance.GameObject.SetActive(IsTutorial);
-            BattleTutorial.Instance.ShowLevelName(!IsTutorial);
+            BattleTutorial.Instance.GameObject.SetActive(isTutorial);
+            BattleTutorial.Instance.ShowLevelName(!isTutorial);
         }
-    }
-
-    void CreateFrontShield()
-    {
-        if (FrontShield != null || FrontShieldTemplate == null || FrontShieldContainer == null)
-            return;
-        GameObject shield = Templates.Create(FrontShieldTemplate, parent: FrontShieldContainer);
-        shield.Tag = FrontShieldContainer.GameObject.Tag;
-        shield.Layer = FrontShieldContainer.GameObject.Layer;
-        FrontShield = shield.Get<Shield>();
     }
 
     protected override void Start()
@@ -109,16 +111,16 @@ public partial class PlayerController : Component
             Power.CollectedLevel = WeaponPower.MaxLevel;
         }
         battle.FlightPhase = FlightPhase.FlyingIn;
-        PrepareFlyIn();
-        if (IsTutorial)
+        flight.Start();
+        if (isTutorial)
             BattleManager.CreateLevel(1);
     }
 
     void ApplyBoosters(BattleManager battle)
     {
-        ApplyRetryBooster();
+        RetryGift.ApplyBooster(Ship);
         if (battle.Mode.IsEvent && battle.Mode.CanUseBoosters)
-            GrantEventShield();
+            LoadoutBoosters.GrantEventShield();
         UpdateBoosterTypes();
         Ship.ShieldPulses.Start();
     }
@@ -134,64 +136,20 @@ public partial class PlayerController : Component
             ShieldType = (ShieldType)ActiveBoosters.ShieldType;
     }
 
-    /// <summary>
-    /// Applies the booster won after the last defeat. If the player already has the same one, or plays another mode, it
-    /// goes into the inventory.
-    /// </summary>
-    public void ApplyRetryBooster()
-    {
-        if (!RetryOfferPopup.IsUsableInBattle)
-            RetryOfferPopup.MovePrizeToStock();
-        switch (RetryGift.Booster)
-        {
-            case RetryOfferPopup.Shield when !SessionRunner.HasUnusedShield:
-                SessionRunner.HasUnusedShield = true;
-                ActiveBoosters.ShieldType = (int)ShieldType.Basic;
-                break;
-            case RetryOfferPopup.Bomb when !SessionRunner.HasUnusedBomb:
-                SessionRunner.HasUnusedBomb = true;
-                break;
-            case RetryOfferPopup.Life when !ActiveBoosters.HasExtraLife:
-                ActiveBoosters.HasExtraLife = true;
-                Ship.SafeZone.Ring?.SetActive(true);
-                break;
-            default:
-                RetryOfferPopup.MovePrizeToStock();
-                break;
-        }
-        RetryGift.Booster = 0;
-    }
-
-    /// <summary>
-    /// Gives players who own an elemental shield one in event battles, if boosters are allowed there.
-    /// </summary>
-    static void GrantEventShield()
-    {
-        bool hasIce = ProtectedData.Get(SaveKeys.IceShields, 0) != 0;
-        bool hasFire = ProtectedData.Get(SaveKeys.FireShields, 0) != 0;
-        if (!hasIce && !hasFire)
-            return;
-        ShieldType type = hasIce ? ShieldType.Ice : ShieldType.Fire;
-        if (hasIce && hasFire)
-            type = GameRandom.Pick([ShieldType.Ice, ShieldType.Fire]);
-        ActiveBoosters.ShieldType = (int)type;
-        SessionRunner.HasUnusedShield = true;
-    }
-
     protected override void Update()
     {
-        if (IsTutorial && GameContext.Instance.IsRestartPopupOpen)
+        if (isTutorial && GameContext.Instance.IsRestartPopupOpen)
         {
             GameObject.SetActive(false);
             return;
         }
-        if (IsTutorial && !HasFlownIn)
+        if (isTutorial && !flight.HasFlownIn)
             return;
-        HandlePhaseChange();
+        flight.Update();
         SwitchToMissionShip();
         SecondsToShotSound -= Time.Delta;
-        Steer();
-        if (IsTutorial && WaitForFirstSteering())
+        Steering.Update();
+        if (isTutorial && BattleTutorial.Instance is { } tutorial && tutorial.WaitForFirstSteering(Steering))
             return;
         if (BattleManager.IsShipGone)
         {
@@ -206,8 +164,9 @@ public partial class PlayerController : Component
         UpdateDelayedShots();
         if (BattleManager.Instance.FlightPhase == FlightPhase.InPlay)
             ShootWhenDue();
-        UpdateDebuffs();
-        UpdateStunAndFreeze();
+        Debuffs.Update();
+        Stun.Update();
+        ClearingBeam.Update();
     }
 
     public void SetShipAndLimitPower(int shipIndex)
@@ -229,27 +188,4 @@ public partial class PlayerController : Component
         missionShipIndex = CurrentShipIndex;
         Ship.ChangeShip(CurrentShipIndex);
     }
-
-    /// <summary>
-    /// Starts the waves of the first battle as soon as the player has steered once. Returns true until then.
-    /// </summary>
-    bool WaitForFirstSteering()
-    {
-        const float MaxPauseSeconds = 10;
-        BattleTutorial? tutorial = BattleTutorial.Instance;
-        double pauseSeconds = Time.NowIncludingPauses - GameContext.Instance.TutorialPauseTime;
-        if (GameContext.Instance.IsTutorialPaused && pauseSeconds > MaxPauseSeconds)
-            tutorial?.EndIntroduction();
-        if (tutorial is not { IsWaitingForFirstTouch: true })
-            return false;
-        bool hasSteered = HasPressedField || hasMovedMouse || Input.Steering != Vector2.Zero;
-        if (!hasSteered)
-            return true;
-        tutorial.IsWaitingForFirstTouch = false;
-        tutorial.EndIntroduction();
-        CallLater(nameof(StartTutorialWaves), 1.5f);
-        return false;
-    }
-
-    public void StartTutorialWaves() => LevelManager.Instance.ShowCampaignWave();
 }

@@ -137,6 +137,8 @@ public partial class PlayerShip : Component
         Evolution.Update();
     }
 
+    protected override void PhysicsStep() => Acid.FollowSwings();
+
     protected override void LateUpdate()
     {
         Temperature.ApplyPendingChange();
@@ -146,7 +148,7 @@ public partial class PlayerShip : Component
     /// <summary>Stops the skin's animations if the ship or its weapon is frozen, and resumes them otherwise.</summary>
     internal void StopAnimationsWhileFrozen()
     {
-        bool isFrozen = Controller.IsWeaponFrozen || Temperature.State == TemperatureState.Frozen;
+        bool isFrozen = Controller.Stun.IsWeaponFrozen || Temperature.State == TemperatureState.Frozen;
         Controller.CurrentSkin?.SetAnimationSpeed(isFrozen ? 0 : 1);
     }
 

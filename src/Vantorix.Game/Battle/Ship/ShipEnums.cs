@@ -44,17 +44,6 @@ public enum PlayerDebuff
     Disrupted = 4,
 }
 
-/// <summary>Full-screen overlays. Each value is the name of a template.</summary>
-public enum ScreenEffect
-{
-    Blind = 0,
-    Frozen = 1,
-    Slowed = 2,
-    Super = 3,
-    Corroded = 4,
-    Disrupted = 5,
-}
-
 /// <summary>Impact effects are limited per type, so that dense fire cannot flood the screen.</summary>
 public enum ImpactType
 {

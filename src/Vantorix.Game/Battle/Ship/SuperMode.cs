@@ -89,7 +89,7 @@ public sealed class SuperMode(PlayerController controller)
             Ship.ResizeShip10Lasers(isSuper: false);
         PowerDisplay.Refresh();
         SecondsActive = 0;
-        Ship.ShowWings(isOn: false, isInstant: false);
+        Ship.ShowWings(false);
         if (controller.CurrentShipIndex == ShipIndex.Ship13)
             controller.ShowAllowedBlades(isActive: false, controller.Power.Level);
     }
@@ -97,14 +97,14 @@ public sealed class SuperMode(PlayerController controller)
     void ShowBlinkingWings()
     {
         wingBlinksShown++;
-        Ship.ShowWings(isOn: true, isInstant: true);
+        Ship.ShowWings(true);
         if (wingBlinksShown < WingBlinkCount)
             controller.CallLater(HideBlinkingWings, WingBlinkSeconds);
     }
 
     void HideBlinkingWings()
     {
-        Ship.ShowWings(isOn: false, isInstant: false);
+        Ship.ShowWings(false);
         controller.CallLater(ShowBlinkingWings, WingBlinkSeconds);
     }
 
@@ -128,7 +128,7 @@ public sealed class SuperMode(PlayerController controller)
                 break;
             case SuperWing.Chrysalis:
             case SuperWing.Titan:
-                Ship.StartEvolving(forced: false);
+                Ship.Evolution.Start(forced: false);
                 break;
             case SuperWing.Phantom:
                 StartPhantomWings();
@@ -137,7 +137,7 @@ public sealed class SuperMode(PlayerController controller)
                 DropNextShipPickup();
                 break;
             case SuperWing.Bulwark:
-                Ship.StartHawkShieldIfDown();
+                Ship.HawkShield.StartIfDown();
                 break;
         }
     }
@@ -151,7 +151,7 @@ public sealed class SuperMode(PlayerController controller)
     void FreezeEnemies()
     {
         const float FreezeSeconds = 6;
-        Ship.IcePulseEffect?.Play();
+        Ship.ShieldPulses.IceEffect?.Play();
         foreach (Enemy enemy in Battlefield.Enemies)
             enemy.Flight?.Freeze(FreezeSeconds);
     }
@@ -199,7 +199,7 @@ public sealed class SuperMode(PlayerController controller)
         // The next ship of a merged one is ship 9 or 10.
         if (pickup > Pickup.LastNormalShip)
             pickup = Pickup.TypeOfShip(GameRandom.Range(9, 11));
-        Ship.IcePulseEffect?.Play();
+        Ship.ShieldPulses.IceEffect?.Play();
         Pools.Spawn<Pickup>("Bonus", Vector2.Zero).SetType(pickup);
     }
 }

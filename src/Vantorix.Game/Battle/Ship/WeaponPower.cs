@@ -78,13 +78,13 @@ public sealed class WeaponPower(PlayerController controller)
         {
             Level = Math.Min(Level + levels, cap);
             CollectedLevel = Math.Min(CollectedLevel + levels, cap);
-            controller.Ship.PowerUpMissionDrone();
+            controller.Ship.LentDrone.RaisePower();
             return;
         }
         bool allowsExtraLevels =
             BattleManager.Instance.Mode.IsMatch
             || CurrentTrial.Skin != 0
-            || BossController.AllBosses is [{ Traps.Length: > 0 }, ..];
+            || (BossController.AllBosses is [var boss, ..] && boss.Get<BossTraps>() != null);
         if (allowsExtraLevels && controller.IsShip10WithSkin5)
         {
             // Levels that the weapon lacks to its cap fill that gap first.

@@ -20,7 +20,7 @@ public sealed partial class PlayerBot
         )
             return;
         mineCooldownSeconds = MineIntervalSeconds;
-        Controller.DropMineIfAny();
+        BattleScreen.Instance.DropMine();
     }
 
     static bool IsInTheWay(MineGameOrbiter orbiter, MineGameTarget circle) =>

@@ -159,8 +159,8 @@ public partial class DevPanel
             ),
             DevControl.Switch(
                 "Ship 9: repeated hits",
-                static () => ShipFlag(static s => s.CanShip9FireballHitAgain),
-                static on => ChangeShip(s => s.CanShip9FireballHitAgain = on)
+                static () => ShipFlag(static s => s.Ship9Fireballs.CanHitTargetAgain),
+                static on => ChangeShip(s => s.Ship9Fireballs.CanHitTargetAgain = on)
             ),
         ];
 

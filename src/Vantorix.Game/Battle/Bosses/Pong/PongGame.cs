@@ -40,12 +40,12 @@ public class PongGame : Component
         Ball.Game = this;
         Ball.StartMoving(GameRandom.Range(-MaxStartAngle, MaxStartAngle), StartDelay);
         Opponent?.Play();
-        ship.CanMove = false;
-        ship.CanMoveVertically = false;
+        ship.Steering.CanMove = false;
+        ship.Steering.CanMoveVertically = false;
         body.Protection.ExtendInvulnerability(StartDelay);
         ship.Transform.TweenPosition(new Vector2(0, -ShipOffsetY), StartDelay / 2)
             .Ease(Ease.InOutQuad)
-            .OnComplete(() => ship.CanMove = true);
+            .OnComplete(() => ship.Steering.CanMove = true);
         ship.FrontShield?.SetRaised(true);
         foreach (GameObject gameObject in ActiveDuringGame)
             gameObject.SetActive(true);
@@ -69,8 +69,8 @@ public class PongGame : Component
             gameObject.SetActive(false);
         if (TheShip.Controller is not { } ship)
             return;
-        ship.CanMove = true;
-        ship.CanMoveVertically = true;
+        ship.Steering.CanMove = true;
+        ship.Steering.CanMoveVertically = true;
         ship.FrontShield?.SetRaised(false);
         TheShip.Player?.Evolution.RestartWait();
     }

@@ -35,8 +35,8 @@ public class ShipSlower : Component
             return;
         IsSlowingShip = isOn;
         LinkLine?.GameObject.SetActive(isOn);
-        slowedShip?.SlowingWebs.Remove(this);
+        slowedShip?.Steering.SlowingWebs.Remove(this);
         slowedShip = isOn ? TheShip.Controller : null;
-        slowedShip?.SlowingWebs.Add(this);
+        slowedShip?.Steering.SlowingWebs.Add(this);
     }
 }

@@ -119,7 +119,10 @@ public sealed class SelfDestructorDroneWeapon(DroneController drone) : DroneWeap
         PlaySound(Sounds.Bomb, 1);
         BattleCamera.LastInstance?.ShakeCamera(shouldProtectShip: true, seconds: 1, distance: 0.5f);
         bool isBossMode =
-            BattleManager.Instance is { Mode.IsWorldBoss: true } or { Mode.IsClanBoss: true } or { Mode.IsBossRush: true };
+            BattleManager.Instance
+            is { Mode.IsWorldBoss: true }
+                or { Mode.IsClanBoss: true }
+                or { Mode.IsBossRush: true };
         if (!isBossMode)
             DamageEverything();
         LastFlightTrail?.Stop();

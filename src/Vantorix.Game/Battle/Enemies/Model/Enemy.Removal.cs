@@ -86,9 +86,9 @@ public partial class Enemy
         if (!IsFrostEnemy)
             return;
         bool isEvolvedShip9 = TheShip.Index == ShipIndex.Ship9 && TheShip.Player is { IsEvolved: true };
-        if (isEvolvedShip9 || TheShip.Controller is not { IsWeaponFrozen: false } ship)
+        if (isEvolvedShip9 || TheShip.Controller is not { Stun.IsWeaponFrozen: false } ship)
             return;
-        ship.FreezeWeaponInIce(3);
+        ship.Stun.FreezeWeaponInIce(3);
         FrostMark?.SetActive(false);
     }
 

@@ -79,7 +79,7 @@ public sealed class ShipEvolution
             return;
         }
         ship.Bars.ShowEvolveBar(true);
-        if (ship.Controller.IsWeaponFrozen || ship.Temperature.State == TemperatureState.Frozen)
+        if (ship.Controller.Stun.IsWeaponFrozen || ship.Temperature.State == TemperatureState.Frozen)
             return;
         if (Wait.IsRunning)
             ContinueWait();

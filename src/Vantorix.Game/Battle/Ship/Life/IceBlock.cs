@@ -22,9 +22,9 @@ public sealed class IceBlock(PlayerShip ship)
 
     IEnumerator KeepFrozen()
     {
-        ship.Controller.FreezeWeapon(FreezeSeconds);
+        ship.Controller.Stun.FreezeWeapon(FreezeSeconds);
         Effect?.SetActive(true);
-        ship.Controller.CanMove = false;
+        ship.Controller.Steering.CanMove = false;
         yield return Wait.Seconds(FreezeSeconds);
         End();
     }
@@ -33,7 +33,7 @@ public sealed class IceBlock(PlayerShip ship)
     {
         if (!IsFrozen)
             return;
-        ship.Controller.CanMove = true;
+        ship.Controller.Steering.CanMove = true;
         Effect?.SetActive(false);
     }
 }

@@ -22,8 +22,7 @@ public sealed class LentDrone(PlayerShip ship)
     /// <summary>
     /// Whether the player tries one of the two drones that do something when they leave. The trial must show that.
     /// </summary>
-    static bool IsTryingDroneThatLeaves =>
-        CurrentTrial.Drone is DroneKind.Winged or DroneKind.SelfDestructor;
+    static bool IsTryingDroneThatLeaves => CurrentTrial.Drone is DroneKind.Winged or DroneKind.SelfDestructor;
 
     internal void ShowForMission()
     {

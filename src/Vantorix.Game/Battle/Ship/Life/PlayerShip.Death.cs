@@ -61,7 +61,7 @@ public partial class PlayerShip
     void RemoveHarmfulEffects()
     {
         Temperature.Value = ShipTemperature.Neutral;
-        Controller.RemoveAllDebuffs();
+        Controller.Debuffs.RemoveAll();
     }
 
     /// <summary>
@@ -263,7 +263,7 @@ public partial class PlayerShip
         IsDead = false;
         ClearLastHit();
         RemoveHarmfulEffects();
-        Controller.ForgetPointerPress();
+        Controller.Steering.ForgetPointerPress();
         Shields.FinishRecharging();
         SafeZone.ActivateAfterRevive();
         PowerDisplay.Refresh();

@@ -61,7 +61,7 @@ public partial class PlayerShip
     /// <summary>Halves the power level of the ship, and that of its drone in a drone mission.</summary>
     void TakePoison()
     {
-        Controller.WeaponFreezeEffect?.SetActive(true);
+        Controller.Stun.WeaponFreezeEffect?.SetActive(true);
         SoundManager.SharedInstance.PlayEffect(Sounds.BrokenGun);
         CancelCalls(nameof(HidePoisonEffect));
         CallLater(nameof(HidePoisonEffect), 2.5f);
@@ -73,8 +73,8 @@ public partial class PlayerShip
 
     public void HidePoisonEffect()
     {
-        if (!Controller.IsWeaponFrozen)
-            Controller.WeaponFreezeEffect?.SetActive(false);
+        if (!Controller.Stun.IsWeaponFrozen)
+            Controller.Stun.WeaponFreezeEffect?.SetActive(false);
     }
 
     /// <summary>

@@ -47,7 +47,7 @@ public partial class PlayerShip
         }
         Cloak.Remove();
         Shields.Ship12Lightning?.SetActive(false);
-        Controller.EndWeaponFreeze();
+        Controller.Stun.EndWeaponFreeze();
         Controller.Damage.ReadSkinPowers(shipIndex);
         CountTimeOfLastShip(battle, shipIndex);
         bool isDifferentShip = Controller.CurrentSkin == null || shipIndex != Bodies.ShownIndex;
@@ -61,7 +61,7 @@ public partial class PlayerShip
         if (!IsEvolved || shipIndex != Evolution.LastShipIndex)
             Evolution.RestartWait();
         Controller.IsTransforming = false;
-        Controller.StopBulletSweep();
+        Controller.ClearingBeam.Stop();
         NotifyShipSwitch(battle, shipIndex);
     }
 
@@ -83,7 +83,7 @@ public partial class PlayerShip
         }
         if (shipIndex == ShipIndex.Ship13)
         {
-            Controller.CancelFireballCharge();
+            Controller.Ship9Fireballs.EndCharge();
             return;
         }
         Controller.HideBlades();
@@ -97,10 +97,10 @@ public partial class PlayerShip
                 break;
             case ShipIndex.Ship9:
                 ResizeShip9Laser(isSuper: false);
-                Controller.StartThrowingFireballs(shouldRestart: true);
+                Controller.Ship9Fireballs.Start(shouldRestart: true);
                 break;
             default:
-                Controller.CancelFireballCharge();
+                Controller.Ship9Fireballs.EndCharge();
                 break;
         }
     }

@@ -44,8 +44,8 @@ public partial class PlayerShip
         PlayerController.SetEffectPlaying(SuperModeEffect, isOn);
         const float UntilHidden = -1;
         if (isOn)
-            Controller.ShowScreenEffect(ScreenEffect.Super, UntilHidden);
+            ScreenEffects.Show(ScreenEffect.Super, UntilHidden);
         else
-            Controller.HideScreenEffect(ScreenEffect.Super);
+            ScreenEffects.Hide(ScreenEffect.Super);
     }
 }

@@ -50,8 +50,7 @@ static class PlayerShipTemplate
         AddBars(root, player);
         AddEffects(root, controller, player);
         AddShields(root, player);
-        controller.FrontShieldContainer = ShipLooks.AddChild(root, "Front").Transform;
-        controller.FrontShieldTemplate = "Ship/FrontShield";
+        controller.FrontShield = AddFrontShield(root);
         player.Drones = [.. DroneManager.Create().AllDrones.Select(static drone => drone.GameObject)];
         ShipGuns.AddGuns(root, controller, player);
         ShipStateEffects.Add(root, controller, player);
@@ -94,7 +93,7 @@ static class PlayerShipTemplate
         player.Temperature.BurnedEffect = ShipLooks.AddEffect(root, "Burned", "ShipBurned", Vector2.Zero);
         player.Temperature.ChilledEffect = ShipLooks.AddEffect(root, "Chilled", "ShipChilled", Vector2.Zero);
         player.Temperature.FrozenEffect = ShipLooks.AddEffect(root, "Frozen", "ShipFrozen", Vector2.Zero);
-        controller.WeaponFreezeEffect = AddHiddenEffect(root, "BrokenGun", "BrokenGun");
+        controller.Stun.WeaponFreezeEffect = AddHiddenEffect(root, "BrokenGun", "BrokenGun");
         controller.MergeFlash = AddHiddenEffect(root, "Merge", "ShipMerge");
         controller.ElectricGlow = ShipLooks.AddEffect(root, "ElectroGlow", "ElectroGlow", Vector2.Zero);
         ParticleSystem shine = ShipLooks.AddEffect(root, "EvolveShine", "Ship/EvolveShine", Vector2.Zero);
@@ -112,6 +111,15 @@ static class PlayerShipTemplate
         player.ShieldPulses.Bullet = pulse.GetInChildren<PlayerBullet>(inactive: true);
         player.ShieldPulses.IceEffect = ShipLooks.AddEffect(root, "PulseIce", "Ship/PulseIce", Vector2.Zero);
         player.ShieldPulses.FireEffect = ShipLooks.AddEffect(root, "PulseFire", "Ship/PulseFire", Vector2.Zero);
+    }
+
+    static Shield? AddFrontShield(GameObject root)
+    {
+        GameObject container = ShipLooks.AddChild(root, "Front");
+        GameObject shield = Templates.Create("Ship/FrontShield", parent: container.Transform);
+        shield.Tag = container.Tag;
+        shield.Layer = container.Layer;
+        return shield.Get<Shield>();
     }
 
     /// <summary>Adds a part that has a template of its own, in data/Ship.</summary>

@@ -75,7 +75,7 @@ static class ShipGuns
     /// <summary>Adds what protects ship 9 while it charges a fireball.</summary>
     static void AddFireballCharge(GameObject root, PlayerController controller)
     {
-        controller.FireballChargeEffect = ShipLooks.AddEffect(
+        controller.Ship9Fireballs.ChargeEffect = ShipLooks.AddEffect(
             root,
             "FireballCharge",
             "Ship/FireballCharge",
@@ -84,8 +84,8 @@ static class ShipGuns
         GameObject shield = ShipLooks.AddChild(root, "FireballShield");
         shield.Tag = "shield";
         shield.Layer = CollisionLayers.PlayerBullet;
-        controller.FireballChargeCollider = shield.Add<CircleCollider>();
-        controller.FireballChargeCollider.Radius = 0.8f;
-        controller.FireballChargeCollider.Enabled = false;
+        controller.Ship9Fireballs.ChargeCollider = shield.Add<CircleCollider>();
+        controller.Ship9Fireballs.ChargeCollider.Radius = 0.8f;
+        controller.Ship9Fireballs.ChargeCollider.Enabled = false;
     }
 }

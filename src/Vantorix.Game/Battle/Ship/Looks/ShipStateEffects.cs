@@ -12,7 +12,7 @@ static class ShipStateEffects
         player.Evolution.StartSound = "transform";
         player.Evolution.EndSound = "transform-end";
         player.Cloak.Sound = "teleport";
-        controller.StunSound = "gun-broken";
+        controller.Stun.Sound = "gun-broken";
         player.Chronosphere.ReadyEffect = ShipLooks.AddEffect(root, "Chronosphere", "Ship/Chronosphere", Vector2.Zero);
         player.Chronosphere.ReleaseEffect = ShipLooks.AddEffect(
             root,

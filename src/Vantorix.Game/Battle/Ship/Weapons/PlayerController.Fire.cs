@@ -59,8 +59,6 @@ public partial class PlayerController
         }
     }
 
-    public PlayerController() => ship4Weapon = new Ship4Weapon(this);
-
     /// <summary>Fires one shot of each of the current ship's weapons.</summary>
     public void Fire(bool isSuper)
     {
@@ -157,7 +155,7 @@ public partial class PlayerController
     {
         isFiringBanned =
             IsWeaponDisabledByBoss
-            || IsWeaponFrozen
+            || Stun.IsWeaponFrozen
             || Ship.Temperature.State == TemperatureState.Frozen
             || IsInMinigameWithoutShooting
             || PongGame.Instance is { IsGameStarted: true }

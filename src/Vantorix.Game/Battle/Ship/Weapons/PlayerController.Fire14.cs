@@ -40,7 +40,7 @@ public partial class PlayerController
         float damage = PlayerBullet.WithDamageBonuses(GetShip14MainDamage(level));
         Ship14BeamRadius = Ship14MinBeamRadius + Ship14BeamRadiusPerPower * Ship14ActualPower(level);
         if (Ship.IsEvolved && Ship.EvolveStage >= 2)
-            StartBulletSweep(seconds: 0.5f, radius: Ship14BeamRadius + 0.5f);
+            ClearingBeam.Start(seconds: 0.5f, radius: Ship14BeamRadius + 0.5f);
         int count = ShotTargets.FindAll(
             muzzle.Position,
             Ship14BeamRadius,

@@ -84,7 +84,7 @@ public partial class PlayerController
         FireShip9Rockets(nose);
         FireShip9Spray(nose, level);
         if (Ship.EvolveStage == 0)
-            StartThrowingFireballs(shouldRestart: false);
+            Ship9Fireballs.Start(shouldRestart: false);
     }
 
     /// <summary>Damages everything in the laser, beginning with the nearest target.</summary>
@@ -100,7 +100,7 @@ public partial class PlayerController
         {
             damage *= Ship9EvolveDamageFactors[Ship.EvolveStage];
             if (Ship.EvolveStage >= 2)
-                StartBulletSweep(seconds: 0.5f, radius: Ship9LaserRadius + 0.5f);
+                ClearingBeam.Start(seconds: 0.5f, radius: Ship9LaserRadius + 0.5f);
         }
         int count = ShotTargets.FindAll(
             Transform.Position,

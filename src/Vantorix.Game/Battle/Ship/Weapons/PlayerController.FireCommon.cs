@@ -35,18 +35,14 @@ public partial class PlayerController
     /// <summary>Resets everything that must not carry over from a lost ship to the next life.</summary>
     internal void ClearLifeState()
     {
-        StopAllScreenEffects();
-        StopBulletSweep();
-        EndWeaponFreeze();
-        StunSecondsLeft = 0;
+        ScreenEffects.HideAll();
+        ClearingBeam.Stop();
+        Stun.End();
         SuperMode.EndPhantomWings();
-        StopRoutine(fireballRoutine);
-        CancelFireballCharge();
-        IsThrowingFireballs = false;
+        Ship9Fireballs.Stop();
         HideBlades();
         ResetShip11();
         delayedShowerShots?.Clear();
-        HasPressedField = false;
-        keyVelocity = Vector2.Zero;
+        Steering.Reset();
     }
 }

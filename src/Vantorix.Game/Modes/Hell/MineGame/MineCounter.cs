@@ -37,9 +37,12 @@ public partial class BattleScreen
         mineCounter = isShown ? Templates.Create("Battle/MineCounter").Get<MineCounter>() : null;
     }
 
-    /// <summary>Counts a mine that was dropped. Outside the mine game, this does nothing.</summary>
-    public void UseMine()
+    /// <summary>Drops a mine at the ship. Outside the mine game, there are none, and this does nothing.</summary>
+    public void DropMine()
     {
+        if (MinesLeft <= 0)
+            return;
+        Pools.Spawn("HeroMine", PlayerController.Instance.Transform.Position);
         if (mineCounter == null)
             return;
         MinesLeft--;

@@ -72,7 +72,7 @@ public sealed class MineGameTarget : Component
             return;
         elapsedSeconds += Time.Delta;
         if (Input.WasKeyPressed(Key.Space))
-            PlayerController.Instance.DropMineIfAny();
+            screen.DropMine();
         HasPlayerFailed = screen.MinesLeft <= 0 || elapsedSeconds >= TimeLimitSeconds;
         if (HasPlayerFailed)
             StartRoutine(EndAfterFailure());

@@ -101,7 +101,7 @@ public class EmpTrap : Component
         bool isNear = Vector2.DistanceSquared(ship.Transform.Position, Transform.Position) <= Radius * Radius;
         if (isNear)
         {
-            ship.FreezeWeapon(DisableSeconds);
+            ship.Stun.FreezeWeapon(DisableSeconds);
             if (CanDisruptShield)
                 TheShip.Player?.RemoveShieldsAndItem();
             if (Tether.Exists())

@@ -30,10 +30,10 @@ public static class ElementalEffects
         switch (element)
         {
             case ElementType.Electro:
-                ship.ApplyDebuff(PlayerDebuff.Disrupted, DisruptionSeconds, canStack: true);
+                ship.Debuffs.Apply(PlayerDebuff.Disrupted, DisruptionSeconds, canStack: true);
                 break;
             case ElementType.Acid:
-                ship.ApplyDebuff(PlayerDebuff.Corroded, CorrosionSeconds, canStack: true);
+                ship.Debuffs.Apply(PlayerDebuff.Corroded, CorrosionSeconds, canStack: true);
                 TheShip.Player?.Acid.Add(ShipAcid.PerHit);
                 break;
         }

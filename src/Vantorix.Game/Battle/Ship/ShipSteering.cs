@@ -3,10 +3,10 @@ using System.Numerics;
 namespace Vantorix.Game;
 
 /// <summary>
-/// Steering. Depending on the settings, the ship copies the pointer's movement one to one or flies to the pointer. Keys
+/// Steers the ship. Depending on the settings, it copies the pointer's movement one to one or flies to the pointer. Keys
 /// work in both cases. The ship never leaves the field.
 /// </summary>
-public partial class PlayerController
+public sealed class ShipSteering(PlayerController controller)
 {
     const float KeySpeed = 8.5f;
     const float KeyAcceleration = 90;
@@ -31,22 +31,22 @@ public partial class PlayerController
     public bool CanMove = true;
     public bool CanMoveVertically = true;
 
-    /// <summary>Whether the pointer is held, and was pressed on the field instead of on a button.</summary>
-    public bool HasPressedField;
-    public float SteeringFactor = 1;
-
     /// <summary>Webs of a boss that slow the ship.</summary>
-    public List<ShipSlower> SlowingWebs = [];
+    public readonly List<ShipSlower> SlowingWebs = [];
 
     Vector2 lastPointerPosition;
     Vector2 keyVelocity;
     bool hasMovedMouse;
 
-    public bool IsSteeredByPointer => HasPressedField;
+    /// <summary>Whether the pointer is held, and was pressed on the field instead of on a button.</summary>
+    public bool IsSteeredByPointer { get; private set; }
+
+    /// <summary>Whether the player is steering, or has moved the mouse far enough before.</summary>
+    public bool HasSteered => IsSteeredByPointer || hasMovedMouse || Input.Steering != Vector2.Zero;
 
     static bool CanSteer => BattleManager.Instance.FlightPhase is FlightPhase.FlyingIn or FlightPhase.InPlay;
 
-    public void Steer()
+    public void Update()
     {
         bool isBattleRunning =
             BattleManager.State is BattleState.Playing or BattleState.WaitingForWin && !CurrentBattle.IsPaused;
@@ -70,7 +70,7 @@ public partial class PlayerController
         if (Input.CapturedMovement.Length() > MinMouseSteering)
             hasMovedMouse = true;
         // A disoriented ship nears an edge while the mouse moves away from it, so the distances cannot be matched.
-        if (Input.CapturedPosition is { } mousePosition && !HasDebuff(PlayerDebuff.Disoriented))
+        if (Input.CapturedPosition is { } mousePosition && !controller.Debuffs.Has(PlayerDebuff.Disoriented))
             Move(ScaleMotionToEdges(mousePosition - Input.CapturedMovement, mousePosition));
         else
             Move(Camera.Main.ToWorld(Input.CapturedMovement) - Camera.Main.ToWorld(default));
@@ -82,7 +82,7 @@ public partial class PlayerController
     Vector2 ScaleMotionToEdges(Vector2 from, Vector2 to)
     {
         Vector2 field = new(Camera.ViewHalfWidth, Camera.ViewHalfHeight);
-        Vector2 ship = Transform.Position;
+        Vector2 ship = controller.Transform.Position;
         from = Vector2.Clamp(from / Camera.PixelsPerUnit - field, -field, field);
         to = Vector2.Clamp(to / Camera.PixelsPerUnit - field, -field, field);
         return new(
@@ -103,30 +103,30 @@ public partial class PlayerController
         return motion * Math.Min(MaxFactor, shipDistance / mouseDistance);
     }
 
-    public void SteerByPointer()
+    void SteerByPointer()
     {
         Vector2 pointer = Vector2.Zero;
         if (Input.WasPointerPressed)
         {
-            HasPressedField = !Input.IsOverUI;
+            IsSteeredByPointer = !Input.IsOverUI;
             pointer = PointerInWorld();
             // Hide the boosters while dragging, because the pointer may be over one of them.
-            if (HasPressedField && !Input.CapturesPointer)
+            if (IsSteeredByPointer && !Input.CapturesPointer)
                 BattleManager.Instance.Hud?.SpeedUpAndHideBoosters();
         }
         else if (Input.IsPointerHeld)
         {
             pointer = PointerInWorld();
-            if (HasPressedField && GameSettings.ShouldMoveToPointer)
+            if (IsSteeredByPointer && GameSettings.ShouldMoveToPointer)
                 MoveIgnoringDisorientation(StepTowards(pointer));
-            else if (HasPressedField && Vector2.Distance(pointer, lastPointerPosition) < MaxDragStep)
+            else if (IsSteeredByPointer && Vector2.Distance(pointer, lastPointerPosition) < MaxDragStep)
                 Move(pointer - lastPointerPosition);
         }
         else if (Input.WasPointerReleased)
         {
-            if (HasPressedField)
-                DropMineIfAny();
-            HasPressedField = false;
+            if (IsSteeredByPointer)
+                BattleScreen.Instance?.DropMine();
+            IsSteeredByPointer = false;
             if (!Input.CapturesPointer)
                 BattleManager.Instance.Hud?.SlowDownAndShowBoosters();
         }
@@ -136,7 +136,7 @@ public partial class PlayerController
     Vector2 StepTowards(Vector2 pointer)
     {
         Vector2 target = pointer + new Vector2(0, GameSettings.ShouldStayAbovePointer ? 0.8f : 0);
-        Vector2 offset = target - Transform.Position;
+        Vector2 offset = target - controller.Transform.Position;
         float maxStep = MaxFollowSpeed * Time.Delta;
         return offset.Length() <= maxStep ? offset : Vector2.Normalize(offset) * maxStep;
     }
@@ -156,43 +156,45 @@ public partial class PlayerController
     static Vector2 PointerInWorld() => Camera.Main.ToWorld(Input.PointerPosition);
 
     /// <summary>Moves the ship by a step in world space, as far as its debuffs allow.</summary>
-    public void Move(Vector2 step) => MoveIgnoringDisorientation(HasDebuff(PlayerDebuff.Disoriented) ? -step : step);
+    void Move(Vector2 step) =>
+        MoveIgnoringDisorientation(controller.Debuffs.Has(PlayerDebuff.Disoriented) ? -step : step);
 
     /// <summary>
     /// Used by ships that fly to the pointer. Disorientation would make them flee from it, out of control.
     /// </summary>
     void MoveIgnoringDisorientation(Vector2 step)
     {
-        if (!CanMove || StunSecondsLeft > 0)
+        if (!CanMove || controller.Stun.IsStunned)
             return;
-        SteeringFactor = TemperatureSteeringFactor();
+        float factor = TemperatureFactor();
         foreach (ShipSlower web in SlowingWebs)
-            SteeringFactor *= web.ShipSpeedFactor;
-        Vector2 target = Transform.Position + step * SteeringFactor;
-        Transform.Position = new Vector2(
+            factor *= web.ShipSpeedFactor;
+        Vector2 position = controller.Transform.Position;
+        Vector2 target = position + step * factor;
+        controller.Transform.Position = new Vector2(
             Math.Clamp(target.X, -PlayerShip.MaxX, PlayerShip.MaxX),
-            CanMoveVertically ? Math.Clamp(target.Y, -PlayerShip.MaxY, PlayerShip.MaxY) : Transform.Position.Y
+            CanMoveVertically ? Math.Clamp(target.Y, -PlayerShip.MaxY, PlayerShip.MaxY) : position.Y
         );
     }
 
-    float TemperatureSteeringFactor()
+    float TemperatureFactor()
     {
-        if (Ship.Temperature.State == TemperatureState.Chilled && !ElementalShieldEffect.IsShieldOn)
-            return ShieldType == ShieldType.Ice
+        if (controller.Ship.Temperature.State == TemperatureState.Chilled && !ElementalShieldEffect.IsShieldOn)
+            return controller.ShieldType == ShieldType.Ice
                 ? ShipTemperature.ShieldedChilledSteeringFactor
                 : ShipTemperature.ChilledSteeringFactor;
-        bool isStandingStill = Ship.Temperature.State == TemperatureState.Frozen || MovementRecorder.IsRewindActive;
+        bool isStandingStill =
+            controller.Ship.Temperature.State == TemperatureState.Frozen || MovementRecorder.IsRewindActive;
         return isStandingStill ? 0 : 1;
     }
 
     /// <summary>A pointer held since before the ship's death steers only after it is pressed again.</summary>
-    public void ForgetPointerPress() => HasPressedField = false;
+    public void ForgetPointerPress() => IsSteeredByPointer = false;
 
-    internal void DropMineIfAny()
+    /// <summary>Ends all steering when the ship is lost.</summary>
+    internal void Reset()
     {
-        if (BattleScreen.Instance is not { MinesLeft: > 0 } screen)
-            return;
-        Pools.Spawn("HeroMine", Transform.Position);
-        screen.UseMine();
+        ForgetPointerPress();
+        keyVelocity = Vector2.Zero;
     }
 }

@@ -6,7 +6,7 @@ namespace Vantorix.Game;
 /// <summary>
 /// Flies the ship into the battle and out of it. <see cref="BattleManager.FlightPhase"/> is the current phase.
 /// </summary>
-public partial class PlayerController
+public sealed class ShipEntryExit(PlayerController controller)
 {
     /// <summary>How far below its place the ship starts.</summary>
     const float FlyInOffset = 5;
@@ -17,38 +17,39 @@ public partial class PlayerController
     /// <summary>The height at which the ship has left the screen.</summary>
     const float ExitHeight = 15;
 
-    public Vector2 FlyInTarget;
-    public float FlyInSeconds = 0.5f;
-
-    /// <summary>Set when the ship has flown in. The tutorial battle waits for it.</summary>
-    public bool HasFlownIn;
-    public bool IsPlayingOutro;
-
+    bool hasStartedOutro;
     bool isLeaving;
 
-    void PrepareFlyIn()
+    /// <summary>Whether the ship has flown in. The tutorial battle waits for it.</summary>
+    public bool HasFlownIn { get; private set; }
+
+    Transform Transform => controller.Transform;
+
+    /// <summary>Moves the ship below its place, and sends it there after a second.</summary>
+    internal void Start()
     {
-        FlyInTarget = Transform.LocalPosition;
-        Transform.LocalPosition = FlyInTarget - new Vector2(0, FlyInOffset);
-        CallLater(nameof(FlyIn), 1);
+        Vector2 place = Transform.LocalPosition;
+        Transform.LocalPosition = place - new Vector2(0, FlyInOffset);
+        controller.CallLater(() => FlyIn(place.Y), 1);
     }
 
-    public void FlyIn() =>
+    void FlyIn(float height) =>
         Transform
-            .TweenLocalY(FlyInTarget.Y, FlyInSeconds)
+            .TweenLocalY(height, 0.5f)
             .OnComplete(() =>
             {
                 BattleManager.Instance.FlightPhase = FlightPhase.InPlay;
-                CurrentSkin?.SetLasersActive(true);
+                controller.CurrentSkin?.SetLasersActive(true);
                 HasFlownIn = true;
             });
 
-    void HandlePhaseChange()
+    /// <summary>Starts what belongs to the current phase.</summary>
+    internal void Update()
     {
         BattleManager battle = BattleManager.Instance;
         if (battle.FlightPhase == FlightPhase.NotStarted)
             battle.FlightPhase = FlightPhase.InPlay;
-        if (battle.FlightPhase == FlightPhase.Outro && !IsPlayingOutro)
+        if (battle.FlightPhase == FlightPhase.Outro && !hasStartedOutro)
             StartOutro();
         if (battle.FlightPhase == FlightPhase.Leaving && !isLeaving)
             LeaveField();
@@ -56,9 +57,9 @@ public partial class PlayerController
 
     void StartOutro()
     {
-        IsPlayingOutro = true;
-        if (CurrentSkin.Exists() && CurrentSkin.PlayOutro())
-            StartRoutine(PullBackAfterDelay(CurrentSkin.OutroDelay));
+        hasStartedOutro = true;
+        if (controller.CurrentSkin.Exists() && controller.CurrentSkin.PlayOutro())
+            controller.StartRoutine(PullBackAfterDelay(controller.CurrentSkin.OutroDelay));
         else
             PullBackAndLeave();
     }
@@ -83,9 +84,8 @@ public partial class PlayerController
         StarField.Instance?.SetSpeedFactor(StarSpeedFactor);
     }
 
-    public IEnumerator PullBackAfterDelay(float delay)
+    IEnumerator PullBackAfterDelay(float delay)
     {
-        IsPlayingOutro = true;
         yield return Wait.Seconds(delay);
         PullBackAndLeave();
     }
