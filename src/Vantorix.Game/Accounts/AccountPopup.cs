@@ -132,7 +132,7 @@ public sealed class AccountPopup : SingletonPopup<AccountPopup>
             Localize("account_delete"),
             Localize("account_delete_about", DeleteConfirmationWord),
             DeleteConfirmationWord,
-            static () => PlayerAccount.Instance.GameObject.GetOrAdd<DeleteAccountBehaviour>().Delete()
+            AccountRequests.DeletePlayer
         );
     }
 

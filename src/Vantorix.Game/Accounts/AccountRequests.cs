@@ -2,16 +2,22 @@ using System.Collections;
 
 namespace Vantorix.Game;
 
-// The requests about the player's account. Each class sends one of them. A password never leaves the device: the server
-// only gets a proof that is derived from it.
-
-public sealed class SignInBehaviour : RequestBehaviour<SignInRequest, SignInResponse>
+/// <summary>
+/// The requests about the player's account. A password never leaves the device: the server only gets a proof that is
+/// derived from it.
+/// </summary>
+static class AccountRequests
 {
+    const int TimeoutSeconds = 10;
+
+    /// <summary>How long a deletion waits for the responses to earlier requests.</summary>
+    const float MaxWaitSeconds = 3;
+
     /// <summary>
     /// Signs in. If the server refuses the proof, the account may be an old one with another kind of proof, so this is
     /// tried as well.
     /// </summary>
-    public void SignIn(string account, string password, bool mayCreate, Action<SignInResponse?> done)
+    public static void SignIn(string account, string password, bool mayCreate, Action<SignInResponse?> done)
     {
         SendSignIn(account, AccountProof.Create, password, mayCreate, TryOldProofIfRefused);
 
@@ -26,7 +32,7 @@ public sealed class SignInBehaviour : RequestBehaviour<SignInRequest, SignInResp
     }
 
     /// <param name="createProof">Creates the proof from the account name and the password.</param>
-    void SendSignIn(
+    static void SendSignIn(
         string account,
         Func<string, string, string> createProof,
         string password,
@@ -42,49 +48,45 @@ public sealed class SignInBehaviour : RequestBehaviour<SignInRequest, SignInResp
             DisplayName = account,
             ShouldExist = !mayCreate,
         };
-        SendRequest(request, done, timeout: 10, fillIn: () => request.PasswordProof = createProof(account, password));
+        GameRequests.Send(
+            request,
+            done,
+            TimeoutSeconds,
+            fillIn: () => request.PasswordProof = createProof(account, password)
+        );
     }
-}
 
-public sealed class ChangePasswordBehaviour : RequestBehaviour<ChangePasswordRequest, ChangePasswordResponse>
-{
-    public void Change(string password, Action<ChangePasswordResponse?> done)
+    public static void ChangePassword(string password, Action<ChangePasswordResponse?> done)
     {
         ChangePasswordRequest request = new();
         string account = PlayerAccount.AccountName;
-        SendRequest(
+        GameRequests.Send(
             request,
             done,
-            timeout: 10,
+            TimeoutSeconds,
             fillIn: () => request.NewPasswordProof = AccountProof.Create(account, password)
         );
     }
-}
 
-public sealed class RenewSignInBehaviour : RequestBehaviour<RenewSignInRequest, RenewSignInResponse>
-{
     /// <summary>Asks the server for the account that this device was signed in to.</summary>
-    public void RequestCurrentAccount(Action<RenewSignInResponse?> done) =>
+    public static void RenewSignIn(Action<RenewSignInResponse?> done) =>
         RequestExchange.Send(
-            this,
+            GameRequests.Instance,
             ServerEndpoints.Game,
             ServerEndpoints.PasswordHeader,
             new RenewSignInRequest(),
-            timeout: 10,
+            TimeoutSeconds,
             tries: 1,
             done,
             credentials: CurrentPlayer.CredentialsForRenewal
         );
-}
 
-public sealed class SignOutBehaviour : RequestBehaviour<SignOutRequest, SignOutResponse>
-{
     /// <summary>
     /// Signs this device out on the server. Calls back with the text key of the error, or null on success.
     /// </summary>
-    public void Leave(Action<string?> done) =>
-        SendRequest(
-            new(),
+    public static void SignOut(Action<string?> done) =>
+        GameRequests.Send<SignOutResponse>(
+            new SignOutRequest(),
             reply =>
             {
                 string? problem = reply?.Status switch
@@ -95,28 +97,23 @@ public sealed class SignOutBehaviour : RequestBehaviour<SignOutRequest, SignOutR
                 };
                 done(problem);
             },
-            timeout: 10
+            TimeoutSeconds
         );
-}
-
-public sealed class DeleteAccountBehaviour : RequestBehaviour<DeleteAccountRequest, DeleteAccountResponse>
-{
-    const float MaxWaitSeconds = 3;
 
     /// <summary>Deletes the player on the server, then on this device, and ends the game.</summary>
-    public void Delete() => StartRoutine(DeleteAfterPendingRequests());
+    public static void DeletePlayer() => GameRequests.Instance.StartRoutine(DeleteAfterPendingRequests());
 
     /// <summary>
     /// Waits for pending requests first. One that arrives after the deletion would register the player again, with a
     /// proof that their other devices do not have.
     /// </summary>
-    IEnumerator DeleteAfterPendingRequests()
+    static IEnumerator DeleteAfterPendingRequests()
     {
         double end = Time.NowIncludingPauses + MaxWaitSeconds;
         while (ServerLink.HasPendingResponses && Time.NowIncludingPauses < end)
             yield return null;
-        SendRequest(
-            new(),
+        GameRequests.Send<DeleteAccountResponse>(
+            new DeleteAccountRequest(),
             static reply =>
             {
                 if (reply is { Status: ReplyStatus.Ok })
@@ -124,7 +121,7 @@ public sealed class DeleteAccountBehaviour : RequestBehaviour<DeleteAccountReque
                 else
                     ConfirmPopup.Instance.Show(Localize("txt_msg_server_error"));
             },
-            timeout: 10
+            TimeoutSeconds
         );
     }
 }

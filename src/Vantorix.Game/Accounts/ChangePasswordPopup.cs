@@ -40,7 +40,7 @@ public sealed class ChangePasswordPopup : SingletonPopup<ChangePasswordPopup>
         }
         OkButton.Interactable = false;
         ShowMessage("gift_code_asking");
-        PlayerAccount.Instance.GameObject.GetOrAdd<ChangePasswordBehaviour>().Change(PasswordInput.Value, ShowResult);
+        AccountRequests.ChangePassword(PasswordInput.Value, ShowResult);
     }
 
     void ShowResult(ChangePasswordResponse? reply)

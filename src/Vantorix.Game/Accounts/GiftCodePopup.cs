@@ -1,5 +1,3 @@
-using System.Text.Json;
-
 namespace Vantorix.Game;
 
 /// <summary>The dialog for entering a gift code.</summary>
@@ -13,7 +11,7 @@ public sealed class GiftCodePopup : SingletonPopup<GiftCodePopup>
         (
             "pw:",
             static password =>
-                GameRequests.Ping.TryProof(
+                ServerPing.TryProof(
                     password,
                     static isTaken => ToastManager.Instance.Show(Localize(isTaken ? "proof_taken" : "proof_refused"))
                 )
@@ -67,7 +65,7 @@ public sealed class GiftCodePopup : SingletonPopup<GiftCodePopup>
             return;
         OkButton.Interactable = false;
         ShowMessage("gift_code_asking");
-        GameRequests.GiftCode.RedeemCode(
+        GiftCodeRequests.Redeem(
             CodeInput.Value,
             rewards =>
             {
@@ -96,108 +94,4 @@ public sealed class GiftCodePopup : SingletonPopup<GiftCodePopup>
         SoundManager.PlayClick();
         Hide();
     }
-}
-
-/// <summary>Sends gift codes to the server, and grants what they bring.</summary>
-public sealed class GiftCodeBehaviour : RequestBehaviour<RedeemGiftCodeRequest, RedeemGiftCodeResponse>
-{
-    /// <summary>Text key for a code that brings nothing because the server did not answer.</summary>
-    public const string NoServerReason = "txt_msg_server_error";
-
-    /// <summary>Text key for a code that brings nothing because it is wrong or used up.</summary>
-    public const string WrongCodeReason = "gift_code_wrong";
-
-    /// <summary>The titles of all gifts granted so far are stored under this key.</summary>
-    const string GrantedTitlesKey = "TitGiftCode";
-    const char TitleSeparator = '\n';
-
-    /// <summary>What to tell a player who has entered the invitation code of another.</summary>
-    static readonly Dictionary<InvitationOutcome, string> TextKeyByOutcome = new()
-    {
-        [InvitationOutcome.Friends] = "invite_friends_now",
-        [InvitationOutcome.InClan] = "invite_in_clan",
-        [InvitationOutcome.AskedClan] = "invite_asked_clan",
-    };
-
-    /// <summary>
-    /// Grants what the code brings, or reports why it brings nothing. A second invitation code only connects the player
-    /// with friends and the clan.
-    /// </summary>
-    public void RedeemCode(string code, Action<RewardList> granted, Action<string> failed) =>
-        SendRequest(
-            new() { Code = code, AccountSummary = GameContext.Instance.AccountAtStart },
-            reply =>
-            {
-                if (reply == null)
-                    failed(NoServerReason);
-                else
-                    GrantOrExplain(reply, granted, failed);
-            }
-        );
-
-    static void GrantOrExplain(RedeemGiftCodeResponse reply, Action<RewardList> granted, Action<string> failed)
-    {
-        bool isOk = reply.Status == ReplyStatus.Ok;
-        string? invitationText = isOk ? TextKeyByOutcome.GetValueOrDefault(reply.InvitationOutcome) : null;
-        RewardList? rewards = isOk && reply.Gift is { } gift ? GrantGift(gift) : null;
-        if (rewards == null)
-        {
-            failed(invitationText ?? WrongCodeReason);
-            return;
-        }
-        granted(rewards);
-        if (invitationText != null)
-            ToastManager.Instance.Show(Localize(invitationText));
-    }
-
-    /// <summary>
-    /// Grants the gift. Returns null if it is unreadable, or if one with the same title was granted before, whatever
-    /// its code.
-    /// </summary>
-    internal static RewardList? GrantGift(RedeemedGift gift)
-    {
-        if (gift.Code == FirstGiftCodePopup.FirstCode)
-            FirstGiftCodePopup.MarkFirstCodeUsed();
-        string[] titles = SaveData.GetString(GrantedTitlesKey).Split(TitleSeparator);
-        if (titles.Contains(gift.Title))
-            return null;
-        if (ParseItems(gift.ItemsJson) is not { } items)
-            return null;
-        RewardList rewards = new() { Title = TitleOf(gift) };
-        foreach ((string name, int amount) in items)
-        {
-            if (StoredNames.TryParse(name, out RewardType type) && amount > 0)
-                rewards.Grant(type, amount, TransactionSource.GiftCode);
-        }
-        if (ProfileChangeLog.IsEnabled)
-            ProfileChangeLog.Instance.LogGiftCode(gift.Code, rewards.BindingToken);
-        SaveData.SetString(GrantedTitlesKey, string.Join(TitleSeparator, titles.Append(gift.Title)));
-        return rewards;
-    }
-
-    /// <summary>Built-in gifts have translated titles. Those of a server's operator are shown as written.</summary>
-    static string TitleOf(RedeemedGift gift) =>
-        LocalizationManager.Instance.GetTextOrDefault(
-            "gift_named_" + gift.Title.ToLowerInvariant().Replace(' ', '_'),
-            Text.Escape(gift.Title)
-        );
-
-    /// <summary>Returns the amount of each reward by its name, or null if the text cannot be read.</summary>
-    static Dictionary<string, int>? ParseItems(string json)
-    {
-        try
-        {
-            return JsonSerializer.Deserialize<Dictionary<string, int>>(json);
-        }
-        catch (JsonException error)
-        {
-            Log.Error($"Cannot read the items of the gift code: {error.Message}");
-            return null;
-        }
-    }
-}
-
-public partial class GameRequests
-{
-    public static GiftCodeBehaviour GiftCode => GetOrAddBehaviour<GiftCodeBehaviour>();
 }

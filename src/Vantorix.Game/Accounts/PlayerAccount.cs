@@ -47,7 +47,7 @@ public sealed class PlayerAccount : PersistentSingleton<PlayerAccount>
         // The reply may get lost. This device may then return without a password to the account that it was creating,
         // but never to an existing one.
         string previousAccount = CurrentPlayer.SetRenewableAccount(mayCreate ? account : CurrentPlayer.NoAccount);
-        GameObject.GetOrAdd<SignInBehaviour>().SignIn(account, password, mayCreate, HandleReply);
+        AccountRequests.SignIn(account, password, mayCreate, HandleReply);
 
         void HandleReply(SignInResponse? reply)
         {
@@ -95,7 +95,7 @@ public sealed class PlayerAccount : PersistentSingleton<PlayerAccount>
             (_, isSaved) =>
             {
                 if (isSaved)
-                    GameObject.GetOrAdd<SignOutBehaviour>().Leave(problem => FinishSignOut(problem, failed));
+                    AccountRequests.SignOut(problem => FinishSignOut(problem, failed));
                 else
                     failed(ProblemAfterFailedSave());
             },
@@ -127,7 +127,7 @@ public sealed class PlayerAccount : PersistentSingleton<PlayerAccount>
             done(true);
             return;
         }
-        GameObject.GetOrAdd<RenewSignInBehaviour>().RequestCurrentAccount(HandleReply);
+        AccountRequests.RenewSignIn(HandleReply);
 
         void HandleReply(SignInResponse? reply)
         {

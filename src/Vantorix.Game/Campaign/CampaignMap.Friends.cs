@@ -7,7 +7,7 @@ public partial class CampaignMap
     void ShowFriends()
     {
         MarkFriends();
-        GameRequests.FriendProfiles.LoadProfiles(() =>
+        LeaderboardRequests.LoadFriends(() =>
         {
             if (this.Exists())
                 MarkFriends();

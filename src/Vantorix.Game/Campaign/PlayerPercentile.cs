@@ -5,21 +5,23 @@ namespace Vantorix.Game;
 /// or who have fewer match points. For a level, the request is sent when a battle starts, and the result shown after
 /// its first win.
 /// </summary>
-public sealed class PlayerPercentile : RequestBehaviour<ReadBeatenPercentRequest, ReadBeatenPercentResponse>
+static class PlayerPercentile
 {
     /// <summary>The server's last answer about a level.</summary>
-    (int Level, int BeatenPercent) levelAnswer;
+    static (int Level, int BeatenPercent) levelAnswer;
 
-    public void RequestForLevel(int level) =>
-        SendRequest(
-            new() { CampaignLevel = level },
+    static PlayerPercentile() => World.OnReset(static () => levelAnswer = default);
+
+    public static void RequestForLevel(int level) =>
+        GameRequests.Send<ReadBeatenPercentResponse>(
+            new ReadBeatenPercentRequest { CampaignLevel = level },
             reply => levelAnswer = (level, reply is { Status: ReplyStatus.Ok } ? reply.BeatenPercent : 0)
         );
 
     /// <param name="show">Called with the text, unless the server does not answer or the percentage is 0.</param>
-    public void RequestForPoints(int points, Action<string> show) =>
-        SendRequest(
-            new() { MatchPoints = points },
+    public static void RequestForPoints(int points, Action<string> show) =>
+        GameRequests.Send<ReadBeatenPercentResponse>(
+            new ReadBeatenPercentRequest { MatchPoints = points },
             reply =>
             {
                 if (reply is { Status: ReplyStatus.Ok, BeatenPercent: > 0 and var percent })
@@ -28,13 +30,8 @@ public sealed class PlayerPercentile : RequestBehaviour<ReadBeatenPercentRequest
         );
 
     /// <summary>Returns the text for a level, or null if the server has not answered.</summary>
-    public string? TextFor(int level) =>
+    public static string? TextFor(int level) =>
         levelAnswer.Level == level && levelAnswer.BeatenPercent > 0 ? FormatPercent(levelAnswer.BeatenPercent) : null;
 
     static string FormatPercent(int percent) => Localize("battle_pilots_beaten", percent);
-}
-
-public partial class GameRequests
-{
-    public static PlayerPercentile PlayerPercentile => GetOrAddBehaviour<PlayerPercentile>();
 }

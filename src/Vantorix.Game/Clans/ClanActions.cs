@@ -68,7 +68,7 @@ static class ClanActions
     static void WithdrawJoinRequest(ClanInfo clan)
     {
         WaitingPopup.Instance.Show();
-        GameRequests.SendClanRequest(
+        ClanRequests.Send(
             new WithdrawJoinRequestRequest { ClanId = clan.Id },
             static answer =>
                 WaitingPopup.Instance.Hide(() =>

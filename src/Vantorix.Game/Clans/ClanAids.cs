@@ -31,18 +31,14 @@ public sealed record ClanAidItem(ClanAidType Type, RewardType Id, int Amount = 1
     public static ClanAidItem? Find(ClanAidType type) => Array.Find(All, item => item.Type == type);
 
     public string Label => $"{ItemInfo.Of(Id).Name} {Rewards.AmountText(Id, Amount, "")}";
-}
 
-public partial class GameRequests
-{
-    public static bool CanGiveClanAid(ClanAidType type) =>
-        ClanAidItem.Find(type) is { } item
-        && (Rewards.OwnedAmount(item.Id) >= item.Amount || VipStatus.Level >= item.VipLevel);
+    public static bool CanGive(ClanAidType type) =>
+        Find(type) is { } item && (Rewards.OwnedAmount(item.Id) >= item.Amount || VipStatus.Level >= item.VipLevel);
 
     /// <summary>Takes the given item from the player, but never more than they own.</summary>
-    public static void TakeGivenClanAid(ClanAidType type)
+    public static void TakeGiven(ClanAidType type)
     {
-        if (ClanAidItem.Find(type) is not { } item)
+        if (Find(type) is not { } item)
             return;
         string token = GameUtilities.NewBindingToken();
         Rewards.AddOrRemove(item.Id, -item.Amount, TransactionSource.ClanAid, token);
@@ -50,10 +46,10 @@ public partial class GameRequests
             ProfileChangeLog.Instance.LogClanAidGiven(type, token);
     }
 
-    public static RewardList GrantReceivedClanAid(ClanAidType type)
+    public static RewardList GrantReceived(ClanAidType type)
     {
         RewardList rewards = new();
-        if (ClanAidItem.Find(type) is { } item)
+        if (Find(type) is { } item)
             rewards.Grant(item.Id, item.Amount, TransactionSource.ClanAid);
         if (ProfileChangeLog.IsEnabled)
             ProfileChangeLog.Instance.LogClanAidReceived(type, rewards.BindingToken);

@@ -201,7 +201,7 @@ public sealed class ClanDeal<TRequest, TReply>(
     /// <param name="failed">Called if there is no reply. The deal then stays open.</param>
     /// <param name="refused">Called if the server says that the deal has not happened.</param>
     void Send(TRequest request, Action<RewardList?> done, Action<string> failed, Action<string> refused) =>
-        GameRequests.SendClanRequest(
+        ClanRequests.Send(
             request,
             answer =>
             {

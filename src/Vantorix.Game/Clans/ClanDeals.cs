@@ -52,7 +52,7 @@ static class ClanDeals
 
     public static readonly ClanDeal<ClaimClanAidRequest, ClanAidItemResponse> ClaimAid = new(
         "take",
-        static (_, answer) => GameRequests.GrantReceivedClanAid(answer.Item)
+        static (_, answer) => ClanAidItem.GrantReceived(answer.Item)
     );
 
     public static readonly ClanDeal<GiveClanAidRequest, ClanAidItemResponse> GiveAid = new(
@@ -60,8 +60,8 @@ static class ClanDeals
         static (_, answer) =>
             SettleWithoutRewards(() =>
             {
-                GameRequests.TakeGivenClanAid(answer.Item);
-                GameRequests.CountClanPoints(ClanRules.PointsForAid);
+                ClanAidItem.TakeGiven(answer.Item);
+                ClanPoints.Count(ClanRules.PointsForAid);
                 AnalyticsManager.Instance.ReportAidGiven(answer.Item);
             })
     );
@@ -142,7 +142,7 @@ static class ClanDeals
         return null;
     }
 
-    static void CountDailyActionPoints() => GameRequests.CountClanPoints(ClanRules.PointsPerDailyAction);
+    static void CountDailyActionPoints() => ClanPoints.Count(ClanRules.PointsPerDailyAction);
 
     /// <summary>
     /// Makes a deal, and shows a waiting screen until the reply arrives. An open deal is settled first. If the server

@@ -83,7 +83,7 @@ static class ClanEarnings
     /// Sends a report. One that the server refuses is also finished, because it would refuse it again.
     /// </summary>
     static void Send(ClanRequest<ClanBaseResponse> report, Action<bool> onResult) =>
-        GameRequests.SendClanRequest(
+        ClanRequests.Send(
             report,
             done: _ => onResult(true),
             failed: _ => onResult(false),

@@ -24,7 +24,7 @@ public sealed class ClanInfoPopup : SingletonPopup<ClanInfoPopup>
     {
         SoundManager.PlayClick();
         WaitingPopup.Instance.Show();
-        GameRequests.SendClanRequest(
+        ClanRequests.Send(
             request,
             answer => WaitingPopup.Instance.Hide(() => Instance.Show(answer)),
             static problem => WaitingPopup.Instance.Hide(problem)

@@ -29,7 +29,7 @@ public static class ClanPass
             done();
             return;
         }
-        GameRequests.SendClanRequest(
+        ClanRequests.Send(
             new StartClanPassRequest { PurchaseId = first },
             _ =>
             {

@@ -213,10 +213,7 @@ public sealed partial class ClanScreen
 
     ListEntry EntryOfAidRequest(ClanAid aid, ClanAidItem item)
     {
-        RowAction give = new("clan_give", () => AskToGiveAid(aid, item))
-        {
-            IsDimmed = !GameRequests.CanGiveClanAid(aid.Item),
-        };
+        RowAction give = new("clan_give", () => AskToGiveAid(aid, item)) { IsDimmed = !ClanAidItem.CanGive(aid.Item) };
         string about = Localize("clan_help_wanted", RankingRow.DisplayNameOf(aid.Name));
         return new(Rewards.IconOf(item.Id), item.Label, about, give)
         {
@@ -232,7 +229,7 @@ public sealed partial class ClanScreen
 
     void AskToGiveAid(ClanAid aid, ClanAidItem item)
     {
-        if (!GameRequests.CanGiveClanAid(aid.Item))
+        if (!ClanAidItem.CanGive(aid.Item))
         {
             ToastManager.Instance.Show(Localize("clan_give_lacks"));
             return;

@@ -204,7 +204,7 @@ public sealed partial class ClanScreen
     public void ClickClanBoss()
     {
         SoundManager.PlayClick();
-        GameRequests.OpenClanBossScreen();
+        LoadingOverlay.LoadScene("BossClan");
     }
 
     public void ClickInvite() => InviteFriendsPopup.Show(Invitation.ToClan);

@@ -139,7 +139,7 @@ public sealed partial class ClanScreen : Component
     bool IsOutdated(int version) => version != pageVersion || !this.Exists();
 
     void ReadOwnClan(int version) =>
-        GameRequests.SendClanRequest(
+        ClanRequests.Send(
             OwnClanRequest,
             answer =>
             {
@@ -181,7 +181,7 @@ public sealed partial class ClanScreen : Component
     void CheckForChanges()
     {
         int version = pageVersion;
-        GameRequests.SendClanRequest(OwnClanRequest, answer => ApplyChanges(answer, version), _ => ScheduleNextCheck());
+        ClanRequests.Send(OwnClanRequest, answer => ApplyChanges(answer, version), _ => ScheduleNextCheck());
     }
 
     /// <summary>Shows what has changed. If the player has joined or left a clan, everything is reloaded.</summary>
@@ -260,7 +260,7 @@ public sealed partial class ClanScreen : Component
     {
         // For a player without a clan, the server lists those first that accept this level.
         int level = ownClanInfo!.Clan != null ? 0 : HomeEntries.HighestOpenLevel;
-        GameRequests.SendClanRequest(
+        ClanRequests.Send(
             new SearchClanRequest { ClanName = SearchField.Value, CampaignLevel = level },
             answer =>
             {
@@ -290,7 +290,7 @@ public sealed partial class ClanScreen : Component
     }
 
     void LoadMembers(int version) =>
-        GameRequests.SendClanRequest(
+        ClanRequests.Send(
             new ReadClanMembersRequest(),
             answer =>
                 ShowEntries(
@@ -306,7 +306,7 @@ public sealed partial class ClanScreen : Component
         );
 
     void LoadAidRequests(int version) =>
-        GameRequests.SendClanRequest(
+        ClanRequests.Send(
             new ReadClanAidRequest(),
             answer => ShowEntries(version, EntriesOfAidRequests(answer), ""),
             problem => ShowProblem(version, problem)
@@ -368,7 +368,7 @@ public sealed partial class ClanScreen : Component
         where TReply : ClanBaseResponse
     {
         WaitingPopup.Instance.Show();
-        GameRequests.SendClanRequest(
+        ClanRequests.Send(
             request,
             answer =>
             {

@@ -19,6 +19,5 @@ public static class ClanWallet
     public static void AddGold(int amount) => UnsentGold += amount;
 
     /// <summary>There is no source for bought points, so they count as points for a free reward.</summary>
-    public static void AddPoints(int amount) =>
-        GameRequests.Instance.EarnClanPoints(ClanPointSource.FreeRewardAfterCheckIn, amount);
+    public static void AddPoints(int amount) => ClanPoints.Earn(ClanPointSource.FreeRewardAfterCheckIn, amount);
 }

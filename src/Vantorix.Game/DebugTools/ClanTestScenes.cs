@@ -24,7 +24,7 @@ static class ClanTestScenes
         string playerName = ServerIdentity.GetDeviceId()[..4];
         // Founding a clan requires a player name.
         ProgressStore.SetPlayerName(playerName);
-        GameRequests.SendClanRequest(
+        ClanRequests.Send(
             new CreateClanRequest { Clan = new() { Name = "Clan " + playerName } },
             done: static _ => OpenClans(),
             failed: static _ => OpenClans()

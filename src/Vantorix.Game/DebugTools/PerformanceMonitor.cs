@@ -17,7 +17,6 @@ public sealed class PerformanceMonitor : Component
 
     public static PerformanceMonitor? Instance;
 
-    ProblemReportBehaviour? reportSender;
     double frameStartTime;
 
     public float FrameSeconds;
@@ -30,7 +29,6 @@ public sealed class PerformanceMonitor : Component
     {
         Instance = this;
         GameObject.KeepAcrossScenes();
-        reportSender = GameObject.Add<ProblemReportBehaviour>();
         Log.Written += ForwardLogLine;
         StartRoutine(SendReportsOutsideBattles());
     }
@@ -105,5 +103,5 @@ public sealed class PerformanceMonitor : Component
         }
     }
 
-    public void SendReport(string report, PerformanceIssue type) => reportSender?.ReportProblem(report, type);
+    public void SendReport(string report, PerformanceIssue type) => ReportRequests.ReportProblem(report, type);
 }

@@ -33,7 +33,7 @@ public static class GiftLink
         yield return Wait.Until(() => home.IsIdle);
         string requestedCode = code;
         code = "";
-        GameRequests.GiftCode.RedeemCode(
+        GiftCodeRequests.Redeem(
             requestedCode,
             rewards =>
             {
@@ -44,7 +44,7 @@ public static class GiftLink
             reason =>
             {
                 ToastManager.Instance.Show(Localize(reason));
-                if (reason == GiftCodeBehaviour.NoServerReason)
+                if (reason == GiftCodeRequests.NoServerReason)
                     code = requestedCode;
             }
         );

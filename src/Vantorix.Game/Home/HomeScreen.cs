@@ -55,7 +55,7 @@ public partial class HomeScreen : SceneSingleton<HomeScreen>
             AnnounceNews();
         HomeShopActions.RunOnHomeScreen(this);
         GiftLink.Claim(this);
-        VersionCheckBehaviour.CheckOnce();
+        VersionCheck.CheckOnce();
         NewsCardManager.Instance.LoadIfOutdated();
         StartRoutine(WatchDays());
         LoadingOverlay.Close();

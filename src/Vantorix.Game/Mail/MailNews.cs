@@ -20,7 +20,7 @@ public static class MailNews
     public static int UnreadCount => UnreadMail.PersonalCount + UnreadMail.GlobalCount;
 
     public static void RequestNews() =>
-        GameRequests.SendClanRequest(
+        ClanRequests.Send(
             new CountUnreadMailRequest(),
             static response =>
             {

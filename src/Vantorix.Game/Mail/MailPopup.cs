@@ -47,7 +47,7 @@ public sealed class MailPopup : SingletonPopup<MailPopup>
         ShowClaimState();
         ShowOnTop();
         if (!mail.IsRead && !HasAttachments)
-            GameRequests.SendClanRequest(new OpenMailRequest { MailId = mail.Id }, _ => MarkRead());
+            ClanRequests.Send(new OpenMailRequest { MailId = mail.Id }, _ => MarkRead());
     }
 
     void ShowAttachments(Prize[] attachments)

@@ -73,9 +73,9 @@ public sealed class MailboxPopup : SingletonPopup<MailboxPopup>
         int reloadCountAtRequest = reloadCount;
         unreadCountAtRequest = MailNews.UnreadCount;
         if (openTab == MailTab.Personal)
-            GameRequests.SendClanRequest(new ReadReceivedMailRequest(), Fill, Fail);
+            ClanRequests.Send(new ReadReceivedMailRequest(), Fill, Fail);
         else
-            GameRequests.SendClanRequest(new ReadBroadcastsRequest(), Fill, Fail);
+            ClanRequests.Send(new ReadBroadcastsRequest(), Fill, Fail);
 
         bool IsStillWanted() => reloadCountAtRequest == reloadCount && this.Exists();
 
@@ -131,7 +131,7 @@ public sealed class MailboxPopup : SingletonPopup<MailboxPopup>
     }
 
     void Delete(MailMessage mail) =>
-        GameRequests.SendClanRequest(
+        ClanRequests.Send(
             new DeleteMailRequest { MailId = mail.Id },
             _ =>
             {

@@ -67,7 +67,7 @@ public sealed class WriteMailPopup : SingletonPopup<WriteMailPopup>
             Text = text,
         };
         WaitingPopup.Instance.Show();
-        GameRequests.SendClanRequest(
+        ClanRequests.Send(
             new SendMailRequest { Message = mail },
             _ => WaitingPopup.Instance.Hide(ConfirmAndClose),
             static problem => WaitingPopup.Instance.Hide(problem)

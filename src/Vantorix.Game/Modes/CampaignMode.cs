@@ -28,7 +28,7 @@ sealed class CampaignMode() : BattleMode(BattleModeId.Campaign, "Level", "Loadin
             BombEnemySpawner.Place();
         bool isNewestLevel = level > 0 && level == ProtectedData.Get(SaveKeys.CampaignLevel, 1);
         if (isNewestLevel && ServerLink.IsOpen)
-            GameRequests.PlayerPercentile.RequestForLevel(level);
+            PlayerPercentile.RequestForLevel(level);
     }
 
     public override (string, string)? Title
@@ -63,7 +63,7 @@ sealed class CampaignMode() : BattleMode(BattleModeId.Campaign, "Level", "Loadin
                 CurrentBattle.Level,
                 CurrentBattle.CampaignDifficultyIndex,
                 BattleManager.Instance.SecondsPlayed
-            ) ?? GameRequests.PlayerPercentile.TextFor(CurrentBattle.Level);
+            ) ?? PlayerPercentile.TextFor(CurrentBattle.Level);
         if (!CampaignEnd.IsLastLevelWon(true))
             return timeRemark;
         string lastBoss = BossBook.NameOf(CurrentBattle.Level / BossRecord.LevelsPerBoss);

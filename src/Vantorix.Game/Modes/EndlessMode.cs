@@ -89,7 +89,7 @@ sealed class EndlessPlaceRemark : Component
 {
     /// <summary>The points of this run are already saved when Start runs.</summary>
     protected override void Start() =>
-        GameRequests.ReadEndlessLeaderboard.Read(
+        EndlessRankingRequest.Send(
             EndlessLevelGenerator.Points,
             reply =>
             {

@@ -1,40 +1,50 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// Gives features access to their requests. Each type of request has a property like <see cref="Ping"/> in the folder
-/// of its feature. The class also pings the server at regular intervals.
+/// Sends requests to the game server. Each feature has its requests in a class next to its code, such as
+/// <see cref="TournamentRequests"/>.
 /// </summary>
-public partial class GameRequests : PersistentSingleton<GameRequests>
+public sealed class GameRequests : PersistentSingleton<GameRequests>
 {
-    const float FirstPingSeconds = 30;
-    const float PingInterval = 180;
-
-    // Developers see sooner whether the server answers.
-    const float DeveloperFirstPingSeconds = 2;
-    const float DeveloperPingInterval = 12;
-
-    int nextPingNumber = 1;
-
-    /// <summary>Returns the component that sends a type of request. It is created on first use.</summary>
-    static T GetOrAddBehaviour<T>()
-        where T : Component, new() => Instance.GameObject.GetOrAdd<T>();
-
-    public static PingBehaviour Ping => GetOrAddBehaviour<PingBehaviour>();
-
-    protected override void Start()
-    {
-        SendPing();
-        bool isDeveloper = DevPanel.Instance.Exists();
-        CallRepeatedly(
-            nameof(SendPing),
-            isDeveloper ? DeveloperFirstPingSeconds : FirstPingSeconds,
-            isDeveloper ? DeveloperPingInterval : PingInterval
+    /// <summary>Sends a request. Calls back once, with null if the server could not be reached.</summary>
+    /// <param name="timeout">Seconds for each try.</param>
+    /// <param name="fillIn">
+    /// Fills in the parts of the request that take long to compute. It runs on a background thread, so it must not
+    /// change anything else.
+    /// </param>
+    public static void Send<TReply>(
+        BaseRequest request,
+        Action<TReply?> answered,
+        int timeout = 5,
+        int tries = 1,
+        Action? fillIn = null
+    )
+        where TReply : BaseResponse =>
+        Country.RunWhenKnown(
+            Instance,
+            () =>
+                RequestExchange.Send<BaseRequest, TReply>(
+                    Instance,
+                    ServerEndpoints.Game,
+                    ServerEndpoints.PasswordHeader,
+                    request,
+                    timeout,
+                    tries,
+                    reply =>
+                    {
+                        answered(reply);
+                        ShowMessage(reply?.PlayerMessage);
+                    },
+                    fillIn
+                )
         );
-    }
 
-    public void SendPing()
+    /// <summary>Shows the player a message from the server, without the brackets that may surround it.</summary>
+    static void ShowMessage(string? message)
     {
-        Ping.SendPing(nextPingNumber);
-        nextPingNumber++;
+        if (string.IsNullOrEmpty(message))
+            return;
+        bool hasBrackets = message[0] == '[';
+        ConfirmPopup.Instance.Show(hasBrackets ? message[1..^1] : message);
     }
 }

@@ -21,9 +21,9 @@ public sealed partial class QuestManager
             return false;
         BattlePassManager.AddExperience(AchievementManager.BattlePassExperiencePerStep);
         if (board == Daily)
-            GameRequests.Instance.EarnClanPoints(ClanPointSource.DailyQuest, ClanPointsOfDailyQuest);
+            ClanPoints.Earn(ClanPointSource.DailyQuest, ClanPointsOfDailyQuest);
         else
-            GameRequests.Instance.EarnClanPoints(ClanPointSource.WeeklyQuest2, ClanPointsOfWeeklyQuest);
+            ClanPoints.Earn(ClanPointSource.WeeklyQuest2, ClanPointsOfWeeklyQuest);
         return true;
     }
 

@@ -208,10 +208,7 @@ public static class WeeklyHunt
         WheelAndHuntCounters.ResetHuntItems();
         MoveToNextStep(step);
         BattlePassManager.AddExperience(BattlePassExperiencePerStep);
-        GameRequests.Instance.EarnClanPoints(
-            ClanPointSource.WeeklyQuest,
-            ClanPointsPerTicket * Steps[step - 1].DroneTickets
-        );
+        ClanPoints.Earn(ClanPointSource.WeeklyQuest, ClanPointsPerTicket * Steps[step - 1].DroneTickets);
         AnalyticsManager.Instance.ReportHuntStepDone(step);
         RewardList rewards = new();
         bool isDoubled = CanDouble(step) && GameRandom.Chance(OperatorSettings.DoubledHuntPercent);

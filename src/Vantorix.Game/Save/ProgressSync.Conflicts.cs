@@ -174,21 +174,19 @@ public sealed partial class ProgressSync
     /// <summary>Replaces the local progress with the server's, even if the local one is further.</summary>
     public static void ReplaceLocalWithServerSave(Action failed)
     {
-        Instance
-            .GameObject.GetOrAdd<LoadGameBehaviour>()
-            .LoadGame(
-                CurrentPlayer.Id,
-                saved =>
+        SaveRequests.Download(
+            CurrentPlayer.Id,
+            saved =>
+            {
+                if (saved != null && PlayerProgress.Parse(saved.ProgressJson) is { } remote)
                 {
-                    if (saved != null && PlayerProgress.Parse(saved.ProgressJson) is { } remote)
-                    {
-                        ReplaceLocal(saved.Version, remote, SaveReplacementReason.UserAccepts);
-                        return;
-                    }
-                    failed();
-                    ConfirmPopup.Instance.Show(Localize("txt_msg_server_error"));
+                    ReplaceLocal(saved.Version, remote, SaveReplacementReason.UserAccepts);
+                    return;
                 }
-            );
+                failed();
+                ConfirmPopup.Instance.Show(Localize("txt_msg_server_error"));
+            }
+        );
     }
 
     /// <summary>Starts over with a new game. The next save replaces the one on the server.</summary>

@@ -42,7 +42,6 @@ public sealed partial class ProgressSync : PersistentSingleton<ProgressSync>
     readonly List<SaveCallback> pendingCallbacks = [];
     bool isSending;
     bool wasServerUp;
-    SaveGameBehaviour saveBehaviour = null!;
 
     static ProgressSync()
     {
@@ -67,7 +66,6 @@ public sealed partial class ProgressSync : PersistentSingleton<ProgressSync>
 
     protected override void Wake()
     {
-        saveBehaviour = GameObject.Add<SaveGameBehaviour>();
         _ = Task.Run(PreloadTables);
     }
 
@@ -242,7 +240,7 @@ public sealed partial class ProgressSync : PersistentSingleton<ProgressSync>
                 ProtectedData.Get(SaveKeys.Crystals),
                 saveReason
             );
-        saveBehaviour.SaveGame(progress, envelope, isBatch, reply => HandleResponse(reply, envelope, callbacks));
+        SaveRequests.Upload(progress, envelope, isBatch, reply => HandleResponse(reply, envelope, callbacks));
         // Ignore the response to this second message. The one to the save itself tells what the server has.
         if (!SaveData.IsSendingLastVersion)
             SaveData.SendLastVersion(static (_, _) => { });
@@ -306,7 +304,7 @@ public sealed partial class ProgressSync : PersistentSingleton<ProgressSync>
         if (!CanSave || !knowsPlayer || !ServerLink.IsUp || SavedGamePopup.HasInstance || SaveData.OpenStore == null)
             return;
         PlayerSave envelope = CreateEnvelope(CurrentPlayer.Id);
-        SaveGameBehaviour.FillEnvelope(envelope, ProgressStore.ReadProgress());
+        SaveRequests.FillEnvelope(envelope, ProgressStore.ReadProgress());
         ByteArrayContent message = new(MessageFormat.Pack(new UploadFrequentSaveRequest { Save = envelope }));
         ServerLink
             .Send(

@@ -17,21 +17,6 @@ public sealed class ReportServerSettings : PersistentSingleton<ReportServerSetti
     internal const string InstallTimeKey = "afit";
     internal const string InstallIdKey = "afid";
 
-    sealed class SettingsBehaviour : ReportBehaviour<ReadInstallSourceRequest, ReadInstallSourceResponse>
-    {
-        public void Send(Action<ReadInstallSourceResponse?> answered) =>
-            SendRequest(
-                new()
-                {
-                    DeviceId = ServerIdentity.GetDeviceId(),
-                    VipLevel = ProtectedData.Get(SaveKeys.VipLevel),
-                    CombatPower = new CombatPowerCalculator().CalculateTotal(),
-                    CampaignLevel = ProtectedData.Get(SaveKeys.CampaignLevel),
-                },
-                answered
-            );
-    }
-
     public static Dictionary<string, object> Values { get; private set; } = [];
 
     static ReportServerSettings() => World.OnReset(static () => Values = []);
@@ -46,7 +31,16 @@ public sealed class ReportServerSettings : PersistentSingleton<ReportServerSetti
     {
         // The server may still be starting.
         yield return Wait.Until(static () => ServerLink.IsUp);
-        GameObject.GetOrAdd<SettingsBehaviour>().Send(ApplyResponse);
+        ReportRequests.Send<ReadInstallSourceResponse>(
+            new ReadInstallSourceRequest
+            {
+                DeviceId = ServerIdentity.GetDeviceId(),
+                VipLevel = ProtectedData.Get(SaveKeys.VipLevel),
+                CombatPower = new CombatPowerCalculator().CalculateTotal(),
+                CampaignLevel = ProtectedData.Get(SaveKeys.CampaignLevel),
+            },
+            ApplyResponse
+        );
     }
 
     void ApplyResponse(ReadInstallSourceResponse? reply)

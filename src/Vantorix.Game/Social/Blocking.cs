@@ -12,7 +12,7 @@ static class Blocking
         ConfirmPopup.Instance.Show(
             Localize("friends_block_ask", RankingRow.DisplayNameOf(name)),
             () =>
-                GameRequests.SendClanRequest(
+                ClanRequests.Send(
                     new BlockMailSenderRequest { SenderId = player },
                     _ =>
                     {

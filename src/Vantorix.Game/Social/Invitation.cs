@@ -54,17 +54,19 @@ public sealed class Invitation
     /// reached.
     /// </summary>
     public void RequestStatus(Action<bool> done) =>
-        GameRequests.ReadInvitation.Request(
-            isClan,
+        GameRequests.Send<ReadInvitationResponse>(
+            new ReadInvitationRequest { IsForClan = isClan },
             reply =>
             {
-                if (reply != null)
+                if (reply is not { Status: ReplyStatus.Ok })
                 {
-                    ConvertOldRewardedCount();
-                    SaveData.SetString(codeKey, reply.Code);
-                    FriendCount = reply.JoinedPlayerCount;
+                    done(false);
+                    return;
                 }
-                done(reply != null);
+                ConvertOldRewardedCount();
+                SaveData.SetString(codeKey, reply.Code);
+                FriendCount = reply.JoinedPlayerCount;
+                done(true);
             }
         );
 
@@ -98,18 +100,4 @@ public sealed class Invitation
         SaveData.Save();
         return rewards;
     }
-}
-
-public sealed class ReadInvitationBehaviour : RequestBehaviour<ReadInvitationRequest, ReadInvitationResponse>
-{
-    public void Request(bool isClan, Action<ReadInvitationResponse?> answered) =>
-        SendRequest(
-            new() { IsForClan = isClan },
-            reply => answered(reply is { Status: ReplyStatus.Ok } ? reply : null)
-        );
-}
-
-public partial class GameRequests
-{
-    public static ReadInvitationBehaviour ReadInvitation => GetOrAddBehaviour<ReadInvitationBehaviour>();
 }

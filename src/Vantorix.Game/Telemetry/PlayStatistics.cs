@@ -35,7 +35,7 @@ public sealed class PlayStatistics : PersistentSingleton<PlayStatistics>
 
     readonly ReportQueue<ReportPlayStatisticsRequest> reportQueue = new(
         QueueKey,
-        static (report, onSent) => Instance.GameObject.GetOrAdd<Sender>().Send(report, onSent)
+        static (report, onSent) => ReportRequests.Send<ReportBaseResponse>(report, reply => onSent(reply != null))
     );
 
     ReportPlayStatisticsRequest currentReport = new();
@@ -168,11 +168,5 @@ public sealed class PlayStatistics : PersistentSingleton<PlayStatistics>
             currentReport.LevelStatistics.Add(statistics);
         }
         return statistics;
-    }
-
-    sealed class Sender : ReportBehaviour<ReportPlayStatisticsRequest, ReportBaseResponse>
-    {
-        public void Send(ReportPlayStatisticsRequest report, Action<bool> onSent) =>
-            SendRequest(report, reply => onSent(reply != null));
     }
 }

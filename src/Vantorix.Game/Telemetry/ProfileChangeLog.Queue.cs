@@ -79,7 +79,7 @@ public sealed partial class ProfileChangeLog
             SequenceNumber = number,
             Time = (long)(TrustedTime.Instance.UtcNow - DateTime.UnixEpoch).TotalMilliseconds,
             CampaignLevel = ProtectedData.Get(SaveKeys.CampaignLevel),
-            GameVersion = VersionCheckBehaviour.VersionNumberOf(AppVersion.Text),
+            GameVersion = VersionCheck.VersionNumberOf(AppVersion.Text),
             Session = SessionNumber,
             DetailsJson = SerializeParameters(parameters),
         };
@@ -173,22 +173,27 @@ public sealed partial class ProfileChangeLog
         isUploading = true;
         List<ProfileChange> sentMessages = MessagesForNextUpload();
         long startTime = Stopwatch.GetTimestamp();
-        GameObject
-            .GetOrAdd<ProfileLogUploader>()
-            .Upload(
-                sentMessages,
-                reply =>
-                {
-                    isUploading = false;
-                    double seconds = Stopwatch.GetElapsedTime(startTime).TotalSeconds;
-                    bool isTimeout = reply == null && seconds >= Settings.UploadTimeoutSeconds;
-                    WarnIfUnstable(isTimeout, sentMessages);
-                    if (reply != null)
-                        CompleteUpload(reply);
-                    else if (QueuedMessages.Count > 0)
-                        UploadIn(Settings.RetrySeconds);
-                }
-            );
+        GameRequests.Send<UploadProfileChangesResponse>(
+            new UploadProfileChangesRequest
+            {
+                Changes = sentMessages,
+                InstallationId = ServerIdentity.InstallationId,
+                LastAppliedCorrection = SaveData.GetInt(LastCorrectionKey),
+            },
+            reply =>
+            {
+                bool isConfirmed = reply is { Status: ReplyStatus.Ok };
+                isUploading = false;
+                double seconds = Stopwatch.GetElapsedTime(startTime).TotalSeconds;
+                bool isTimeout = !isConfirmed && seconds >= Settings.UploadTimeoutSeconds;
+                WarnIfUnstable(isTimeout, sentMessages);
+                if (isConfirmed)
+                    CompleteUpload(reply!);
+                else if (QueuedMessages.Count > 0)
+                    UploadIn(Settings.RetrySeconds);
+            },
+            Settings.UploadTimeoutSeconds
+        );
     }
 
     /// <summary>Removes the messages that the server has received, and goes on with the others.</summary>
@@ -243,21 +248,5 @@ public sealed partial class ProfileChangeLog
     {
         loadedQueue = null;
         loadedRecentMessages = null;
-    }
-
-    sealed class ProfileLogUploader : RequestBehaviour<UploadProfileChangesRequest, UploadProfileChangesResponse>
-    {
-        /// <summary>Calls back with null if the server has not confirmed the messages.</summary>
-        public void Upload(List<ProfileChange> messages, Action<UploadProfileChangesResponse?> done) =>
-            SendRequest(
-                new()
-                {
-                    Changes = messages,
-                    InstallationId = ServerIdentity.InstallationId,
-                    LastAppliedCorrection = SaveData.GetInt(LastCorrectionKey),
-                },
-                reply => done(reply is { Status: ReplyStatus.Ok } ? reply : null),
-                timeout: Settings.UploadTimeoutSeconds
-            );
     }
 }

@@ -72,9 +72,7 @@ public sealed partial class ProfileChangeLog : Component
                 if (!received.ShouldShowWaitingChanges || Instance.UnsentCount < received.ShownWaitingChangesFrom)
                     return;
                 GameSettings.SetPendingChangesShown(1);
-                Instance
-                    .GameObject.GetOrAdd<ProblemReportBehaviour>()
-                    .ReportProblem("m: " + Instance.UnsentCount, PerformanceIssue.TooManyWaitingChanges);
+                ReportRequests.ReportProblem("m: " + Instance.UnsentCount, PerformanceIssue.TooManyWaitingChanges);
             }
         );
 }

@@ -291,7 +291,7 @@ public sealed class PaidEntryTests : IDisposable
         where TReply : ClanBaseResponse
     {
         TReply? heard = null;
-        GameRequests.SendClanRequest(request, reply => heard = reply);
+        ClanRequests.Send(request, reply => heard = reply);
         TestServer.RunUntil(() => heard != null);
         return heard!;
     }

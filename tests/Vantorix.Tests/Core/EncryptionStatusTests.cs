@@ -10,27 +10,17 @@ public class EncryptionStatusTests
         TestProfile.CreatePlayer();
         SaveData.OpenWithoutBoot();
         SentRequests.Clear();
-        SaveData.EncryptionStatusSender = new GameObject("status").Add<Status>();
-        SaveData.LastVersionSender = new GameObject("version").Add<Version>();
-    }
-
-    sealed class Status : GetEncryptionStatusBehaviour
-    {
-        public override void Request(string id, Action<bool, bool> callback)
+        SaveData.ReadEncryptionStatus = static (id, done) =>
         {
             SentRequests.Add(id);
-            callback(server.Success == true, server.Answer);
-        }
-    }
-
-    sealed class Version : UpdateLastVersionBehaviour
-    {
-        public override void Request(string id, int appVer, int lastVer, Action<bool, bool> callback)
+            done(server.Success == true, server.Answer);
+        };
+        SaveData.SendVersion = static (_, gameVersion, saveVersion, done) =>
         {
-            SentRequests.Add($"{appVer} after {lastVer}");
+            SentRequests.Add($"{gameVersion} after {saveVersion}");
             if (server.Success is { } success)
-                callback(success, server.Answer);
-        }
+                done(success, server.Answer);
+        };
     }
 
     [Fact]

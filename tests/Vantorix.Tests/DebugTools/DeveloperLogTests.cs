@@ -47,7 +47,7 @@ public sealed class DeveloperLogTests : IDisposable
         Ask();
         Assert.Empty(Requests());
         DevPanel.Open();
-        GameRequests.Instance.SendPing();
+        ServerPing.Instance.Send();
         Ask();
         string[] told = Requests();
         Assert.StartsWith("[RR] Request ReadInvitationRequest {\"isClan\":false", told[0]);
@@ -56,7 +56,7 @@ public sealed class DeveloperLogTests : IDisposable
         static void Ask()
         {
             bool isBack = false;
-            GameRequests.ReadInvitation.Request(false, _ => isBack = true);
+            GameRequests.Send<ReadInvitationResponse>(new ReadInvitationRequest(), _ => isBack = true);
             TestServer.RunUntil(() => isBack);
         }
 

@@ -10,17 +10,11 @@ public class ChestTests
     }
 
     [Theory]
-    [InlineData(ChestType.NormalChest, 1, 1, 1, "NUM_SPACE4 NUM_SPACE5 NUM_SPACE6 NUM_SPACE7 NUM_SPACE8")]
-    [InlineData(ChestType.NormalChest, 1, 2, 1, "EVOLVE_STONE_1 NUM_SPACE5 NUM_SPACE6 NUM_SPACE7 NUM_SPACE8")]
-    [InlineData(ChestType.NormalChest, 6, 1, 1, "EVOLVE_STONE_1 EVOLVE_STONE_2 EVOLVE_STONE_3 NUM_SPACE7 NUM_SPACE8")]
-    [InlineData(
-        ChestType.EpicChest,
-        1,
-        10,
-        1,
-        "EVOLVE_STONE_1 EVOLVE_STONE_3 EVOLVE_STONE_5 EVOLVE_STONE_7 EVOLVE_STONE_9"
-    )]
-    [InlineData(ChestType.EpicChest, 1, 3, 3, "EVOLVE_STONE_2 NUM_SPACE7 NUM_SPACE8 NUM_SPACE9 NUM_SPACE10")]
+    [InlineData(ChestType.NormalChest, 1, 1, 1, "ExtraShip4 ExtraShip5 ExtraShip6 ExtraShip7 ExtraShip8")]
+    [InlineData(ChestType.NormalChest, 1, 2, 1, "EvolveStone1 ExtraShip5 ExtraShip6 ExtraShip7 ExtraShip8")]
+    [InlineData(ChestType.NormalChest, 6, 1, 1, "EvolveStone1 EvolveStone2 EvolveStone3 ExtraShip7 ExtraShip8")]
+    [InlineData(ChestType.EpicChest, 1, 10, 1, "EvolveStone1 EvolveStone3 EvolveStone5 EvolveStone7 EvolveStone9")]
+    [InlineData(ChestType.EpicChest, 1, 3, 3, "EvolveStone2 ExtraShip7 ExtraShip8 ExtraShip9 ExtraShip10")]
     public void Chest_slots_contain_stones_instead_of_ships_once_the_chests_reach_higher_levels(
         ChestType kind,
         int normal,

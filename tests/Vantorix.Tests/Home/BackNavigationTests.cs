@@ -223,7 +223,7 @@ public sealed class BackNavigationTests : IDisposable
             Begin();
             server.Connect();
             bool isFounded = false;
-            GameRequests.SendClanRequest(
+            ClanRequests.Send(
                 new CreateClanRequest { Clan = new() { Name = "Comets" + clans++ } },
                 _ => isFounded = true
             );

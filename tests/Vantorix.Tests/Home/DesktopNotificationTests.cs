@@ -32,7 +32,7 @@ public sealed class DesktopNotificationTests
         TestProfile.CreatePlayer();
         SaveData.OpenWithoutBoot();
         server.Connect();
-        GameRequests.SendClanRequest(
+        ClanRequests.Send(
             new CreateClanRequest { Clan = new() { Name = "Comets" } },
             static _ => OwnClan.Store("Comets", 0)
         );

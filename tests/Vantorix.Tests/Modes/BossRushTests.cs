@@ -29,7 +29,7 @@ public class BossRushTests : IDisposable
     static void RunJoin()
     {
         bool? isIn = null;
-        GameRequests.JoinBossRush.Join(joined => isIn = joined);
+        BossRushRequests.Join(joined => isIn = joined);
         TestServer.RunUntil(() => isIn != null);
         Assert.True(isIn);
     }
@@ -153,7 +153,7 @@ public class BossRushTests : IDisposable
         static bool Claim(BossRushAward award)
         {
             ClaimBossRushAwardResponse? reply = null;
-            GameRequests.ClaimBossRushAward.ClaimAward(award, answer => reply = answer);
+            BossRushRequests.ClaimAward(award, answer => reply = answer);
             TestServer.RunUntil(() => reply != null);
             return reply!.IsClaimed;
         }

@@ -204,7 +204,7 @@ public sealed class SurvivalRunTests : IDisposable
         int crystals = Rewards.OwnedAmount(RewardType.Crystal);
         SurvivalRace.Join(SurvivalRaceKind.Survival30, new(Amount: 4));
         TestServer.RunUntil(static () => !OpenMatches.HasNoOpenMatch);
-        GameRequests.SendClanRequest(new LeaveSurvivalRaceRequest { RaceId = SurvivalRace.Current!.State.Id });
+        ClanRequests.Send(new LeaveSurvivalRaceRequest { RaceId = SurvivalRace.Current!.State.Id });
         TestServer.RunUntil(static () => SurvivalRace.Current!.Result != null);
         Assert.Equal((true, crystals), (OpenMatches.HasNoOpenMatch, Rewards.OwnedAmount(RewardType.Crystal)));
     }

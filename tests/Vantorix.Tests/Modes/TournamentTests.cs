@@ -82,7 +82,7 @@ public class TournamentTests : IDisposable
     static string AllTimeRank()
     {
         string? rank = null;
-        GameRequests.ReadAllTimeRanking.Read(reply => rank = reply?.OwnPlace);
+        TournamentRequests.ReadAllTimeRanking(reply => rank = reply?.OwnPlace);
         TestServer.RunUntil(() => rank != null);
         return rank!;
     }

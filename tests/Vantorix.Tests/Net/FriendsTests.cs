@@ -670,7 +670,7 @@ public class FriendsTests
         server.AskClan<ClanBaseResponse>("anna", new CreateClanRequest { Clan = new() { Name = "Comets" } });
         int clan = server.AskClan<ReadClanInfoResponse>("anna", new ReadClanInfoRequest()).Member.ClanId;
         bool hasAsked = false;
-        GameRequests.SendClanRequest(new AskToJoinClanRequest { ClanId = clan }, _ => hasAsked = true);
+        ClanRequests.Send(new AskToJoinClanRequest { ClanId = clan }, _ => hasAsked = true);
         TestServer.RunUntil(() => hasAsked);
         server.AskClan<ClanBaseResponse>(
             "anna",

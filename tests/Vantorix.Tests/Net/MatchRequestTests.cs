@@ -11,11 +11,11 @@ public class MatchRequestTests
         SaveData.OpenWithoutBoot();
         server.Connect();
         bool? isTold = null;
-        GameRequests.ReportMatchPoints.ReportPoints(2400, success => isTold = success);
+        MatchRequests.ReportPoints(2400, success => isTold = success);
         TestServer.RunUntil(() => isTold == true);
 
         ReadMatchLeaderboardResponse silver = WaitForResponse<ReadMatchLeaderboardResponse>(done =>
-            GameRequests.ReadMatchLeaderboard.RequestSeason(false, MatchLeague.Silver, done)
+            MatchRequests.ReadSeasonRanking(false, MatchLeague.Silver, done)
         );
         Assert.Equal(2400, silver.Rows[int.Parse(silver.OwnPlace) - 1].Points);
         Assert.All(
@@ -28,7 +28,7 @@ public class MatchRequestTests
         Assert.True(Read().HasUnclaimedSeason);
         Assert.Equal("--", Rank());
         ClaimSeasonResponse Claim(long mark) =>
-            WaitForResponse<ClaimSeasonResponse>(done => GameRequests.ClaimSeason.Claim(mark, done));
+            WaitForResponse<ClaimSeasonResponse>(done => MatchRequests.ClaimSeason(mark, done));
         Assert.Equal(
             [(true, 1200), (true, 1200), (false, 0)],
             new[] { Claim(5), Claim(5), Claim(6) }.Select(static claim => (claim.IsClaimed, claim.NewPoints))
@@ -36,17 +36,16 @@ public class MatchRequestTests
         Assert.Equal((false, 1200), (Read().HasUnclaimedSeason, Read().OwnScore!.Points));
         Assert.Equal(
             [2400],
-            WaitForResponse<ReadSeasonHistoryResponse>(GameRequests.ReadSeasonHistory.ReadOwn).PointsBySeason
+            WaitForResponse<ReadSeasonHistoryResponse>(done => MatchRequests.ReadPastSeasons("", done)).PointsBySeason
         );
 
         Assert.NotEqual("--", Rank());
 
         static string Rank() =>
             WaitForResponse<ReadMatchLeaderboardResponse>(static done =>
-                GameRequests.ReadMatchLeaderboard.RequestSeason(true, MatchLeague.None, done)
+                MatchRequests.ReadSeasonRanking(true, MatchLeague.None, done)
             ).OwnPlace;
-        static ReadSeasonStateResponse Read() =>
-            WaitForResponse<ReadSeasonStateResponse>(GameRequests.ReadSeasonState.Read);
+        static ReadSeasonStateResponse Read() => WaitForResponse<ReadSeasonStateResponse>(MatchRequests.ReadSeason);
     }
 
     static T WaitForResponse<T>(Action<Action<T?>> ask)
@@ -64,7 +63,7 @@ public class MatchRequestTests
         TestProfile.CreatePlayer();
         SaveData.OpenWithoutBoot();
         List<bool> answers = [];
-        GameRequests.CheckMatchAllowed(answers.Add);
+        MatchRequests.CheckPermission(answers.Add);
         TestServer.RunUntil(static () => ConfirmPopup.HasInstance && ConfirmPopup.Instance.IsShown);
         Assert.Empty(answers);
         ConfirmPopup.Instance.Hide();
@@ -104,7 +103,7 @@ public class MatchRequestTests
         Tell("second");
         Assert.Equal(
             [700, null],
-            WaitForResponse<List<MatchHistoryEntry>>(done => GameRequests.ReadMatchHistory.Request(own, done))
+            WaitForResponse<List<MatchHistoryEntry>>(done => MatchRequests.ReadHistory(own, done))
                 .Select(static match => match.AccountSummary?.Gold)
         );
         Assert.All(
@@ -117,7 +116,7 @@ public class MatchRequestTests
         static void Tell(string match)
         {
             bool? isTold = null;
-            GameRequests.ReportMatchPoints.ReportPoints(20, success => isTold = success, match, 20);
+            MatchRequests.ReportPoints(20, success => isTold = success, match, 20);
             TestServer.RunUntil(() => isTold == true);
         }
     }

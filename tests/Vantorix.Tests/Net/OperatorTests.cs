@@ -346,7 +346,7 @@ public class OperatorTests : IDisposable
         server.Stop();
         TestServer.RunUntil(static () => !ServerLink.MayAnswer);
         _ = (ReportServerSettings.Instance, StartupRequests.Instance);
-        VersionCheckBehaviour.CheckOnce();
+        VersionCheck.CheckOnce();
         for (int i = 0; i < 10; i++)
             World.RunFrame();
         server.Resume();
@@ -354,7 +354,7 @@ public class OperatorTests : IDisposable
             ServerAnnouncements.IsWorldBossOpen && OperatorSettings.ReviveChoiceSeconds == 15
         );
         // Every visit to the home screen does this.
-        VersionCheckBehaviour.CheckOnce();
+        VersionCheck.CheckOnce();
         TestServer.RunUntil(static () => ConfirmPopup.HasInstance);
     }
 
@@ -391,7 +391,7 @@ public class OperatorTests : IDisposable
         TestBattle.Begin(3);
         server.WriteSetting("Versions", """{ "newest": 100000 }""");
         server.Connect();
-        VersionCheckBehaviour.CheckOnce();
+        VersionCheck.CheckOnce();
         TestServer.RunUntil(static () => !ServerAnnouncements.IsUpdateChecked);
         Assert.False(ConfirmPopup.HasInstance);
         Scenes.Load("Home");
@@ -406,7 +406,7 @@ public class OperatorTests : IDisposable
         server.WriteSetting("Versions", """{ "newest": 100000, "oldest": 100000 }""");
         server.Connect();
         ConfirmPopup.Instance.Show("Buy it?", static () => { });
-        VersionCheckBehaviour.CheckOnce();
+        VersionCheck.CheckOnce();
         TestServer.RunUntil(static () => !ServerAnnouncements.IsUpdateChecked);
         Assert.Equal("Buy it?", ConfirmPopup.Instance.ContentText.Value);
         // Each round is another visit to the home screen, where something else closes the notice.
@@ -414,7 +414,7 @@ public class OperatorTests : IDisposable
         {
             PopupManager.Instance.HideAllPopups();
             TestServer.RunUntil(static () => !ConfirmPopup.HasInstance);
-            VersionCheckBehaviour.CheckOnce();
+            VersionCheck.CheckOnce();
             TestServer.RunUntil(static () => ConfirmPopup.HasInstance);
             Assert.Equal(Localizer.Localize("update_needed"), ConfirmPopup.Instance.ContentText.Value);
         }
@@ -801,7 +801,7 @@ public class OperatorTests : IDisposable
             server
                 .Ask<CheckVersionResponse>(
                     "anna",
-                    new CheckVersionRequest { GameVersion = VersionCheckBehaviour.VersionNumberOf(AppVersion.Text) }
+                    new CheckVersionRequest { GameVersion = VersionCheck.VersionNumberOf(AppVersion.Text) }
                 )
                 .IsUpdateRequired
         );

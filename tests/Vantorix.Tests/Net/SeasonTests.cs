@@ -81,13 +81,13 @@ public sealed class SeasonTests : IDisposable
         Assert.Null(RequestEndedSeason());
         bool isTold = false;
         bool isTaken = false;
-        GameRequests.ReportMatchPoints.ReportPoints(2400, isHeard => isTold = isHeard);
+        MatchRequests.ReportPoints(2400, isHeard => isTold = isHeard);
         TestServer.RunUntil(() => isTold);
         int season = MatchSeasons.CurrentSeason;
         server.Clock.Move(TimeSpan.FromDays(5));
         // The game was closed between the claim and its response.
         SaveData.SetString("matchSeasonMark", $"5 {season} 2400");
-        GameRequests.ClaimSeason.Claim(5, reply => isTaken = reply!.IsClaimed);
+        MatchRequests.ClaimSeason(5, reply => isTaken = reply!.IsClaimed);
         TestServer.RunUntil(() => isTaken);
         Assert.Equal((season, 2400), RequestEndedSeason());
         // The player claims a second time before the first response arrives.
@@ -121,7 +121,7 @@ public sealed class SeasonTests : IDisposable
         ProtectedData.Set(SaveKeys.PvpPoints, 2400);
         Assert.Null(RequestEndedSeason());
         bool isTold = false;
-        GameRequests.ReportMatchPoints.ReportPoints(2400, isHeard => isTold = isHeard);
+        MatchRequests.ReportPoints(2400, isHeard => isTold = isHeard);
         TestServer.RunUntil(() => isTold);
         int season = MatchSeasons.CurrentSeason;
         int ends = 0;
@@ -178,7 +178,7 @@ public sealed class SeasonTests : IDisposable
         ProtectedData.Set(SaveKeys.PvpPoints, 2400);
         Assert.Null(RequestEndedSeason());
         bool isTold = false;
-        GameRequests.ReportMatchPoints.ReportPoints(2400, isHeard => isTold = isHeard);
+        MatchRequests.ReportPoints(2400, isHeard => isTold = isHeard);
         TestServer.RunUntil(() => isTold);
         server.Clock.Move(TimeSpan.FromDays(5));
         Scenes.Load(MatchHub.Scene);

@@ -24,8 +24,8 @@ public class ServerTests : IDisposable
         server.Clock.Move(TimeSpan.FromDays(3));
         server.Connect();
 
-        GameRequests.Instance.SendPing();
-        TestServer.RunUntil(static () => PingBehaviour.HasServerAnswered);
+        ServerPing.Instance.Send();
+        TestServer.RunUntil(static () => ServerPing.HasServerAnswered);
         Assert.Equal(DateTime.UtcNow.AddDays(3), TrustedTime.Instance.UtcNow, TimeSpan.FromMinutes(1));
 
         server.Clock.Move(TimeSpan.FromDays(4));
@@ -360,13 +360,12 @@ public class ServerTests : IDisposable
         server.Connect();
         server.Stop();
         TestServer.RunUntil(static () => !ServerLink.IsUp);
-        GetEncryptionStatusBehaviour asker = new GameObject("asker").Add<GetEncryptionStatusBehaviour>();
         List<bool> answers = [];
-        asker.Request("me", (success, _) => answers.Add(success));
+        StatusRequests.ReadEncryptionStatus("me", (success, _) => answers.Add(success));
         TestServer.RunUntil(() => answers.Count > 0);
         server.Restart();
         TestServer.RunUntil(static () => ServerLink.IsUp);
-        asker.Request("me", (success, _) => answers.Add(success));
+        StatusRequests.ReadEncryptionStatus("me", (success, _) => answers.Add(success));
         TestServer.RunUntil(() => answers.Count > 1);
         Assert.Equal([false, true], answers);
     }

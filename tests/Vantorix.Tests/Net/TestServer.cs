@@ -199,7 +199,7 @@ sealed class TestServer : IDisposable
     {
         int clan = CreateClan(leader);
         bool hasAsked = false;
-        GameRequests.SendClanRequest(new AskToJoinClanRequest { ClanId = clan }, _ => hasAsked = true);
+        ClanRequests.Send(new AskToJoinClanRequest { ClanId = clan }, _ => hasAsked = true);
         RunUntil(() => hasAsked);
         Assert.Equal(
             0,

@@ -129,7 +129,7 @@ public sealed partial class FreeRewardTests
         where TReply : ClanBaseResponse
     {
         TReply? heard = null;
-        GameRequests.SendClanRequest(request, reply => heard = reply, problem => Assert.Fail(problem));
+        ClanRequests.Send(request, reply => heard = reply, problem => Assert.Fail(problem));
         TestServer.RunUntil(() => heard != null);
         return heard!;
     }
@@ -178,7 +178,7 @@ public sealed partial class FreeRewardTests
                 .AddHours(2) - Server.Clock.UtcNow
         );
         StartWorldBossFightResponse? fight = null;
-        GameRequests.SendWorldBossRequest<StartWorldBossFightResponse>(
+        WorldBossFight.SendRequest<StartWorldBossFightResponse>(
             new StartWorldBossFightRequest { Name = "Pilot" },
             answer => fight = answer
         );
@@ -205,7 +205,7 @@ public sealed partial class FreeRewardTests
     static void JoinRush()
     {
         bool isIn = false;
-        GameRequests.JoinBossRush.Join(joined => isIn = joined);
+        BossRushRequests.Join(joined => isIn = joined);
         TestServer.RunUntil(() => isIn);
     }
 
@@ -232,7 +232,7 @@ public sealed partial class FreeRewardTests
         ProtectedData.Set(SaveKeys.PvpPoints, 2400);
         bool isTold = false;
         MatchSeasons.RequestUpdate(static (_, _) => { });
-        GameRequests.ReportMatchPoints.ReportPoints(2400, isHeard => isTold = isHeard);
+        MatchRequests.ReportPoints(2400, isHeard => isTold = isHeard);
         TestServer.RunUntil(() => isTold && MatchSeasons.CurrentSeason > 0);
     }
 
@@ -250,7 +250,7 @@ public sealed partial class FreeRewardTests
         EventProgress.CompleteLevel(EventProgress.LevelCount);
         EventCounters.AddCoins(25_000, EventCoinSource.EventLevel, TransactionSource.None, null);
         bool isPushed = false;
-        GameRequests.ReportEventProgress.Request(() => isPushed = true);
+        EventRequests.ReportProgress(() => isPushed = true);
         TestServer.RunUntil(() => isPushed);
         MoveClock(DateTime.UnixEpoch.AddMilliseconds(next.EndTime).AddDays(1) - Server.Clock.UtcNow);
         Follow();
@@ -258,7 +258,7 @@ public sealed partial class FreeRewardTests
         static void Follow()
         {
             bool isTold = false;
-            GameRequests.ReadEventInfo.Request(_ => isTold = true);
+            EventRequests.ReadInfo(_ => isTold = true);
             TestServer.RunUntil(() => isTold);
         }
     }

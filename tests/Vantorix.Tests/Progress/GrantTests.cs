@@ -99,7 +99,7 @@ public class GrantTests
         ["gift code"] = (
             RewardType.Drone1Skin1,
             static () =>
-                GiftCodeBehaviour.GrantGift(
+                GiftCodeRequests.GrantGift(
                     new RedeemedGift
                     {
                         Code = "C",

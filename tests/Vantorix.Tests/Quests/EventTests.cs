@@ -27,7 +27,7 @@ public class EventTests : IDisposable
     void Follow()
     {
         bool? isTold = null;
-        GameRequests.ReadEventInfo.Request(told => isTold = told);
+        EventRequests.ReadInfo(told => isTold = told);
         TestServer.RunUntil(() => isTold != null);
         Assert.True(isTold);
     }
@@ -116,7 +116,7 @@ public class EventTests : IDisposable
         EventProgress.CompleteLevel(20);
         EventCounters.AddCoins(25_000, EventCoinSource.EventLevel, TransactionSource.None, null);
         bool isPushed = false;
-        GameRequests.ReportEventProgress.Request(() => isPushed = true);
+        EventRequests.ReportProgress(() => isPushed = true);
         TestServer.RunUntil(() => isPushed);
         Follow();
         Assert.Equal(
@@ -139,7 +139,7 @@ public class EventTests : IDisposable
         AssertAnnouncedOnce();
         // The player claims the award before the screen has received the response that offers it.
         line.HoldNext();
-        GameRequests.ReadEventAward.Request();
+        EventRequests.ReadAward();
         TestServer.RunUntil(() => line.IsHolding);
         // The game does not know the player's rank yet, either.
         EventLeaderboard.ApplyResponse(new ReadEventLeaderboardResponse());
@@ -209,7 +209,7 @@ public class EventTests : IDisposable
     static void AskForAward()
     {
         bool isAsked = false;
-        GameRequests.ReadEventAward.Request(() => isAsked = true);
+        EventRequests.ReadAward(() => isAsked = true);
         TestServer.RunUntil(() => isAsked);
     }
 

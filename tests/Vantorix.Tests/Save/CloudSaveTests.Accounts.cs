@@ -48,7 +48,7 @@ public partial class CloudSaveTests
         if (isSecond)
             SignIn("anna", "open sesame");
         SaveProgress(31, 60);
-        PlayerAccount.Instance.GameObject.GetOrAdd<DeleteAccountBehaviour>().Delete();
+        AccountRequests.DeletePlayer();
         TestServer.RunUntil(static () => ConfirmPopup.HasInstance);
         // The notice must reopen whatever closes it, because further progress would not be saved.
         ConfirmPopup closed = ConfirmPopup.Instance;
@@ -74,7 +74,7 @@ public partial class CloudSaveTests
         StartAndSync(folder, friends);
         SignIn("anna", "open sesame");
         if (deletes)
-            PlayerAccount.Instance.GameObject.GetOrAdd<DeleteAccountBehaviour>().Delete();
+            AccountRequests.DeletePlayer();
         else
             PlayerAccount.Instance.SignOut(static problem => Assert.Fail(problem));
         TestServer.RunUntil(static () => World.IsQuitting || ConfirmPopup.HasInstance);
@@ -159,7 +159,7 @@ public partial class CloudSaveTests
         StartAndSync(second);
         SignIn("anna", "open sesame");
         StartAndSync(first);
-        PlayerAccount.Instance.GameObject.GetOrAdd<DeleteAccountBehaviour>().Delete();
+        AccountRequests.DeletePlayer();
         TestServer.RunUntil(static () => ConfirmPopup.HasInstance);
 
         StartAndSync(second);
@@ -184,12 +184,12 @@ public partial class CloudSaveTests
         SaveProgress(40, 60);
         SignIn("anna", "open sesame");
         StartAndSync(own);
-        SaveData.EncryptionStatusSender = new GameObject("status").Add<Marked>();
+        SaveData.ReadEncryptionStatus = static (_, done) => done(true, true);
         SignIn("anna", "open sesame");
         StartAndSync(own);
         string anna = PlayerAccount.AccountId;
         StartAndSync(hers);
-        PlayerAccount.Instance.GameObject.GetOrAdd<DeleteAccountBehaviour>().Delete();
+        AccountRequests.DeletePlayer();
         TestServer.RunUntil(() => server.Find<DeletedAccount>(anna) != null);
 
         World.Reset();
@@ -232,7 +232,7 @@ public partial class CloudSaveTests
         SaveProgress(30, 50);
         LoadChats();
         AddChatWith("carl");
-        SaveData.EncryptionStatusSender = new GameObject("status").Add<Marked>();
+        SaveData.ReadEncryptionStatus = static (_, done) => done(true, true);
         SignIn("anna", "open sesame");
         StartAndSync(own);
         Assert.Equal((true, 40), (PlayerAccount.IsSignedIn, State.Item1));
@@ -240,7 +240,7 @@ public partial class CloudSaveTests
         AddChatWith("bert");
         if (makesAnother)
             SignIn("dora", "open sesame");
-        PlayerAccount.Instance.GameObject.GetOrAdd<DeleteAccountBehaviour>().Delete();
+        AccountRequests.DeletePlayer();
         TestServer.RunUntil(static () => ConfirmPopup.HasInstance);
 
         StartAndSync(own);
@@ -264,7 +264,7 @@ public partial class CloudSaveTests
         StartAndSync(folder);
         SaveProgress(50, 70);
         SignIn("anna", "open sesame");
-        PlayerAccount.Instance.GameObject.GetOrAdd<DeleteAccountBehaviour>().Delete();
+        AccountRequests.DeletePlayer();
         TestServer.RunUntil(static () => ConfirmPopup.HasInstance);
 
         StartAndSync(folder);
@@ -454,10 +454,10 @@ public partial class CloudSaveTests
         World.Reset();
         Directory.Move(old, moved);
         StartAndSync(moved);
-        SaveData.EncryptionStatusSender = new GameObject("status").Add<Marked>();
+        SaveData.ReadEncryptionStatus = static (_, done) => done(true, true);
         SignIn("anna", "open sesame");
         StartAndSync(hers);
-        PlayerAccount.Instance.GameObject.GetOrAdd<DeleteAccountBehaviour>().Delete();
+        AccountRequests.DeletePlayer();
         TestServer.RunUntil(static () => ConfirmPopup.HasInstance);
 
         StartAndSync(moved);
@@ -499,7 +499,7 @@ public partial class CloudSaveTests
         StartAndSync(second);
         SessionStart.RefreshCachedValues();
         SaveProgress(40, 10);
-        SaveData.EncryptionStatusSender = new GameObject("status").Add<Marked>();
+        SaveData.ReadEncryptionStatus = static (_, done) => done(true, true);
         SignIn("anna", "open sesame");
         Assert.Equal((false, (30, 50, 30)), (SavedGamePopup.HasInstance, State));
 
@@ -640,7 +640,7 @@ public partial class CloudSaveTests
         SavedGamePopup.Instance.ClickRestore();
         TestServer.RunUntil(static () => !SavedGamePopup.HasInstance);
         StartAndSync(second);
-        PlayerAccount.Instance.GameObject.GetOrAdd<DeleteAccountBehaviour>().Delete();
+        AccountRequests.DeletePlayer();
         TestServer.RunUntil(static () => ConfirmPopup.HasInstance);
 
         World.Reset();
@@ -684,9 +684,7 @@ public partial class CloudSaveTests
         );
         SignIn(name, "open sesqme");
         int status = -1;
-        PlayerAccount
-            .Instance.GameObject.GetOrAdd<ChangePasswordBehaviour>()
-            .Change("open sesame", reply => status = reply?.Status ?? 1);
+        AccountRequests.ChangePassword("open sesame", reply => status = reply?.Status ?? 1);
         TestServer.RunUntil(() => status >= 0);
         Assert.Equal(ReplyStatus.Ok, status);
         // A player whose id equals the account's name is somebody else.

@@ -241,11 +241,6 @@ public partial class CloudSaveTests : IDisposable
         );
     }
 
-    sealed class Marked : GetEncryptionStatusBehaviour
-    {
-        public override void Request(string id, Action<bool, bool> callback) => callback(true, true);
-    }
-
     /// <summary>Simulates the player's return to a game that was left open in that folder.</summary>
     void ReturnToOpenGame(string folder)
     {

@@ -99,7 +99,7 @@ public sealed class SharedComputerTests : IDisposable
 
     static void DeleteAccount()
     {
-        PlayerAccount.Instance.GameObject.GetOrAdd<DeleteAccountBehaviour>().Delete();
+        AccountRequests.DeletePlayer();
         TestServer.RunUntil(static () => ConfirmPopup.HasInstance);
     }
 

@@ -1201,7 +1201,7 @@ public sealed class OfferTests : IDisposable
     [Fact]
     public void Feature_card_from_a_gift_code_raises_its_talent_at_once()
     {
-        GiftCodeBehaviour.GrantGift(
+        GiftCodeRequests.GrantGift(
             new RedeemedGift
             {
                 Code = "C",

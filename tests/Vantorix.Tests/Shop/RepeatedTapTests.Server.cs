@@ -164,7 +164,7 @@ public sealed partial class RepeatedTapTests
         string guest = "guest" + players;
         ClanWallet.AddGold(ClanWallet.GoldPerPack);
         int clan = 0;
-        GameRequests.SendClanRequest(
+        ClanRequests.Send(
             new CreateClanRequest { Clan = new() { Name = "Clan " + players } },
             _ => clan = server!.Find<ClanPlayer>(ServerIdentity.GetDeviceId())!.Member.ClanId
         );
@@ -190,7 +190,7 @@ public sealed partial class RepeatedTapTests
         string rival = "rival" + players;
         server!.AskClan<ClanBaseResponse>(rival, new CreateClanRequest { Clan = new() { Name = "Rivals " + players } });
         server.AskClan<ClanBaseResponse>(rival, new SendClanChallengeRequest { OpponentClanId = clan });
-        GameRequests.SendClanRequest(
+        ClanRequests.Send(
             new SendClanChallengeRequest { OpponentClanId = server.Find<ClanPlayer>(rival)!.Member.ClanId },
             static _ => Scenes.Load(ClanBattleScreen.SceneName)
         );

@@ -118,7 +118,7 @@ public sealed class ClanWarTests : IDisposable
         line.HoldNext();
         OwnClanBattle.RequestState();
         TestServer.RunUntil(() => line.IsHolding);
-        GameRequests.SendClanRequest(
+        ClanRequests.Send(
             new CreateClanRequest { Clan = new() { Name = "Comets" } },
             static _ => OwnClanBattle.RequestState()
         );
@@ -329,16 +329,16 @@ public sealed class ClanWarTests : IDisposable
         server.Connect();
         int other = CreateClan("anna");
         int own = 0;
-        GameRequests.SendClanRequest(
+        ClanRequests.Send(
             new CreateClanRequest { Clan = new() { Name = "Comets" } },
-            _ => GameRequests.SendClanRequest(new ReadClanInfoRequest(), answer => own = answer.Clan!.Id)
+            _ => ClanRequests.Send(new ReadClanInfoRequest(), answer => own = answer.Clan!.Id)
         );
         TestServer.RunUntil(() => own > 0 && SocialConnection.Instance.IsLoggedIn);
         OwnClan.Store("Comets", 0);
         TestServer.RunUntil(static () => OwnClanBattle.State != null);
         SendRequest("anna", new SendClanChallengeRequest { OpponentClanId = own });
         bool isAgreed = false;
-        GameRequests.SendClanRequest(new SendClanChallengeRequest { OpponentClanId = other }, _ => isAgreed = true);
+        ClanRequests.Send(new SendClanChallengeRequest { OpponentClanId = other }, _ => isAgreed = true);
         TestServer.RunUntil(() => isAgreed);
         // The game only requests clan news while no battle is running.
         CurrentBattle.IsPaused = true;
@@ -355,7 +355,7 @@ public sealed class ClanWarTests : IDisposable
         server.Connect();
         int clan = CreateClan("anna");
         bool hasAsked = false;
-        GameRequests.SendClanRequest(new AskToJoinClanRequest { ClanId = clan }, _ => hasAsked = true);
+        ClanRequests.Send(new AskToJoinClanRequest { ClanId = clan }, _ => hasAsked = true);
         TestServer.RunUntil(() => hasAsked && SocialConnection.Instance.IsLoggedIn);
         SendRequest(
             "anna",
@@ -377,13 +377,13 @@ public sealed class ClanWarTests : IDisposable
         ProtectedData.Set(SaveKeys.Gold, 0);
         int other = CreateClan("anna");
         int own = 0;
-        GameRequests.SendClanRequest(
+        ClanRequests.Send(
             new CreateClanRequest { Clan = new() { Name = "Comets" } },
-            _ => GameRequests.SendClanRequest(new ReadClanInfoRequest(), answer => own = answer.Clan!.Id)
+            _ => ClanRequests.Send(new ReadClanInfoRequest(), answer => own = answer.Clan!.Id)
         );
         TestServer.RunUntil(() => own > 0);
         SendRequest("anna", new SendClanChallengeRequest { OpponentClanId = own });
-        GameRequests.SendClanRequest(
+        ClanRequests.Send(
             new SendClanChallengeRequest { OpponentClanId = other },
             static _ => new GameObject("Lobby").Add<ClanLobbyConnection>()
         );
@@ -419,7 +419,7 @@ public sealed class ClanWarTests : IDisposable
         int own = CreateClan("berta");
         int other = CreateClan("anna");
         bool hasAsked = false;
-        GameRequests.SendClanRequest(new AskToJoinClanRequest { ClanId = own }, _ => hasAsked = true);
+        ClanRequests.Send(new AskToJoinClanRequest { ClanId = own }, _ => hasAsked = true);
         TestServer.RunUntil(() => hasAsked);
         Assert.Equal(
             ClanStatusCode.Ok,

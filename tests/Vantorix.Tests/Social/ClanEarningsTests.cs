@@ -20,7 +20,7 @@ public sealed class ClanEarningsTests : IDisposable
     static void Ask(ClanRequest<ClanBaseResponse> request)
     {
         bool isDone = false;
-        GameRequests.SendClanRequest(request, _ => isDone = true, problem => Assert.Fail(problem));
+        ClanRequests.Send(request, _ => isDone = true, problem => Assert.Fail(problem));
         TestServer.RunUntil(() => isDone);
     }
 
@@ -45,9 +45,9 @@ public sealed class ClanEarningsTests : IDisposable
         CreateClan("Comets");
         server.Stop();
         for (int quest = 0; quest < 5; quest++)
-            GameRequests.Instance.EarnClanPoints(ClanPointSource.DailyQuest, 50);
-        GameRequests.Instance.EarnClanPoints(ClanPointSource.WeeklyQuest2, 500);
-        GameRequests.Instance.GiveClanVipBonus(9);
+            ClanPoints.Earn(ClanPointSource.DailyQuest, 50);
+        ClanPoints.Earn(ClanPointSource.WeeklyQuest2, 500);
+        ClanPoints.GiveVipBonus(9);
         Assert.Equal(750, QuestManager.Instance.Daily.GetProgress(QuestManager.HelpClan));
         SaveData.WriteBeforeQuit();
         TestProfile.Restart();
@@ -75,8 +75,8 @@ public sealed class ClanEarningsTests : IDisposable
         server.Restart();
         server.Connect();
         SaveData.SetString("ClanPointsOwed", Convert.ToBase64String(MessageFormat.Pack(heard)));
-        GameRequests.Instance.EarnClanPoints(ClanPointSource.DailyQuest, 50);
-        GameRequests.Instance.EarnClanPoints(ClanPointSource.DailyQuest, 50);
+        ClanPoints.Earn(ClanPointSource.DailyQuest, 50);
+        ClanPoints.Earn(ClanPointSource.DailyQuest, 50);
         SendEarnings();
         Assert.Equal(150, Points);
     }
@@ -116,8 +116,8 @@ public sealed class ClanEarningsTests : IDisposable
     {
         CreateClan("Comets");
         OwnClan.Store("", 0);
-        GameRequests.Instance.EarnClanPoints(ClanPointSource.DailyQuest, 50);
-        GameRequests.Instance.GiveClanVipBonus(9);
+        ClanPoints.Earn(ClanPointSource.DailyQuest, 50);
+        ClanPoints.GiveVipBonus(9);
         TestServer.RunUntil(() =>
             Points == 140 && QuestManager.Instance.Daily.GetProgress(QuestManager.HelpClan) == 50
         );
@@ -153,7 +153,7 @@ public sealed class ClanEarningsTests : IDisposable
             )
         );
         for (int quest = 0; quest < 12; quest++)
-            GameRequests.Instance.EarnClanPoints(ClanPointSource.DailyQuest, 10);
+            ClanPoints.Earn(ClanPointSource.DailyQuest, 10);
         TestServer.RunUntil(static () => SaveData.GetString("ClanPointsOwed") == "");
         Ask(new ClanCheckInRequest());
         Assert.Equal(345, strict.Find<Vantorix.Server.ClanPlayer>(Self)!.Member.ClanPoints);
@@ -168,8 +168,8 @@ public sealed class ClanEarningsTests : IDisposable
         if (next != "")
             CreateClan(next);
         OwnClan.Store("Comets", 0);
-        GameRequests.Instance.EarnClanPoints(ClanPointSource.DailyQuest, 50);
-        GameRequests.Instance.GiveClanVipBonus(9);
+        ClanPoints.Earn(ClanPointSource.DailyQuest, 50);
+        ClanPoints.GiveVipBonus(9);
         SendEarnings();
         Assert.Equal(0, Points);
     }

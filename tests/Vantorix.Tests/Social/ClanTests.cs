@@ -184,7 +184,7 @@ public class ClanTests
     static ClanScreen CreateClan(TestServer server)
     {
         ClanScreen screen = OpenClanScreen(server);
-        GameRequests.SendClanRequest(
+        ClanRequests.Send(
             new CreateClanRequest { Clan = new() { Name = "Comets" } },
             static _ => ClanScreen.ReloadIfOpen()
         );
@@ -217,10 +217,7 @@ public class ClanTests
         using TestServer server = new();
         ClanScreen screen = OpenClanScreen(server);
         SendRequest(server, "anna", new CreateClanRequest { Clan = new() { Name = "Comets" } });
-        GameRequests.SendClanRequest(
-            new AskToJoinClanRequest { ClanId = Read(server, "anna").Clan!.Id },
-            static _ => { }
-        );
+        ClanRequests.Send(new AskToJoinClanRequest { ClanId = Read(server, "anna").Clan!.Id }, static _ => { });
         List<ClanMember> asking = [];
         TestServer.RunUntil(() =>
             (asking = server.AskClan<ReadClanMembersResponse>("anna", new ReadClanMembersRequest()).JoinRequests).Count
@@ -241,9 +238,9 @@ public class ClanTests
         DateTime now = server.Clock.UtcNow;
         server.Clock.Move(new DateTime(now.Year + 1, 3, 10, 12, 0, 0, DateTimeKind.Utc) - now);
         ClanScreen screen = OpenClanScreen(server);
-        GameRequests.SendClanRequest(
+        ClanRequests.Send(
             new CreateClanRequest { Clan = new() { Name = "Comets" } },
-            static _ => GameRequests.SendClanRequest(new ClanCheckInRequest(), static _ => ClanScreen.ReloadIfOpen())
+            static _ => ClanRequests.Send(new ClanCheckInRequest(), static _ => ClanScreen.ReloadIfOpen())
         );
         TestServer.RunUntil(() => screen.OwnClanPage.IsActiveItself);
         ClanScreen.OpenAidPage();
@@ -260,9 +257,9 @@ public class ClanTests
     {
         using TestServer server = new();
         ClanScreen screen = OpenClanScreen(server);
-        GameRequests.SendClanRequest(
+        ClanRequests.Send(
             new CreateClanRequest { Clan = new() { Name = "Comets" } },
-            static _ => GameRequests.SendClanRequest(new ClanCheckInRequest(), static _ => ClanScreen.ReloadIfOpen())
+            static _ => ClanRequests.Send(new ClanCheckInRequest(), static _ => ClanScreen.ReloadIfOpen())
         );
         TestServer.RunUntil(() => screen.OwnClanPage.IsActiveItself && !screen.CheckInButton.Interactable);
         server.Clock.Move(TimeSpan.FromDays(1));
@@ -328,10 +325,10 @@ public class ClanTests
 
         Read(server, "anna");
         int clan = 0;
-        GameRequests.SendClanRequest(new ReadClanInfoRequest(), answer => clan = answer.Clan!.Id);
+        ClanRequests.Send(new ReadClanInfoRequest(), answer => clan = answer.Clan!.Id);
         TestServer.RunUntil(() => clan != 0);
         SendRequest(server, "anna", new AskToJoinClanRequest { ClanId = clan });
-        GameRequests.SendClanRequest(
+        ClanRequests.Send(
             new AnswerJoinRequestRequest { PlayerId = "anna", IsAccepted = true },
             static _ => ClanScreen.ReloadIfOpen()
         );
@@ -344,7 +341,7 @@ public class ClanTests
         using TestServer server = new();
         ClanScreen screen = CreateClan(server);
         int clan = 0;
-        GameRequests.SendClanRequest(new ReadClanInfoRequest(), answer => clan = answer.Clan!.Id);
+        ClanRequests.Send(new ReadClanInfoRequest(), answer => clan = answer.Clan!.Id);
         TestServer.RunUntil(() => clan != 0);
         foreach (string name in (string[])["anna", "bert", "carl"])
         {
@@ -467,7 +464,7 @@ public class ClanTests
         using TestServer server = new();
         ClanScreen screen = OpenClanScreen(server);
         ProtectedData.Set(SaveKeys.Gold, 100_000);
-        GameRequests.SendClanRequest(
+        ClanRequests.Send(
             new CreateClanRequest { Clan = new() { Name = "Comets" } },
             static _ => ClanScreen.ReloadIfOpen()
         );
@@ -523,7 +520,7 @@ public class ClanTests
         const int ChestForCrystals = 0;
         SaveData.SetInt("ClanMarket3T", ChestForCrystals);
         bool isDone = false;
-        GameRequests.SendClanRequest(
+        ClanRequests.Send(
             new CreateClanRequest { Clan = new() { Name = "Comets" } },
             _ =>
                 ClanDeals.FillTreasury.StoreAndSend(
@@ -641,7 +638,7 @@ public class ClanTests
         RenewClanMarketRequest first = new() { DealId = "first" };
         bool isHeard = false;
         bool isDone = false;
-        GameRequests.SendClanRequest(first, _ => isHeard = true);
+        ClanRequests.Send(first, _ => isHeard = true);
         TestServer.RunUntil(() => isHeard);
         SaveData.SetString("ClanDeal", "renew " + Convert.ToBase64String(MessageFormat.Pack(first)));
         ClanDeals.MakeDeal(ClanDeals.RenewMarket, new(), () => isDone = true);

@@ -145,7 +145,7 @@ public class ClanTourTests
         );
         server.Connect();
         bool isFounded = false;
-        GameRequests.SendClanRequest(new CreateClanRequest { Clan = new() { Name = "Comets" } }, _ => isFounded = true);
+        ClanRequests.Send(new CreateClanRequest { Clan = new() { Name = "Comets" } }, _ => isFounded = true);
         TestServer.RunUntil(() => isFounded);
         Scenes.Load(ClanTourScreen.SceneName);
         TestServer.RunUntil(static () => ClanTourScreen.IsTourRunning);

@@ -65,14 +65,14 @@ public class InvitationTests
         string Enter(string code)
         {
             string outcome = "";
-            GameRequests.GiftCode.RedeemCode(code, _ => outcome = "brought", reason => outcome = reason);
+            GiftCodeRequests.Redeem(code, _ => outcome = "brought", reason => outcome = reason);
             TestServer.RunUntil(() => outcome != "");
             return outcome;
         }
         string invitation = server.Ask<ReadInvitationResponse>("anna", new ReadInvitationRequest()).Code;
-        Assert.Equal(GiftCodeBehaviour.NoServerReason, Enter(invitation));
+        Assert.Equal(GiftCodeRequests.NoServerReason, Enter(invitation));
         server.Connect();
-        Assert.Equal(GiftCodeBehaviour.WrongCodeReason, Enter("no such code"));
+        Assert.Equal(GiftCodeRequests.WrongCodeReason, Enter("no such code"));
         Assert.Equal(("brought", "invite_friends_now"), (Enter(invitation), Enter(invitation)));
     }
 

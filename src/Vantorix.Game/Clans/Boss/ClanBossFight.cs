@@ -12,7 +12,7 @@ static class ClanBossFight
     static readonly ReportQueue<ReportClanBossDamageRequest> Reports = new(
         "ClanBossReport",
         static (report, onResult) =>
-            GameRequests.SendClanRequest(
+            ClanRequests.Send(
                 report,
                 done: _ => onResult(true),
                 failed: _ => onResult(false),
@@ -104,10 +104,4 @@ static class ClanBossFight
 
     /// <summary>Sends the results of earlier fights that the server has not received.</summary>
     public static void SendReports(Action done) => Reports.SendAll(done);
-}
-
-public partial class GameRequests
-{
-    /// <summary>Opens the scene, which requests the state of the boss by itself.</summary>
-    public static void OpenClanBossScreen() => LoadingOverlay.LoadScene("BossClan");
 }

@@ -74,7 +74,7 @@ public sealed class ClanBossScreen : SharedBossScreen
     }
 
     void LoadState() =>
-        GameRequests.SendClanRequest(
+        ClanRequests.Send(
             new ReadClanBossRequest(),
             answer =>
             {
@@ -149,7 +149,7 @@ public sealed class ClanBossScreen : SharedBossScreen
     }
 
     void RequestClanRanking() =>
-        GameRequests.SendClanRequest(
+        ClanRequests.Send(
             new ReadClanBossLeaderboardRequest(),
             answer =>
             {
@@ -228,7 +228,7 @@ public sealed class ClanBossScreen : SharedBossScreen
         // The additional days only keep the result positive.
         int utcHour = (selectedHour - hoursAheadOfUtc + 2 * HoursPerDay) % HoursPerDay;
         WaitingPopup.Instance.Show();
-        GameRequests.SendClanRequest(
+        ClanRequests.Send(
             new SetClanBossHourRequest { UtcHour = utcHour },
             _ =>
             {

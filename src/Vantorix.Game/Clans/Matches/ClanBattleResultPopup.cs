@@ -66,7 +66,7 @@ public sealed class ClanBattleResultPopup : SingletonPopup<ClanBattleResultPopup
     }
 
     void RequestFights(ClanBattleInfo battle) =>
-        GameRequests.SendClanRequest(
+        ClanRequests.Send(
             new ReadClanBattleFightsRequest { BattleId = battle.Id },
             answer =>
             {

@@ -57,7 +57,7 @@ public sealed class ClanTourScreen : Component
     /// <summary>Requests the tour and its rankings again and again, because other players win fights too.</summary>
     void RequestTour()
     {
-        GameRequests.SendClanRequest(new ReadClanTourTimesRequest(), ReceiveTour, ShowProblem);
+        ClanRequests.Send(new ReadClanTourTimesRequest(), ReceiveTour, ShowProblem);
         CallLater(nameof(RequestTour), PollSeconds, unscaled: true);
     }
 
@@ -65,7 +65,7 @@ public sealed class ClanTourScreen : Component
     {
         tourTimes = answer;
         tourEndTime = answer.IsRunning ? answer.EndTime : 0;
-        GameRequests.SendClanRequest(new ReadClanTourLeaderboardsRequest(), ReceiveRankings, ShowProblem);
+        ClanRequests.Send(new ReadClanTourLeaderboardsRequest(), ReceiveRankings, ShowProblem);
     }
 
     void ReceiveRankings(ReadClanTourLeaderboardsResponse answer)
@@ -103,7 +103,7 @@ public sealed class ClanTourScreen : Component
         RewardText.Value = "";
         shownRows.Fill(RowContainer, [.. rankings.TopClans.Take(ShownClanCount).Select(ClanTourRankingsPopup.EntryOf)]);
         if (!isRunning)
-            GameRequests.SendClanRequest(new ReadClanTourPrizesRequest(), ShowReward);
+            ClanRequests.Send(new ReadClanTourPrizesRequest(), ShowReward);
     }
 
     void ShowReward(ReadClanTourPrizesResponse history)

@@ -39,7 +39,7 @@ public static class OwnClanBattle
     public static void RequestState(Action<string>? failed = null)
     {
         int requestNumber = responseOrder.StartRequest();
-        GameRequests.SendClanRequest(
+        ClanRequests.Send(
             new ReadClanBattleRequest(),
             done: state => Update(state, ""),
             failed: failed,
@@ -88,7 +88,7 @@ public static class OwnClanBattle
     public static void SendChallengeRequest(ClanRequest<ClanBaseResponse> request, Action done)
     {
         WaitingPopup.Instance.Show();
-        GameRequests.SendClanRequest(
+        ClanRequests.Send(
             request,
             _ => WaitingPopup.Instance.Hide(done),
             static problem =>

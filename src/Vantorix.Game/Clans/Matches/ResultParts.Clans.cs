@@ -44,7 +44,7 @@ public sealed class ClanTourResult : Component
     public Text WinsText = null!;
 
     protected override void Start() =>
-        GameRequests.SendClanRequest(
+        ClanRequests.Send(
             new ReadClanTourLeaderboardsRequest(),
             answer =>
             {

@@ -16,7 +16,7 @@ static class GameServices
         static () => SingletonObjects.MakePersistent<PlayerSession>("GAMESTATE"),
         static () => SessionRunner.EnsureInstance(),
         SessionStart.PrepareProgress,
-        static () => _ = GameRequests.Instance,
+        static () => _ = ServerPing.Instance,
     ];
 
     /// <summary>Starts all services. A damaged value may stop one of them, but never the game.</summary>

@@ -22,8 +22,8 @@ public sealed class AboutPopup : SingletonPopup<AboutPopup>
     {
         VersionText.Value = Localize("about_version", AppVersion.Text);
         PlayerIdText.Value = CurrentPlayer.Id;
-        FeedbackPart.SetActive(PingBehaviour.HasServerAnswered);
-        PlayerIdExplanationText.Key = PingBehaviour.HasServerAnswered ? "about_id" : "about_id_alone";
+        FeedbackPart.SetActive(ServerPing.HasServerAnswered);
+        PlayerIdExplanationText.Key = ServerPing.HasServerAnswered ? "about_id" : "about_id_alone";
         SendButton.Clicked.SetOnlyListener(ClickSend);
         FeedbackInput.Submitted.SetOnlyListener(_ => SendButton.Click());
     }
@@ -37,7 +37,7 @@ public sealed class AboutPopup : SingletonPopup<AboutPopup>
             return;
         }
         SendButton.Interactable = false;
-        GameRequests.PlayerFeedback.SendFeedback(
+        SupportRequests.SendFeedback(
             text,
             hasArrived =>
             {
@@ -61,7 +61,7 @@ public sealed class AboutPopup : SingletonPopup<AboutPopup>
         if (versionClickCount < ClicksForSupport)
             return;
         versionClickCount = 0;
-        GameRequests.SupportData.SendToSupport();
+        SupportRequests.SendPlayerData();
     }
 
     public void ClickCopy()

@@ -6,8 +6,15 @@ public sealed partial class SaveData
     static readonly Dictionary<string, bool> isEncryptedByAccount = [];
     static readonly HashSet<string> acceptedVersionKeys = [];
 
-    internal static GetEncryptionStatusBehaviour? EncryptionStatusSender;
-    internal static UpdateLastVersionBehaviour? LastVersionSender;
+    // The requests that are sent to the server. Tests replace them.
+    internal static Action<string, Action<bool, bool>> ReadEncryptionStatus = null!;
+    internal static Action<string, int, int, Action<bool, bool>> SendVersion = null!;
+
+    static void UseServerForStatus()
+    {
+        ReadEncryptionStatus = StatusRequests.ReadEncryptionStatus;
+        SendVersion = StatusRequests.SendVersion;
+    }
 
     internal static bool IsSendingLastVersion { get; private set; }
 
@@ -21,16 +28,15 @@ public sealed partial class SaveData
             callback(true, true);
             return;
         }
-        GetOrCreateSender(ref EncryptionStatusSender)
-            .Request(
-                accountId,
-                (success, encrypted) =>
-                {
-                    if (success)
-                        isEncryptedByAccount[accountId] = encrypted;
-                    callback(success, encrypted);
-                }
-            );
+        ReadEncryptionStatus(
+            accountId,
+            (success, encrypted) =>
+            {
+                if (success)
+                    isEncryptedByAccount[accountId] = encrypted;
+                callback(success, encrypted);
+            }
+        );
     }
 
     public static void CheckEncryptionStatusWithRetries(string id, Action<bool, bool> callback, int retries) =>
@@ -77,20 +83,19 @@ public sealed partial class SaveData
         IsSendingLastVersion = true;
         int lastVersion = GetLastVersion();
         Log.Info($"Sending the last version: player {id}, game {SecurityVersion}, save {lastVersion}");
-        GetOrCreateSender(ref LastVersionSender)
-            .Request(
-                id,
-                SecurityVersion,
-                lastVersion,
-                (success, accepted) =>
-                {
-                    Log.Info($"Last version: success {success}, accepted {accepted}");
-                    if (success)
-                        ApplyLastVersionReply(key, accepted);
-                    IsSendingLastVersion = false;
-                    callback(success, accepted);
-                }
-            );
+        SendVersion(
+            id,
+            SecurityVersion,
+            lastVersion,
+            (success, accepted) =>
+            {
+                Log.Info($"Last version: success {success}, accepted {accepted}");
+                if (success)
+                    ApplyLastVersionReply(key, accepted);
+                IsSendingLastVersion = false;
+                callback(success, accepted);
+            }
+        );
     }
 
     static void ApplyLastVersionReply(string key, bool accepted)
@@ -100,8 +105,4 @@ public sealed partial class SaveData
         ResetLastVersion();
         acceptedVersionKeys.Add(key);
     }
-
-    static T GetOrCreateSender<T>(ref T? sender)
-        where T : Component, new() =>
-        sender.Exists() ? sender : sender = SingletonObjects.MakePersistent<T>(typeof(T).Name);
 }

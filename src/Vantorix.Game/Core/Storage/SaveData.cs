@@ -55,6 +55,8 @@ public sealed partial class SaveData
     static SaveData()
     {
         World.OnReset(Close);
+        World.OnReset(UseServerForStatus);
+        UseServerForStatus();
         World.Quitting += WriteBeforeQuit;
     }
 

@@ -99,7 +99,7 @@ public sealed class BossRushAwardsPopup : SingletonPopup<BossRushAwardsPopup>
             return;
         isClaiming = true;
         WaitingPopup.Instance.Show();
-        GameRequests.ClaimBossRushAward.ClaimAward(
+        BossRushRequests.ClaimAward(
             award,
             reply =>
             {

@@ -50,7 +50,7 @@ static class BossRushReports
             done();
             return;
         }
-        GameRequests.ReportBossRushFight.ReportFight(
+        BossRushRequests.ReportFight(
             BossRushReport.Parse(next),
             isReceived =>
             {

@@ -11,11 +11,11 @@ static class BossRushScreens
         JoinSeasonAndOpen(static () => BossRushLobbyPopup.Instance.Show(BossRushState.Level));
 
     static void JoinSeasonAndOpen(Action open) =>
-        PlayerNamePopup.EnsureName(() => OpenAfterRequest(GameRequests.JoinBossRush.Join, open, "rush_no_server"));
+        PlayerNamePopup.EnsureName(() => OpenAfterRequest(BossRushRequests.Join, open, "rush_no_server"));
 
     public static void ShowLeague() =>
         OpenAfterRequest(
-            GameRequests.ReadBossRushLeague.ReadLeague,
+            BossRushRequests.ReadLeague,
             static () => BossRushLeaguePopup.Instance.Show(),
             "rush_no_league"
         );

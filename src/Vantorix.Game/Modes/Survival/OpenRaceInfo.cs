@@ -17,7 +17,10 @@ public sealed record OpenRaceInfo(
 
     /// <summary>Passes null if the server does not answer.</summary>
     public static void Request(Action<OpenRaceInfo?> done) =>
-        GameRequests.ReadOpenRace.Read(reply => done(reply is { Status: ReplyStatus.Ok } ? From(reply) : null));
+        GameRequests.Send<ReadSurvivalTimesResponse>(
+            new ReadSurvivalTimesRequest(),
+            reply => done(reply is { Status: ReplyStatus.Ok } ? From(reply) : null)
+        );
 
     static OpenRaceInfo From(ReadSurvivalTimesResponse reply) =>
         new(
@@ -26,14 +29,4 @@ public sealed record OpenRaceInfo(
             reply.IsMasterLeagueRunning,
             Now.AddMilliseconds(reply.MillisecondsUntilMasterChange)
         );
-}
-
-public sealed class ReadOpenRaceBehaviour : RequestBehaviour<ReadSurvivalTimesRequest, ReadSurvivalTimesResponse>
-{
-    public void Read(Action<ReadSurvivalTimesResponse?> done) => SendRequest(new(), done);
-}
-
-public partial class GameRequests
-{
-    public static ReadOpenRaceBehaviour ReadOpenRace => GetOrAddBehaviour<ReadOpenRaceBehaviour>();
 }

@@ -36,14 +36,14 @@ public sealed class SquadLobbyScreen : Component, IBackStep
     {
         LoadingOverlay.ShowSpinner();
         if (entry == SquadEntry.Join)
-            GameRequests.SendClanRequest(
+            ClanRequests.Send(
                 SurvivalRace.WithPlayerDetails<JoinSquadRequest, SquadResponse>(new() { SquadId = number }),
                 OpenLobby,
                 ShowProblem,
                 _ => ShowProblem(Localize("survival_squad_not_found"))
             );
         else
-            GameRequests.SendClanRequest(
+            ClanRequests.Send(
                 SurvivalRace.WithPlayerDetails<CreateSquadRequest, SquadResponse>(new() { SquadId = number }),
                 OpenLobby,
                 ShowProblem
@@ -97,12 +97,7 @@ public sealed class SquadLobbyScreen : Component, IBackStep
     }
 
     public void PollServer() =>
-        GameRequests.SendClanRequest(
-            new StayInSquadRequest(),
-            HandleResponse,
-            _ => CountFailedRequest(),
-            _ => ShowSquadLost()
-        );
+        ClanRequests.Send(new StayInSquadRequest(), HandleResponse, _ => CountFailedRequest(), _ => ShowSquadLost());
 
     void HandleResponse(SquadResponse reply)
     {
@@ -150,7 +145,7 @@ public sealed class SquadLobbyScreen : Component, IBackStep
         }
         isStarting = true;
         LoadingOverlay.ShowSpinner();
-        GameRequests.SendClanRequest(
+        ClanRequests.Send(
             new JoinSurvivalWithSquadRequest { WavesJson = SurvivalRace.CreateLevelData() },
             race =>
             {
@@ -177,7 +172,7 @@ public sealed class SquadLobbyScreen : Component, IBackStep
 
     public void LeaveSquad()
     {
-        GameRequests.SendClanRequest(new LeaveSquadRequest());
+        ClanRequests.Send(new LeaveSquadRequest());
         OpenHub();
     }
 

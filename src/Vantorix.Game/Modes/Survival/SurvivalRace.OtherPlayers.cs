@@ -23,7 +23,7 @@ public sealed partial class SurvivalRace
     }
 
     public void SendTrap(int trap) =>
-        GameRequests.SendClanRequest(
+        ClanRequests.Send(
             new SendSurvivalTrapRequest { RaceId = State.Id, TrapNumber = trap },
             reply =>
             {

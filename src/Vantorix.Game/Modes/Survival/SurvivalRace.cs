@@ -126,7 +126,7 @@ public sealed partial class SurvivalRace : Component
             return;
         isJoining = true;
         LoadingOverlay.ShowSpinner();
-        GameRequests.SendClanRequest(
+        ClanRequests.Send(
             WithPlayerDetails<JoinSurvivalRaceRequest, JoinSurvivalRaceResponse>(
                 new() { Kind = kind, WavesJson = CreateLevelData() }
             ),
@@ -233,7 +233,7 @@ public sealed partial class SurvivalRace : Component
             DefeatReason = defeatReason,
             IsInMasterLeague = IsInMasterLeague,
         };
-        GameRequests.SendClanRequest(
+        ClanRequests.Send(
             report,
             reply =>
             {
@@ -324,7 +324,7 @@ public sealed partial class SurvivalRace : Component
             Leave();
     }
 
-    void SendLeaveRequest() => GameRequests.SendClanRequest(new LeaveSurvivalRaceRequest { RaceId = State.Id });
+    void SendLeaveRequest() => ClanRequests.Send(new LeaveSurvivalRaceRequest { RaceId = State.Id });
 
     public void Leave()
     {

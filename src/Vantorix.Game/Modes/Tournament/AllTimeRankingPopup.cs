@@ -17,16 +17,13 @@ public sealed class AllTimeRankingPopup : SingletonPopup<AllTimeRankingPopup>
     public void Show()
     {
         ShowEmpty("tour_all_times", CurrentTournament.AllTimePoints);
-        GameRequests.ReadAllTimeRanking.Read(reply => ShowRecords(reply?.Rows, reply?.OwnPlace));
+        TournamentRequests.ReadAllTimeRanking(reply => ShowRecords(reply?.Rows, reply?.OwnPlace));
     }
 
     public void ShowEndless()
     {
         ShowEmpty("title_endless", EndlessLevelGenerator.Points);
-        GameRequests.ReadEndlessLeaderboard.Read(
-            EndlessLevelGenerator.Points,
-            reply => ShowRecords(reply?.Rows, reply?.OwnPlace)
-        );
+        EndlessRankingRequest.Send(EndlessLevelGenerator.Points, reply => ShowRecords(reply?.Rows, reply?.OwnPlace));
     }
 
     /// <summary>Shows the popup without the ranking, which comes from the server.</summary>

@@ -81,7 +81,7 @@ public sealed partial class CurrentTournament
         // Join the league on screen, whose fee the player has seen, even if the player has become stronger since.
         int league = ViewedLeague;
         ScheduledTournament tournament = CurrentOrNext;
-        GameRequests.JoinTournament.Join(
+        TournamentRequests.Join(
             tournament,
             league,
             RulesOfToday!.EntryFee,

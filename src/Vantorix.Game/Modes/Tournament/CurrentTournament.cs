@@ -85,7 +85,7 @@ public sealed partial class CurrentTournament : PersistentSingleton<CurrentTourn
             Changed?.Invoke();
         }
         TournamentReport.SendWaitingReport(() =>
-            GameRequests.ReadTournamentDay.Read(
+            TournamentRequests.ReadDay(
                 OwnLeague,
                 viewed,
                 reply =>
@@ -142,7 +142,7 @@ public sealed partial class CurrentTournament : PersistentSingleton<CurrentTourn
     {
         int viewed = ViewedLeague;
         int request = responseOrder.StartRequest();
-        GameRequests.ReadTournamentRanking.Read(
+        TournamentRequests.ReadRanking(
             CurrentOrNext!,
             viewed,
             ranking =>

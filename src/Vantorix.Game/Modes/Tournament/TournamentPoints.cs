@@ -8,7 +8,7 @@ static class TournamentPoints
 {
     static readonly ReportQueue<AddTournamentPointsRequest> Reports = new(
         "TournamentPoints",
-        static (report, done) => GameRequests.ReportTournamentPoints.SendPoints(report, done)
+        static (report, done) => TournamentRequests.SendPoints(report, done)
     );
 
     /// <param name="tournament">The tournament in which the player has won the points.</param>

@@ -59,7 +59,7 @@ static class UnpaidTournaments
         if (next == null)
             return;
         isRequestPending = true;
-        GameRequests.ReadTournamentDay.Read(
+        TournamentRequests.ReadDay(
             next.League,
             viewedLeague: next.League,
             day => RequestRankingAndPay(next, day?.PrizesByPlace)
@@ -69,7 +69,7 @@ static class UnpaidTournaments
     /// <summary>Requests the ranking and pays the player's prizes. After that, continues with the next tournament.</summary>
     /// <param name="prizesByPlace">Null if the server has not sent them. In that case, nothing is paid.</param>
     static void RequestRankingAndPay(UnpaidTournament unpaid, List<TournamentPlacePrizes>? prizesByPlace) =>
-        GameRequests.ReadTournamentRanking.Read(
+        TournamentRequests.ReadRanking(
             unpaid.Tournament,
             unpaid.League,
             ranking =>

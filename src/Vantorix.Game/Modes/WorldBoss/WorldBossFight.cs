@@ -1,20 +1,5 @@
 namespace Vantorix.Game;
 
-/// <summary>Sends requests about the world boss, one component for each type of response.</summary>
-sealed class WorldBossBehaviour<TReply> : RequestBehaviour<BaseRequest, TReply>
-    where TReply : BaseResponse
-{
-    /// <summary>Calls back with null if the server cannot be reached or refuses.</summary>
-    public void Send(BaseRequest request, Action<TReply?> done) =>
-        SendRequest(request, reply => done(reply is { Status: ReplyStatus.Ok } ? reply : null));
-}
-
-public partial class GameRequests
-{
-    internal static void SendWorldBossRequest<TReply>(BaseRequest request, Action<TReply?> done)
-        where TReply : BaseResponse => GetOrAddBehaviour<WorldBossBehaviour<TReply>>().Send(request, done);
-}
-
 /// <summary>
 /// What player and server tell each other about the world boss: its state, the start of a fight, and the damage.
 /// </summary>
@@ -30,7 +15,7 @@ static class WorldBossFight
 
     static readonly ReportQueue<ReportWorldBossDamageRequest> Reports = new(
         "WorldBossReport",
-        static (report, done) => GameRequests.SendWorldBossRequest<BaseResponse>(report, reply => done(reply != null))
+        static (report, done) => SendRequest<BaseResponse>(report, reply => done(reply != null))
     );
 
     static readonly ResponseOrder responseOrder = new();
@@ -53,6 +38,11 @@ static class WorldBossFight
             ? new(CampaignBossOf(boss), boss.StartHealth, boss.CurrentHealth, WorldBoss.PointsPerDamage)
             : new(CampaignBosses[0], DefaultHealth, DefaultHealth, WorldBoss.PointsPerDamage);
 
+    /// <summary>Calls back with null if the server cannot be reached or refuses.</summary>
+    public static void SendRequest<TReply>(BaseRequest request, Action<TReply?> done)
+        where TReply : BaseResponse =>
+        GameRequests.Send<TReply>(request, reply => done(reply is { Status: ReplyStatus.Ok } ? reply : null));
+
     public static void StoreFight(StartWorldBossFightResponse reply)
     {
         SharedBossStatus.Boss = reply.Boss;
@@ -69,10 +59,7 @@ static class WorldBossFight
         if (SharedBossStatus.Boss is not { } boss)
             return;
         if (damage >= DamagePerClanPoint)
-            GameRequests.Instance.EarnClanPoints(
-                ClanPointSource.BossWorld,
-                (int)Math.Min(int.MaxValue, damage / DamagePerClanPoint)
-            );
+            ClanPoints.Earn(ClanPointSource.BossWorld, (int)Math.Min(int.MaxValue, damage / DamagePerClanPoint));
         Reports.Add(
             new()
             {
@@ -93,7 +80,7 @@ static class WorldBossFight
         SendReports(() =>
         {
             int request = responseOrder.StartRequest();
-            GameRequests.SendWorldBossRequest<ReadWorldBossResponse>(
+            SendRequest<ReadWorldBossResponse>(
                 new ReadWorldBossRequest(),
                 reply =>
                 {
@@ -148,7 +135,7 @@ sealed class WorldBossBattle(WorldBoss boss)
             return;
         }
         WaitingPopup.Instance.Show();
-        GameRequests.SendWorldBossRequest<StartWorldBossFightResponse>(
+        WorldBossFight.SendRequest<StartWorldBossFightResponse>(
             new StartWorldBossFightRequest
             {
                 Name = ProgressStore.GetPlayerName(Localize("title_player")),

@@ -199,7 +199,7 @@ public static partial class DailyGifts
                 rewards.Grant(id, amount, TransactionSource.VIPdailyReward);
         }
         if (vip >= MinVipForClanBenefit)
-            GameRequests.Instance.GiveClanVipBonus(vip);
+            ClanPoints.GiveVipBonus(vip);
     }
 
     /// <summary>The days that are reported to the attribution service.</summary>

@@ -148,7 +148,7 @@ public static class ArenaRun
         Wins++;
         if (Wins == ArenaRules.MaxWins)
             SaveData.SetInt(ClosedDayKey, Today);
-        GameRequests.ReportArenaRun.Report(Wins, Hearts);
+        ArenaRequests.ReportRun(Wins, Hearts);
     }
 
     /// <summary>

@@ -54,7 +54,7 @@ public static class SpecialMatchSchedule
         if (TimeToRandomShipChange > TimeSpan.Zero || Time.NowIncludingPauses < lastRequestTime + pause)
             return;
         lastRequestTime = Time.NowIncludingPauses;
-        GameRequests.ReadSpecialMatches.Request(
+        MatchRequests.ReadSpecialMatches(
             static (randomShipTimes, championRoom) =>
             {
                 ServerAnnouncements.ChampionRoomSettings = championRoom;

@@ -80,7 +80,7 @@ public sealed class MatchTodayPopup : SingletonPopup<MatchTodayPopup>
 
     /// <summary>Requests the player's place today, and who is directly ahead.</summary>
     void RequestPlace() =>
-        GameRequests.ReadDailyPlace.Request(reply =>
+        MatchRequests.ReadPlaceOfToday(reply =>
         {
             if (!this.Exists())
                 return;

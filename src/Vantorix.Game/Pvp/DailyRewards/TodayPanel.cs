@@ -47,7 +47,7 @@ public sealed class TodayPanel : Component
 
     /// <summary>Requests the player's place today. If it has changed, its text changes colour and bounces.</summary>
     void RequestPlace() =>
-        GameRequests.ReadDailyPlace.Request(reply =>
+        MatchRequests.ReadPlaceOfToday(reply =>
         {
             if (!this.Exists())
                 return;

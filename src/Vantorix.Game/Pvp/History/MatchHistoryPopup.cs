@@ -16,7 +16,7 @@ public sealed class MatchHistoryPopup : SingletonPopup<MatchHistoryPopup>
     public static void RequestAndShow(PlayerProfile player)
     {
         WaitingPopup.Instance.Show();
-        GameRequests.ReadMatchHistory.Request(
+        MatchRequests.ReadHistory(
             player.Id,
             records =>
                 WaitingPopup.Instance.Hide(() =>

@@ -95,13 +95,17 @@ public sealed class ReportPlayerPopup : SingletonPopup<ReportPlayerPopup>
             return;
         }
         SendButton.Interactable = false;
-        GameRequests.ReportPlayer.SendReport(
-            reportedPlayerId,
-            [.. selectedReasons],
-            screenName,
-            AttachedMessages,
-            isSent =>
+        GameRequests.Send<ReportPlayerResponse>(
+            new ReportPlayerRequest
             {
+                ReportedPlayerId = reportedPlayerId,
+                ReasonFlags = [.. selectedReasons],
+                ScreenName = screenName,
+                ChatMessages = AttachedMessages,
+            },
+            reply =>
+            {
+                bool isSent = reply?.Status == ReplyStatus.Ok;
                 ToastManager.Instance.Show(
                     isSent
                         ? Localize("report_sent", RankingRow.DisplayNameOf(reportedPlayerName))
@@ -115,32 +119,4 @@ public sealed class ReportPlayerPopup : SingletonPopup<ReportPlayerPopup>
             }
         );
     }
-}
-
-/// <summary>Sends a report about a player.</summary>
-public sealed class ReportPlayerBehaviour : RequestBehaviour<ReportPlayerRequest, ReportPlayerResponse>
-{
-    /// <summary>Calls back with whether the server has accepted the report.</summary>
-    public void SendReport(
-        string playerId,
-        int[] reasons,
-        string screenName,
-        ReportedMessage[] chatLines,
-        Action<bool> done
-    ) =>
-        SendRequest(
-            new()
-            {
-                ReportedPlayerId = playerId,
-                ReasonFlags = reasons,
-                ScreenName = screenName,
-                ChatMessages = chatLines,
-            },
-            reply => done(reply?.Status == ReplyStatus.Ok)
-        );
-}
-
-public partial class GameRequests
-{
-    public static ReportPlayerBehaviour ReportPlayer => GetOrAddBehaviour<ReportPlayerBehaviour>();
 }

@@ -18,7 +18,7 @@ public static class MatchGate
         PlayerNamePopup.EnsureName(() =>
         {
             LoadingOverlay.ShowSpinner();
-            GameRequests.CheckMatchAllowed(isAllowed =>
+            MatchRequests.CheckPermission(isAllowed =>
             {
                 LoadingOverlay.Close();
                 if (isAllowed)

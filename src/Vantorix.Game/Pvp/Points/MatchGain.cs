@@ -147,11 +147,11 @@ public sealed record MatchGain(
         {
             QuestManager.Instance.AddWeeklyQuestProgress(QuestManager.WinPoints, worth.PointsForWin);
             MissionTrack.AddProgress((int)MissionTrackKind.PvpQuest, 1);
-            GameRequests.Instance.EarnClanPoints(ClanPointSource.PvP, worth.PointsForWin);
+            ClanPoints.Earn(ClanPointSource.PvP, worth.PointsForWin);
         }
         // Matches among friends are worth no points, but a win still contributes to the clan.
         if (isWon && worth.Kind == MatchKind.PvPSocketInvite)
-            GameRequests.Instance.EarnClanPoints(ClanPointSource.PvPFriends, FriendMatchClanPoints);
+            ClanPoints.Earn(ClanPointSource.PvPFriends, FriendMatchClanPoints);
         AchievementManager.Save();
     }
 

@@ -98,13 +98,13 @@ public sealed class MatchRankingScreen : Component
         switch (board)
         {
             case RankingBoard.Today:
-                GameRequests.ReadMatchLeaderboard.RequestToday(reply => ReceiveScores(board, reply));
+                MatchRequests.ReadRankingOfToday(reply => ReceiveScores(board, reply));
                 break;
             case RankingBoard.Arena:
-                GameRequests.ReadArenaLeaderboard.Read(ReceiveArenaRuns);
+                ArenaRequests.ReadRanking(ReceiveArenaRuns);
                 break;
             default:
-                GameRequests.ReadMatchLeaderboard.RequestSeason(
+                MatchRequests.ReadSeasonRanking(
                     board == RankingBoard.World,
                     OwnLeague,
                     reply => ReceiveScores(board, reply)

@@ -148,7 +148,7 @@ public sealed class MatchResultScreen : Component
 
     /// <summary>Requests how the player compares with others.</summary>
     void RequestPraise(int points) =>
-        GameRequests.PlayerPercentile.RequestForPoints(
+        PlayerPercentile.RequestForPoints(
             points,
             text =>
             {

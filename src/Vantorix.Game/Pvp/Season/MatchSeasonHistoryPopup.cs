@@ -14,7 +14,7 @@ public sealed class MatchSeasonHistoryPopup : SingletonPopup<MatchSeasonHistoryP
     {
         SoundManager.PlayClick();
         WaitingPopup.Instance.Show();
-        GameRequests.ReadSeasonHistory.ReadOfPlayer(
+        MatchRequests.ReadPastSeasons(
             playerId,
             reply =>
                 WaitingPopup.Instance.Hide(() =>

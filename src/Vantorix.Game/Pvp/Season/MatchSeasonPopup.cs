@@ -40,14 +40,17 @@ public sealed class MatchSeasonPopup : SingletonPopup<MatchSeasonPopup>
         Refresh();
         ShowOnTop();
         CallLater(nameof(ScrollToNextLevel), 0, unscaled: true);
-        GameRequests.ReadSeasonHistory.ReadOwn(reply =>
-        {
-            if (!this.Exists() || reply is not { Status: ReplyStatus.Ok })
-                return;
-            // This device may know more seasons than the server.
-            if (reply.PointsBySeason.Length >= MatchSeasons.PastSeasonCount)
-                ShowPastSeasons([.. reply.PointsBySeason.Zip(reply.Seasons)]);
-        });
+        MatchRequests.ReadPastSeasons(
+            "",
+            reply =>
+            {
+                if (!this.Exists() || reply is not { Status: ReplyStatus.Ok })
+                    return;
+                // This device may know more seasons than the server.
+                if (reply.PointsBySeason.Length >= MatchSeasons.PastSeasonCount)
+                    ShowPastSeasons([.. reply.PointsBySeason.Zip(reply.Seasons)]);
+            }
+        );
     }
 
     void ShowEndReward()

@@ -60,7 +60,7 @@ public static class MatchSeasons
         PointReports.SendAll(() =>
         {
             int turn = Order.StartRequest();
-            GameRequests.ReadSeasonState.Read(reply =>
+            MatchRequests.ReadSeason(reply =>
             {
                 // A response from before the claim would report the ended season again.
                 if (reply is { Status: ReplyStatus.Ok } && Order.TryAccept(turn))
@@ -150,7 +150,7 @@ public static class MatchSeasons
             SaveData.Save();
         }
         int turn = Order.StartRequest();
-        GameRequests.ClaimSeason.Claim(
+        MatchRequests.ClaimSeason(
             claim.Id,
             reply =>
             {

@@ -77,7 +77,7 @@ public static class PointReports
                     return;
                 }
                 int points = ProtectedData.Get(SaveKeys.PvpPoints);
-                GameRequests.ReportMatchPoints.ReportPoints(points, done, matchId, change);
+                MatchRequests.ReportPoints(points, done, matchId, change);
             },
             SaveUploadReason.CheckSync
         );

@@ -118,7 +118,7 @@ sealed class EventMode() : BattleMode(BattleModeId.Event, "LevelEvent", "Loading
             AchievementManager.EventsJoined++;
         }
         SaveData.Save();
-        GameRequests.ReportEventProgress.Request(static () => GameRequests.ReadEventLeaderboard.Request());
+        EventRequests.ReportProgress(static () => EventRequests.ReadLeaderboard());
         return true;
     }
 }

@@ -35,7 +35,7 @@ public static class EventRankAward
         // Without a rank there would be no award to pay, so request the rank first.
         if (EventLeaderboard.Rank == 0)
         {
-            GameRequests.ReadEventInfo.Request(_ =>
+            EventRequests.ReadInfo(_ =>
             {
                 if (EventLeaderboard.Rank > 0)
                     Claim(done);
@@ -46,7 +46,7 @@ public static class EventRankAward
         }
         ProtectedData.Set(ClaimedRankKey, EventLeaderboard.Rank);
         SaveData.Save();
-        GameRequests.ClaimEventAward.Request(isRecorded => done(isRecorded ? PayAward() : null));
+        EventRequests.ClaimAward(isRecorded => done(isRecorded ? PayAward() : null));
     }
 
     /// <summary>Pays an award whose claim the server has recorded, but whose response was lost.</summary>

@@ -1,16 +1,15 @@
-using System.Globalization;
-
 namespace Vantorix.Game;
 
-/// <summary>Requests the event, its leaderboard and the player's rank.</summary>
-public sealed class ReadEventInfoBehaviour : RequestBehaviour<ReadBigEventRequest, ReadBigEventResponse>
+/// <summary>The requests about events.</summary>
+static class EventRequests
 {
     const int LeaderboardRows = 50;
 
+    /// <summary>Requests the event, its leaderboard and the player's rank.</summary>
     /// <param name="done">Receives whether the server has answered.</param>
-    public void Request(Action<bool>? done = null) =>
-        SendRequest(
-            new()
+    public static void ReadInfo(Action<bool>? done = null) =>
+        GameRequests.Send<ReadBigEventResponse>(
+            new ReadBigEventRequest
             {
                 RowCount = LeaderboardRows,
                 Version = EventRuns.BigEventVersion,
@@ -28,44 +27,33 @@ public sealed class ReadEventInfoBehaviour : RequestBehaviour<ReadBigEventReques
                 done?.Invoke(true);
             }
         );
-}
 
-public sealed class ReadEventLeaderboardBehaviour
-    : RequestBehaviour<ReadEventLeaderboardRequest, ReadEventLeaderboardResponse>
-{
-    const int LeaderboardRows = 50;
-
-    public void Request(Action? done = null) =>
-        SendRequest(
-            new() { EventId = BigEvent.Info.Id, RowCount = LeaderboardRows },
-            reply =>
+    public static void ReadLeaderboard() =>
+        GameRequests.Send<ReadEventLeaderboardResponse>(
+            new ReadEventLeaderboardRequest { EventId = BigEvent.Info.Id, RowCount = LeaderboardRows },
+            static reply =>
             {
                 if (reply != null)
                     EventLeaderboard.ApplyResponse(reply);
-                done?.Invoke();
             }
         );
-}
 
-/// <summary>Reports the player's progress to the leaderboard while the event is running.</summary>
-public sealed class ReportEventProgressBehaviour : RequestBehaviour<ReportEventScoreRequest, ReportEventScoreResponse>
-{
-    public void Request(Action? done = null)
+    /// <summary>Reports the player's progress to the leaderboard while the event is running.</summary>
+    public static void ReportProgress(Action done)
     {
         if (BigEvent.Status == BigEventStatus.Running)
-            SendRequest(new() { EventId = BigEvent.Info.Id, Score = EventLeaderboard.OwnEntry }, _ => done?.Invoke());
+            GameRequests.Send<ReportEventScoreResponse>(
+                new ReportEventScoreRequest { EventId = BigEvent.Info.Id, Score = EventLeaderboard.OwnEntry },
+                _ => done()
+            );
         else
-            done?.Invoke();
+            done();
     }
-}
 
-/// <summary>Requests whether there is an award to claim.</summary>
-public sealed class ReadEventAwardBehaviour
-    : RequestBehaviour<ReadEventAwardStatusRequest, ReadEventAwardStatusResponse>
-{
-    public void Request(Action? done = null) =>
-        SendRequest(
-            new() { EventId = BigEvent.Info.Id },
+    /// <summary>Requests whether there is an award to claim.</summary>
+    public static void ReadAward(Action? done = null) =>
+        GameRequests.Send<ReadEventAwardStatusResponse>(
+            new ReadEventAwardStatusRequest { EventId = BigEvent.Info.Id },
             reply =>
             {
                 EventLeaderboard.Award = reply?.Status switch
@@ -79,89 +67,24 @@ public sealed class ReadEventAwardBehaviour
                 done?.Invoke();
             }
         );
-}
 
-/// <summary>
-/// Claims the award. Calls back with true only if the server has recorded the claim, be it an earlier one whose
-/// response was lost.
-/// </summary>
-public sealed class ClaimEventAwardBehaviour : RequestBehaviour<ClaimEventAwardRequest, ClaimEventAwardResponse>
-{
-    public void Request(Action<bool> done) =>
-        SendRequest(
-            new() { EventId = BigEvent.Info.Id, WillConfirm = true },
+    /// <summary>
+    /// Claims the award. Calls back with true only if the server has recorded the claim, be it an earlier one whose
+    /// response was lost.
+    /// </summary>
+    public static void ClaimAward(Action<bool> done) =>
+        GameRequests.Send<ClaimEventAwardResponse>(
+            new ClaimEventAwardRequest { EventId = BigEvent.Info.Id, WillConfirm = true },
             reply => done(reply?.Status is EventAwards.Ok or EventAwards.AlreadyClaimed)
         );
-}
 
-public sealed class ReadMiniEventsBehaviour : RequestBehaviour<ReadMiniEventsRequest, ReadMiniEventsResponse>
-{
-    public void Request(Action? done = null) =>
-        SendRequest(
-            new() { Version = EventRuns.MiniEventVersion },
-            reply =>
+    public static void ReadMiniEvents() =>
+        GameRequests.Send<ReadMiniEventsResponse>(
+            new ReadMiniEventsRequest { Version = EventRuns.MiniEventVersion },
+            static reply =>
             {
                 if (reply?.Events != null)
                     MiniEvents.StoreEvents(reply.Events);
-                done?.Invoke();
             }
         );
-}
-
-public partial class GameRequests
-{
-    public static ReadEventInfoBehaviour ReadEventInfo => GetOrAddBehaviour<ReadEventInfoBehaviour>();
-    public static ReadEventLeaderboardBehaviour ReadEventLeaderboard =>
-        GetOrAddBehaviour<ReadEventLeaderboardBehaviour>();
-    public static ReportEventProgressBehaviour ReportEventProgress => GetOrAddBehaviour<ReportEventProgressBehaviour>();
-    public static ReadEventAwardBehaviour ReadEventAward => GetOrAddBehaviour<ReadEventAwardBehaviour>();
-    public static ClaimEventAwardBehaviour ClaimEventAward => GetOrAddBehaviour<ClaimEventAwardBehaviour>();
-    public static ReadMiniEventsBehaviour ReadMiniEvents => GetOrAddBehaviour<ReadMiniEventsBehaviour>();
-}
-
-public enum AwardState
-{
-    None,
-    Unclaimed,
-    Claimed,
-}
-
-/// <summary>The event leaderboard as last received.</summary>
-public static class EventLeaderboard
-{
-    /// <summary>Best first.</summary>
-    public static readonly List<EventScore> Rows = [];
-
-    /// <summary>The player's rank; 0 if there is none.</summary>
-    public static int Rank { get; private set; }
-
-    public static AwardState Award { get; set; }
-
-    static EventLeaderboard() =>
-        World.OnReset(static () =>
-        {
-            Rows.Clear();
-            Rank = 0;
-            Award = AwardState.None;
-        });
-
-    public static void ApplyResponse(ReadEventLeaderboardResponse reply)
-    {
-        Rows.Clear();
-        Rows.AddRange(reply.Rows ?? []);
-        Rank = int.TryParse(reply.OwnPlace, CultureInfo.InvariantCulture, out int rank) ? rank : 0;
-    }
-
-    /// <summary>The player's own entry, as reported to the leaderboard.</summary>
-    public static EventScore OwnEntry =>
-        new()
-        {
-            Name = ProgressStore.GetPlayerName(Localize(LocalizationKey.title_player)),
-            PlayerId = PlayerSession.PlayerId,
-            CompletedLevels = EventProgress.CompletedLevels,
-            Coins = EventCounters.GetCoins(),
-            VipLevel = VipStatus.Level,
-            CountryCode = PlayerSession.OwnProfile.CountryCode ?? "",
-            Avatar = Avatars.ChosenAvatar,
-        };
 }

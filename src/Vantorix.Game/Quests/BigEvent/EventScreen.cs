@@ -47,9 +47,9 @@ public sealed partial class EventScreen : Component
 
     /// <summary>Updates leaderboard and award from the server. The screen can be used meanwhile.</summary>
     void UpdateFromServer() =>
-        GameRequests.ReportEventProgress.Request(() =>
-            GameRequests.ReadEventInfo.Request(_ =>
-                GameRequests.ReadEventAward.Request(() =>
+        EventRequests.ReportProgress(() =>
+            EventRequests.ReadInfo(_ =>
+                EventRequests.ReadAward(() =>
                 {
                     if (!this.Exists())
                         return;

@@ -30,16 +30,14 @@ public static class EventUpdater
         if (!ServerLink.IsUp)
             yield break;
         lastRequestTime = Time.SecondsSinceLaunch;
-        GameRequests.ReadMiniEvents.Request();
+        EventRequests.ReadMiniEvents();
         // The home screen shows that an award can be claimed. An award whose response was lost is paid there.
-        GameRequests.ReadEventInfo.Request(static isKnown =>
+        EventRequests.ReadInfo(static isKnown =>
         {
             if (!isKnown)
                 lastRequestTime = 0;
             else if (BigEvent.Status == BigEventStatus.Over)
-                GameRequests.ReadEventAward.Request(static () =>
-                    UnclaimedRewards.Add(EventRankAward.PayInterruptedClaim())
-                );
+                EventRequests.ReadAward(static () => UnclaimedRewards.Add(EventRankAward.PayInterruptedClaim()));
         });
     }
 }

@@ -49,7 +49,7 @@ public sealed class EventListPopup : SingletonPopup<EventListPopup>
     {
         bool isUnknown = ServerAnnouncements.BossRushSeason.TimeLeft <= TimeSpan.Zero;
         if (ServerLink.IsUp && HomeEntries.BossRush.IsUnlocked && isUnknown)
-            GameRequests.JoinBossRush.Join(static _ => { });
+            BossRushRequests.Join(static _ => { });
     }
 
     protected override void Update()

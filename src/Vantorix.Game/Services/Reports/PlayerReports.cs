@@ -10,11 +10,6 @@ public sealed class PlayerReports : PersistentSingleton<PlayerReports>
 
     bool hasStartedSession;
 
-    sealed class Sender : ReportBehaviour<ReportBaseRequest, ReportBaseResponse>
-    {
-        public void Send(ReportBaseRequest request) => SendRequest(request);
-    }
-
     public static bool IsNetworkAvailable => ServerIdentity.IsNetworkAvailable;
 
     /// <summary>Sent once per installation.</summary>
@@ -80,6 +75,6 @@ public sealed class PlayerReports : PersistentSingleton<PlayerReports>
         report.DeviceId = ServerIdentity.GetDeviceId();
         report.OperatingSystem = OperatingSystem;
         report.CountryCode = Countries.GetOwnCode();
-        GameObject.GetOrAdd<Sender>().Send(report);
+        ReportRequests.Send<ReportBaseResponse>(report, static _ => { });
     }
 }

@@ -36,7 +36,7 @@ public sealed partial class StartupRequests
         ServerAnnouncements.HasClans = switches.Clans != 0;
         ServerAnnouncements.IsWorldBossOpen = switches.BossMode != 0;
         if (switches.OperatorNotices != 0)
-            GameRequests.OperatorNotice.RequestNotice();
+            OperatorNoticeRequest.Send();
         RefreshHome();
     }
 }

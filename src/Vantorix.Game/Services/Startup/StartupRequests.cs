@@ -58,7 +58,7 @@ public sealed partial class StartupRequests : PersistentSingleton<StartupRequest
     public void SendProfile()
     {
         if (ServerLink.IsOpen)
-            GameRequests.LeaderboardUpdate.SendScore(CreateLeaderboardEntry());
+            LeaderboardRequests.SendOwnCard(CreateLeaderboardEntry());
     }
 
     /// <summary>
@@ -86,7 +86,7 @@ public sealed partial class StartupRequests : PersistentSingleton<StartupRequest
     public PlayerCard CreateLeaderboardEntry()
     {
         PlayerSession.OwnProfile = OwnProfile.Create();
-        PlayerCard score = GameRequests.ToPlayerScore(PlayerSession.OwnProfile);
+        PlayerCard score = PlayerCardLoader.FromProfile(PlayerSession.OwnProfile);
         score.AccountSummary = GameContext.Instance.AccountAtStart;
         AnalyticsManager.Instance.SetOwnedShipsProperty(score.ShipLookDigits);
         return score;

@@ -2,35 +2,6 @@ using System.Globalization;
 
 namespace Vantorix.Game;
 
-/// <summary>Asks the server whether a sale is on.</summary>
-public sealed class ReadBestSaleBehaviour : RequestBehaviour<ReadSaleRequest, ReadSaleResponse>
-{
-    /// <summary>Asks for the current sale. If the server does not answer, sales follow the usual calendar.</summary>
-    /// <param name="result">Called only if a sale is on.</param>
-    /// <param name="unanswered">Called first if the server did not answer, so that the caller can ask again.</param>
-    public void Request(Action<SaleAnnouncement> result, Action unanswered) =>
-        SendRequest(
-            new(),
-            reply =>
-            {
-                if (reply == null)
-                {
-                    AnalyticsManager.Instance.ReportUnreadableBestSale();
-                    unanswered();
-                }
-                SaleAnnouncement? sale =
-                    reply == null ? SaleCalendar.SaleAt(TrustedTime.Instance.UtcNow, isEvent: false) : reply.Sale;
-                if (sale != null)
-                    result(sale);
-            }
-        );
-}
-
-public partial class GameRequests
-{
-    public static ReadBestSaleBehaviour ReadBestSale => GetOrAddBehaviour<ReadBestSaleBehaviour>();
-}
-
 /// <summary>
 /// The best sale: packs at half their price or less, with a limit per day. The server announces when it starts and what
 /// is sold: crystals or another kind of goods. The kinds have the numbers of <see cref="BestSalePack"/>.
@@ -107,7 +78,19 @@ public static class BestSale
         if (requestedDay == UtcNow.Date || HomeEntries.HighestOpenLevel < UnlockLevel)
             return;
         requestedDay = UtcNow.Date;
-        GameRequests.ReadBestSale.Request(StartSale, static () => requestedDay = default);
+        GameRequests.Send<ReadSaleResponse>(new ReadSaleRequest(), HandleResponse);
+    }
+
+    /// <summary>If the server does not answer, sales follow the usual calendar until the next request.</summary>
+    static void HandleResponse(ReadSaleResponse? reply)
+    {
+        if (reply == null)
+        {
+            AnalyticsManager.Instance.ReportUnreadableBestSale();
+            requestedDay = default;
+        }
+        if ((reply == null ? SaleCalendar.SaleAt(UtcNow, isEvent: false) : reply.Sale) is { } sale)
+            StartSale(sale);
     }
 
     /// <summary>

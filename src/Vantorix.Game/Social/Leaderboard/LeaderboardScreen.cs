@@ -77,9 +77,9 @@ public abstract class LeaderboardScreen : Component
         int followChangesAtRequest = followChangeCount;
         Show(new BoardContent { IsLoading = true });
         if (board == Board.Friends)
-            GameRequests.FriendProfiles.RequestProfiles(ReceiveBoard);
+            LeaderboardRequests.ReadFriends(ReceiveBoard);
         else
-            GameRequests.Leaderboard.RequestBoard(board == Board.World, ReceiveBoard);
+            LeaderboardRequests.Read(board == Board.World, ReceiveBoard);
 
         void ReceiveBoard(ReadLeaderboardResponse? reply)
         {

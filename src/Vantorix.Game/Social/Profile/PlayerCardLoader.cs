@@ -1,3 +1,5 @@
+using System.Reflection;
+
 namespace Vantorix.Game;
 
 /// <summary>
@@ -11,11 +13,11 @@ public enum PlayerCardPlace
     OtherClan,
 }
 
-/// <summary>Requests the public profile of a player, to show it as a card.</summary>
-public sealed class PlayerCardLoader : RequestBehaviour<ReadPlayerCardRequest, ReadPlayerCardResponse>
+/// <summary>Public profiles of players, which are shown as cards.</summary>
+public static class PlayerCardLoader
 {
-    public void RequestProfile(string playerId, Action<ReadPlayerCardResponse?> done) =>
-        SendRequest(new() { PlayerId = playerId, OwnId = PlayerSession.PlayerId }, done);
+    public static void Request(string playerId, Action<ReadPlayerCardResponse?> done) =>
+        GameRequests.Send(new ReadPlayerCardRequest { PlayerId = playerId, OwnId = PlayerSession.PlayerId }, done);
 
     /// <summary>Opens a player's card. All screens use this for taps on players.</summary>
     public static void OpenCard(string playerId, PlayerCardPlace place = PlayerCardPlace.Elsewhere)
@@ -32,14 +34,14 @@ public sealed class PlayerCardLoader : RequestBehaviour<ReadPlayerCardRequest, R
             return;
         }
         WaitingPopup.Instance.Show();
-        GameRequests.Profile.RequestProfile(
+        Request(
             playerId,
             static reply =>
             {
                 if (reply is { Status: ReplyStatus.Ok, Card: { } player })
                     WaitingPopup.Instance.Hide(() =>
                         PopupManager.Instance.ShowPlayerCard(
-                            GameRequests.ToPlayerProfile(player),
+                            ToProfile(player),
                             avatar: null,
                             isOwnCard: false,
                             reply.WorldPlace,
@@ -52,6 +54,27 @@ public sealed class PlayerCardLoader : RequestBehaviour<ReadPlayerCardRequest, R
         );
     }
 
+    /// <summary>Converts a profile to the type that is sent to the server.</summary>
+    public static PlayerCard FromProfile(PlayerProfile profile)
+    {
+        PlayerCard card = CopyFields(profile, new PlayerCard());
+        // Only the server sets this score.
+        card.LeaderboardScore = 0;
+        return card;
+    }
+
+    /// <summary>Converts what the server has sent to a normal profile.</summary>
+    static PlayerProfile ToProfile(PlayerCard card) => CopyFields(card, new PlayerProfile());
+
+    /// <summary>Makes a shallow copy: both profiles share their arrays.</summary>
+    static T CopyFields<T>(PlayerProfile from, T to)
+        where T : PlayerProfile
+    {
+        foreach (FieldInfo field in typeof(PlayerProfile).GetFields())
+            field.SetValue(to, field.GetValue(from));
+        return to;
+    }
+
     static bool AreCardsDisabled(PlayerCardPlace place, ProfileLogSettings settings) =>
         settings.IsEveryPlayerCardClosed
         || place switch
@@ -61,11 +84,6 @@ public sealed class PlayerCardLoader : RequestBehaviour<ReadPlayerCardRequest, R
             PlayerCardPlace.OtherClan => settings.IsOtherClanCardClosed,
             _ => false,
         };
-}
-
-public partial class GameRequests
-{
-    public static PlayerCardLoader Profile => GetOrAddBehaviour<PlayerCardLoader>();
 }
 
 public partial class PopupManager

@@ -109,7 +109,7 @@ public sealed partial class PlayerCardPopup : SingletonPopup<PlayerCardPopup>
 
     /// <summary>Requests the player's own ranks and title. Only the server knows them.</summary>
     void RequestOwnPlacesAndTitle() =>
-        GameRequests.Profile.RequestProfile(
+        PlayerCardLoader.Request(
             PlayerSession.PlayerId,
             reply =>
             {

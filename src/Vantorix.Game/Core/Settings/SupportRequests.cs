@@ -2,12 +2,20 @@ using System.Text.Json.Nodes;
 
 namespace Vantorix.Game;
 
-/// <summary>Hands the player's data to support, who read it with the developers' panel.</summary>
-public sealed class SupportDataBehaviour : RequestBehaviour<SendSaveToSupportRequest, SendSaveToSupportResponse>
+/// <summary>Sends the developers a message from the player, or the player's data.</summary>
+public static class SupportRequests
 {
     const float CooldownSeconds = 29;
 
-    double nextSendTime;
+    static double nextSendTime;
+
+    static SupportRequests() => World.OnReset(static () => nextSendTime = 0);
+
+    public static void SendFeedback(string text, Action<bool> done) =>
+        GameRequests.Send<SendFeedbackResponse>(
+            new SendFeedbackRequest { Text = text, GameVersion = AppVersion.Text },
+            reply => done(reply is { Status: ReplyStatus.Ok })
+        );
 
     /// <summary>Returns all data except proofs of identity and private messages.</summary>
     public static string PackPlayerData()
@@ -25,8 +33,11 @@ public sealed class SupportDataBehaviour : RequestBehaviour<SendSaveToSupportReq
         return GameUtilities.CompressString(data.ToJsonString());
     }
 
-    /// <summary>Always copies the data to the clipboard, and sends it to the server if there is one.</summary>
-    public void SendToSupport()
+    /// <summary>
+    /// Hands the player's data to support, who read it with the developers' panel. It is always copied to the clipboard,
+    /// and sent to the server if there is one.
+    /// </summary>
+    public static void SendPlayerData()
     {
         string data = PackPlayerData();
         Input.Clipboard = data;
@@ -36,8 +47,8 @@ public sealed class SupportDataBehaviour : RequestBehaviour<SendSaveToSupportReq
             return;
         }
         nextSendTime = Time.NowIncludingPauses + CooldownSeconds;
-        SendRequest(
-            new() { CompressedSave = data },
+        GameRequests.Send<SendSaveToSupportResponse>(
+            new SendSaveToSupportRequest { CompressedSave = data },
             static reply =>
             {
                 bool hasArrived = reply is { Status: ReplyStatus.Ok };
@@ -45,9 +56,4 @@ public sealed class SupportDataBehaviour : RequestBehaviour<SendSaveToSupportReq
             }
         );
     }
-}
-
-public partial class GameRequests
-{
-    public static SupportDataBehaviour SupportData => GetOrAddBehaviour<SupportDataBehaviour>();
 }

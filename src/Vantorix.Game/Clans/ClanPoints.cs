@@ -1,25 +1,23 @@
 namespace Vantorix.Game;
 
-public partial class GameRequests
+/// <summary>Points that the player earns for the clan.</summary>
+static class ClanPoints
 {
-    public void EarnClanPoints(ClanPointSource source, int points)
+    public static void Earn(ClanPointSource source, int points)
     {
         if (OwnClan.Name == "")
         {
             // A clan may have accepted the player without this device knowing, so leave the decision to the server.
-            SendClanRequest(
-                new ReportClanPointsRequest { Source = source, Points = points },
-                _ => CountClanPoints(points)
-            );
+            ClanRequests.Send(new ReportClanPointsRequest { Source = source, Points = points }, _ => Count(points));
             return;
         }
         // Count the points once, on the day they were earned, whenever the server receives them.
-        CountClanPoints(points);
+        Count(points);
         ClanEarnings.ReportPoints(source, points);
     }
 
     /// <summary>Counts clan points for quests and achievements.</summary>
-    public static void CountClanPoints(int points)
+    public static void Count(int points)
     {
         AchievementManager.ClanPointsEarned += points;
         AchievementManager.Save();
@@ -27,10 +25,10 @@ public partial class GameRequests
     }
 
     /// <summary>Gives the clan its daily bonus for a member with a high VIP level.</summary>
-    public void GiveClanVipBonus(int vip)
+    public static void GiveVipBonus(int vip)
     {
         if (OwnClan.Name == "")
-            SendClanRequest(new ClaimVipClanPointsRequest { VipLevel = vip });
+            ClanRequests.Send(new ClaimVipClanPointsRequest { VipLevel = vip });
         else
             ClanEarnings.ReportVipLevel(vip);
     }

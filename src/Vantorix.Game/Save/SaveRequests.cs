@@ -1,19 +1,29 @@
 namespace Vantorix.Game;
 
-/// <summary>Sends the whole progress to the server. It is serialised on a background thread.</summary>
-public sealed class SaveGameBehaviour : RequestBehaviour<UploadSaveRequest, UploadSaveResponse>
+/// <summary>Sends the player's progress to the server, and reads what is stored there.</summary>
+static class SaveRequests
 {
-    int saveCount;
+    static int saveCount;
 
+    static SaveRequests() => World.OnReset(static () => saveCount = 0);
+
+    /// <summary>Calls back with null if there is no server or no stored progress.</summary>
+    public static void Download(string id, Action<PlayerSave?> done) =>
+        GameRequests.Send<DownloadSaveResponse>(
+            new DownloadSaveRequest { PlayerId = id, KnownVersion = ServerIdentity.GetSaveVersion(id) },
+            reply => done(reply is { Status: ReplyStatus.Ok } ? reply.Save : null)
+        );
+
+    /// <summary>Sends the whole progress. It is serialised on a background thread.</summary>
     /// <param name="progress">Returns the progress. It is called on a background thread.</param>
     /// <param name="envelope">The message, still without the progress.</param>
     /// <param name="isBatch">Whether this save only collects smaller changes.</param>
-    /// <param name="answered">Receives null if the server did not answer.</param>
-    public void SaveGame(
+    /// <param name="done">Receives null if the server did not answer.</param>
+    public static void Upload(
         Func<PlayerProgress> progress,
         PlayerSave envelope,
         bool isBatch,
-        Action<UploadSaveResponse?> answered
+        Action<UploadSaveResponse?> done
     )
     {
         UploadSaveRequest request = isBatch ? new UploadFrequentSaveRequest() : new UploadSaveRequest();
@@ -22,7 +32,7 @@ public sealed class SaveGameBehaviour : RequestBehaviour<UploadSaveRequest, Uplo
         request.DeviceType = DeviceType.Android;
         request.SaveCount = ++saveCount;
         request.SecondsSinceStart = (int)Time.SecondsSinceLaunch;
-        SendRequest(request, answered, timeout: 10, fillIn: () => FillEnvelope(envelope, progress()));
+        GameRequests.Send(request, done, timeout: 10, fillIn: () => FillEnvelope(envelope, progress()));
     }
 
     /// <summary>Adds the progress to the message.</summary>

@@ -1,15 +1,17 @@
 namespace Vantorix.Game;
 
-/// <summary>Joins the current season.</summary>
-public sealed class JoinBossRushBehaviour : RequestBehaviour<JoinBossRushRequest, JoinBossRushResponse>
+/// <summary>The requests about the boss rush.</summary>
+static class BossRushRequests
 {
     const int TimeoutSeconds = 10;
 
-    /// <summary>Sends the reports of earlier fights first, so that the response includes them.</summary>
-    public void Join(Action<bool> done) =>
+    /// <summary>
+    /// Joins the current season. Sends the reports of earlier fights first, so that the response includes them.
+    /// </summary>
+    public static void Join(Action<bool> done) =>
         BossRushReports.SendAll(() =>
-            SendRequest(
-                CreateRequest(),
+            GameRequests.Send<JoinBossRushResponse>(
+                CreateJoinRequest(),
                 reply =>
                 {
                     if (reply is not { Status: ReplyStatus.Ok })
@@ -17,14 +19,14 @@ public sealed class JoinBossRushBehaviour : RequestBehaviour<JoinBossRushRequest
                         done(false);
                         return;
                     }
-                    ApplyResponse(reply);
+                    ApplyJoinResponse(reply);
                     done(true);
                 },
                 TimeoutSeconds
             )
         );
 
-    static JoinBossRushRequest CreateRequest() =>
+    static JoinBossRushRequest CreateJoinRequest() =>
         new()
         {
             PlayerId = PlayerSession.PlayerId,
@@ -38,7 +40,7 @@ public sealed class JoinBossRushBehaviour : RequestBehaviour<JoinBossRushRequest
             ),
         };
 
-    static void ApplyResponse(JoinBossRushResponse reply)
+    static void ApplyJoinResponse(JoinBossRushResponse reply)
     {
         // An award whose claim has not been answered yet comes first, even if the server considers it paid.
         BossRushAward? pendingAward = BossRushAwardClaim.Pending?.Award;
@@ -66,16 +68,14 @@ public sealed class JoinBossRushBehaviour : RequestBehaviour<JoinBossRushRequest
         bool hasFoughtThisSeason = reply.Points > 0;
         return hasFoughtThisSeason ? reply.SeasonEnd : 0;
     }
-}
 
-public sealed class ReadBossRushLeagueBehaviour
-    : RequestBehaviour<ReadBossRushLeagueRequest, ReadBossRushLeagueResponse>
-{
-    const int TimeoutSeconds = 10;
-
-    public void ReadLeague(Action<bool> done) =>
-        SendRequest(
-            new() { PlayerId = PlayerSession.PlayerId, Season = ServerAnnouncements.BossRushSeason.Number },
+    public static void ReadLeague(Action<bool> done) =>
+        GameRequests.Send<ReadBossRushLeagueResponse>(
+            new ReadBossRushLeagueRequest
+            {
+                PlayerId = PlayerSession.PlayerId,
+                Season = ServerAnnouncements.BossRushSeason.Number,
+            },
             reply =>
             {
                 if (reply is not { Status: ReplyStatus.Ok, LeaguePlayers: not null })
@@ -90,17 +90,11 @@ public sealed class ReadBossRushLeagueBehaviour
             },
             TimeoutSeconds
         );
-}
-
-public sealed class ReportBossRushFightBehaviour
-    : RequestBehaviour<ReportBossRushFightRequest, ReportBossRushFightResponse>
-{
-    const int TimeoutSeconds = 10;
 
     /// <summary>Calls back with true if the server answered, even if it rejected the report.</summary>
-    internal void ReportFight(BossRushReport report, Action<bool> done) =>
-        SendRequest(
-            new()
+    public static void ReportFight(BossRushReport report, Action<bool> done) =>
+        GameRequests.Send<ReportBossRushFightResponse>(
+            new ReportBossRushFightRequest
             {
                 PlayerId = PlayerSession.PlayerId,
                 Season = report.Season,
@@ -111,16 +105,10 @@ public sealed class ReportBossRushFightBehaviour
             reply => done(reply != null),
             TimeoutSeconds
         );
-}
 
-public sealed class ClaimBossRushAwardBehaviour
-    : RequestBehaviour<ClaimBossRushAwardRequest, ClaimBossRushAwardResponse>
-{
-    const int TimeoutSeconds = 10;
-
-    public void ClaimAward(BossRushAward award, Action<ClaimBossRushAwardResponse?> done) =>
-        SendRequest(
-            new()
+    public static void ClaimAward(BossRushAward award, Action<ClaimBossRushAwardResponse?> done) =>
+        GameRequests.Send<ClaimBossRushAwardResponse>(
+            new ClaimBossRushAwardRequest
             {
                 PlayerId = PlayerSession.PlayerId,
                 Season = award.Season,
@@ -134,12 +122,4 @@ public sealed class ClaimBossRushAwardBehaviour
             },
             TimeoutSeconds
         );
-}
-
-public partial class GameRequests
-{
-    public static JoinBossRushBehaviour JoinBossRush => GetOrAddBehaviour<JoinBossRushBehaviour>();
-    public static ReadBossRushLeagueBehaviour ReadBossRushLeague => GetOrAddBehaviour<ReadBossRushLeagueBehaviour>();
-    public static ReportBossRushFightBehaviour ReportBossRushFight => GetOrAddBehaviour<ReportBossRushFightBehaviour>();
-    public static ClaimBossRushAwardBehaviour ClaimBossRushAward => GetOrAddBehaviour<ClaimBossRushAwardBehaviour>();
 }

@@ -5,7 +5,7 @@ namespace Vantorix.Game;
 /// <summary>
 /// Asks the server on the home screen whether there is a newer version, until the player has been told once in a run.
 /// </summary>
-public sealed class VersionCheckBehaviour : RequestBehaviour<CheckVersionRequest, CheckVersionResponse>
+public static class VersionCheck
 {
     /// <summary>Returns the version as a whole number: 150 for 1.5.</summary>
     public static int VersionNumberOf(string version) =>
@@ -16,8 +16,8 @@ public sealed class VersionCheckBehaviour : RequestBehaviour<CheckVersionRequest
         if (ServerAnnouncements.IsUpdateChecked || !ServerLink.IsOpen)
             return;
         ServerAnnouncements.IsUpdateChecked = true;
-        GameRequests.VersionCheck.SendRequest(
-            new() { GameVersion = VersionNumberOf(AppVersion.Text) },
+        GameRequests.Send<CheckVersionResponse>(
+            new CheckVersionRequest { GameVersion = VersionNumberOf(AppVersion.Text) },
             static reply =>
             {
                 // Do not cover a battle or replace an open dialog.
@@ -47,9 +47,4 @@ public sealed class VersionCheckBehaviour : RequestBehaviour<CheckVersionRequest
         Action openPage = () => Browser.Open(reply.DownloadPage);
         ConfirmPopup.Instance.Show($"{message}\n\n{Localize("update_open")}", openPage + end, end);
     }
-}
-
-public partial class GameRequests
-{
-    public static VersionCheckBehaviour VersionCheck => GetOrAddBehaviour<VersionCheckBehaviour>();
 }

@@ -1,0 +1,63 @@
+using System.Globalization;
+
+namespace Vantorix.Game;
+
+/// <summary>
+/// Result of a tournament battle. It is stored until the server has received it. <see cref="Date"/> and <see
+/// cref="StartTime"/> say which tournament it was.
+/// </summary>
+/// <param name="DurationText">Duration of the battle.</param>
+readonly record struct TournamentReport(string Date, string StartTime, int League, int Wave, string DurationText)
+{
+    const string WaitingReportKey = "TOURWAIT";
+
+    /// <summary>Stores a report, unless a better one for the same tournament is still waiting.</summary>
+    public static void Store(TournamentReport report)
+    {
+        if (Parse(SaveData.GetString(WaitingReportKey)) is { } waiting)
+        {
+            bool isSameTournament =
+                waiting.Date == report.Date && waiting.StartTime == report.StartTime && waiting.League == report.League;
+            if (isSameTournament && waiting.Wave > report.Wave)
+                return;
+        }
+        SaveData.SetString(
+            WaitingReportKey,
+            string.Create(
+                CultureInfo.InvariantCulture,
+                $"{report.Date} {report.StartTime} {report.League} {report.Wave} {report.DurationText}"
+            )
+        );
+    }
+
+    /// <summary>Calls back when there is no report to send, or when the attempt has ended.</summary>
+    public static void SendWaitingReport(Action done)
+    {
+        string stored = SaveData.GetString(WaitingReportKey);
+        if (Parse(stored) is not { } report)
+        {
+            done();
+            return;
+        }
+        TournamentRequests.SendReport(
+            report,
+            isReceived =>
+            {
+                // A new report may have replaced this one meanwhile.
+                if (isReceived && SaveData.GetString(WaitingReportKey) == stored)
+                    SaveData.SetString(WaitingReportKey, "");
+                done();
+            }
+        );
+    }
+
+    /// <summary>Returns null if no report is stored.</summary>
+    static TournamentReport? Parse(string stored)
+    {
+        if (stored.Split(' ') is not [var date, var start, var leagueText, var waveText, var time])
+            return null;
+        if (!int.TryParse(leagueText, out int league) || !int.TryParse(waveText, out int wave))
+            return null;
+        return new(date, start, league, wave, time);
+    }
+}
