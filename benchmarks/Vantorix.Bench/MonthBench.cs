@@ -409,8 +409,8 @@ static class MonthBench
         }
         Press(
             BattleManager.Instance.Outcome == BattleOutcome.Won
-                ? screen.VictoryHomeButton ?? screen.HomeButton
-                : screen.DefeatHomeButton ?? screen.HomeButton
+                ? screen.ResultButtons.VictoryHome
+                : screen.ResultButtons.DefeatHome
         );
     }
 }

@@ -153,7 +153,7 @@ static class WeekBench
         BattleScreen? screen = BattleScreen.Instance;
         if (GameContext.Instance.IsTutorial && BattleTutorial.Instance is { IsWaitingForFirstTouch: true })
             input.PressKey(Key.Left);
-        bool isQuestion = screen is { IsReviveOffered: true };
+        bool isQuestion = screen is { Revives.IsOffered: true };
         reviveOffers += isQuestion && !isReviveOfferSeen ? 1 : 0;
         isReviveOfferSeen = isQuestion;
         bool isOver = BattleManager.Instance.Outcome != BattleOutcome.None && screen is { IsResultLocked: false };
@@ -176,9 +176,9 @@ static class WeekBench
         }
         isResultSeen = true;
         Press(
-            isWon ? screen!.NextLevelButton
-            : lossesInARow % LossesBeforeHome == 0 ? screen!.DefeatHomeButton ?? screen!.HomeButton
-            : screen!.DefeatReplayButton
+            isWon ? screen!.ResultButtons.NextLevel
+            : lossesInARow % LossesBeforeHome == 0 ? screen!.ResultButtons.DefeatHome
+            : screen!.ResultButtons.DefeatReplay
         );
     }
 }

@@ -29,6 +29,6 @@ public sealed class TutorialEndPanel : Component, IBackStep
         SoundManager.PlayClick();
         ProtectedData.Set(SaveKeys.LevelStars + 1, 1);
         ProtectedData.Set(SaveKeys.CampaignLevel, 2);
-        BattleScreen.Instance?.ClickVictoryHome();
+        ResultButtons.LeaveAfterWin();
     }
 }

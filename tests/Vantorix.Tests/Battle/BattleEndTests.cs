@@ -100,7 +100,7 @@ public class BattleEndTests
             return;
         // The hangar opens on the ship to upgrade, even though the player could afford another one.
         TestShip.Run(2);
-        Screen.ClickUpgrade();
+        ResultButtons.OpenHangar();
         TestShip.Run(3);
         Assert.Equal(chosen, HangarScreen.Instance!.SelectedShip);
     }
@@ -127,10 +127,10 @@ public class BattleEndTests
             )
             .RecordLossAndShowResult();
         TestShip.Run(3);
-        Text cost = Screen.DefeatReplayButton!.Transform.Find("Energy/Cost")!.GameObject.Get<Text>()!;
+        Text cost = Screen.ResultButtons.DefeatReplay!.Transform.Find("Energy/Cost")!.GameObject.Get<Text>()!;
         int before = PlayerEnergy.GetAmount();
         Assert.Equal(takes > 0 ? $"{takes}" : "", cost.GameObject.IsActive ? cost.Value : "");
-        Screen.DefeatReplayButton.Click();
+        Screen.ResultButtons.DefeatReplay.Click();
         TestShip.Run(0.5f);
         Assert.Equal(takes, before - PlayerEnergy.GetAmount());
     }
@@ -147,7 +147,7 @@ public class BattleEndTests
                 (offer, true, BattleState.ShipLost),
                 (BattleManager.ReviveOffersMade, Screen.RevivePanel!.IsActiveItself, BattleManager.State)
             );
-            Screen.ReviveForFree();
+            Screen.Revives.AcceptFree();
             TestShip.Run(0.1f);
             Assert.Equal((BattleState.Playing, false), (BattleManager.State, PlayerShip.Instance.IsDead));
         }
@@ -174,7 +174,7 @@ public class BattleEndTests
         Assert.Equal(1, Heard());
         Lose();
         Assert.Equal(0, Heard());
-        Screen.ReviveForFree();
+        Screen.Revives.AcceptFree();
         Assert.Equal(1, Heard());
         Lose();
         TestShip.Run(OperatorSettings.ReviveChoiceSeconds + 0.5f);
@@ -524,7 +524,7 @@ public class BattleEndTests
         Assert.NotEmpty(BattleEndingBoss.ActiveBosses);
         foreach (BattleEndingBoss boss in BattleEndingBoss.ActiveBosses.ToArray())
             boss.GameObject.SetActive(false);
-        Screen.ReviveForFree();
+        Screen.Revives.AcceptFree();
         TestShip.Run(6);
         Assert.True(Screen.VictoryPanel!.IsActiveItself);
     }
@@ -569,10 +569,10 @@ public class BattleEndTests
     {
         TestBattle.Begin();
         Lose();
-        ((IBackStep)Screen).GoBack();
+        ((IBackStep)Screen.Pause!).GoBack();
         TestShip.Run(after);
         Assert.Equal((true, "Level"), (Screen.DefeatPanel!.IsActiveItself, Scenes.ActiveName));
-        ((IBackStep)Screen).GoBack();
+        ((IBackStep)Screen.Pause!).GoBack();
         TestShip.Run(2);
         Assert.Equal("Home", Scenes.ActiveName);
     }
@@ -607,8 +607,8 @@ public class BattleEndTests
             int before = Gold;
             battle.EndEndlessStage();
             TestShip.Run(after);
-            Screen.ClickPause();
-            ((IBackStep)Screen).GoBack();
+            Screen.Pause!.ClickPause();
+            ((IBackStep)Screen.Pause!).GoBack();
             for (int moment = 0; moment < 50 && Scenes.ActiveName != "Home"; moment++)
                 TestShip.Run(0.1f);
             Assert.Equal("Home", Scenes.ActiveName);
@@ -671,7 +671,7 @@ public class BattleEndTests
         );
         if (offered == 0)
         {
-            Screen.ClickUpgrade();
+            ResultButtons.OpenHangar();
         }
         else
         {
@@ -691,10 +691,10 @@ public class BattleEndTests
         TestShip.Run(3);
         Screen.FrozenGift!.ShowFor(10);
         TestShip.Run(0.5f);
-        ((IBackStep)Screen).GoBack();
+        ((IBackStep)Screen.Pause!).GoBack();
         TestShip.Run(1);
         Assert.Equal((false, "Level"), (Screen.FrozenGift.IsActiveAndEnabled, Scenes.ActiveName));
-        ((IBackStep)Screen).GoBack();
+        ((IBackStep)Screen.Pause!).GoBack();
         TestShip.Run(1);
         Assert.Equal("Home", Scenes.ActiveName);
     }
@@ -708,9 +708,9 @@ public class BattleEndTests
         int answers = 0;
         RateGamePopup.Instance.Show(() => answers++);
         TestShip.Run(0.5f);
-        ((IBackStep)Screen).GoBack();
+        ((IBackStep)Screen.Pause!).GoBack();
         TestShip.Run(0.1f);
-        ((IBackStep)Screen).GoBack();
+        ((IBackStep)Screen.Pause!).GoBack();
         TestShip.Run(1);
         Assert.Equal((1, "Level"), (answers, Scenes.ActiveName));
     }
@@ -726,7 +726,7 @@ public class BattleEndTests
         BattleManager.Instance.FinishWonBattle();
         TestShip.Run(4);
         LastBattle.HasWon = true;
-        Screen.NextLevelButton!.Click();
+        Screen.ResultButtons.NextLevel!.Click();
         TestShip.Run(0.5f);
         Assert.True(RateGamePopup.HasInstance);
         RateGamePopup.Instance.ClickClose();
@@ -968,12 +968,12 @@ public class BattleEndTests
     {
         BattleManager battle = TestBattle.Begin(scene: "EndLess");
         TestShip.Run(3);
-        ((IBackStep)Screen).GoBack();
+        ((IBackStep)Screen.Pause!).GoBack();
         Assert.Equal((true, true), (CurrentBattle.IsPaused, SavedEndlessRun.Exists));
-        ((IBackStep)Screen).GoBack();
+        ((IBackStep)Screen.Pause!).GoBack();
         SavedEndlessRun.Exists = false;
         battle.EndEndlessStage();
-        ((IBackStep)Screen).GoBack();
+        ((IBackStep)Screen.Pause!).GoBack();
         Assert.False(SavedEndlessRun.Exists);
     }
 

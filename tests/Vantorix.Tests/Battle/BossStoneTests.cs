@@ -81,7 +81,7 @@ public class BossStoneTests
         PlayerShip.Instance.Protection.Clear();
         PlayerShip.Instance.Die(true);
         TestShip.Run(9);
-        Assert.True(BattleScreen.Instance!.IsReviveOffered);
+        Assert.True(BattleScreen.Instance!.Revives.IsOffered);
         Assert.All(fallen, static thing => Assert.True(thing.Exists() && thing.IsActive));
         BattleManager.Instance.Revive();
         TestShip.Run(7);

@@ -101,7 +101,7 @@ public sealed class ClosedWindowTests : IDisposable
         PlayerShip.Instance.Protection.Clear();
         PlayerShip.Instance.Die(true);
         TestShip.Run(2);
-        Assert.True(BattleScreen.Instance!.IsReviveOffered);
+        Assert.True(BattleScreen.Instance!.Revives.IsOffered);
     }
 
     /// <summary>The boss takes a while to die, and enemies that it has summoned are still alive.</summary>
@@ -277,7 +277,7 @@ public sealed class ClosedWindowTests : IDisposable
     public void Won_battle_cannot_be_paused_with_the_back_key()
     {
         BeginLastBossDeath("Level");
-        ((IBackStep)BattleScreen.Instance!).GoBack();
+        ((IBackStep)BattleScreen.Instance!.Pause!).GoBack();
         Assert.False(CurrentBattle.IsPaused);
     }
 

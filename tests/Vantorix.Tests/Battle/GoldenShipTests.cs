@@ -7,7 +7,7 @@ public class GoldenShipTests
         TestBattle.Begin(scene: scene);
         GoldenShipStock.SetShipLevel(0, goldenLevel);
         BattleScreen screen = BattleScreen.Instance!;
-        screen.PrepareGoldenShipGauge();
+        screen.GoldenShip.PrepareGauge();
         return (screen, screen.GoldenShipGauge!);
     }
 
@@ -15,11 +15,11 @@ public class GoldenShipTests
     public void Golden_gauge_subtracts_the_cost_of_each_level_and_stops_at_the_level_owned()
     {
         (BattleScreen screen, GoldenShipGauge gauge) = Begin(goldenLevel: 2);
-        screen.FillGoldenShipGauge(1300);
+        screen.GoldenShip.FillGauge(1300);
         Assert.Equal((1, 800), (gauge.Level, gauge.Experience));
-        screen.FillGoldenShipGauge(10);
-        Assert.Equal((2, 0.1f), (gauge.Level, screen.GoldenDamageBonus));
-        screen.FillGoldenShipGauge(5000);
+        screen.GoldenShip.FillGauge(10);
+        Assert.Equal((2, 0.1f), (gauge.Level, screen.GoldenShip.DamageBonus));
+        screen.GoldenShip.FillGauge(5000);
         Assert.Equal(2, gauge.Level);
     }
 
@@ -60,13 +60,13 @@ public class GoldenShipTests
     public void Golden_ship_survives_one_death_and_cannot_turn_golden_again()
     {
         (BattleScreen screen, _) = Begin(goldenLevel: 5);
-        screen.FillGoldenShipGauge(500);
+        screen.GoldenShip.FillGauge(500);
         PlayerShip ship = PlayerShip.Instance;
         ship.Die(false);
-        Assert.False(ship.IsDead || screen.IsShipGolden());
-        screen.PrepareGoldenShipGauge();
-        screen.FillGoldenShipGauge(5000);
-        Assert.False(screen.IsShipGolden());
+        Assert.False(ship.IsDead || screen.GoldenShip.IsActive);
+        screen.GoldenShip.PrepareGauge();
+        screen.GoldenShip.FillGauge(5000);
+        Assert.False(screen.GoldenShip.IsActive);
         ship.Die(false);
         Assert.True(ship.IsDead);
     }
@@ -88,11 +88,11 @@ public class GoldenShipTests
         (BattleScreen screen, GoldenShipGauge gauge) = Begin(owned);
         if (isWorn)
         {
-            screen.FillGoldenShipGauge(500);
+            screen.GoldenShip.FillGauge(500);
             PlayerShip.Instance.Die(false);
         }
-        screen.MakeShipGoldenOnce();
-        screen.FillGoldenShipGauge(650);
+        screen.GoldenShip.ActivateOnce();
+        screen.GoldenShip.FillGauge(650);
         Assert.Equal(reached, gauge.Level);
     }
 
@@ -103,14 +103,14 @@ public class GoldenShipTests
     public void Owned_golden_form_can_still_be_reached_after_the_gold_of_the_wings_is_lost(int owned, bool isReached)
     {
         (BattleScreen screen, _) = Begin(owned);
-        screen.MakeShipGoldenOnce();
+        screen.GoldenShip.ActivateOnce();
         PlayerShip.Instance.Die(false);
-        Assert.False(screen.IsShipGolden());
-        screen.FillGoldenShipGauge(500);
-        Assert.Equal(isReached, screen.IsShipGolden());
+        Assert.False(screen.GoldenShip.IsActive);
+        screen.GoldenShip.FillGauge(500);
+        Assert.Equal(isReached, screen.GoldenShip.IsActive);
         PlayerShip.Instance.Die(false);
-        screen.FillGoldenShipGauge(500);
-        Assert.False(screen.IsShipGolden());
+        screen.GoldenShip.FillGauge(500);
+        Assert.False(screen.GoldenShip.IsActive);
     }
 
     /// <summary>
@@ -123,19 +123,19 @@ public class GoldenShipTests
     public void Changing_to_the_same_ship_keeps_its_golden_form_and_the_level_of_the_gauge(int skin)
     {
         (BattleScreen screen, GoldenShipGauge gauge) = Begin(goldenLevel: 5);
-        screen.FillGoldenShipGauge(500);
-        screen.FillGoldenShipGauge(700);
+        screen.GoldenShip.FillGauge(500);
+        screen.GoldenShip.FillGauge(700);
         ShipSkin first = PlayerController.Instance.CurrentSkin!;
         BattleSkins.Store(ShipIndex.Ship1, skin);
         PlayerShip.Instance.ChangeShipAndLimitPower(ShipIndex.Ship1);
         Assert.Equal(
             (2, 50, 0.1f, true),
-            (gauge.Level, gauge.Experience, screen.GoldenDamageBonus, PlayerShip.Instance.TopSkinEffect!.IsActive)
+            (gauge.Level, gauge.Experience, screen.GoldenShip.DamageBonus, PlayerShip.Instance.TopSkinEffect!.IsActive)
         );
         ShipSkin now = PlayerController.Instance.CurrentSkin!;
         Assert.Equal((skin == 0, true, skin == 0), (now == first, IsGolden(now), IsGolden(first)));
         PlayerShip.Instance.ChangeShipAndLimitPower(ShipIndex.Ship2);
-        Assert.Equal((false, false), (screen.IsShipGolden(), IsGolden(now)));
+        Assert.Equal((false, false), (screen.GoldenShip.IsActive, IsGolden(now)));
         BattleSkins.Store(ShipIndex.Ship1, 0);
     }
 
@@ -150,11 +150,11 @@ public class GoldenShipTests
         Sprite? hull() =>
             PlayerController.Instance.CurrentSkin!.Body!.Find("Hull")!.GameObject.Get<SpriteRenderer>()!.Sprite;
         Sprite? plain = hull();
-        screen.FillGoldenShipGauge(500);
+        screen.GoldenShip.FillGauge(500);
         Assert.NotSame(plain, hull());
         ship.ChangeShip(ShipIndex.Ship2);
         ship.ChangeShip(ShipIndex.Ship1);
-        Assert.Equal((false, plain), (screen.IsShipGolden(), hull()));
+        Assert.Equal((false, plain), (screen.GoldenShip.IsActive, hull()));
     }
 
     [Fact]
@@ -162,12 +162,12 @@ public class GoldenShipTests
     {
         (BattleScreen screen, GoldenShipGauge gauge) = Begin(goldenLevel: 5);
         for (int i = 0; i < 5; i++)
-            screen.FillGoldenShipGauge(1200);
+            screen.GoldenShip.FillGauge(1200);
         Assert.Equal((5, 0), (gauge.Level, gauge.Experience));
         gauge.NoticeText.Value = "";
-        screen.FillGoldenShipGauge(1199);
+        screen.GoldenShip.FillGauge(1199);
         Assert.Equal("", gauge.NoticeText.Value);
-        screen.FillGoldenShipGauge(1);
+        screen.GoldenShip.FillGauge(1);
         Assert.NotEqual("", gauge.NoticeText.Value);
     }
 }

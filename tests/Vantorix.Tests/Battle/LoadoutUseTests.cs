@@ -244,7 +244,7 @@ public class LoadoutUseTests
         else
             BattleManager.Instance.RecordLossAndShowResult();
         TestShip.Run(3);
-        BattleScreen.Instance!.ClickDefeatReplay();
+        ResultButtons.Replay();
         TestShip.Run(1);
         if (LoadoutPopup.HasInstance)
             LoadoutPopup.Instance.Hide();

@@ -115,7 +115,7 @@ public class LosingStreakTests
             )
             .RecordLossAndShowResult();
         RetryGift.Booster = RetryOfferPopup.Life;
-        BattleScreen.Instance!.ClickDefeatReplay();
+        ResultButtons.Replay();
         TestShip.Run(1);
         BoosterButton shown = Array.Find(LoadoutPopup.Instance.BoosterButtons, button => button.IsFor(life))!;
         Assert.Equal(
@@ -199,7 +199,7 @@ public class LosingStreakTests
         );
         battle.RecordLossAndShowResult();
         RetryGift.Ship = Won;
-        BattleScreen.Instance!.ClickDefeatReplay();
+        ResultButtons.Replay();
         TestShip.Run(1);
         Assert.Equal(
             (ShipDetailsPanel.NameOf(Won, 0), 1),

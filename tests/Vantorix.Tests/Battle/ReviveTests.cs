@@ -9,7 +9,7 @@ public class ReviveTests
         PlayerShip.Instance.Protection.Clear();
         PlayerShip.Instance.Die(true);
         TestShip.Run(1.5f);
-        Assert.True(Screen.IsReviveOffered);
+        Assert.True(Screen.Revives.IsOffered);
         return ReviveOffers.FindOffers();
     }
 
@@ -33,12 +33,12 @@ public class ReviveTests
         Begin(20, 5000, 10);
         ReviveOffer free = Assert.Single(LoseShip());
         Assert.True(free.IsFreeReward);
-        Screen.AcceptRevive(free);
+        Screen.Revives.Accept(free);
         TestShip.Run(0.2f);
         Assert.Equal((5000, BattleState.Playing), (ProtectedData.Get(SaveKeys.Gold), BattleManager.State));
         ReviveOffer crystals = LoseShip()[0];
         Assert.Equal(new Price(Crystals: 1), crystals.Price);
-        Screen.AcceptRevive(crystals);
+        Screen.Revives.Accept(crystals);
         Assert.Equal(9, ProtectedData.Get(SaveKeys.Crystals));
     }
 
@@ -146,13 +146,13 @@ public class ReviveTests
         BattleManager.Instance.LastOfferBoss = 10;
         for (int draw = 0; draw < 60; draw++)
         {
-            Screen.OfferReviveOrLose();
+            Screen.Revives.OfferOrLose();
             bool isPlain = ReviveOfferPanel.Instance!.PaidOfferButtons[0].Icon.Sprite!.Name == "icons/heart";
             AnalyticsEvent told = AnalyticsManager.Instance.Events.FindLast(static one =>
                 one.Name == "ShowReviveByBoss"
             )!;
             Assert.Contains(("type", isPlain ? "Normal" : "Booster"), told.Parameters);
-            Screen.HideReviveOffer();
+            Screen.Revives.HideOffer();
         }
     }
 
@@ -165,7 +165,7 @@ public class ReviveTests
         BattleManager.HasRevivedInLevel = true;
         BattleManager.Instance.IsLastOfferSpecial = true;
         PlayerShip.Instance.CanDie = false;
-        Screen.AcceptRevive(
+        Screen.Revives.Accept(
             Enumerable
                 .Range(0, 100)
                 .SelectMany(static _ => ReviveOffers.FindOffers())
@@ -191,7 +191,7 @@ public class ReviveTests
         ship.Power.Level = ship.Power.CollectedLevel = Power;
         ship.Damage.UpgradesByShip[ship.CurrentShipIndex] = Upgrades;
         LoseShip();
-        Screen.AcceptRevive(
+        Screen.Revives.Accept(
             Enumerable
                 .Range(0, 1000)
                 .SelectMany(static _ => ReviveOffers.FindOffers())
@@ -214,13 +214,13 @@ public class ReviveTests
         Begin(20, 0, 0);
         PlayerShip.Instance.Protection.Clear();
         PlayerShip.Instance.Die(true);
-        while (!Screen.IsReviveOffered)
+        while (!Screen.Revives.IsOffered)
             World.RunFrame();
-        ((IBackStep)Screen).GoBack();
-        Assert.True(Screen.IsReviveOffered);
+        ((IBackStep)Screen.Pause!).GoBack();
+        Assert.True(Screen.Revives.IsOffered);
         TestShip.Run(0.6f);
-        ((IBackStep)Screen).GoBack();
-        Assert.False(Screen.IsReviveOffered);
+        ((IBackStep)Screen.Pause!).GoBack();
+        Assert.False(Screen.Revives.IsOffered);
     }
 
     [Fact]
@@ -228,11 +228,11 @@ public class ReviveTests
     {
         Begin(20, 100, 0);
         LoseShip();
-        Screen.AcceptRevive(ReviveOffer.Gold(2000));
+        Screen.Revives.Accept(ReviveOffer.Gold(2000));
         TestShip.Run(1);
         Assert.Equal(
             (100, true, 0),
-            (ProtectedData.Get(SaveKeys.Gold), Screen.IsReviveOffered, PopupManager.Instance.OpenPopups.Count)
+            (ProtectedData.Get(SaveKeys.Gold), Screen.Revives.IsOffered, PopupManager.Instance.OpenPopups.Count)
         );
         BattleManager.Instance.EndLostBattle();
         PlayerEnergy.AddOrSpend(-PlayerEnergy.GetAmount());
@@ -249,15 +249,15 @@ public class ReviveTests
         LoseShip();
         ReviveOffer helped = ReviveOffer.Gold(2000) with { Energy = 4 };
         int energy = PlayerEnergy.GetAmount();
-        Screen.AcceptRevive(helped with { Energy = energy + 1 });
+        Screen.Revives.Accept(helped with { Energy = energy + 1 });
         Assert.Equal(
             (5000, energy, true),
-            (ProtectedData.Get(SaveKeys.Gold), PlayerEnergy.GetAmount(), Screen.IsReviveOffered)
+            (ProtectedData.Get(SaveKeys.Gold), PlayerEnergy.GetAmount(), Screen.Revives.IsOffered)
         );
-        Screen.AcceptRevive(helped);
+        Screen.Revives.Accept(helped);
         Assert.Equal(
             (3000, energy - 4, false),
-            (ProtectedData.Get(SaveKeys.Gold), PlayerEnergy.GetAmount(), Screen.IsReviveOffered)
+            (ProtectedData.Get(SaveKeys.Gold), PlayerEnergy.GetAmount(), Screen.Revives.IsOffered)
         );
     }
 
@@ -283,7 +283,7 @@ public class ReviveTests
         answer.Button.Clicked.Raise();
         Assert.Equal(
             (4500, 0, false),
-            (ProtectedData.Get(SaveKeys.Gold), PlayerEnergy.GetAmount(), Screen.IsReviveOffered)
+            (ProtectedData.Get(SaveKeys.Gold), PlayerEnergy.GetAmount(), Screen.Revives.IsOffered)
         );
     }
 
@@ -320,12 +320,12 @@ public class ReviveTests
         Begin(20, 5000, 10);
         Subscriptions.StartTerm(SubscriptionKind.BattleSubscription, new RewardList());
         Assert.Equal([ReviveOffer.Free], LoseShip());
-        Screen.AcceptRevive(ReviveOffer.Free);
+        Screen.Revives.Accept(ReviveOffer.Free);
         // The daily quest counts it as a free reward, as for all other players.
         Assert.Equal(1, QuestManager.Instance.Daily.GetProgress(QuestManager.TakeFreeReward));
         TestShip.Run(0.2f);
         Assert.DoesNotContain(ReviveOffer.Free, LoseShip());
-        Screen.ReviveCount = 0;
+        Screen.Revives.Count = 0;
         Counters.WriteTimestamp(nameof(SubscriptionKind.BattleSubscription), TrustedTime.Instance.Now.AddDays(-1));
         Assert.DoesNotContain(ReviveOffer.Free, ReviveOffers.FindOffers());
     }
@@ -366,7 +366,7 @@ public class ReviveTests
         if (isSubscribed)
             Subscriptions.StartTerm(SubscriptionKind.BattleSubscription, new RewardList());
         int energy = PlayerEnergy.GetAmount();
-        Screen.AcceptRevive(LoseShip().Single(static offer => offer.IsFree || offer.IsFreeReward));
+        Screen.Revives.Accept(LoseShip().Single(static offer => offer.IsFree || offer.IsFreeReward));
         Assert.Equal((next, energy), (PlayerController.Instance.CurrentShipIndex, PlayerEnergy.GetAmount()));
     }
 }

@@ -177,9 +177,9 @@ public sealed class ContinueKeyTests : IDisposable
         Assert.Equal((false, false), (CurrentBattle.IsPaused, BattleManager.Instance.IsSlowMotion));
         LoseShip();
         Press(Key.Space);
-        Assert.True(BattleScreen.Instance!.IsReviveOffered);
+        Assert.True(BattleScreen.Instance!.Revives.IsOffered);
         Press(Key.Enter);
-        Assert.Equal((false, BattleState.Playing), (BattleScreen.Instance!.IsReviveOffered, BattleManager.State));
+        Assert.Equal((false, BattleState.Playing), (BattleScreen.Instance!.Revives.IsOffered, BattleManager.State));
     }
 
     static void LoseShip()
@@ -187,7 +187,7 @@ public sealed class ContinueKeyTests : IDisposable
         PlayerShip.Instance.Protection.Clear();
         PlayerShip.Instance.Die(true);
         TestShip.Run(2);
-        Assert.True(BattleScreen.Instance!.IsReviveOffered);
+        Assert.True(BattleScreen.Instance!.Revives.IsOffered);
     }
 
     /// <summary>
@@ -220,7 +220,7 @@ public sealed class ContinueKeyTests : IDisposable
                 SideMode.Of("Terra").StartLevel(1);
                 TestShip.Run(2);
                 LoseShip();
-                BattleScreen.Instance!.ReviveForFree();
+                BattleScreen.Instance!.Revives.AcceptFree();
                 LoseShip();
             }
         );

@@ -133,7 +133,7 @@ public class ExpertEffectTests
         PlayerShip.Instance.Protection.Clear();
         PlayerShip.Instance.Die(true);
         TestShip.Run(3);
-        BattleScreen.Instance!.ReviveForFree();
+        BattleScreen.Instance!.Revives.AcceptFree();
         TestShip.Run(1);
     }
 

@@ -56,7 +56,7 @@ public class ExpertItemTests
             PlayerShip.Instance.Die(true);
             TestShip.Run(3);
             if (BattleManager.State == BattleState.ShipLost)
-                BattleScreen.Instance!.ReviveForFree();
+                BattleScreen.Instance!.Revives.AcceptFree();
             TestShip.Run(1);
             Assert.Equal(equipped, Totals(battle));
             PlayerShip.Instance.ChangeShip(ShipIndex.Ship3);

@@ -162,7 +162,7 @@ public class SkillTests
             Damage = guns.Damage.TeamFactor,
             BringsShip = GameObject.FindAll<Pickup>().Any(static pickup => pickup.Type == Pickup.TypeOfShip(2)),
             EndsShielded = ship.Protection.HasTimedShield,
-            IsGolden = BattleScreen.Instance!.IsShipGolden(),
+            IsGolden = BattleScreen.Instance!.GoldenShip.IsActive,
         };
     }
 

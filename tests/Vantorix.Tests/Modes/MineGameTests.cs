@@ -17,7 +17,7 @@ public class MineGameTests
         return group.GetInChildren<MineGameTarget>()!;
     }
 
-    static int BulletsLeft => BattleScreen.Instance!.MinesLeft;
+    static int BulletsLeft => MineCounter.MinesLeft;
 
     /// <summary>
     /// Five of the ten mines are enough. The others disappear with the circle, and the ship fires again.
@@ -35,7 +35,7 @@ public class MineGameTests
         for (int hit = 1; hit <= 5; hit++)
         {
             Assert.True(circle.Exists());
-            BattleScreen.Instance!.DropMine();
+            MineCounter.DropMine();
             TestShip.Run(1.1f);
             Assert.Equal((10 - hit, 5 - hit), (BulletsLeft, circle.Health));
         }
@@ -63,7 +63,7 @@ public class MineGameTests
     {
         MineGameTarget circle = Begin();
         for (int mine = 0; mine < 10; mine++)
-            BattleScreen.Instance!.DropMine();
+            MineCounter.DropMine();
         TestShip.Run(1.1f);
         Assert.Equal((0, 5, true), (BulletsLeft, circle.Health, circle.HasPlayerFailed));
         TestShip.Run(5);

@@ -195,7 +195,7 @@ public class TournamentTests : IDisposable
         PlayerShip.Instance.Protection.Clear();
         PlayerShip.Instance.Die(true);
         TestShip.Run(1.6f);
-        Assert.True(BattleScreen.Instance!.IsReviveOffered);
+        Assert.True(BattleScreen.Instance!.Revives.IsOffered);
         ConfirmPopup.Instance.Show("?", static () => { });
         server.Clock.Move(TimeSpan.FromMinutes(20));
         server.Connect();

@@ -262,7 +262,7 @@ public sealed class ResultScreenTests : IDisposable
             if (!PlayerShip.Instance.IsDead)
                 LoseShip();
             TestShip.Run(1);
-            if (BattleScreen.Instance!.IsReviveOffered)
+            if (BattleScreen.Instance!.Revives.IsOffered)
                 ReviveOfferPanel.Instance!.ClickSkip();
         }
         Assert.True(IsOver);

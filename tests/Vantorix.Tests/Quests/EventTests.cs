@@ -192,7 +192,7 @@ public class EventTests : IDisposable
         );
         int energy = PlayerEnergy.GetAmount();
         BattleManager.Instance.RecordLossAndShowResult();
-        BattleScreen.Instance!.ClickDefeatReplay();
+        ResultButtons.Replay();
         Assert.Equal(energy - PlayerEnergy.CampaignCost, PlayerEnergy.GetAmount());
     }
 

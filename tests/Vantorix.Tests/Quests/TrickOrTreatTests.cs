@@ -6,7 +6,7 @@ public class TrickOrTreatTests
     {
         TestBattle.Begin(12, "LevelEvent");
         PlayerShip.Instance.CanDie = false;
-        BattleScreen.Instance!.AddSweets(sweets);
+        TrickOrTreat.Instance!.AddSweets(sweets);
         TrickOrTreat.Instance!.DemandSweets();
         return TrickOrTreat.Instance;
     }
@@ -42,7 +42,7 @@ public class TrickOrTreatTests
         const int Passed = 3;
         BattleManager battle = TestBattle.Begin(Level, "LevelEvent");
         LevelManager.Instance.WaveNumber = Passed + 1;
-        BattleScreen.Instance!.AddSweets(9);
+        TrickOrTreat.Instance!.AddSweets(9);
         if (turnsBack)
             battle.Mode.LeaveBattle();
         else
@@ -56,21 +56,21 @@ public class TrickOrTreatTests
         TrickOrTreat visitor = Visit(sweets: 1);
         Assert.True(visitor.DemandPanel.IsActive);
         visitor.GiveSweets();
-        Assert.Equal(0, BattleScreen.Instance!.CollectedSweets);
+        Assert.Equal(0, TrickOrTreat.Instance!.CollectedSweets);
         TestShip.Run(7);
         Assert.Equal((false, false), (visitor.DemandPanel.IsActive, HasMouth));
 
         // The ship may have earned more sweets in the meantime, so remove them.
-        BattleScreen.Instance.AddSweets(-BattleScreen.Instance.CollectedSweets);
+        TrickOrTreat.Instance.AddSweets(-TrickOrTreat.Instance.CollectedSweets);
         visitor.DemandSweets();
         Assert.False(visitor.DemandPanel.IsActive);
 
-        BattleScreen.Instance.AddSweets(9);
+        TrickOrTreat.Instance.AddSweets(9);
         visitor.DemandSweets();
         TestShip.Run(6);
         Assert.Equal(
             (true, false, true),
-            (BattleScreen.Instance.CollectedSweets >= 9, visitor.DemandPanel.IsActive, HasMouth)
+            (TrickOrTreat.Instance.CollectedSweets >= 9, visitor.DemandPanel.IsActive, HasMouth)
         );
     }
 }

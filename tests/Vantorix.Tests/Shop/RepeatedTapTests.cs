@@ -68,7 +68,7 @@ public sealed partial class RepeatedTapTests : IDisposable
         {
             StartLevel();
             LoseShip();
-            BattleScreen.Instance!.ReviveForFree();
+            BattleScreen.Instance!.Revives.AcceptFree();
             TestShip.Run(1);
             LoseShip();
         },

@@ -290,7 +290,7 @@ public class ClanBossTests : IDisposable
         BattleScreen screen = BattleScreen.Instance!;
         Assert.Equal(
             !isFallen,
-            (isFallen ? screen.VictoryReplayButton : screen.DefeatReplayButton)!.GameObject.IsActive
+            (isFallen ? screen.ResultButtons.VictoryReplay : screen.ResultButtons.DefeatReplay)!.GameObject.IsActive
         );
     }
 

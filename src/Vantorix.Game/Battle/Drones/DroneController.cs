@@ -55,7 +55,7 @@ public partial class DroneController : Component
     static bool FightsAtFullPower =>
         CurrentBattle.IsSuperLeagueMatch
         || (Battle.Mode.IsSurvival && !Battle.IsMasterLeague)
-        || BattleScreen.Instance is { ShouldStrengthenNewDrones: true };
+        || BattleScreen.Instance is { Revives.ShouldStrengthenNewDrones: true };
 
     /// <summary>Called by the template, before anything else.</summary>
     public void SetKind(int number)

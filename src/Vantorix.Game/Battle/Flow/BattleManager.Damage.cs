@@ -49,7 +49,7 @@ public partial class BattleManager
             damage *= 1 + PlayerController.ExtraPowerDamageBonuses[extraLevel];
         }
         float percent = PilotManager.ShipDamageBonus + TechProgress.StrengthOf(TechId.ShipDamage);
-        return damage * (1 + percent * 0.01f + (BattleScreen.Instance?.GoldenDamageBonus ?? 0));
+        return damage * (1 + percent * 0.01f + (BattleScreen.Instance?.GoldenShip.DamageBonus ?? 0));
     }
 
     float WeakSpotFactor(Enemy enemy)

@@ -75,7 +75,7 @@ public partial class BattleManager
         if (canRevive)
         {
             MarkLastOffer(maxRevives);
-            screen?.OfferReviveOrLose();
+            screen?.Revives.OfferOrLose();
         }
         else if (!isResultComing)
         {
@@ -89,13 +89,13 @@ public partial class BattleManager
     void MarkLastOffer(int maxRevives)
     {
         bool isLastOffer = ReviveOffersMade == maxRevives;
-        if (!Mode.IsCampaign || !isLastOffer || BattleScreen.Instance is not { HasOfferedLastRevive: false } screen)
+        if (!Mode.IsCampaign || !isLastOffer || BattleScreen.Instance is not { Revives.HasOfferedLast: false } screen)
             return;
         if (BossNameView.LastAnnouncedBoss != 0)
             LastOfferBoss = BossNameView.LastAnnouncedBoss;
         else if (RollSpecialLastOffer())
             IsLastOfferSpecial = true;
-        screen.HasOfferedLastRevive = true;
+        screen.Revives.HasOfferedLast = true;
     }
 
     /// <summary>

@@ -66,7 +66,7 @@ static class ReviveOffers
 
     static BattleManager Battle => BattleManager.Instance;
     static BattleScreen Screen => BattleScreen.Instance!;
-    static int RevivesUsed => Math.Min(Screen.ReviveCount, CrystalPrices.Length - 1);
+    static int RevivesUsed => Math.Min(Screen.Revives.Count, CrystalPrices.Length - 1);
 
     static int PriceFrom((int Boss, int Price)[] prices, int boss) =>
         prices.First(row => Math.Max(1, boss) >= row.Boss).Price;
@@ -103,7 +103,7 @@ static class ReviveOffers
     static ReviveOffer WithFleetShip(ReviveOffer offer)
     {
         List<int> fleet = FleetTables.ReviveShipIndices;
-        int shipIndex = fleet[Math.Min(Screen.ReviveCount, fleet.Count - 1)];
+        int shipIndex = fleet[Math.Min(Screen.Revives.Count, fleet.Count - 1)];
         if (!PlanetFleet.IsOwned(shipIndex))
             return offer;
         return offer with
@@ -125,7 +125,7 @@ static class ReviveOffers
 
     static List<ReviveOffer> RegularOffers()
     {
-        if (Screen.ReviveCount == 0 && HasFreeFirstRevive)
+        if (Screen.Revives.Count == 0 && HasFreeFirstRevive)
             return [ReviveOffer.Free];
         if (BattleManager.HasRevivedInLevel)
         {
@@ -336,9 +336,9 @@ static class ReviveOffers
     {
         int first = GameRandom.Range(0, GameNumbers.DroneCount);
         int second = (first + GameRandom.Range(1, GameNumbers.DroneCount)) % GameNumbers.DroneCount;
-        Screen.ShouldStrengthenNewDrones = true;
+        Screen.Revives.ShouldStrengthenNewDrones = true;
         DronePickup.AddDroneBesideShip(first);
         DronePickup.AddDroneBesideShip(second);
-        Screen.CallLater(static () => Screen.ShouldStrengthenNewDrones = false, 1);
+        Screen.CallLater(static () => Screen.Revives.ShouldStrengthenNewDrones = false, 1);
     }
 }

@@ -41,7 +41,7 @@ public sealed partial class BattleResult
         HighlightHelp();
         SmallNewsCard.ShowBelow(Transform);
         if (screen.HasPressedBack)
-            screen.ClickHome();
+            ResultButtons.LeaveBattle();
     }
 
     /// <summary>Shows an offer. Once it is opened, a waiting spin of the bonus wheel takes its place.</summary>

@@ -130,7 +130,7 @@ public sealed class RetryOfferPopup : SingletonPopup<RetryOfferPopup>
         PrizeImage.Transform.BounceScale(new Vector2(0.35f), 0.6f, 3).RunWhilePaused();
         SoundManager.Instance.PlayInterfaceSound(Sounds.RewardClaim);
         yield return Wait.RealSeconds(1.1f);
-        Hide(static () => BattleScreen.Instance?.ClickDefeatReplay());
+        Hide(ResultButtons.Replay);
     }
 
     public void ClickClose()

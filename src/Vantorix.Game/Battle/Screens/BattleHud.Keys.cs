@@ -33,7 +33,7 @@ public partial class BattleHud
         // The keyboard and a captured mouse have no pointer to release, so they start slow motion directly. While there
         // are mines to place, the same input only places a mine.
         bool isSlowPressed = Input.WasKeyPressed(SlowMotionKey) || (Input.CapturesPointer && Input.WasPointerPressed);
-        if (isSlowPressed && CanUseBoosters && BattleScreen.Instance is not { MinesLeft: > 0 })
+        if (isSlowPressed && CanUseBoosters && MineCounter.MinesLeft == 0)
             BattleManager.Instance.StartSlowMotion();
     }
 
@@ -74,7 +74,7 @@ public partial class BattleHud
         && BattleManager.Instance.FlightPhase is FlightPhase.FlyingIn or FlightPhase.InPlay
         && !CurrentBattle.IsPaused
         && GameSpeed.Current > 0
-        && BattleScreen.Instance is { IsReviveOffered: false }
+        && BattleScreen.Instance is { Revives.IsOffered: false }
         && PopupManager.Instance.OpenPopups.Count == 0
         && !DevPanel.Instance.Exists();
 }

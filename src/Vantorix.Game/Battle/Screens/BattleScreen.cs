@@ -3,7 +3,7 @@ namespace Vantorix.Game;
 /// <summary>
 /// The battle screen: one in every battle. It holds the panels and buttons that the battle shows and hides.
 /// </summary>
-public partial class BattleScreen : Component
+public sealed partial class BattleScreen : Component
 {
     public static BattleScreen? Instance;
 
@@ -18,6 +18,22 @@ public partial class BattleScreen : Component
     public GameObject? DarkBackground;
     public GameObject? FirstVictoryTutorial;
 
+    public readonly GoldenShip GoldenShip;
+    public readonly BattleRevives Revives;
+
+    /// <summary>Items found in this battle, for the result screen.</summary>
+    public readonly List<RewardType> FoundRewards = [];
+
+    public ResultButtons ResultButtons = null!;
+    public BattlePause? Pause;
+    public GoldenShipGauge? GoldenShipGauge;
+    public BossSpeechPanel? BossSpeechPanel;
+
+    /// <summary>The points for kills. Modes without a score hide them.</summary>
+    public Score? Score;
+
+    /// <summary>Counter of the items for the weekly quest.</summary>
+    public GameObject? QuestCounter;
     public GameObject? PowerPanel;
     public Button? PauseButton;
     public ControlGroup? FoundStones;
@@ -27,12 +43,23 @@ public partial class BattleScreen : Component
 
     public FrozenGiftPanel? FrozenGift;
 
-    /// <summary>Number of mines that the player can still place. The ship does not fire until all are placed.</summary>
-    public int MinesLeft;
-
     /// <summary>The active <see cref="PilotSquad"/>; 0 for none.</summary>
     public int ActivePilotSquad;
     public int PilotExperienceGained;
+
+    public int LivingBossCount { get; private set; }
+
+    /// <summary>Whether the result is still appearing, so that its buttons are disabled.</summary>
+    public bool IsResultLocked;
+
+    /// <summary>Whether the player has pressed the back key in the meantime.</summary>
+    public bool HasPressedBack;
+
+    public BattleScreen()
+    {
+        GoldenShip = new GoldenShip(this);
+        Revives = new BattleRevives(this);
+    }
 
     protected override void Wake()
     {
@@ -57,15 +84,36 @@ public partial class BattleScreen : Component
     {
         BattleManager.Instance.Hud?.DockButtons(GameSettings.GetBoosterButtonsDocked() != 0);
         OpenScreens.IsBonusOfferOpen = false;
-        PauseButton?.Clicked.SetOnlyListener(ClickPause);
         PlayBattleMusic();
-        BindResultButtons();
         ShowQuestCounter(DropCounters.CanDropQuestItems && CurrentBattle.Level != 0);
         if (GameContext.Instance.IsTutorial)
             PauseButton?.GameObject.SetActive(false);
     }
 
     protected override void OnDestroy() => AchievementManager.Save();
+
+    /// <summary>Records the outcome of the battle, and shows its result at once, without an offer in between.</summary>
+    public void EndBattle(BattleOutcome outcome)
+    {
+        switch (outcome)
+        {
+            case BattleOutcome.Lost:
+                BattleManager.Instance.RecordLossAndShowResult();
+                break;
+            case BattleOutcome.Won:
+                BattleManager.Instance.RecordWinAndShowResult();
+                break;
+            case BattleOutcome.RunEnded:
+                BattleManager.Instance.EndEndlessRun();
+                break;
+        }
+    }
+
+    public void StartFightingBoss() => LivingBossCount++;
+
+    public void EndFightingBoss() => LivingBossCount--;
+
+    public void ShowQuestCounter(bool isShown) => QuestCounter?.SetActive(isShown);
 
     public void HideControls() => SetControlsShown(false);
 

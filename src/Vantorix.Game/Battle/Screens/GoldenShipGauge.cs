@@ -101,13 +101,13 @@ public sealed partial class GoldenShipGauge : Component
                 ShowGoldenLook(true);
                 return Localize("golden_gives_life");
             case 2:
-                Screen.GoldenDamageBonus = 0.1f;
+                Screen.GoldenShip.DamageBonus = 0.1f;
                 return Localize("golden_gives_damage", 10);
             case 3:
-                Screen.GoldenEvolveSpeedFactor = 1.3f;
+                Screen.GoldenShip.EvolveSpeedFactor = 1.3f;
                 return Localize("golden_gives_evolve", 15);
             case 4:
-                Screen.GoldenDamageBonus = 0.2f;
+                Screen.GoldenShip.DamageBonus = 0.2f;
                 return Localize("golden_gives_damage", 20);
             default:
                 return GiveRandomBonus();
@@ -166,8 +166,8 @@ public sealed partial class GoldenShipGauge : Component
     /// <summary>Empties the gauge, and takes back what it has given.</summary>
     public void ResetGauge()
     {
-        Screen.GoldenDamageBonus = 0;
-        Screen.GoldenEvolveSpeedFactor = 1;
+        Screen.GoldenShip.DamageBonus = 0;
+        Screen.GoldenShip.EvolveSpeedFactor = 1;
         bool wasGolden = Level > 0;
         Experience = 0;
         Level = 0;

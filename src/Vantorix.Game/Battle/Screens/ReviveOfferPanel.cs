@@ -125,7 +125,7 @@ public sealed class ReviveOfferPanel : Component
 
     protected override void Update()
     {
-        if (!PopupManager.IsScreenFree || BattleScreen.Instance is { IsInBackground: true })
+        if (!PopupManager.IsScreenFree || BattleScreen.Instance is { Pause.IsInBackground: true })
             return;
         SecondsLeft -= Time.Delta;
         CountdownRing.Fill = Math.Clamp(SecondsLeft / totalSeconds, 0, 1);
@@ -140,7 +140,7 @@ public sealed class ReviveOfferPanel : Component
     public void ClickSkip()
     {
         SoundManager.PlayClick();
-        BattleScreen.Instance?.HideReviveOffer();
+        BattleScreen.Instance?.Revives.HideOffer();
         BattleManager.Instance.EndLostBattle();
     }
 }
@@ -176,9 +176,9 @@ public sealed class ReviveOfferButton : Component
         if (!EnergyRegeneration.RegenerateAndCheckEnergy(offer.Energy))
             EnergyOfferPopup.Instance.Show(null, true, () => Show(offer));
         else if (ReviveOffers.ConfirmationFor(offer.Price) is { } question)
-            ConfirmPopup.Instance.Show(question, () => BattleScreen.Instance?.AcceptRevive(offer));
+            ConfirmPopup.Instance.Show(question, () => BattleScreen.Instance?.Revives.Accept(offer));
         else
-            BattleScreen.Instance?.AcceptRevive(offer);
+            BattleScreen.Instance?.Revives.Accept(offer);
     }
 
     void ShowPrice(ReviveOffer offer, Text priceText)

@@ -125,7 +125,7 @@ public sealed class ShipSteering(PlayerController controller)
         else if (Input.WasPointerReleased)
         {
             if (IsSteeredByPointer)
-                BattleScreen.Instance?.DropMine();
+                MineCounter.DropMine();
             IsSteeredByPointer = false;
             if (!Input.CapturesPointer)
                 BattleManager.Instance.Hud?.SlowDownAndShowBoosters();

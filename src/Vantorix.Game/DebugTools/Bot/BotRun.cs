@@ -56,7 +56,7 @@ public sealed class BotRun : Component
     {
         if (Result != null)
             return;
-        if (BattleScreen.Instance is { IsReviveOffered: true } screen)
+        if (BattleScreen.Instance is { Revives.IsOffered: true } screen)
             AnswerReviveOffer(screen);
         else if (BattleManager.State == BattleState.Won)
             Finish("won");
@@ -81,16 +81,16 @@ public sealed class BotRun : Component
         else if (ShouldPayForRevives)
             BuyRevive(screen);
         else
-            screen.ReviveForFree();
+            screen.Revives.AcceptFree();
     }
 
     static void BuyRevive(BattleScreen screen)
     {
         List<ReviveOffer> offers = ReviveOffers.FindOffers();
         if (offers.Exists(static offer => offer.IsFree || offer.IsFreeReward))
-            screen.ReviveForFree();
+            screen.Revives.AcceptFree();
         else if (offers.Find(static offer => Purchase.CanAfford(offer.Price)) is { } affordable)
-            screen.AcceptRevive(affordable);
+            screen.Revives.Accept(affordable);
         else
             ReviveOfferPanel.Instance!.ClickSkip();
     }

@@ -13,14 +13,14 @@ public sealed partial class PlayerBot
         mineCooldownSeconds -= Time.Delta;
         if (
             mineCooldownSeconds > 0
-            || BattleScreen.Instance is not { MinesLeft: > 0 }
+            || MineCounter.MinesLeft == 0
             || GameObject.FindFirst<MineGameTarget>() is not { } circle
             || MathF.Abs(circle.Transform.Position.X - ShipPosition.X) > MineAimTolerance
             || GameObject.FindAll<MineGameOrbiter>().Any(orbiter => IsInTheWay(orbiter, circle))
         )
             return;
         mineCooldownSeconds = MineIntervalSeconds;
-        BattleScreen.Instance.DropMine();
+        MineCounter.DropMine();
     }
 
     static bool IsInTheWay(MineGameOrbiter orbiter, MineGameTarget circle) =>

@@ -45,13 +45,18 @@ public sealed class EndlessWheelPopup : SingletonPopup<EndlessWheelPopup>
         new(
             RewardType.PowerBooster,
             static () => !PlayerController.Instance.Power.IsAtCap,
-            static () => BattleScreen.Instance!.DropPowerPickups(),
+            static () =>
+                DropLater(static () =>
+                {
+                    DropPickup(Pickup.PowerUp, -2);
+                    DropPickup(Pickup.PowerUp, 2);
+                }),
             static () => ActiveBoosters.HasPowerBooster = true
         ),
         new(
             RewardType.SuperBooster,
             static () => true,
-            static () => BattleScreen.Instance!.DropSuperPickup(),
+            static () => DropLater(static () => DropPickup(Pickup.SuperMode, GameRandom.Range(-2.5f, 2.5f))),
             static () => ActiveBoosters.HasSuperBooster = true
         ),
     ];
@@ -95,6 +100,15 @@ public sealed class EndlessWheelPopup : SingletonPopup<EndlessWheelPopup>
             BattleManager.Instance.AllowSlowMotion();
             GameSpeed.Release(PauseReason);
         }
+    }
+
+    /// <summary>Waits until the player has seen the wheel disappear.</summary>
+    static void DropLater(Action drop) => BattleScreen.Instance!.CallLater(drop, seconds: 3);
+
+    static void DropPickup(int type, float x)
+    {
+        const float SpawnY = 8;
+        Pools.Spawn<Pickup>("Bonus", new Vector2(x, SpawnY)).SetType(type);
     }
 
     protected override void OnDestroy()

@@ -35,10 +35,10 @@ public sealed class BattlePilots : Component
             MovePortraitsAside();
         if (!battle.Mode.IsBossRush)
             StartSquadDrops(battle);
-        BattleScreen.OnPlayerRevived += StrengthenRevivedShip;
+        BattleRevives.OnPlayerRevived += StrengthenRevivedShip;
     }
 
-    protected override void OnDestroy() => BattleScreen.OnPlayerRevived -= StrengthenRevivedShip;
+    protected override void OnDestroy() => BattleRevives.OnPlayerRevived -= StrengthenRevivedShip;
 
     void ShowPortraits()
     {

@@ -50,7 +50,7 @@ public sealed partial class PlanetWaveTimer : Component
         {
             PlanetHud.Instance?.ShowWaveTime(MathF.Ceiling(SecondsLeft));
             yield return Wait.Seconds(Step);
-            if (BattleScreen.Instance is { IsReviveOffered: false })
+            if (BattleScreen.Instance is { Revives.IsOffered: false })
                 SecondsLeft -= Step;
         }
         PlanetHud.Instance?.ShowWaveTime(0);

@@ -95,7 +95,7 @@ sealed class TournamentEndWatcher : Component
     {
         if (tournament == null || tournament.PhaseAt(TrustedTime.Instance.UtcNow) == TournamentPhase.Running)
             return;
-        if (BattleScreen.Instance is { IsReviveOffered: true })
+        if (BattleScreen.Instance is { Revives.IsOffered: true })
         {
             ToastManager.Instance.Show(Localize("txt_tournament_end"));
             DeclineRevive();

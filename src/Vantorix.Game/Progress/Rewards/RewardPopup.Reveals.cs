@@ -59,7 +59,7 @@ public partial class RewardPopup
         }
         ShouldOpenEvent = true;
         if (BattleScreen.Instance.Exists())
-            BattleScreen.Instance.ClickHome();
+            ResultButtons.LeaveBattle();
         else
             LoadingOverlay.LoadScene("Home");
     }

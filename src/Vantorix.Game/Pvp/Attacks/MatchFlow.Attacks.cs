@@ -28,7 +28,7 @@ public sealed partial class MatchFlow
             IsSkillFrequent = BattlePilots.HasSquad(PilotSquad.Sniper),
             Wing = WingToReport,
             Drone = DroneToReport,
-            IsGoldenGaugeFull = BattleScreen.Instance?.IsShipGolden() == true,
+            IsGoldenGaugeFull = BattleScreen.Instance?.GoldenShip.IsActive == true,
             Costume = Costumes.EquippedCostume(run.Ship),
         };
 

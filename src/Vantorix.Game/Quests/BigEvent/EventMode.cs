@@ -106,7 +106,7 @@ sealed class EventMode() : BattleMode(BattleModeId.Event, "LevelEvent", "Loading
 
     static bool PayCoinsAndReport(int coinsForWaves, int coinsForWin)
     {
-        lastPayout = (coinsForWaves, BattleScreen.Instance?.CollectedSweets ?? 0, coinsForWin);
+        lastPayout = (coinsForWaves, TrickOrTreat.Instance?.CollectedSweets ?? 0, coinsForWin);
         int coins = lastPayout.Waves + lastPayout.Sweets / SweetsPerCoin + lastPayout.Win;
         BattleEarnings.Gold = coins;
         LastBattle.HasWon = true;

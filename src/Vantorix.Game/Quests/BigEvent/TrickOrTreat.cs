@@ -28,7 +28,8 @@ public sealed class TrickOrTreat : Component
     int demandedSweets;
     Routine? countdown;
 
-    static BattleScreen BattleScreen => BattleScreen.Instance!;
+    /// <summary>Sweets collected in this battle. Four of them are worth a coin.</summary>
+    public int CollectedSweets { get; private set; }
 
     protected override void Wake()
     {
@@ -38,10 +39,16 @@ public sealed class TrickOrTreat : Component
 
     protected override void Start() => ShowCollectedSweets();
 
-    /// <summary>Updates the number of sweets, with a short animation.</summary>
-    public void ShowCollectedSweets()
+    public void AddSweets(int amount)
     {
-        CollectedSweetsText.Value = AmountText(BattleScreen.CollectedSweets);
+        CollectedSweets += amount;
+        ShowCollectedSweets();
+    }
+
+    /// <summary>Updates the number of sweets, with a short animation.</summary>
+    void ShowCollectedSweets()
+    {
+        CollectedSweetsText.Value = AmountText(CollectedSweets);
         SweetsIcon.LocalScale = Vector2.One;
         SweetsIcon.BounceScale(new Vector2(0.3f), 0.3f, 3);
     }
@@ -60,7 +67,7 @@ public sealed class TrickOrTreat : Component
     {
         if (BattleManager.State != BattleState.Playing || DemandPanel.IsActiveItself)
             return;
-        int sweets = BattleScreen.CollectedSweets;
+        int sweets = CollectedSweets;
         if (sweets == 0)
             return;
         // Between a third of them and all.
@@ -85,7 +92,7 @@ public sealed class TrickOrTreat : Component
     public void GiveSweets()
     {
         SoundManager.Instance.PlayEffect(Sounds.Coin);
-        BattleScreen.AddSweets(-demandedSweets);
+        AddSweets(-demandedSweets);
         Leave();
     }
 
@@ -113,17 +120,5 @@ public sealed class TrickOrTreat : Component
             GiveSweets();
         if (DemandPanel.IsActiveItself && BattleManager.State != BattleState.Playing)
             Leave();
-    }
-}
-
-public partial class BattleScreen
-{
-    /// <summary>Sweets collected in this battle. Four of them are worth a coin.</summary>
-    public int CollectedSweets { get; private set; }
-
-    public void AddSweets(int amount)
-    {
-        CollectedSweets += amount;
-        TrickOrTreat.Instance?.ShowCollectedSweets();
     }
 }

@@ -33,8 +33,3 @@ public class BossSpeechPanel : Component
 
     public void OnFinish() => Container.SetActive(false);
 }
-
-public partial class BattleScreen
-{
-    public BossSpeechPanel? BossSpeechPanel;
-}

@@ -23,7 +23,7 @@ public partial class Enemy
             Health = MaxHealth;
             return;
         }
-        BattleScreen.Instance?.FillGoldenShipGauge(GoldenShipPointsPerKill);
+        BattleScreen.Instance?.GoldenShip.FillGauge(GoldenShipPointsPerKill);
         DropCounters.WaveKillCount++;
         bool isWithoutRewards = !isTutorial && Battle is { Mode.IsUniverseX: true } or { Mode.IsGuardian: true };
         if (isWithoutRewards)

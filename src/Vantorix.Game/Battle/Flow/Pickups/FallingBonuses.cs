@@ -71,7 +71,7 @@ public sealed class FlyingEventCoin : Component
             .Ease(Ease.Linear)
             .OnComplete(() =>
             {
-                BattleScreen.Instance?.AddSweets(1);
+                TrickOrTreat.Instance?.AddSweets(1);
                 Pools.Despawn(GameObject);
             });
     }

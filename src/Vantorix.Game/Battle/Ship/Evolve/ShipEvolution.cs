@@ -89,7 +89,7 @@ public sealed class ShipEvolution
 
     void ContinueWait()
     {
-        Wait.Pass(Time.Delta * (BattleScreen.Instance?.GoldenEvolveSpeedFactor ?? 1));
+        Wait.Pass(Time.Delta * (BattleScreen.Instance?.GoldenShip.EvolveSpeedFactor ?? 1));
         ship.Bars.SetEvolveProgress(Wait.Progress);
         if (Wait.IsRunning)
             return;

@@ -93,12 +93,12 @@ public partial class PlayerShip
     /// <summary>A ship in its golden form loses only that form.</summary>
     bool TrySpendGoldenShip()
     {
-        if (BattleScreen.Instance is not { } screen || !screen.IsShipGolden())
+        if (BattleScreen.Instance is not { } screen || !screen.GoldenShip.IsActive)
             return false;
         PlayDeathExplosion(rewind: false);
         Protection.ProtectBriefly();
         // The golden form granted by super wings may be followed by the ship's own golden form.
-        screen.PrepareGoldenShipGauge();
+        screen.GoldenShip.PrepareGauge();
         return true;
     }
 

@@ -54,9 +54,9 @@ public partial class PlayerShip
         Bodies.ShownIndex = Controller.CurrentShipIndex = shipIndex;
         Bodies.Refresh(Controller.GetCurrentShipSkin());
         if (isDifferentShip)
-            BattleScreen.Instance?.PrepareGoldenShipGauge();
+            BattleScreen.Instance?.GoldenShip.PrepareGauge();
         else
-            BattleScreen.Instance?.RestoreGoldenLook();
+            BattleScreen.Instance?.GoldenShip.RestoreLook();
         ResetWeaponsFor(shipIndex);
         if (!IsEvolved || shipIndex != Evolution.LastShipIndex)
             Evolution.RestartWait();

@@ -31,7 +31,7 @@ public partial class PlayerShip
         if (BattleEquipment.Wing == SuperWing.Hawk)
             HawkShield.StartIfDown();
         else if (BattleEquipment.Wing == SuperWing.Golden && Controller.CurrentShipIndex != ShipIndex.Ship14)
-            BattleScreen.Instance?.MakeShipGoldenOnce();
+            BattleScreen.Instance?.GoldenShip.ActivateOnce();
         PowerDisplay.Refresh();
         BattleManager.ReportExpertEvent(ExpertItemConditionId.OnSuper, forced: false, enemy: null);
     }

@@ -159,7 +159,7 @@ public partial class PlayerController
             || Ship.Temperature.State == TemperatureState.Frozen
             || IsInMinigameWithoutShooting
             || PongGame.Instance is { IsGameStarted: true }
-            || BattleScreen.Instance is { MinesLeft: > 0 }
+            || MineCounter.MinesLeft > 0
             || BattleManager.Instance is { FlightPhase: < FlightPhase.InPlay }
             || BattleManager.IsDecided
             || IsTransforming;

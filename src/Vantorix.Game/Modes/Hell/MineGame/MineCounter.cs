@@ -1,6 +1,9 @@
 namespace Vantorix.Game;
 
-/// <summary>Shows the remaining mines, with a hint at the start and a warning when few are left.</summary>
+/// <summary>
+/// The mines that the player can still place. Shows their number, with a hint at the start and a warning when few are
+/// left.
+/// </summary>
 public sealed class MineCounter : Component
 {
     const int HintThreshold = 8;
@@ -8,10 +11,40 @@ public sealed class MineCounter : Component
 
     static readonly Color WarningColor = Color.FromHex("#FF5A4A");
 
+    static MineCounter? current;
+
     public GameObject[] MineIcons = [];
     public Text HintText = null!;
 
-    public void Show(int minesLeft)
+    int count;
+
+    /// <summary>0 outside the mine game. The ship does not fire until all mines are placed.</summary>
+    public static int MinesLeft => current.Exists() ? current.count : 0;
+
+    public static void Begin(int mineCount)
+    {
+        current = Templates.Create("Battle/MineCounter").Get<MineCounter>()!;
+        current.count = mineCount;
+    }
+
+    public static void End()
+    {
+        if (current.Exists())
+            current.GameObject.Destroy();
+        current = null;
+    }
+
+    /// <summary>Drops a mine at the ship. Outside the mine game, there are none, and this does nothing.</summary>
+    public static void DropMine()
+    {
+        if (MinesLeft <= 0)
+            return;
+        Pools.Spawn("HeroMine", PlayerController.Instance.Transform.Position);
+        current!.count--;
+        current.Show(current.count);
+    }
+
+    void Show(int minesLeft)
     {
         for (int i = 0; i < MineIcons.Length; i++)
             MineIcons[i].SetActive(i < minesLeft);
@@ -22,30 +55,5 @@ public sealed class MineCounter : Component
             return;
         HintText.Color = WarningColor;
         HintText.Key = minesLeft > 0 ? "circle_few" : "circle_out";
-    }
-}
-
-public partial class BattleScreen
-{
-    MineCounter? mineCounter;
-
-    /// <summary>Shows a new counter, or removes the old one.</summary>
-    public void SetMineCounterShown(bool isShown)
-    {
-        if (mineCounter.Exists())
-            mineCounter.GameObject.Destroy();
-        mineCounter = isShown ? Templates.Create("Battle/MineCounter").Get<MineCounter>() : null;
-    }
-
-    /// <summary>Drops a mine at the ship. Outside the mine game, there are none, and this does nothing.</summary>
-    public void DropMine()
-    {
-        if (MinesLeft <= 0)
-            return;
-        Pools.Spawn("HeroMine", PlayerController.Instance.Transform.Position);
-        if (mineCounter == null)
-            return;
-        MinesLeft--;
-        mineCounter.Show(MinesLeft);
     }
 }

@@ -38,11 +38,7 @@ public sealed class MineGameTarget : Component
     protected override void Start()
     {
         Health = StartHealth;
-        if (BattleScreen.Instance is { } screen)
-        {
-            screen.MinesLeft = MineCount;
-            screen.SetMineCounterShown(true);
-        }
+        MineCounter.Begin(MineCount);
         BattleManager.Instance.EnableTraps();
     }
 
@@ -65,15 +61,15 @@ public sealed class MineGameTarget : Component
 
     protected override void Update()
     {
-        if (HasPlayerFailed || Health < 1 || BattleScreen.Instance is not { } screen)
+        if (HasPlayerFailed || Health < 1)
             return;
         // While the ship is lost or the battle is paused, the keys have other functions.
         if (!BattleManager.IsPlaying)
             return;
         elapsedSeconds += Time.Delta;
         if (Input.WasKeyPressed(Key.Space))
-            screen.DropMine();
-        HasPlayerFailed = screen.MinesLeft <= 0 || elapsedSeconds >= TimeLimitSeconds;
+            MineCounter.DropMine();
+        HasPlayerFailed = MineCounter.MinesLeft <= 0 || elapsedSeconds >= TimeLimitSeconds;
         if (HasPlayerFailed)
             StartRoutine(EndAfterFailure());
     }
@@ -97,13 +93,7 @@ public sealed class MineGameTarget : Component
     }
 
     /// <summary>Gives the ship its guns back, however the game ends.</summary>
-    protected override void OnDestroy()
-    {
-        if (!BattleScreen.Instance.Exists())
-            return;
-        BattleScreen.Instance.MinesLeft = 0;
-        BattleScreen.Instance.SetMineCounterShown(false);
-    }
+    protected override void OnDestroy() => MineCounter.End();
 }
 
 /// <summary>An object that circles the target. The first mine that hits it triggers its effect.</summary>

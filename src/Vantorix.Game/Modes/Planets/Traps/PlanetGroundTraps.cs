@@ -34,7 +34,7 @@ public sealed class PlanetGroundTraps : Component
     /// </summary>
     internal static bool IsPaused =>
         BattleManager.State != BattleState.Playing
-        || BattleScreen.Instance is { MinesLeft: > 0 }
+        || MineCounter.MinesLeft > 0
         || GameObject.FindFirst<BossSummoner>() != null
         || GameObject.FindFirst<BossVariant>() != null
         || GameObject.FindFirst<HellLord>() != null

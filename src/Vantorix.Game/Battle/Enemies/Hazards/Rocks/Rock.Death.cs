@@ -63,7 +63,7 @@ public partial class Rock
 
     void GrantRewards(BattleManager battle)
     {
-        BattleScreen.Instance?.FillGoldenShipGauge(GoldenShipPoints);
+        BattleScreen.Instance?.GoldenShip.FillGauge(GoldenShipPoints);
         if (battle.Mode.IsDailyChallenge && CurrentChallenge.CanDropReward)
             TryDropChallengeReward(battle);
         TryDropQuestItem(battle);

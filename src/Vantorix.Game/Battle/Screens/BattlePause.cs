@@ -3,10 +3,14 @@ namespace Vantorix.Game;
 /// <summary>
 /// Pauses the battle: by the button, by the back key, or when the window goes into the background.
 /// </summary>
-public partial class BattleScreen : IBackStep
+public sealed class BattlePause : Component, IBackStep
 {
     /// <summary>Whether the window is minimised or in the background.</summary>
     public bool IsInBackground;
+
+    static BattleScreen Screen => BattleScreen.Instance!;
+
+    protected override void Start() => Screen.PauseButton?.Clicked.SetOnlyListener(ClickPause);
 
     public void ClickPause()
     {
@@ -67,7 +71,7 @@ public partial class BattleScreen : IBackStep
         return true;
     }
 
-    void HandleBackKey()
+    static void HandleBackKey()
     {
         if ((MatchFlow.Current != null || SurvivalRace.Current != null) && PopupManager.Instance.OpenPopups.Count > 0)
             PopupManager.Instance.HideTopPopup();
@@ -100,13 +104,13 @@ public partial class BattleScreen : IBackStep
     }
 
     /// <summary>Handles the back key in a single-player battle: it closes, declines or pauses what is there.</summary>
-    void HandleBackKeyWhenAlone()
+    static void HandleBackKeyWhenAlone()
     {
         if (EndlessWheelPopup.HasInstance)
             EndlessWheelPopup.Instance.Hide();
         if (EndlessWheelPopup.HasInstance || IsAgainstPlayers)
             return;
-        if (this.Shows(screen => screen.RevivePanel))
+        if (Screen.Shows(static screen => screen.RevivePanel))
         {
             DeclineRevive();
             return;
@@ -121,16 +125,16 @@ public partial class BattleScreen : IBackStep
             PauseOrResume();
     }
 
-    void LeaveResult()
+    static void LeaveResult()
     {
         if (PopupManager.Instance.OpenPopups.Count > 0)
             PopupManager.Instance.HideTopPopup();
-        else if (FrozenGift is { IsActiveAndEnabled: true })
-            FrozenGift.ClickSkip();
-        else if (IsResultLocked)
-            HasPressedBack = true;
+        else if (Screen.FrozenGift is { IsActiveAndEnabled: true } gift)
+            gift.ClickSkip();
+        else if (Screen.IsResultLocked)
+            Screen.HasPressedBack = true;
         else
-            ClickHome();
+            ResultButtons.LeaveBattle();
     }
 
     static void PauseOrResume()
@@ -145,7 +149,7 @@ public partial class BattleScreen : IBackStep
             PauseOrAskToLeave();
     }
 
-    void DeclineRevive()
+    static void DeclineRevive()
     {
         if (PopupManager.Instance.OpenPopups.Count > 0)
             PopupManager.Instance.HideTopPopup();

@@ -2,43 +2,43 @@ using System.Collections;
 
 namespace Vantorix.Game;
 
-/// <summary>The revives of a battle.</summary>
-public partial class BattleScreen
+/// <summary>The revives of a battle: their offer, their payment, and how many the player has used.</summary>
+public sealed class BattleRevives(BattleScreen screen)
 {
     /// <summary>Number of revives used in this battle.</summary>
-    public int ReviveCount;
-    public bool IsReviveOffered;
-    public bool HasOfferedLastRevive;
+    public int Count;
+    public bool IsOffered { get; private set; }
+    public bool HasOfferedLast;
 
     /// <summary>Whether drones that appear now were bought with a revive. They fight at full power.</summary>
     public bool ShouldStrengthenNewDrones;
 
     public static event Action? OnPlayerRevived;
 
-    public void OfferReviveOrLose()
+    public void OfferOrLose()
     {
-        if (RevivePanel == null)
+        if (screen.RevivePanel == null)
         {
-            EndBattle(BattleOutcome.Lost);
+            screen.EndBattle(BattleOutcome.Lost);
             return;
         }
-        IsReviveOffered = true;
-        RevivePanel.SetActive(true);
+        IsOffered = true;
+        screen.RevivePanel.SetActive(true);
     }
 
-    public void HideReviveOffer()
+    public void HideOffer()
     {
-        IsReviveOffered = false;
-        RevivePanel?.SetActive(false);
+        IsOffered = false;
+        screen.RevivePanel?.SetActive(false);
     }
 
-    public void ReviveForFree() => AcceptRevive(ReviveOffer.Free);
+    public void AcceptFree() => Accept(ReviveOffer.Free);
 
-    public void AcceptRevive(ReviveOffer offer)
+    public void Accept(ReviveOffer offer)
     {
         SoundManager.PlayClick();
         AnalyticsManager.Instance.ReportReviveAccepted();
-        if (!IsReviveOffered)
+        if (!IsOffered)
             return;
         if (offer.IsFreeReward)
         {
@@ -70,7 +70,7 @@ public partial class BattleScreen
     IEnumerator ReviveWithFreeReward(ReviveOffer offer)
     {
         FreeRewardCounters.CountTakenToday();
-        if (this.Exists() && IsReviveOffered)
+        if (screen.Exists() && IsOffered)
             Revive(offer);
         yield break;
     }
@@ -81,9 +81,9 @@ public partial class BattleScreen
             AnalyticsManager.Instance.ReportReviveAnswerAtBoss(CurrentBattle.Level, offer.Name);
         else
             AnalyticsManager.Instance.ReportReviveAnswerAtWave(CurrentBattle.Level, offer.Name);
-        HideReviveOffer();
+        HideOffer();
         if (offer.IsCountedAsRevive)
-            ReviveCount++;
+            Count++;
         BattleManager.Instance.Revive();
         offer.BringExtras?.Invoke();
         BattleManager.Instance.Hud?.RefreshBoosterButtons();

@@ -1,28 +1,26 @@
 namespace Vantorix.Game;
 
-/// <summary>When the gauge of the golden ship is shown, and what fills it.</summary>
-public partial class BattleScreen
+/// <summary>
+/// The golden form of the ship: when its gauge is shown, what fills it, and the bonuses that the ship has now.
+/// </summary>
+public sealed class GoldenShip(BattleScreen screen)
 {
-    public GoldenShipGauge? GoldenShipGauge;
+    bool hasBeenForced;
 
-    /// <summary>Additional damage of a golden ship, as a share of its normal damage.</summary>
-    public float GoldenDamageBonus;
+    /// <summary>Additional damage, as a share of the normal damage.</summary>
+    public float DamageBonus;
 
-    /// <summary>How much faster a golden ship can evolve again.</summary>
-    public float GoldenEvolveSpeedFactor = 1;
+    /// <summary>How much faster the ship can evolve again.</summary>
+    public float EvolveSpeedFactor = 1;
 
-    /// <summary>Number of living bosses.</summary>
-    public int LivingBossCount;
+    /// <summary>Null in battles without golden ships.</summary>
+    GoldenShipGauge? Gauge => screen.GoldenShipGauge;
 
-    bool hasForcedGoldenShip;
+    public bool IsActive => Gauge is { GameObject.IsActive: true, Level: >= 1 };
 
-    public void StartFightingBoss() => LivingBossCount++;
-
-    public void EndFightingBoss() => LivingBossCount--;
-
-    public void FillGoldenShipGauge(float experience)
+    public void FillGauge(float experience)
     {
-        if (GoldenShipGauge is { GameObject.IsActive: true } gauge)
+        if (Gauge is { GameObject.IsActive: true } gauge)
             gauge.AddExperience(experience);
     }
 
@@ -30,9 +28,9 @@ public partial class BattleScreen
     /// Prepares the gauge for the current ship. Hides it if the ship has no golden form, or has already been golden in
     /// this battle.
     /// </summary>
-    public void PrepareGoldenShipGauge()
+    public void PrepareGauge()
     {
-        if (GoldenShipGauge is not { } gauge)
+        if (Gauge is not { } gauge)
             return;
         int shipIndex = PlayerController.Instance.CurrentShipIndex;
         bool canBecomeGolden = GoldenShipGauge.MaxLevelOf(shipIndex) > 0 && !gauge.HasShipBeenGolden[shipIndex];
@@ -50,19 +48,19 @@ public partial class BattleScreen
     /// <summary>
     /// Restores the golden look when the player collects the current ship again, possibly with another skin.
     /// </summary>
-    public void RestoreGoldenLook()
+    public void RestoreLook()
     {
-        if (IsShipGolden())
-            GoldenShipGauge!.ShowGoldenLook(true);
+        if (IsActive)
+            Gauge!.ShowGoldenLook(true);
     }
 
     /// <summary>Makes the ship golden, once per battle. Triggered by a super wing.</summary>
-    public void MakeShipGoldenOnce()
+    public void ActivateOnce()
     {
-        if (hasForcedGoldenShip || GoldenShipGauge is not { } gauge)
+        if (hasBeenForced || Gauge is not { } gauge)
             return;
-        hasForcedGoldenShip = true;
-        if (IsShipGolden())
+        hasBeenForced = true;
+        if (IsActive)
             return;
         gauge.GameObject.SetActive(true);
         gauge.GiveBonusesUpToLevel(1);
@@ -71,6 +69,4 @@ public partial class BattleScreen
         if (gauge.HasShipBeenGolden[PlayerController.Instance.CurrentShipIndex])
             gauge.ProgressPanel.SetActive(false);
     }
-
-    public bool IsShipGolden() => GoldenShipGauge is { GameObject.IsActive: true, Level: >= 1 };
 }
