@@ -73,14 +73,17 @@ public sealed class VariantGallery : Component
     {
         if (skinSets == null)
             return;
-        SkinVariant variant = SkinVariant.Of(SkinVariant.Draw(largeVariant.Parts.Length), largeVariant.Parts.Length);
-        largeVariant.ApplyVariant(variant.Number, skinSets);
+        SkinVariant variant = SkinVariant.Of(
+            SkinVariant.Draw(largeVariant.VariantSprites.Parts.Length),
+            largeVariant.VariantSprites.Parts.Length
+        );
+        largeVariant.VariantSprites.Apply(variant.Number, skinSets);
         titleText.Value = $"#{variant.Number}  {variant.ColoredBonusText}";
     }
 
     IEnumerator ShowAll()
     {
-        ulong total = (ulong)Math.Pow(SkinVariantDownloader.VariantCount, largeVariant.Parts.Length);
+        ulong total = (ulong)Math.Pow(SkinVariantDownloader.VariantCount, largeVariant.VariantSprites.Parts.Length);
         for (ulong number = 0; number < total; number++)
         {
             AddToGrid(number);
@@ -106,7 +109,7 @@ public sealed class VariantGallery : Component
             label.Transform.LocalScale = new Vector2(1.3f);
             shownVariants.Add((skin, label));
         }
-        shownVariants[place].Skin.ApplyVariant(number, skinSets!);
+        shownVariants[place].Skin.VariantSprites.Apply(number, skinSets!);
         shownVariants[place].Number.Value = $"#{number}";
     }
 

@@ -34,14 +34,14 @@ public class SkinVariantTests
         server.WriteSetting("SkinSets", JsonSerializer.Serialize(told));
         SkinVariantSet[] sets = Load()!;
         ShipSkin skin = ShipSkin.ForMenu(1, 0, new GameObject("Home").Transform);
-        string[] parts = skin.Parts;
-        skin.ApplyVariant(305, sets);
+        string[] parts = skin.VariantSprites.Parts;
+        skin.VariantSprites.Apply(305, sets);
         Assert.Equal(3, parts.Length);
         Assert.Equal(
             ["ships/ship-02 main=#abcdef", parts[1] + " main=#000001", parts[2] + " main=#000004"],
             SpritesOf(skin)
         );
-        skin.RemoveVariant();
+        skin.VariantSprites.Remove();
         Assert.Equal(parts.Select(static part => part + " "), SpritesOf(skin));
 
         server.Stop();

@@ -22,7 +22,7 @@ public partial class DevPanel
     void NextVariant()
     {
         if (ShipSkin.LastActivated is { } skin)
-            ShowVariant(SkinVariant.Draw(skin.Parts.Length).ToString(CultureInfo.InvariantCulture));
+            ShowVariant(SkinVariant.Draw(skin.VariantSprites.Parts.Length).ToString(CultureInfo.InvariantCulture));
     }
 
     void ShowVariant(string text)
@@ -44,16 +44,16 @@ public partial class DevPanel
                 }
                 if (!skin.Exists())
                     return;
-                skin.ApplyVariant(number, sets);
+                skin.VariantSprites.Apply(number, sets);
                 skin.PlayIntro(true, 0, null);
-                shownVariant = SkinVariant.Of(number, skin.Parts.Length);
+                shownVariant = SkinVariant.Of(number, skin.VariantSprites.Parts.Length);
             }
         );
     }
 
     void RemoveVariant()
     {
-        ShipSkin.LastActivated?.RemoveVariant();
+        ShipSkin.LastActivated?.VariantSprites.Remove();
         shownVariant = null;
     }
 

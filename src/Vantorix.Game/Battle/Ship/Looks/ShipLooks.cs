@@ -88,8 +88,9 @@ static class ShipLooks
         shipSkin.EvolveGlow.GlowingSprites = [hullRenderer];
         shipSkin.EvolveGhost = AddGhost(body, hullRenderer.Sprite!, shipSkin.GlowColor);
         ExtraGunLooks.AddGuns(body, shipSkin, palette);
-        shipSkin.PartsThatFlyOff = AddShards(body);
-        shipSkin.PartsHiddenByExplosion = [];
+        SkinExplosion explosion = root.Add<SkinExplosion>();
+        explosion.Body = body;
+        explosion.PartsThatFlyOff = AddShards(body);
         shipSkin.MuzzleFlash = AddEffect(root, "Muzzle", "ShipMuzzle", new Vector2(0, 0.62f));
         BeamLooks.AddLasers(root, shipSkin, ship, skin);
         EvolveWeaponLooks.AddWeapon(root, shipSkin, ship, skin);

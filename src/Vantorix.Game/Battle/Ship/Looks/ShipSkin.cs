@@ -4,7 +4,7 @@ using System.Numerics;
 namespace Vantorix.Game;
 
 /// <summary>
-/// One skin of a ship: its sprites, flames, muzzle flash and lasers, its evolved form, and its explosion.
+/// One skin of a ship: its sprites, flames, muzzle flash and lasers, and its evolved form.
 /// </summary>
 public partial class ShipSkin : Component
 {
@@ -32,12 +32,16 @@ public partial class ShipSkin : Component
     public float OutroDelay = 0.5f;
     public bool HasActiveLasers = true;
 
+    public readonly VariantSprites VariantSprites;
+
     readonly List<Animator> animators = [];
 
     /// <summary>All opaque parts. Lights and flames do not belong to them.</summary>
     readonly List<Renderer> hull = [];
     Tween? flashFade;
     float whiteness;
+
+    public ShipSkin() => VariantSprites = new VariantSprites(this);
 
     public int EvolveStage => BattleEquipment.EvolveStages[ShipIndex];
 
@@ -64,8 +68,6 @@ public partial class ShipSkin : Component
         SetAnimatorParameters();
         if (!IsInMenu && BattleManager.HasInstance)
             SetLasersActive(BattleManager.Instance.FlightPhase > FlightPhase.FlyingIn);
-        foreach (GameObject part in PartsHiddenByExplosion)
-            part.SetActive(true);
         Whiteness = 0;
         if (Costume > 0)
             ApplyCostume();

@@ -90,5 +90,5 @@ public partial class ShipSkinController : Component
             animator.Speed = 1;
     }
 
-    public void Explode(bool rewind) => CurrentSkin?.Explode(rewind);
+    public void Explode(bool rewind) => CurrentSkin?.Get<SkinExplosion>()?.Explode(rewind);
 }

@@ -4,23 +4,23 @@ using System.Numerics;
 namespace Vantorix.Game;
 
 /// <summary>
-/// The explosion of the ship into pieces. If the death is undone, the pieces fly back together, and the ship is whole
+/// The explosion of a ship into pieces. If the death is undone, the pieces fly back together, and the ship is whole
 /// again.
 /// </summary>
-public partial class ShipSkin
+public sealed class SkinExplosion : Component
 {
     const float ExplosionSeconds = 1.5f;
     const float RewindRecordSeconds = 0.75f;
+    const float PieceForce = 4;
 
-    public List<GameObject> PartsHiddenByExplosion = [];
+    /// <summary>Minimum and maximum.</summary>
+    static readonly float[] PieceTorqueRange = [2, 3];
 
     /// <summary>Parts that are copied as flying pieces, starting from their position on the ship.</summary>
     public List<GameObject> PartsThatFlyOff = [];
 
-    /// <summary>Minimum and maximum.</summary>
-    public float[] PieceTorqueRange = [2, 3];
-    public float PieceForce = 4;
-    public float PieceGravity;
+    /// <summary>Hidden while a death is undone.</summary>
+    public GameObject? Body;
 
     Routine? rewindRoutine;
     bool isRewinding;
@@ -28,11 +28,6 @@ public partial class ShipSkin
     /// <param name="rewind">Whether the pieces fly back together afterwards.</param>
     public void Explode(bool rewind)
     {
-        if (PlayerShip.HasInstance && PlayerShip.Instance.CanDie)
-        {
-            foreach (GameObject part in PartsHiddenByExplosion)
-                part.SetActive(false);
-        }
         List<PhysicsBody> pieces = [];
         foreach (GameObject part in PartsThatFlyOff)
         {
@@ -46,7 +41,7 @@ public partial class ShipSkin
     }
 
     /// <summary>Throws a copy of a part in a random direction.</summary>
-    PhysicsBody ThrowPiece(GameObject part, bool rewind)
+    static PhysicsBody ThrowPiece(GameObject part, bool rewind)
     {
         GameObject piece = Templates.Clone(part);
         piece.Transform.SetParent(null);
@@ -60,7 +55,7 @@ public partial class ShipSkin
             piece,
             direction * Wreckage.VaryForce(PieceForce),
             PieceTorqueRange,
-            PieceGravity
+            gravity: 0
         );
         if (!rewind)
             piece.ShrinkAway(ExplosionSeconds);
@@ -80,8 +75,6 @@ public partial class ShipSkin
         while (MovementRecorder.IsRewindActive && recording.Recorders.Count > 0)
             yield return null;
         SetRewinding(false);
-        foreach (GameObject part in PartsHiddenByExplosion)
-            part.SetActive(true);
     }
 
     /// <summary>Hides the ship and makes it unhittable during a rewind, and restores it afterwards.</summary>
@@ -90,8 +83,7 @@ public partial class ShipSkin
         if (!rewinding)
             Get<MovementRecorderGroup>()?.DestroyRecordedObjects();
         isRewinding = MovementRecorder.IsRewindActive = rewinding;
-        if (Body != null && Body != Transform)
-            Body.GameObject.SetActive(!rewinding);
+        Body?.SetActive(!rewinding);
         if (PlayerShip.HasInstance)
             PlayerShip.Instance.SetHittable(!rewinding);
     }

@@ -1,15 +1,15 @@
 namespace Vantorix.Game;
 
-// Variants of a skin, which replace the sprites of the ship one by one.
-public partial class ShipSkin
+/// <summary>Replaces the sprites of a ship one by one, to show a variant of its skin.</summary>
+public sealed class VariantSprites(ShipSkin skin)
 {
     (SpriteRenderer Renderer, Sprite Original)[]? originalSprites;
 
     /// <summary>The ship's renderers, each with the sprite that it had before the first variant.</summary>
     (SpriteRenderer Renderer, Sprite Original)[] OriginalSprites =>
         originalSprites ??= [
-            .. GameObject
-                .GetAllInChildren<SpriteRenderer>(inactive: true)
+            .. skin
+                .GameObject.GetAllInChildren<SpriteRenderer>(inactive: true)
                 .Where(static renderer => renderer.Sprite?.Name.StartsWith("ships/", StringComparison.Ordinal) == true)
                 .Select(static renderer => (renderer, renderer.Sprite!)),
         ];
@@ -23,7 +23,7 @@ public partial class ShipSkin
     /// A number with one decimal digit for each part. The last digit belongs to the first part. Each digit is the index
     /// of the set that the part uses.
     /// </param>
-    public void ApplyVariant(ulong number, IReadOnlyList<SkinVariantSet> sets)
+    public void Apply(ulong number, IReadOnlyList<SkinVariantSet> sets)
     {
         string[] parts = Parts;
         foreach ((SpriteRenderer renderer, Sprite original) in OriginalSprites)
@@ -34,7 +34,7 @@ public partial class ShipSkin
         }
     }
 
-    public void RemoveVariant()
+    public void Remove()
     {
         foreach ((SpriteRenderer renderer, Sprite original) in OriginalSprites)
             renderer.Sprite = original;
