@@ -146,7 +146,7 @@ sealed class ShipTestKeys : Component
 
     public void ChangeWings(int number) => BattleEquipment.Wing = number;
 
-    public void StartSuperMode() => PlayerShip.Instance.StartSuperMode(0);
+    public void StartSuperMode() => PlayerController.Instance.SuperMode.Start(0);
 
     /// <summary>Evolves the ship as if it had reached this stage in the hangar.</summary>
     public void Evolve(int stage)

@@ -26,7 +26,7 @@ static class ChampionSquad
         float chancePercent = Inventory.GetBattleRuleValue(ExpertItemId.ChampionSquad);
         if (GameRandom.Range(0f, 100) >= chancePercent)
             yield break;
-        ship.StartSuperMode(SkippedSuperSeconds);
+        ship.Controller.SuperMode.Start(SkippedSuperSeconds);
         BattleManager.Instance.ShowExpertItemIcon(
             ship.Transform.Position,
             ExpertItemId.ChampionSquad,

@@ -69,7 +69,7 @@ static class ExpertEffects
             if (hasFreePlace && UnusedDrones().ToArray() is { Length: > 0 } drones)
                 SummonDrone(GameRandom.Pick(drones));
         },
-        [ExpertItemEffectId.ActivateSuper] = static (_, _, _) => CurrentShip.StartSuperMode(0),
+        [ExpertItemEffectId.ActivateSuper] = static (_, _, _) => CurrentShip.Controller.SuperMode.Start(0),
         [ExpertItemEffectId.RaiseWeaponPower] = static (_, _, _) => Controller.Power.Raise(1),
         [ExpertItemEffectId.ShortenEvolveWaits] = static (_, seconds, _) =>
             CurrentShip.Evolution.Wait.ExtendNext(-seconds, 3),

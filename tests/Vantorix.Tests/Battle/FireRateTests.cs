@@ -21,7 +21,7 @@ public class FireRateTests
     {
         TestShip test = new(ship, level);
         if (level == WeaponPower.SuperLevel)
-            test.State.StartSuperMode(0);
+            test.Controller.SuperMode.Start(0);
         test.State.Temperature.Value = temperature;
         Assert.True(UpdatesToNextShot(test.Controller) <= updates, what);
         Assert.True(updates == UpdatesToNextShot(test.Controller), what);

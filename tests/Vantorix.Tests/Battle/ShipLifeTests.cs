@@ -225,9 +225,9 @@ public class ShipLifeTests
     public void Super_mode_is_never_cut_short_by_a_shorter_one(float first, float passed, float second, float left)
     {
         TestShip test = new();
-        test.State.StartSuperMode(first);
+        test.Controller.SuperMode.Start(first);
         TestShip.Run(passed);
-        test.State.StartSuperMode(second);
+        test.Controller.SuperMode.Start(second);
         TestShip.Run(left - 0.1f);
         Assert.True(test.Controller.SuperMode.IsActive);
         TestShip.Run(0.2f);

@@ -15,10 +15,13 @@ public class ShipStatePairsTests
 
     static readonly (string Name, Action Begin)[] Effects =
     [
-        ("super mode", static () => Ship.StartSuperMode(0)),
+        ("super mode", static () => Ship.Controller.SuperMode.Start(0)),
         ("a transformation", static () => Ship.Evolution.Start(false)),
         ("a while as ship 2, transformed", static () => SwitchShipBriefly(2, static () => Ship.Evolution.Start(false))),
-        ("a while as ship 5, super", static () => SwitchShipBriefly(5, static () => Ship.StartSuperMode(5))),
+        (
+            "a while as ship 5, super",
+            static () => SwitchShipBriefly(5, static () => Ship.Controller.SuperMode.Start(5))
+        ),
         ("the same ship again", static () => Ship.ChangeShipAndLimitPower(ShipNumber - 1)),
         ("a shield", static () => Ship.Shields.ActivateShip12Shield(5, true)),
         ("the hawk's shield", static () => Ship.HawkShield.Start()),

@@ -132,7 +132,7 @@ public class SkillTests
         Enemy enemy = Pools.Spawn<Enemy>("Enemies/WaveEnemy", new Vector2(0, 4));
         enemy.ApplyWaveData(new() { Health = 1_000_000_000, Kind = 3 });
         enemy.StartInWave();
-        ship.StartSuperMode(0);
+        ship.Controller.SuperMode.Start(0);
         TestShip.Run(0.5f);
         Super first = new(
             ship.Protection.HasTimedShield,

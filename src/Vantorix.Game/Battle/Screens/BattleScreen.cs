@@ -3,7 +3,7 @@ namespace Vantorix.Game;
 /// <summary>
 /// The battle screen: one in every battle. It holds the panels and buttons that the battle shows and hides.
 /// </summary>
-public sealed partial class BattleScreen : Component
+public sealed class BattleScreen : Component
 {
     public static BattleScreen? Instance;
 

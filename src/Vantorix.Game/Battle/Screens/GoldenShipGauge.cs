@@ -125,7 +125,7 @@ public sealed partial class GoldenShipGauge : Component
                 BombAndShield.ExistingInstance?.DetonateBomb(isFree: true);
                 return Localize("golden_gives_bomb");
             default:
-                PlayerShip.Instance.StartSuperMode(secondsPassed: 6);
+                PlayerController.Instance.SuperMode.Start(secondsPassed: 6);
                 return Localize("golden_gives_super");
         }
     }

@@ -37,6 +37,10 @@ public sealed class SuperMode(PlayerController controller)
     /// <summary>Damage factor of the super wing during super mode.</summary>
     public float WingDamageFactor;
 
+    public GameObject? Wings;
+    public ParticleSystem? Effect;
+    public string? BurningFieldTemplate;
+
     Routine? phantomWingsRoutine;
 
     PlayerShip Ship => controller.Ship;
@@ -48,7 +52,44 @@ public sealed class SuperMode(PlayerController controller)
         WingDamageFactor = BattleEquipment.Wing == SuperWing.Lantern ? 1.2f : 1;
     }
 
-    public void CalculateTotalSeconds()
+    /// <summary>Starts super mode as if <paramref name="secondsPassed"/> seconds of it had already passed.</summary>
+    public void Start(float secondsPassed)
+    {
+        bool wasActive = IsActive;
+        float previousSecondsLeft = TotalSeconds - SecondsActive;
+        CalculateTotalSeconds();
+        SuperWingReporter.ReportToMatch();
+        IsActive = true;
+        // If super mode was already running, it must not end earlier than before.
+        SecondsActive = wasActive ? Math.Min(secondsPassed, TotalSeconds - previousSecondsLeft) : secondsPassed;
+        SoundManager.SharedInstance.PlayEffect("super-power");
+        ShowWings(true);
+        if (controller.CurrentShipIndex == ShipIndex.Ship5)
+            Ship.ResizeShip5Laser(isSuper: true, forced: false);
+        if (controller.CurrentShipIndex == ShipIndex.Ship10)
+            Ship.ResizeShip10Lasers(isSuper: true);
+        if (BattleEquipment.Wing == SuperWing.Hawk)
+            Ship.HawkShield.StartIfDown();
+        else if (BattleEquipment.Wing == SuperWing.Golden && controller.CurrentShipIndex != ShipIndex.Ship14)
+            BattleScreen.Instance?.GoldenShip.ActivateOnce();
+        PowerDisplay.Refresh();
+        BattleManager.ReportExpertEvent(ExpertItemConditionId.OnSuper, forced: false, enemy: null);
+    }
+
+    /// <summary>Shows or hides the wings, together with the effects of super mode.</summary>
+    void ShowWings(bool isOn)
+    {
+        Wings?.SetActive(false);
+        Wings?.SetActive(isOn);
+        PlayerController.SetEffectPlaying(Effect, isOn);
+        const float UntilHidden = -1;
+        if (isOn)
+            ScreenEffects.Show(ScreenEffect.Super, UntilHidden);
+        else
+            ScreenEffects.Hide(ScreenEffect.Super);
+    }
+
+    internal void CalculateTotalSeconds()
     {
         TotalSeconds =
             baseSeconds
@@ -89,7 +130,7 @@ public sealed class SuperMode(PlayerController controller)
             Ship.ResizeShip10Lasers(isSuper: false);
         PowerDisplay.Refresh();
         SecondsActive = 0;
-        Ship.ShowWings(false);
+        ShowWings(false);
         if (controller.CurrentShipIndex == ShipIndex.Ship13)
             controller.ShowAllowedBlades(isActive: false, controller.Power.Level);
     }
@@ -97,14 +138,14 @@ public sealed class SuperMode(PlayerController controller)
     void ShowBlinkingWings()
     {
         wingBlinksShown++;
-        Ship.ShowWings(true);
+        ShowWings(true);
         if (wingBlinksShown < WingBlinkCount)
             controller.CallLater(HideBlinkingWings, WingBlinkSeconds);
     }
 
     void HideBlinkingWings()
     {
-        Ship.ShowWings(false);
+        ShowWings(false);
         controller.CallLater(ShowBlinkingWings, WingBlinkSeconds);
     }
 
@@ -158,8 +199,8 @@ public sealed class SuperMode(PlayerController controller)
 
     void BurnField()
     {
-        if (Ship.BurningFieldTemplate != null)
-            Pools.Spawn(Ship.BurningFieldTemplate);
+        if (BurningFieldTemplate != null)
+            Pools.Spawn(BurningFieldTemplate);
     }
 
     /// <summary>Raises the damage for a while, if the ship wears skin 3 or 5.</summary>

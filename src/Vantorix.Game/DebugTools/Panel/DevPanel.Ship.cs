@@ -126,7 +126,7 @@ public partial class DevPanel
     public void StartSuperMode()
     {
         if (Controller is { } ship)
-            ship.Ship.StartSuperMode(0);
+            ship.SuperMode.Start(0);
     }
 
     public void SetWeaponPower(float level)

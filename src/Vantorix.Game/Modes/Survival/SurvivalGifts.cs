@@ -120,7 +120,7 @@ public sealed class SurvivalGifts : Component
             case SurvivalGiftType.SuperWing:
                 BattleEquipment.Wing = gift.NumberOrAmount;
                 ship.SuperMode.ApplyWingBonuses();
-                PlayerShip.Instance.StartSuperMode(0);
+                PlayerController.Instance.SuperMode.Start(0);
                 break;
             case SurvivalGiftType.Ship or SurvivalGiftType.ShipWithoutSkin or SurvivalGiftType.Skin:
                 SwitchShip(gift.NumberOrAmount, gift.Skin);

@@ -243,7 +243,7 @@ public sealed class MatchAttacks : Component
         else if (partner.Ship == 9)
         {
             float skippedSeconds = SuperModeSeconds - PartnerHelpSeconds;
-            ship.StartSuperMode(skippedSeconds);
+            ship.Controller.SuperMode.Start(skippedSeconds);
         }
     }
 

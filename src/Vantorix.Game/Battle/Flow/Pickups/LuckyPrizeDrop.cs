@@ -25,7 +25,7 @@ public sealed class LuckyPrizeDrop : RewardDrop
         new(
             58,
             Picture: "pickups/super",
-            ApplyEffect: static () => PlayerShip.Instance.StartSuperMode(secondsPassed: 0)
+            ApplyEffect: static () => PlayerController.Instance.SuperMode.Start(secondsPassed: 0)
         ),
         new(
             68,

@@ -33,7 +33,7 @@ public partial class Pickup
                 SoundManager.SharedInstance.PlayEffect("power-up");
                 break;
             case SuperMode:
-                PlayerShip.Instance.StartSuperMode(secondsPassed: 0);
+                PlayerController.Instance.SuperMode.Start(secondsPassed: 0);
                 break;
             default:
                 if (PlayerShip.CanPickUpShips)

@@ -79,7 +79,7 @@ public partial class PlayerShip
         {
             ShowMergeFlash();
             SoundManager.SharedInstance.PlayEffect(Sounds.DroneSpawn);
-            StartSuperMode(SuperSecondsSkippedByMergedShips);
+            Controller.SuperMode.Start(SuperSecondsSkippedByMergedShips);
         }
         if (shipIndex == ShipIndex.Ship13)
         {

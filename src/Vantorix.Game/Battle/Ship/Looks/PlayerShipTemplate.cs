@@ -89,7 +89,7 @@ static class PlayerShipTemplate
         player.IceBlock.Effect = AddHiddenEffect(root, "FrozenShip", "FrozenShip");
         player.PowerUpFlash = AddHiddenEffect(root, "PowerUp", "PowerUp");
         player.PickupEffect = ShipLooks.AddEffect(root, "TakeBonus", "TakeBonus", Vector2.Zero);
-        player.SuperModeEffect = ShipLooks.AddEffect(root, "Super", "SuperMode", Vector2.Zero);
+        controller.SuperMode.Effect = ShipLooks.AddEffect(root, "Super", "SuperMode", Vector2.Zero);
         player.Temperature.BurnedEffect = ShipLooks.AddEffect(root, "Burned", "ShipBurned", Vector2.Zero);
         player.Temperature.ChilledEffect = ShipLooks.AddEffect(root, "Chilled", "ShipChilled", Vector2.Zero);
         player.Temperature.FrozenEffect = ShipLooks.AddEffect(root, "Frozen", "ShipFrozen", Vector2.Zero);
@@ -98,7 +98,7 @@ static class PlayerShipTemplate
         controller.ElectricGlow = ShipLooks.AddEffect(root, "ElectroGlow", "ElectroGlow", Vector2.Zero);
         ParticleSystem shine = ShipLooks.AddEffect(root, "EvolveShine", "Ship/EvolveShine", Vector2.Zero);
         shine.GameObject.Add<TopEvolveShine>().Particles = shine;
-        player.Wings = AddSuperWing(root);
+        controller.SuperMode.Wings = AddSuperWing(root);
     }
 
     static void AddShields(GameObject root, PlayerShip player)

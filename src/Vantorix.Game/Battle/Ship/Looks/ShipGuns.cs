@@ -32,7 +32,7 @@ static class ShipGuns
         controller.Ship6RazorGun = ExtraGunLooks.AddRazors(root);
         player.Ship10Guard = AddGuard(player.Bodies.All[ShipIndex.Ship10]);
         AddFireballCharge(root, controller);
-        player.BurningFieldTemplate = "BurningWing";
+        controller.SuperMode.BurningFieldTemplate = "BurningWing";
     }
 
     static (Transform Left, Transform Right) AddPair(GameObject root, string name, Vector2 rightPosition) =>

@@ -295,9 +295,9 @@ public partial class PlayerController
         {
             FrostEnemies();
         }
-        else if (Ship.BurningFieldTemplate != null)
+        else if (SuperMode.BurningFieldTemplate != null)
         {
-            BurningZone zone = Pools.Spawn<BurningZone>(Ship.BurningFieldTemplate);
+            BurningZone zone = Pools.Spawn<BurningZone>(SuperMode.BurningFieldTemplate);
             zone.DamagePerSecond = PlayerBullet.WithDamageBonuses(Ship11BurnDamagePerSecond[ship11SpecialPower]);
         }
     }
