@@ -87,7 +87,7 @@ sealed class BattleStatistics
         enemy.Get<EnemyFlight>() is not { } flight ? enemy.Name
         : enemy.IsInExtraWave ? "crossing the field"
         : !flight.HasArrived ? "entering the field"
-        : enemy.HasFlyAttack ? "in a fly attack"
+        : enemy.FormationAttacks is { Fly.IsPlanned: true } ? "in a fly attack"
         : flight.FlightData.ShouldHuntShip ? "chasing the ship"
         : flight.FlightData.ShouldJumpAtShip ? "diving at the ship"
         : flight.FlightData.ShouldLunge ? "lunging at the ship"

@@ -53,6 +53,10 @@ public abstract partial class Component
     public void CallRepeatedly(string method, float first, float interval, bool unscaled = false) =>
         DelayedCalls.Add(this, method, action: null, first, interval, unscaled);
 
+    /// <inheritdoc cref="CallRepeatedly(string, float, float, bool)"/>
+    public void CallRepeatedly(Action action, float first, float interval, bool unscaled = false) =>
+        DelayedCalls.Add(this, action.Method.Name, action, first, interval, unscaled);
+
     /// <summary>Cancels the pending calls of a method, or those of all methods if none is given.</summary>
     public void CancelCalls(string? method = null) => DelayedCalls.Cancel(this, method);
 

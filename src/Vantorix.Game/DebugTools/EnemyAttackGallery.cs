@@ -46,8 +46,8 @@ public sealed class EnemyAttackGallery : Component
                     look: 1,
                     static enemy =>
                     {
-                        enemy.IsBomber = true;
-                        enemy.HasDangerZoneBombs = true;
+                        enemy.Fire.IsBomber = true;
+                        enemy.Fire.HasDangerZoneBombs = true;
                     }
                 )
         ),
@@ -60,15 +60,17 @@ public sealed class EnemyAttackGallery : Component
                     look: 7,
                     static enemy =>
                     {
-                        enemy.HasDiveAttack = true;
-                        enemy.AimedDiveChance = 60;
-                        enemy.SecondsBetweenDives = 0.5f;
+                        DiveAttack dive = enemy.FormationAttacks!.Dive;
+                        dive.IsPlanned = true;
+                        dive.AimedChance = 60;
+                        dive.Interval = 0.5f;
                     }
                 )
         ),
         new(
             "Teleport",
-            static gallery => gallery.SendEnemies(count: 3, look: 14, static enemy => enemy.HasTeleportAttack = true)
+            static gallery =>
+                gallery.SendEnemies(count: 3, look: 14, static enemy => enemy.FormationAttacks!.Teleport.IsPlanned = true)
         ),
         new(
             "Jump",
@@ -282,16 +284,17 @@ public sealed class EnemyAttackGallery : Component
         return cloud.GameObject;
     }
 
-    /// <param name="attackIndex">An index in the list of big attacks in <see cref="Enemy"/>.</param>
+    /// <param name="attackIndex">The <see cref="LargeEnemyAttack.Index"/>.</param>
     void SendBigEnemies(int attackIndex) =>
         SendEnemies(
             count: 2,
             look: 9,
             enemy =>
             {
-                enemy.HasBigAttack = true;
-                enemy.BigAttackIndex = attackIndex;
-                enemy.BigAttackMark!.SetActive(true);
+                LargeEnemyAttack attack = enemy.LargeAttack!;
+                attack.IsPlanned = true;
+                attack.Index = attackIndex;
+                attack.Mark.SetActive(true);
             }
         );
 
@@ -352,15 +355,7 @@ public sealed class EnemyAttackGallery : Component
     /// <summary>Sends enemies that fire a last shot when they die, and kills them soon after.</summary>
     void SendLastShots()
     {
-        List<Enemy> enemies = SendEnemies(
-            count: 5,
-            look: 19,
-            static enemy =>
-            {
-                enemy.DeathShotRoll = 0;
-                enemy.DeathShotChance = 100;
-            }
-        );
+        List<Enemy> enemies = SendEnemies(count: 5, look: 19, static enemy => enemy.DeathShot!.IsArmed = true);
         foreach (Enemy enemy in enemies)
             enemy.CallLater(enemy.Kill, 1.5f);
     }

@@ -58,11 +58,11 @@ public sealed class EnemyGallery : Component
         if (Input.WasKeyPressed(Key.F))
             FreezeAll();
         if (Input.WasKeyPressed(Key.S))
-            enemies.ForEach(static enemy => enemy.TurnShieldOn());
+            enemies.ForEach(static enemy => enemy.Shield.TurnOn());
         if (Input.WasKeyPressed(Key.B))
-            enemies.ForEach(static enemy => enemy.ApplyBurn(BurnSeconds));
+            enemies.ForEach(static enemy => enemy.Status.ApplyBurn(BurnSeconds));
         if (Input.WasKeyPressed(Key.E))
-            enemies.ForEach(static enemy => enemy.SilenceGuns(PulseSeconds));
+            enemies.ForEach(static enemy => enemy.Guns.Silence(PulseSeconds));
         if (Input.WasKeyPressed(Key.W))
             MarkAll();
         if (Input.WasKeyPressed(Key.K))
@@ -76,8 +76,8 @@ public sealed class EnemyGallery : Component
     {
         foreach (Enemy enemy in enemies)
         {
-            enemy.BigAttackMark!.SetActive(enemy.Kind % 3 == 0);
-            enemy.DeathShotMark!.SetActive(enemy.Kind % 3 == 1);
+            enemy.LargeAttack!.Mark.SetActive(enemy.Kind % 3 == 0);
+            enemy.DeathShot!.Mark.SetActive(enemy.Kind % 3 == 1);
             enemy.FrostMark!.SetActive(enemy.Kind % 3 == 2);
         }
     }

@@ -46,11 +46,11 @@ static class ExpertEffects
     static readonly Dictionary<ExpertItemEffectId, Action<ExpertItemHudSlot, float, Enemy?>> OneTimeActions = new()
     {
         [ExpertItemEffectId.EmpForSeconds] = static (slot, seconds, enemy) =>
-            MarkTarget(slot, enemy)?.SilenceGuns(seconds),
+            MarkTarget(slot, enemy)?.Guns.Silence(seconds),
         [ExpertItemEffectId.FreezeForSeconds] = static (slot, seconds, enemy) =>
             MarkTarget(slot, enemy)?.Flight?.Freeze(seconds),
         [ExpertItemEffectId.BurnForSeconds] = static (slot, seconds, enemy) =>
-            MarkTarget(slot, enemy)?.ApplyBurn(seconds),
+            MarkTarget(slot, enemy)?.Status.ApplyBurn(seconds),
         [ExpertItemEffectId.Headshot] = static (slot, _, enemy) =>
         {
             if (enemy is { IsBossOrPart: false, IsMiniBoss: false })

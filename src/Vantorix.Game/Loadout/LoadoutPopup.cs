@@ -193,7 +193,7 @@ public partial class LoadoutPopup : SingletonPopup<LoadoutPopup>
         {
             int stone = BossRewards.StoneKindsByBoss[level / BossRecord.LevelsPerBoss - 1];
             BossStoneImage.Sprite = Sprite.Load($"icons/stone-{stone:00}");
-            BossStoneImage.Color = Color.White.WithAlpha(Enemy.HasBossStone(level) ? 1 : 0.3f);
+            BossStoneImage.Color = Color.White.WithAlpha(BossDrops.HasStone(level) ? 1 : 0.3f);
         }
         ShowGold();
         neededStars = StarRequirement.Required(level, selectedDifficulty);

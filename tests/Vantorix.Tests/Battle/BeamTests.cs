@@ -55,7 +55,7 @@ public class BeamTests
             )
             .FireSingleShot();
         Assert.All(row, enemy => Assert.Equal(each, DamageTaken(enemy), 0.01f));
-        Assert.All(row, static enemy => Assert.True(enemy.BurnSecondsLeft > 0));
+        Assert.All(row, static enemy => Assert.True(enemy.Status.BurnSecondsLeft > 0));
     }
 
     [Fact]
@@ -88,7 +88,7 @@ public class BeamTests
         atItsTop.Transform.Position = new Vector2(0, 4);
         TestShip.Run(0.5f);
         Assert.All([inside, atItsTop, later], static enemy => Assert.Equal(100, DamageTaken(enemy), 0.01f));
-        Assert.All([inside, atItsTop, later], static enemy => Assert.True(enemy.BurnSecondsLeft > 0));
+        Assert.All([inside, atItsTop, later], static enemy => Assert.True(enemy.Status.BurnSecondsLeft > 0));
     }
 
     [Fact]

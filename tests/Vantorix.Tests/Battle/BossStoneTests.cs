@@ -62,7 +62,7 @@ public class BossStoneTests
         loadout.Show(false);
         TestShip.Run(0.5f);
         Assert.Equal((true, 1), (loadout.BossStoneHint.IsActiveItself, loadout.BossStoneImage.Color.A));
-        Pools.Spawn<Enemy>("Enemies/WaveEnemy", new Vector2(0, 3)).TryDropBossStone();
+        new BossDrops(Pools.Spawn<Enemy>("Enemies/WaveEnemy", new Vector2(0, 3))).TryDropStone();
         loadout.RefreshCampaign();
         Assert.True(loadout is { BossStoneHint.IsActiveItself: true, BossStoneImage.Color.A: < 0.5f });
     }

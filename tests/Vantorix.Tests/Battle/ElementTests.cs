@@ -105,8 +105,8 @@ public class ElementTests
             (fliesOn, element),
             (
                 shot.GameObject.IsActive,
-                enemy.BurnSecondsLeft > 0 ? TemperatureState.Burned
-                : enemy.SlowSecondsLeft > 0 ? TemperatureState.Chilled
+                enemy.Status.BurnSecondsLeft > 0 ? TemperatureState.Burned
+                : enemy.Status.SlowSecondsLeft > 0 ? TemperatureState.Chilled
                 : TemperatureState.Normal
             )
         );

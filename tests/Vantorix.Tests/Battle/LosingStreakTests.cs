@@ -42,7 +42,7 @@ public class LosingStreakTests
         PlayerShip.Instance.CanDie = false;
         for (int frame = 0; frame < 600 && Battlefield.Enemies.Count < 5; frame++)
             World.RunFrame();
-        Assert.Equal(areCalmer, Battlefield.Enemies.Count(static enemy => enemy.FireChancePercent < 100) > 3);
+        Assert.Equal(areCalmer, Battlefield.Enemies.Count(static enemy => enemy.Fire.ChancePercent < 100) > 3);
         Assert.Equal(areCalmer, Enumerable.Range(0, 50).Any(static _ => LosingStreakHelp.ShouldSkipHazard));
     }
 
@@ -233,10 +233,10 @@ public class LosingStreakTests
             "Enemies/WaveEnemy",
             PlayerShip.Instance.Transform.Position + new Vector2(2, above)
         );
-        enemy.IsShooter = true;
-        enemy.BaseBulletSpeed = 3;
-        enemy.FireChancePercent = 101;
-        enemy.Fire();
+        enemy.Fire.IsShooter = true;
+        enemy.Fire.BaseBulletSpeed = 3;
+        enemy.Fire.ChancePercent = 101;
+        enemy.Fire.Shoot();
         World.RunFrame();
         Assert.Equal(bullets, PatternField.Count);
     }

@@ -46,7 +46,7 @@ public class RingTests
     public void Enemy_that_leaves_a_ring_formation_for_an_attack_can_be_hit()
     {
         List<EnemyFlight> ring = Send("line5 move=ring", until: 0.5f);
-        ring[0].Enemy.HasFlyAttack = true;
+        ring[0].Enemy.FormationAttacks!.Fly.IsPlanned = true;
         TestShip.Run(7);
         Assert.All(ring, static fly => Assert.True(fly.Enemy.BoxCollider!.Enabled));
     }

@@ -239,10 +239,10 @@ public class ShipWeaponsTests
         Battlefield.TotalDamage += 1000;
         TestShip.Run(6);
         Assert.True(enemy.TrackedHealth < enemy.MaxHealth);
-        Assert.False(enemy.SlowSecondsLeft > 0);
-        for (int second = 0; second < 26 && enemy.SlowSecondsLeft <= 0; second++)
+        Assert.False(enemy.Status.SlowSecondsLeft > 0);
+        for (int second = 0; second < 26 && enemy.Status.SlowSecondsLeft <= 0; second++)
             TestShip.Run(1);
-        Assert.True(enemy.SlowSecondsLeft > 0);
+        Assert.True(enemy.Status.SlowSecondsLeft > 0);
         ship.Controller.IsWeaponDisabledByBoss = false;
         ship.Evolution.Start(true);
         TestShip.Run(2);
@@ -457,7 +457,7 @@ public class ShipWeaponsTests
             float before = enemy.TrackedHealth;
             PlayerBullet shot = Pools.Spawn<PlayerBullet>("BullPlayer", new(3, -3));
             shot.Initialise(BulletHitShape.Bolt, 100, 0, enemyHealthPercent: share);
-            enemy.TakeShot(shot);
+            enemy.Hits.TakeShot(shot);
             return before - enemy.TrackedHealth;
         }
         Assert.Equal(2, Lost(true) / Lost(false), 0.01f);

@@ -258,7 +258,7 @@ public class WaveTests
         TestShip.Run(3);
         Assert.Equal(
             [EnemyDrop.PowerUp, EnemyDrop.ByDropRules],
-            Battlefield.Enemies.Select(static enemy => enemy.CarriedDrop)
+            Battlefield.Enemies.Select(static enemy => enemy.Drops.CarriedDrop)
         );
         TestShip.Run(20);
         Assert.Equal((0, true), (WaveTracker.Count, wave.IsDestroyed));
@@ -398,7 +398,7 @@ public class WaveTests
     [InlineData(4, 0.5f, 10)]
     [InlineData(0, 0.5f, 0)]
     public void Drop_bonus_has_a_noticeable_effect_even_on_small_chances(int chance, float bonus, int expected) =>
-        Assert.Equal(expected, Enemy.AddChanceBonus(chance, bonus));
+        Assert.Equal(expected, EnemyDrops.AddChanceBonus(chance, bonus));
 
     [Fact]
     public void Every_level_drops_power_ups_in_its_first_wave()

@@ -47,7 +47,7 @@ public class MiniBossTests
         {
             GameObject wave = Templates.Create(BossBook.MiniBossWavePathOf(number));
             TestShip.Run(5);
-            wave.GetAllInChildren<Enemy>().ForEach(static enemy => enemy.SilenceGuns(20));
+            wave.GetAllInChildren<Enemy>().ForEach(static enemy => enemy.Guns.Silence(20));
             // Attacks that began before the EMP may finish.
             TestShip.Run(5);
             PatternField.Clear();
@@ -66,7 +66,7 @@ public class MiniBossTests
     {
         GameObject wave = Templates.Create(BossBook.MiniBossWavePathOf(8));
         TestShip.Run(4);
-        wave.GetInChildren<Enemy>()!.SilenceGuns(10);
+        wave.GetInChildren<Enemy>()!.Guns.Silence(10);
         TestShip.Run(10);
         PatternField.Clear();
         TestShip.Run(1);

@@ -24,7 +24,7 @@ sealed class TinyBoss
                 GameObject part = new($"P{phase}-{i}", parent: thing.Transform);
                 part.Add<CircleCollider>().Enabled = false;
                 BossPart module = part.Add<BossPart>();
-                (module.IsBossOrPart, module.ShouldBurnWhenDead, module.HealthShare) = (true, false, 1f / parts.Sum());
+                (module.ShouldBurnWhenDead, module.HealthShare) = (false, 1f / parts.Sum());
                 Boss.Phases[phase].Parts.Add(module);
             }
         }

@@ -51,11 +51,29 @@ public class EnemyLifeTests
         return enemy;
     }
 
-    /// <summary>Returns the simple fields of the enemy and of its flight, and the state of all its objects.</summary>
+    /// <summary>Returns the simple fields of the enemy and what belongs to it, and the state of all its objects.</summary>
     static Dictionary<string, object?> Values(Enemy enemy)
     {
         Dictionary<string, object?> values = [];
-        foreach (Component part in new Component[] { enemy, enemy.Flight! })
+        FormationAttacks attacks = enemy.FormationAttacks!;
+        object[] parts =
+        [
+            enemy,
+            enemy.Flight!,
+            attacks,
+            attacks.Dive,
+            attacks.Teleport,
+            attacks.Fly,
+            enemy.LargeAttack!,
+            enemy.DeathShot!,
+            enemy.Drops,
+            enemy.Fire,
+            enemy.Guns,
+            enemy.Hits,
+            enemy.Shield,
+            enemy.Status,
+        ];
+        foreach (object part in parts)
         {
             foreach (FieldInfo field in part.GetType().GetFields(BindingFlags.Public | BindingFlags.Instance))
             {
@@ -86,12 +104,12 @@ public class EnemyLifeTests
         TestShip.Run(1);
         first.Flight!.Freeze(0.5f);
         TestShip.Run(1);
-        first.ApplyBurn(9);
-        first.ApplySlow(9, 0.5f);
+        first.Status.ApplyBurn(9);
+        first.Status.ApplySlow(9, 0.5f);
         first.ApplyStun(9);
-        first.OpenWeakSpot(9);
-        first.SilenceGuns(9);
-        first.ApplyToxicBlast();
+        first.Status.OpenWeakSpot(9);
+        first.Guns.Silence(9);
+        first.Status.ApplyToxicBlast();
         first.Flight.Freeze(9);
         TestShip.Run(0.5f);
         // Its freezing attack meets a ship that is already frozen.
@@ -107,11 +125,8 @@ public class EnemyLifeTests
         string[] free =
         [
             "Shield measures",
-            "Enemy.SecondsBetweenDives",
-            "Enemy.DroneDropRollOrDelay",
-            "Enemy.MaxBossDroneDelay",
-            "Enemy.QuestDropChance",
-            "Enemy.BossQuestDropChance",
+            "EnemyDrops.QuestDropChance",
+            "EnemyDrops.BossQuestDropChance",
         ];
         Assert.Empty(
             fresh.Where(value => !Equals(value.Value, again[value.Key])).Select(value => value.Key).Except(free)
@@ -152,12 +167,12 @@ public class EnemyLifeTests
         Enemy enemy = Send();
         for (int life = 0; life < 5; life++)
         {
-            enemy.Flinch();
+            enemy.Hits.Flinch();
             TestShip.Run(0.1f);
             enemy.Kill();
             Assert.Same(enemy, Send());
         }
-        enemy.Flinch();
+        enemy.Hits.Flinch();
         TestShip.Run(0.5f);
         Assert.Equal(Vector2.Zero, enemy.Transform.Child(0).LocalPosition);
     }
@@ -183,15 +198,13 @@ public class EnemyLifeTests
     public void Effects_of_a_gift_and_of_a_last_shot_are_hidden_while_the_enemy_appears_or_teleports()
     {
         Enemy enemy = Send(appears: EnemyAppearance.Shrinks, gift: EnemyDrop.PowerUp);
-        enemy.DeathShotRoll = 0;
-        enemy.DeathShotChance = 100;
+        enemy.DeathShot!.IsArmed = true;
         TestShip.Run(0.7f);
         Assert.True(enemy.Transform.LocalScale.X > 2);
         Assert.Equal((false, false), Marks());
         TestShip.Run(0.5f);
         Assert.Equal((true, true), Marks());
-        enemy.HasTeleportAttack = true;
-        enemy.StartTeleportAttack();
+        enemy.FormationAttacks!.Teleport.Begin();
         TestShip.Run(4.2f);
         Assert.False(enemy.Get<BoxCollider>()!.Enabled);
         Assert.Equal((false, false), Marks());
@@ -199,7 +212,7 @@ public class EnemyLifeTests
         Assert.True(enemy.Get<BoxCollider>()!.Enabled);
         Assert.Equal((true, true), Marks());
 
-        (bool, bool) Marks() => (enemy.PowerUpMark!.IsActive, enemy.DeathShotMark!.IsActive);
+        (bool, bool) Marks() => (enemy.PowerUpMark!.IsActive, enemy.DeathShot!.Mark.IsActive);
     }
 
     [Fact]
@@ -223,7 +236,7 @@ public class EnemyLifeTests
         GameObject thing = Pools.Spawn(template, new Vector2(0, 3));
         TestShip.Run(8);
         Assert.NotEqual(0, PatternField.Count);
-        thing.GetInChildren<Enemy>()!.SilenceGuns(10);
+        thing.GetInChildren<Enemy>()!.Guns.Silence(10);
         // Attacks that began before the EMP may finish.
         TestShip.Run(2);
         PatternField.Clear();
@@ -237,14 +250,14 @@ public class EnemyLifeTests
     public void Thin_shield_of_an_enemy_that_flies_in_can_be_broken_and_does_not_affect_its_next_shield()
     {
         Enemy enemy = Send();
-        enemy.SetEntryShield(true);
-        Enemy.BreakShield(enemy.ShieldBubble!);
-        Assert.False(enemy.IsProtectedByShield);
-        enemy.SetEntryShield(true);
+        enemy.Shield.SetEntryShield(true);
+        EnemyShield.Break(enemy.ShieldBubble!);
+        Assert.False(enemy.Shield.IsUp);
+        enemy.Shield.SetEntryShield(true);
         enemy.Kill();
         Assert.Same(enemy, Send(isShield: true));
         TestShip.Run(1.2f);
-        Assert.Equal((true, 1f), (enemy.IsProtectedByShield, enemy.ShieldSprite!.Color.A));
+        Assert.Equal((true, 1f), (enemy.Shield.IsUp, enemy.ShieldBubble!.Get<SpriteRenderer>()!.Color.A));
     }
 
     [Fact]
@@ -279,9 +292,9 @@ public class EnemyLifeTests
             ("nothing", static _ => { }),
             ("ice", static enemy => enemy.Flight!.Freeze(1.5f)),
             ("a stun", static enemy => enemy.Flight!.Stun(1)),
-            ("a pulse", static enemy => enemy.SilenceGuns(2)),
-            ("a chill", static enemy => enemy.ApplySlow(2, 0.5f)),
-            ("the ice shield", static enemy => enemy.ApplySlow(3, 0.05f)),
+            ("a pulse", static enemy => enemy.Guns.Silence(2)),
+            ("a chill", static enemy => enemy.Status.ApplySlow(2, 0.5f)),
+            ("the ice shield", static enemy => enemy.Status.ApplySlow(3, 0.05f)),
         ];
         int usual = Shots(effects[0].Do, effects[0].Do);
         foreach ((string first, Action<Enemy> begin) in effects)
@@ -295,7 +308,7 @@ public class EnemyLifeTests
             GameRandom.Seed(3);
             Enemy enemy = Send();
             enemy.Kind = kind;
-            enemy.IsShooter = kind != Enemy.Sniper;
+            enemy.Fire.IsShooter = kind != Enemy.Sniper;
             TestShip.Run(after);
             begin(enemy);
             TestShip.Run(0.4f);
@@ -340,10 +353,10 @@ public class EnemyLifeTests
     {
         Enemy enemy = Send();
         TestShip.Run(1);
-        enemy.HasDiveAttack = true;
-        enemy.SecondsBetweenDives = 0.1f;
-        enemy.AimedDiveChance = 101;
-        enemy.StartDiveAttack();
+        DiveAttack dive = enemy.FormationAttacks!.Dive;
+        dive.Interval = 0.1f;
+        dive.AimedChance = 101;
+        dive.Begin();
         TestShip.Run(1);
         Assert.True(enemy.Transform.LocalScale.X > 1);
         enemy.Flight!.Freeze(1.5f);
@@ -356,12 +369,13 @@ public class EnemyLifeTests
     {
         GameObject formation = new("Formation");
         Enemy enemy = Send();
-        enemy.SlotMarker!.SetParent(formation.Transform);
+        FormationAttacks attacks = enemy.FormationAttacks!;
+        attacks.SlotMarker!.SetParent(formation.Transform);
         BattlePool.Despawn(enemy.Transform);
         formation.DestroyNow();
         Assert.Same(enemy, Send());
-        Assert.Same(enemy.Transform, enemy.SlotMarker.Parent);
-        enemy.HasFlyAttack = true;
+        Assert.Same(enemy.Transform, attacks.SlotMarker.Parent);
+        attacks.Fly.IsPlanned = true;
         TestShip.Run(1);
         Assert.True(enemy.GameObject.IsActive);
     }
@@ -371,7 +385,7 @@ public class EnemyLifeTests
         {
             { "a shot", enemy => enemy.Kill() },
             { "a cleared screen", enemy => enemy.Despawn() },
-            { "an escape", enemy => enemy.DespawnPrizeCarrier() },
+            { "an escape", enemy => enemy.GameObject.Add<PrizeCarrier>().Leave() },
             { "a forgotten one taken back", enemy => BattlePool.Despawn(enemy.Transform) },
             { "the end of its wave", enemy => enemy.GameObject.DestroyNow() },
         };
@@ -399,8 +413,8 @@ public class EnemyLifeTests
         new()
         {
             { "plain", _ => { }, DamageType.Projectile, 40 },
-            { "burned", enemy => enemy.BurnSecondsLeft = 1, DamageType.Projectile, 50 },
-            { "burned, final", enemy => enemy.BurnSecondsLeft = 1, DamageType.Fixed, 40 },
+            { "burned", enemy => enemy.Status.BurnSecondsLeft = 1, DamageType.Projectile, 50 },
+            { "burned, final", enemy => enemy.Status.BurnSecondsLeft = 1, DamageType.Fixed, 40 },
             { "not to be hurt", enemy => enemy.IsVulnerable = false, DamageType.Fixed, 0 },
             { "laser shield", enemy => enemy.HasLaserShield = true, DamageType.Projectile, 0 },
             { "only pure", enemy => enemy.IsImmuneToOrdinaryDamage = true, DamageType.Explosion, 0 },
@@ -466,6 +480,6 @@ public class EnemyLifeTests
         );
         CurrentBattle.Level = 9;
         new GameObject("Waves").Add<LevelManager>().WaveNumber = 9;
-        Assert.False(Send().TryDropTrialShip());
+        Assert.False(Send().Drops.TryDropTrialShip());
     }
 }

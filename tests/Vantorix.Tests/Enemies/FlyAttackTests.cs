@@ -23,12 +23,12 @@ public class FlyAttackTests
             enemy.StartInWave();
             enemies.Add(enemy);
         }
-        Assert.Equal([true, true, true, false, false], enemies.Select(enemy => enemy.HasFlyAttack));
+        Assert.Equal([true, true, true, false, false], enemies.Select(enemy => enemy.FormationAttacks!.Fly.IsPlanned));
         Assert.Equal([200f, 200, 200, 100, 100], enemies.Select(enemy => enemy.Health));
         Vector2 middle = design.Paths[0][0];
         Assert.Equal(
             [middle, middle - Vector2.UnitX, middle + Vector2.UnitX],
-            enemies.Take(3).Select(enemy => enemy.FlyAttackPath[0])
+            enemies.Take(3).Select(enemy => enemy.FormationAttacks!.Fly.Path[0])
         );
     }
 
@@ -65,7 +65,7 @@ public class FlyAttackTests
                 BigAttackFlag = 1,
             }
         );
-        enemy.StartBigAttacks();
+        enemy.LargeAttack!.Begin();
         TestShip.Run(3.5f);
         Assert.Equal(TheShip.Transform!.Position, GameObject.FindFirst<FlashGunStrike>()!.Transform.Position);
         ship.State.IsDead = true;

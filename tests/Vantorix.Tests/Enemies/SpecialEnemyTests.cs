@@ -249,7 +249,7 @@ public class SpecialEnemyTests
         if (gun != "")
             PlanetEnemyAddOn.Attach(enemy, gun).GetInChildren<BaseShot>()!.BulletTemplate = "orb";
         World.RunFrame();
-        enemy.SilenceGuns(10);
+        enemy.Guns.Silence(10);
         float silent = 0;
         for (; silent < 30 && PatternField.Count == 0; silent += 0.1f)
             TestShip.Run(0.1f);

@@ -20,7 +20,7 @@ public class VolleyTests
         PlayerController.Instance.IsWeaponDisabledByBoss = true;
         Enemy enemy = Pools.Spawn<Enemy>("Enemies/WaveEnemy", new Vector2(0, 3.5f));
         enemy.Kind = kind;
-        enemy.IsShooter = true;
+        enemy.Fire.IsShooter = true;
         EnemyShots.Fire(enemy, 2.2f);
         Dictionary<int, float> heights = [];
         List<float> passed = [];

@@ -27,7 +27,7 @@ public class ExpertEffectTests
             ),
         [ExpertItemId.CarrierUplink] = static () => HappensAtWaveStart(IsThere<Pickup>),
         [ExpertItemId.TrapDefender] = static () => HappensSoon(TrapManager.TryAvoidTrap),
-        [ExpertItemId.ShieldBreaker] = static () => HappensSoon(static () => Enemy.TryBreakShield(Target.GameObject)),
+        [ExpertItemId.ShieldBreaker] = static () => HappensSoon(static () => EnemyShield.TryBreak(Target.GameObject)),
         [ExpertItemId.Deflector] = static () =>
             HappensSoon(static () =>
             {
@@ -35,15 +35,15 @@ public class ExpertEffectTests
                 PlayerShip.Instance.TakeHit(null, 0.1f);
                 return PlayerShip.Instance.Cloak.IsEvading;
             }),
-        [ExpertItemId.CriticalSensor] = static () => HappensSoon(static () => Hit().HasOpenWeakSpot),
+        [ExpertItemId.CriticalSensor] = static () => HappensSoon(static () => Hit().Status.HasOpenWeakSpot),
         [ExpertItemId.Headhunter] = static () => HappensSoon(static () => Hit().Health <= 0),
-        [ExpertItemId.ZorvaneCore] = static () => HappensSoon(static () => Hit().GunSilenceSecondsLeft > 0),
-        [ExpertItemId.PredatorCore] = static () => HappensSoon(static () => Hit().BurnSecondsLeft > 0),
+        [ExpertItemId.ZorvaneCore] = static () => HappensSoon(static () => Hit().Guns.SilenceSecondsLeft > 0),
+        [ExpertItemId.PredatorCore] = static () => HappensSoon(static () => Hit().Status.BurnSecondsLeft > 0),
         [ExpertItemId.Scavenger] = static () =>
             HappensSoon(static () =>
             {
-                Target.DropByRules();
-                return Target.IsPowerUpForced;
+                Target.Drops.DropByRules();
+                return Target.Drops.IsPowerUpForced;
             }),
         [ExpertItemId.PowerConverter] = static () =>
         {

@@ -53,7 +53,7 @@ public class RareExpertEffectTests
         boss.IsBossOrPart = true;
         boss.ChangeHealth(-0.01f, DamageType.Projectile);
         helper.ChangeHealth(-0.01f, DamageType.Projectile);
-        Assert.Equal((false, true), (boss.GunSilenceSecondsLeft > 0, helper.GunSilenceSecondsLeft > 0));
+        Assert.Equal((false, true), (boss.Guns.SilenceSecondsLeft > 0, helper.Guns.SilenceSecondsLeft > 0));
     }
 
     [Fact]
@@ -70,8 +70,8 @@ public class RareExpertEffectTests
                 continue;
             enemy.DropChancePercent = 1;
             battle.LastDroppedPickup = null;
-            enemy.DropByRules();
-            if (!enemy.IsPowerUpForced)
+            enemy.Drops.DropByRules();
+            if (!enemy.Drops.IsPowerUpForced)
                 continue;
             Assert.Equal(Pickup.PowerUp, battle.LastDroppedPickup?.Type);
             found++;

@@ -446,8 +446,8 @@ public class PilotTests : IDisposable
             PilotManager.Instance.SkillBonuses[(int)skill] = 5;
         Enemy enemy = Pools.Spawn<Enemy>("Enemies/WaveEnemy", new(0, 4));
         World.RunFrame();
-        Assert.Equal(0.25f, enemy.BulletSlowFraction, 1e-4f);
-        Assert.Equal(0.25f, enemy.Flight!.JumpSlowdownFraction, 1e-4f);
+        Assert.Equal(0.25f, SlowdownTalents.TotalBulletSlowdown, 1e-4f);
+        Assert.Equal(0.25f, SlowdownTalents.TotalJumpSlowdown, 1e-4f);
         // Enemies have guns on planets and in hell mode.
         BaseShot gun = PlanetEnemyAddOn.Attach(enemy, "Guns/Terra").Get<BaseShot>()!;
         gun.BulletTemplate = "orb";

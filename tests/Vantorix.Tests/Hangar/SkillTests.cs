@@ -156,7 +156,7 @@ public class SkillTests
         return first with
         {
             Power = guns.Power.Level - power,
-            Froze = enemy.IsFrozen,
+            Froze = enemy.Status.IsFrozen,
             Burns = Pools.CountInUse("BurningWing") > 0,
             Evolves = guns.IsTransforming,
             Damage = guns.Damage.TeamFactor,

@@ -117,7 +117,11 @@ public class TalentTests
         World.RunFrame();
         Assert.Equal(
             talents.Select(static talent => Talent.Of((int)talent).Values[^1]),
-            [100 * enemy.Flight!.JumpSlowdownFraction, 100 * enemy.BulletSlowFraction, EvolveWait.TalentSeconds]
+            [
+                100 * SlowdownTalents.TotalJumpSlowdown,
+                100 * SlowdownTalents.TotalBulletSlowdown,
+                EvolveWait.TalentSeconds,
+            ]
         );
     }
 

@@ -58,14 +58,14 @@ public partial class UpgradeEffectTests
     {
         Enemy enemy = Pools.Spawn<Enemy>("Enemies/WaveEnemy", new(0, 4));
         World.RunFrame();
-        enemy.BaseBulletSpeed = 5;
+        enemy.Fire.BaseBulletSpeed = 5;
         return enemy;
     }
 
     static float DamageToCracked()
     {
         Enemy enemy = Enemy();
-        enemy.OpenWeakSpot(1);
+        enemy.Status.OpenWeakSpot(1);
         return BattleManager.DamageWithBonuses(100, DamageType.Projectile, enemy);
     }
 
@@ -83,9 +83,9 @@ public partial class UpgradeEffectTests
 
     static float DroneTime() => Drone().CalculateLifetime();
 
-    static float EnemyShotSpeed() => Enemy().BulletSpeed;
+    static float EnemyShotSpeed() => Enemy().Fire.BulletSpeed;
 
-    static float QuestItems() => Enemy().QuestDropChance;
+    static float QuestItems() => Enemy().Drops.QuestDropChance;
 
     /// <summary>
     /// How to measure each talent, whether its number is added (1) or subtracted (-1), and whether it is in seconds

@@ -64,9 +64,9 @@ public sealed class DailyChallengeTests : IDisposable
         Scenes.Load(BattleMode.Challenge.Scene);
         TestShip.Run(5);
         Enemy enemy = Pools.Spawn<Enemy>("Enemies/WaveEnemy", new Vector2(0, 4));
-        enemy.IsPowerUpForced = true;
+        enemy.Drops.IsPowerUpForced = true;
         int before = BattleManager.Instance.FallingPickups.Count;
-        enemy.TryDropShip();
+        enemy.Drops.TryDropShip();
         Assert.Equal(before + 1, BattleManager.Instance.FallingPickups.Count);
     }
 

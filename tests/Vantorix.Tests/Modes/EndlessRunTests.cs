@@ -267,7 +267,7 @@ public class EndlessRunTests
         static void KillOne()
         {
             // Enemies that carry a pickup drop that one instead.
-            static bool IsPlain(Enemy enemy) => enemy.CarriedDrop == EnemyDrop.ByDropRules;
+            static bool IsPlain(Enemy enemy) => enemy.Drops.CarriedDrop == EnemyDrop.ByDropRules;
             while (!Battlefield.Enemies.Exists(IsPlain))
                 World.RunFrame();
             Battlefield.Enemies.Find(IsPlain)!.TakePureDamage(1_000_000);

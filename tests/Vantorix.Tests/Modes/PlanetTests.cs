@@ -243,13 +243,13 @@ public sealed class PlanetTests : IDisposable
         Assert.NotEmpty(frozen);
         foreach (Enemy enemy in frozen)
         {
-            enemy.IsShooter = true;
+            enemy.Fire.IsShooter = true;
             enemy.SetFullHealth(100_000);
             enemy.Flight!.Freeze(6);
         }
         GameObject.FindFirst<PlanetWaveTimer>()!.SecondsLeft = 0;
         TestShip.Run(7);
-        Assert.DoesNotContain(frozen, static enemy => enemy.IsFrozen || enemy.IsShooter);
+        Assert.DoesNotContain(frozen, static enemy => enemy.Status.IsFrozen || enemy.Fire.IsShooter);
         CurrentBattle.IsShieldOrBombActive = false;
     }
 
@@ -441,7 +441,7 @@ public sealed class PlanetTests : IDisposable
             return Vector2.Distance(from, enemy.Transform.Position);
         }
         float free = Way();
-        enemy.ApplySlow(1, 0.05f);
+        enemy.Status.ApplySlow(1, 0.05f);
         Assert.InRange(Way(), 0.001f, free / 4);
         enemy.Flight!.Freeze(0.6f);
         Assert.Equal(0, Way());

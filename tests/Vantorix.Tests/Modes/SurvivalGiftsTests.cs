@@ -277,7 +277,7 @@ public sealed class SurvivalRunTests : IDisposable
         World.RunFrame();
         foreach (SurvivalCardType card in new[] { SurvivalCardType.SlowBulletCard, SurvivalCardType.SlowEnemyCard })
             SurvivalGifts.Current!.TakeGift(new(SurvivalGiftType.Card, Card: new(card, SurvivalCardLevel.Platinum)));
-        Assert.Equal((0.07f, 0.07f), (enemy.BulletSlowFraction, enemy.Flight!.JumpSlowdownFraction));
+        Assert.Equal((0.07f, 0.07f), (SlowdownTalents.TotalBulletSlowdown, SlowdownTalents.TotalJumpSlowdown));
     }
 
     [Fact]

@@ -259,8 +259,8 @@ public class MiniEventTests : IDisposable
             TestShip.Run(0.5f);
             foreach (Enemy enemy in met.Where(static enemy => enemy.Exists()))
             {
-                if (enemy.IsBoss)
-                    enemy.EndBoss();
+                if (enemy is BossController boss)
+                    boss.EndBoss();
                 else if (!enemy.IsBossOrPart)
                     enemy.Kill();
             }

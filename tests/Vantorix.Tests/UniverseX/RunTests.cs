@@ -110,7 +110,7 @@ public class RunTests
             World.RunFrame();
         Enemy enemy = Battlefield.Enemies.Find(static enemy => !enemy.IsInExtraWave)!;
         enemy.SetFullHealth(1e6f);
-        enemy.HasFlyAttack = true;
+        enemy.FormationAttacks!.Fly.IsPlanned = true;
         enemy.Flight!.StartFlight(
             new() { EntryPoints = [new(0, 8), new(0, 3)], EntrySeconds = 0.5f },
             shouldDespawnAfterPath: true
@@ -308,7 +308,7 @@ public class RunTests
         for (int shot = 0; shot < 20; shot++)
         {
             if (aims)
-                enemy.StartSniperGun();
+                enemy.Flight!.SniperGun!.StartShooting();
             else
                 Mode.FireSpecialBullet(enemy);
             TestShip.Run(0.5f);

@@ -48,7 +48,10 @@ public class StatusEffectTests
         target.ApplyStatusEffect(arriving, 2, 40);
         Assert.Equal(left, string.Join(",", target.Effects.Select(static effect => effect.Type)));
         Assert.Equal(damage, Health - enemy.Health);
-        Assert.Equal((target.HasEffect(Freeze), target.HasEffect(Wind)), (enemy.IsFrozen, enemy.IsHeldByWind));
+        Assert.Equal(
+            (target.HasEffect(Freeze), target.HasEffect(Wind)),
+            (enemy.Status.IsFrozen, enemy.Guns.IsHeldByWind)
+        );
     }
 
     [Theory]
@@ -129,13 +132,13 @@ public class StatusEffectTests
         (Enemy enemy, UniverseXTarget target) = Begin();
         (bool Aimed, bool Own) Fired() =>
             (PatternField.Count > 0, GameObject.FindAll<UniverseXEnemyBullet>().Any(bullet => bullet.Shooter == enemy));
-        enemy.IsShooter = true;
-        enemy.ShouldFireRepeatedly = true;
-        enemy.FireInterval = 1;
-        enemy.FireChancePercent = 100;
-        enemy.FireStartDelay = 0;
-        enemy.SecondsToNextShot = 1;
-        enemy.StartSniperGun();
+        enemy.Fire.IsShooter = true;
+        enemy.Fire.IsRepeated = true;
+        enemy.Fire.Interval = 1;
+        enemy.Fire.ChancePercent = 100;
+        enemy.Fire.StartDelay = 0;
+        enemy.Fire.SecondsToNextShot = 1;
+        enemy.Flight!.SniperGun!.StartShooting();
         target.ApplyStatusEffect(type, 4, 40);
         World.RunFrame();
         PatternField.Clear();
@@ -174,7 +177,7 @@ public class StatusEffectTests
         TestShip.Run(6);
         Enemy guest = Pools.Spawn<Enemy>("Enemies/Watcher", new Vector2(2, 3));
         guest.SetFullHealth(Health);
-        float[] Speeds() => [.. guest.AllShots.Concat(boss.AllShots).Select(static shot => shot.BulletSpeed)];
+        float[] Speeds() => [.. guest.Guns.Shots.Concat(boss.Guns.Shots).Select(static shot => shot.BulletSpeed)];
         float[] before = Speeds();
         foreach (Enemy frozen in new Enemy[] { guest, boss, boss.ChildParts[0] })
         {
@@ -194,9 +197,9 @@ public class StatusEffectTests
         (Enemy enemy, UniverseXTarget target) = Begin();
         foreach (bool isShielded in new[] { true, false })
         {
-            enemy.SetEntryShield(isShielded);
+            enemy.Shield.SetEntryShield(isShielded);
             target.ApplyStatusEffect(Freeze, 9, 40);
-            Assert.Equal(!isShielded, enemy.IsFrozen);
+            Assert.Equal(!isShielded, enemy.Status.IsFrozen);
         }
     }
 
@@ -208,6 +211,6 @@ public class StatusEffectTests
         target.ApplyStatusEffect(Poison, 9, 40);
         enemy.Kill();
         TestShip.Run(0.1f);
-        Assert.Equal((0, false), (target.Effects.Count, enemy.IsFrozen));
+        Assert.Equal((0, false), (target.Effects.Count, enemy.Status.IsFrozen));
     }
 }

@@ -55,8 +55,8 @@ public partial class BattleManager
     float WeakSpotFactor(Enemy enemy)
     {
         if (WeakSpotChance.RollChance(1))
-            enemy.OpenWeakSpot(PlayerController.WeakSpotSeconds);
-        return enemy.HasOpenWeakSpot
+            enemy.Status.OpenWeakSpot(PlayerController.WeakSpotSeconds);
+        return enemy.Status.HasOpenWeakSpot
             ? PlayerController.WeakSpotDamageFactor * (1 + TechProgress.StrengthOf(TechId.CriticalDamage) / 100)
             : 1;
     }

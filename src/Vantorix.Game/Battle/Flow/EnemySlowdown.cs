@@ -21,7 +21,7 @@ public static class EnemySlowdown
         foreach (Enemy enemy in Battlefield.Enemies)
         {
             if (enemy.Flight.Exists())
-                enemy.ApplySlow(seconds, SlowedEnemyFactor);
+                enemy.Status.ApplySlow(seconds, SlowedEnemyFactor);
         }
     }
 

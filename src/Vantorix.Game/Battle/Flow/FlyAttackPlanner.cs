@@ -197,14 +197,14 @@ public partial class FlyAttackPlanner : Component
             if (AreInGroup)
                 ChooseGroupPath();
         }
-        if (AttackerCount >= MaxAttackers)
+        if (AttackerCount >= MaxAttackers || enemy.FormationAttacks is not { Fly: { } attack })
             return;
-        enemy.HasFlyAttack = GameRandom.Range(0, 101) <= AttackChancePercent;
-        if (!enemy.HasFlyAttack)
+        attack.IsPlanned = GameRandom.Range(0, 101) <= AttackChancePercent;
+        if (!attack.IsPlanned)
             return;
         // A mother ship launches many enemies, so each of them fires half as often.
         PrepareAttacker(enemy, isEscort ? 2 * SecondsBetweenBullets : SecondsBetweenBullets);
-        Vector2[] points = enemy.FlyAttackPath;
+        Vector2[] points = attack.Path;
         if (!AreInGroup)
         {
             // Each enemy starts a little later than the one before.
@@ -216,9 +216,9 @@ public partial class FlyAttackPlanner : Component
             Vector2 offset = new(GroupOffsets[AttackerCount], 0);
             points = [.. groupPath.Select(point => point + offset)];
         }
-        enemy.FlyAttackPath = [.. points.Select(static point => point with { Y = Math.Max(point.Y, MinAttackY) })];
+        attack.Path = [.. points.Select(static point => point with { Y = Math.Max(point.Y, MinAttackY) })];
         AttackerCount++;
-        enemy.FlyAttackDelay = SecondsBeforeFirstFlight;
+        attack.Delay = SecondsBeforeFirstFlight;
     }
 
     /// <summary>Gives an attacker more health, and sets up its gun.</summary>
@@ -226,10 +226,7 @@ public partial class FlyAttackPlanner : Component
     {
         enemy.MaxHealth *= 2;
         enemy.Health *= 2;
-        if (enemy.FlyAttackShot == null || BulletSpeed <= 0)
-            return;
-        enemy.FlyAttackShot.BulletSpeed = BulletSpeed;
-        if (enemy.FlyAttackGun is { Shots.Count: > 0 } gun)
-            gun.Shots[0].DelayAfterShot = fireDelay * 100 / LosingStreakHelp.FireRatePercent;
+        if (BulletSpeed > 0)
+            enemy.FormationAttacks!.Fly.SetUpGun(BulletSpeed, fireDelay * 100 / LosingStreakHelp.FireRatePercent);
     }
 }

@@ -80,6 +80,9 @@ public partial class LevelManager : Component
     /// <summary>Number of waves completed before the current one.</summary>
     internal static int PassedWaves => Math.Max(0, (HasInstance ? Instance.WaveNumber : 0) - 1);
 
+    /// <summary>The <see cref="WaveNumber"/>; 0 outside a battle.</summary>
+    internal static int CurrentWaveNumber => HasInstance ? Instance.WaveNumber : 0;
+
     public static int GetWaveIndex() => HasInstance ? Instance.WaveIndex : 0;
 
     public int GetWaveNumber() => WaveNumber;

@@ -79,6 +79,44 @@ public sealed class BattlePilots : Component
             DropPickup(Pickup.TypeOfShip(GameRandom.Range(2, 4)), spread: 2);
     }
 
+    /// <summary>Gives the help that some squads provide when a boss appears.</summary>
+    internal static void HelpAgainstBoss(Enemy boss)
+    {
+        bool canDropPickups = BattleManager.Instance is { Mode.IsBossRush: false };
+        if (BattlePilots.HasSquad(PilotSquad.Magic))
+            TheShip.Player?.SafeZone.Activate(10);
+        else if (BattlePilots.HasSquad(PilotSquad.Power) && canDropPickups)
+            DropNextShip(boss);
+        else if (BattlePilots.HasSquad(PilotSquad.Beard) && canDropPickups)
+            DropTwoDrones();
+    }
+
+    /// <summary>Drops the ship that follows the current one, if the player owns it.</summary>
+    static void DropNextShip(Enemy boss)
+    {
+        int currentShip = TheShip.Index;
+        if (currentShip > ShipIndex.Ship9 || MatchRecords.IsRandomShipMatch())
+            return;
+        // Ships are numbered from 1, but the index counts from 0.
+        int nextShipNumber = currentShip + 2;
+        if (Ships.IsOwned(nextShipNumber))
+            boss.Drops.Drop(Pickup.TypeOfShip(nextShipNumber));
+    }
+
+    /// <summary>Drops two random drones, one on each side of the field.</summary>
+    static void DropTwoDrones()
+    {
+        bool hasDrones = BattleManager.Instance is { Mode.IsMatch: false, Mode.IsSurvival: false };
+        if (!hasDrones || DropCounters.DroppableDroneCount == 0)
+            return;
+        foreach (float x in new[] { -2f, 2f })
+        {
+            Pools
+                .Spawn<DronePickup>("BonusMini", new Vector2(x, PickupStartY))
+                .SetDrone(GameRandom.Range(0, DropCounters.DroppableDroneCount));
+        }
+    }
+
     static IEnumerator RepeatEvery(float seconds, Action drop)
     {
         while (true)

@@ -12,6 +12,9 @@ public partial class PilotManager : PersistentSingleton<PilotManager>
     /// <summary>In percent, from the pilots of the current battle.</summary>
     public static float ShipDamageBonus => Instance.SkillBonuses[(int)PilotSkill.ShipDamage];
 
+    /// <summary>Returns the bonus to a skill from the pilots of the current battle.</summary>
+    public static float BonusOf(PilotSkill skill) => Instance.SkillBonuses[(int)skill];
+
     public static void ResetSkillBonuses() => Array.Clear(Instance.SkillBonuses);
 
     /// <summary>

@@ -60,7 +60,7 @@ public sealed partial class PlanetWaveTimer
                 PlanetEnemyAddOn.Attach(enemy, "Diver");
                 EnemyFlight flight = enemy.Flight!;
                 Tween dive = enemy
-                    .Transform.TweenPosition(ship.Position, 1 + flight.JumpSlowdownFraction)
+                    .Transform.TweenPosition(ship.Position, 1 + SlowdownTalents.TotalJumpSlowdown)
                     .Ease(Ease.InQuad);
                 flight.TrackMove(dive).OnComplete(() => ExplodeAndLeaveTrap(enemy));
             }

@@ -75,7 +75,7 @@ public sealed partial class PlanetWaveTimer : Component
         PlanetHud.Instance?.ShowTimeUp(attack);
         foreach (Enemy enemy in remaining)
         {
-            enemy.DisableFire();
+            enemy.Fire.IsShooter = false;
             if (remaining.Count <= MaxEnemiesToStrengthen)
                 enemy.SetFullHealth(enemy.Health * 2);
             PlanetEnemyAddOn.Attach(enemy, "Fury");
@@ -107,8 +107,8 @@ public sealed partial class PlanetWaveTimer : Component
         PlanetBosses.DrawAndAnnounce();
         for (int i = 0; i < ring.Count; i++)
         {
-            ring[i].DisableFire();
-            ring[i].TurnShieldOn();
+            ring[i].Fire.IsShooter = false;
+            ring[i].Shield.TurnOn();
             StopMovement(ring[i]);
             MoveIntoRing(ring[i], MathF.Tau * i / ring.Count);
         }
@@ -120,7 +120,7 @@ public sealed partial class PlanetWaveTimer : Component
         yield return Wait.Seconds(1);
         foreach (Enemy enemy in ring)
         {
-            enemy.TurnShieldOff();
+            enemy.Shield.TurnOff();
             KillWithExplosion(enemy);
         }
         WaveTracker.Leave(this);

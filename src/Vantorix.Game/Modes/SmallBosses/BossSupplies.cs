@@ -69,7 +69,7 @@ sealed class BossSupplies : Component
     static void DropShip(PlayerController ship, Vector2 position)
     {
         int kind = Pickup.PickOrdinaryDrop(ship.CurrentShipIndex, ship.Power.Level);
-        Enemy.DiscardShipByWave(ref kind);
+        EnemyDrops.DiscardShipByWave(ref kind);
         if (Pickup.IsNormalShip(kind))
             DropPickup(kind, position);
     }

@@ -25,7 +25,7 @@ public abstract class EnemyAttachment : Component
                     is {
                         IsBossOrPart: false,
                         IsPrizeCarrier: false,
-                        HasTeleportAttack: false,
+                        FormationAttacks: not { Teleport.IsPlanned: true },
                         Health: > 0,
                         IsInsideScreen: true
                     }

@@ -9,6 +9,10 @@ public sealed class BeginnerMoveLimits(int matchCount)
     /// <summary>Waves without special moves in a new player's matches.</summary>
     const int CalmWaves = 6;
 
+    /// <summary>The limits in the current match; null in other battles.</summary>
+    public static BeginnerMoveLimits? Current =>
+        BattleManager.Instance is { Mode.IsMatch: true } ? MatchBattleManager.BeginnerMoveLimits : null;
+
     /// <param name="firstMatch">From this match on, the move is allowed in later waves.</param>
     /// <param name="lastCalmMatch">After this match, it is allowed in all waves.</param>
     bool IsAllowed(int wave, int firstMatch, int lastCalmMatch) =>

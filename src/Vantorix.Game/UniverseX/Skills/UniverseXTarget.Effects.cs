@@ -95,8 +95,8 @@ public sealed partial class UniverseXTarget
 
     void SetSilenced(bool on)
     {
-        enemy!.IsHeldByWind = on;
-        enemy.RefreshGunPause();
+        enemy!.Guns.IsHeldByWind = on;
+        enemy.Guns.RefreshPause();
     }
 
     void EndEffect(StatusEffect effect)

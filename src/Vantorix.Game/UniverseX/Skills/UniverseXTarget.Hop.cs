@@ -13,9 +13,9 @@ public sealed partial class UniverseXTarget
 
     void Hop(float height)
     {
-        if (hoppingPart != null || enemy!.IsFlinching || Transform.ChildCount == 0)
+        if (hoppingPart != null || enemy!.Hits.IsFlinching || Transform.ChildCount == 0)
             return;
-        enemy.IsFlinching = true;
+        enemy.Hits.IsFlinching = true;
         hoppingPart = Transform.Child(0);
         hopStart = hoppingPart.LocalPosition;
         hopHeight = height;
@@ -40,6 +40,6 @@ public sealed partial class UniverseXTarget
             return;
         hoppingPart.LocalPosition = hopStart;
         hoppingPart = null;
-        enemy!.IsFlinching = false;
+        enemy!.Hits.IsFlinching = false;
     }
 }

@@ -13,7 +13,12 @@ public sealed partial class UniverseXTarget
         {
             // A shield protects enemies that are just arriving. They would keep it while they are frozen, and wind can
             // prolong that again and again.
-            if (enemy!.IsProtectedByShield || enemy.IsFrozen || enemy.IsPrizeCarrier || enemy.HasTeleportAttack)
+            if (
+                enemy!.Shield.IsUp
+                || enemy.Status.IsFrozen
+                || enemy.IsPrizeCarrier
+                || enemy.FormationAttacks is { Teleport.IsPlanned: true }
+            )
                 return false;
             return enemy.IsInsideScreen && GameObject.IsActive && (IsBossLike || flight != null);
         }
@@ -23,8 +28,8 @@ public sealed partial class UniverseXTarget
     {
         if (!CanFreeze)
             return false;
-        if (enemy!.SlowSecondsLeft > 0)
-            enemy.RemoveSlow();
+        if (enemy!.Status.SlowSecondsLeft > 0)
+            enemy.Status.RemoveSlow();
         BattleEffects.Spawn("EffHitBull8Skin1", Transform.Position + new Vector2(0, 0.5f));
         if (IsBossLike)
         {
@@ -36,12 +41,12 @@ public sealed partial class UniverseXTarget
             Tweens.PauseAll(GameObject);
             enemy.ShowIce();
         }
-        enemy.IsFrozen = true;
-        enemy.RefreshGunPause();
+        enemy.Status.IsFrozen = true;
+        enemy.Guns.RefreshPause();
         return true;
     }
 
-    void SetBulletsSlowed(bool on) => Array.ForEach(enemy!.AllShots, shot => shot.SetSlowedByIce(on));
+    void SetBulletsSlowed(bool on) => Array.ForEach(enemy!.Guns.Shots, shot => shot.SetSlowedByIce(on));
 
     void Thaw()
     {
@@ -50,17 +55,17 @@ public sealed partial class UniverseXTarget
         // This is also necessary if the enemy has died, because the pool may reuse it.
         if (IsBossLike)
             SetBulletsSlowed(false);
-        if (!enemy!.IsFrozen)
+        if (!enemy!.Status.IsFrozen)
             return;
-        enemy.IsFrozen = false;
-        enemy.RefreshGunPause();
+        enemy.Status.IsFrozen = false;
+        enemy.Guns.RefreshPause();
         if (!GameObject.IsActive)
             return;
         Explosions.Play("EffHitBull7", Transform.Position);
-        enemy.ResumeFire();
+        enemy.Fire.Resume();
         if (IsBossLike)
             return;
-        enemy.Ice?.SetActive(false);
+        enemy.Ice?.Hide();
         enemy.StartAnimation();
         Tweens.ResumeAll(GameObject);
     }

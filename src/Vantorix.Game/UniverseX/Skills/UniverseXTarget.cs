@@ -56,7 +56,7 @@ public sealed partial class UniverseXTarget : Component, IDamageable
             return Rock.TakePureDamage(damage);
         if (enemy == null || enemy.Health <= 0)
             return 0;
-        if (enemy.IsProtectedByShield)
+        if (enemy.Shield.IsUp)
             return enemy.Health;
         if (enemy.IsBossOrPart)
         {

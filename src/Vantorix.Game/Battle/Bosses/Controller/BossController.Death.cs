@@ -123,7 +123,7 @@ public partial class BossController
 
     public void StopAllGuns()
     {
-        foreach (PatternGun gun in AllGuns)
+        foreach (PatternGun gun in Guns.All)
             gun.StopShooting();
     }
 
@@ -131,7 +131,7 @@ public partial class BossController
     internal void StopFiring()
     {
         StopAllGuns();
-        foreach (BaseShot shot in AllShots)
+        foreach (BaseShot shot in Guns.Shots)
         {
             if (shot.Exists())
                 shot.StopAllRoutines();
@@ -140,7 +140,7 @@ public partial class BossController
 
     void DisableAllShots()
     {
-        foreach (BaseShot shot in AllShots)
+        foreach (BaseShot shot in Guns.Shots)
         {
             if (!shot.Exists())
                 continue;

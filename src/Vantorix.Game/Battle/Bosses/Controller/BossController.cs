@@ -51,13 +51,14 @@ public partial class BossController : BossPart
     internal BossTurner? Turner { get; private set; }
     internal BossRecoil? Recoil { get; private set; }
 
+    public override bool IsBoss => true;
+
     public override bool IsTargetable => ChildParts.Count == 0 && base.IsTargetable;
 
     public string CurrentClipName => BodyAnimator is { IsActiveAndEnabled: true } ? BodyAnimator.State : "";
 
     protected override void Wake()
     {
-        IsBossOrPart = true;
         // Keeps Enemy from starting the animation after a random delay.
         MaxAnimationDelay = -1;
         base.Wake();
@@ -147,11 +148,8 @@ public partial class BossController : BossPart
 
     protected override void Update()
     {
-        const float TutorialDropHealthFraction = 0.95f;
         base.Update();
         UpdatePhaseTimer();
-        if (ShouldDropTutorialShip && Health < TutorialDropHealthFraction * MaxHealth)
-            DropTutorialShip();
         if (HealthBar is { GameObject.IsActive: true } && MaxHealth > 0)
             UpdateHealthBar();
     }

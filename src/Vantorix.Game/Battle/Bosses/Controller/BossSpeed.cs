@@ -59,7 +59,7 @@ public sealed class BossSpeed(BossController boss)
         float speed = AnimationFactor + angerBonus + griefAnimationBonus;
         boss.Stun.SetAnimatorSpeeds(speed * originalSpeeds.Animation);
         float delayFactor = 1 / speed;
-        foreach (PatternGun gun in boss.AllGuns)
+        foreach (PatternGun gun in boss.Guns.All)
             gun.EnemyDelayFactor = delayFactor;
         foreach (LaserGrid grid in laserGrids)
             grid.DurationFactor = delayFactor;

@@ -32,7 +32,7 @@ public sealed class BossBreath : Component
     bool CanAttack =>
         owner is BossController boss
             ? boss is { IsDying: false, IsHeldInPlace: false }
-            : owner is { Health: > 0, IsFireHeld: false };
+            : owner is { Health: > 0, Guns.IsFireHeld: false };
 
     public static void AddTo(Enemy owner, ElementType element)
     {

@@ -22,7 +22,7 @@ public class AnimatedMiniBoss : Component
 
     readonly Dictionary<string, GameObject?> objectsByPath = [];
 
-    bool IsSilenced => GetInParent<Enemy>() is { IsFireHeld: true };
+    bool IsSilenced => GetInParent<Enemy>() is { Guns.IsFireHeld: true };
 
     protected override void Wake()
     {

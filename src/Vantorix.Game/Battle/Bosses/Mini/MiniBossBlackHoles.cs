@@ -24,7 +24,7 @@ public class MiniBossBlackHoles : Component
         while (true)
         {
             yield return Wait.Seconds(AttackInterval);
-            yield return Wait.Until(() => Get<Enemy>() is not { IsFireHeld: true });
+            yield return Wait.Until(() => Get<Enemy>() is not { Guns.IsFireHeld: true });
             Animator?.SetBool("isAttack", true);
             yield return Wait.Seconds(0.5f);
             SetEffectsActive(true);

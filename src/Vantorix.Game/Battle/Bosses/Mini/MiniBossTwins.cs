@@ -31,7 +31,7 @@ public class MiniBossTwins : Component
     bool isTwinGone;
 
     public bool AreGunsSilenced =>
-        (Twin1.Exists() && Twin1.GunSilenceSecondsLeft > 0) || (Twin2.Exists() && Twin2.GunSilenceSecondsLeft > 0);
+        (Twin1.Exists() && Twin1.Guns.SilenceSecondsLeft > 0) || (Twin2.Exists() && Twin2.Guns.SilenceSecondsLeft > 0);
 
     protected override void Start()
     {

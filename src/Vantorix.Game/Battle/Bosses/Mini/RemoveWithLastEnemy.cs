@@ -13,7 +13,7 @@ public sealed class RemoveWithLastEnemy : Component
 
     protected override void OnEnable() => BattleScreen.Instance?.StartFightingBoss();
 
-    protected override void Start() => enemies[0].GiveSquadHelp();
+    protected override void Start() => BattlePilots.HelpAgainstBoss(enemies[0]);
 
     protected override void OnDisable() => BattleScreen.Instance?.EndFightingBoss();
 

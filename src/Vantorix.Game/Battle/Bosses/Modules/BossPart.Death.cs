@@ -27,14 +27,14 @@ public partial class BossPart
     /// Destroys this part and all parts attached to it. Only a part without a parent, which is the boss itself, ends
     /// the boss.
     /// </summary>
-    public override void EndBoss()
+    public virtual void EndBoss()
     {
         if (!CanDie)
             return;
         if (ParentPart != null)
             DieAsPart();
         else
-            base.EndBoss();
+            RemoveBoss();
         KillChildParts();
     }
 

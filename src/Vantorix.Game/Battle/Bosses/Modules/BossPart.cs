@@ -62,7 +62,7 @@ public partial class BossPart : Enemy
     /// <summary>
     /// The part's full health. If many players share the boss, only the health that it would have against one of them.
     /// </summary>
-    protected override float PercentDamageBase
+    internal override float PercentDamageBase
     {
         get
         {
@@ -73,14 +73,6 @@ public partial class BossPart : Enemy
     }
 
     internal bool CanBeRepaired => Health < MaxHealth && repairedHealth < MaxHealth;
-
-    protected override void Start()
-    {
-        base.Start();
-        foreach (BossPart child in ChildParts)
-            child.ParentPart = this;
-        HitBox ??= Get<Collider>();
-    }
 
     public override void ChangeHealth(float delta, DamageType damageType, PlayerBullet? bullet = null)
     {
@@ -169,8 +161,10 @@ public partial class BossPart : Enemy
         if (OwningBoss is { } boss && boss != this)
             boss.ApplyStun(duration);
         else
-            base.ApplyStun(duration);
+            StunSecondsLeft = Math.Max(StunSecondsLeft, duration);
     }
+
+    public virtual void RemoveStun() => StunSecondsLeft = -1;
 
     public void SetHittable(bool isHittable)
     {

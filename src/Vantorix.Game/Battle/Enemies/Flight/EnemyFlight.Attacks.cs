@@ -75,7 +75,7 @@ public partial class EnemyFlight
             return;
         }
         float difficultySpeedUp = 0.2f * CurrentBattle.CampaignDifficultyIndex;
-        float seconds = FlightData.JumpSeconds * (1 + JumpSlowdownFraction - difficultySpeedUp);
+        float seconds = FlightData.JumpSeconds * (1 + SlowdownTalents.TotalJumpSlowdown - difficultySpeedUp);
         if (IsRestless)
             seconds *= RestlessDurationFactor;
         TrackMove(Transform.TweenJump(ship.Position, Transform.Position.Y + 1, 1, seconds).Ease(Ease.OutSine))
@@ -173,7 +173,7 @@ public partial class EnemyFlight
         const float HomingSeconds = 4;
         const float TurnSpeed = 200;
         const float FlightSpeed = 5;
-        if (!IsFlyingPast || IsStunned || Enemy.IsFrozen)
+        if (!IsFlyingPast || IsStunned || Enemy.Status.IsFrozen)
             return;
         flyPastSeconds += Time.Delta;
         // Stops homing once it is past the ship, because the player cannot shoot what comes from behind.

@@ -53,7 +53,7 @@ public partial class EnemyFlight
             if (FlightData.IsInRing)
                 Enemy.SetHitBoxEnabled(false);
             if (FlightData.IsShieldedOnEntry)
-                Enemy.SetEntryShield(true);
+                Enemy.Shield.SetEntryShield(true);
             entry.OnComplete(OnFirstPathEnd);
         }
         TrackMove(entry);
@@ -62,7 +62,7 @@ public partial class EnemyFlight
     /// <summary>Clears the trail, which would otherwise show the jump back to the first point.</summary>
     void ClearTrail()
     {
-        Enemy.ClearElementalTrail();
+        Enemy.ElementalTrail?.Clear();
         clearTrailFramesLeft = 3;
     }
 
@@ -131,11 +131,11 @@ public partial class EnemyFlight
     {
         HasArrived = true;
         if (FlightData.IsShieldedOnEntry)
-            Enemy.SetEntryShield(false);
+            Enemy.Shield.SetEntryShield(false);
         // Needed even if the enemy leaves the ring at once to attack: while it cannot be hit, the wave cannot end.
         if (FlightData.IsInRing)
             Enemy.SetHitBoxEnabled(true);
-        Enemy.StartBigAttacks();
+        Enemy.LargeAttack?.Begin();
         if (!StartAttack())
             ScheduleNextMove();
     }
@@ -144,29 +144,10 @@ public partial class EnemyFlight
     {
         if (Enemy.Kind == Enemy.Sniper)
         {
-            Enemy.StartSniperGun();
+            SniperGun?.StartShooting();
             return true;
         }
-        if (MathF.Abs(Transform.Position.X) > MaxAttackX)
-            return false;
-        if (PickAttack() is not { } attack)
-            return false;
-        // The return position stays in the formation while the enemy attacks.
-        if (Enemy.SlotMarker.Exists())
-            Enemy.SlotMarker.SetParent(Transform.Parent);
-        attack();
-        return true;
-    }
-
-    Action? PickAttack()
-    {
-        if (Enemy.HasDiveAttack)
-            return Enemy.StartDiveAttack;
-        if (Enemy.HasTeleportAttack && !Enemy.HasShieldCycle)
-            return Enemy.StartTeleportAttack;
-        if (Enemy.HasFlyAttack)
-            return Enemy.StartFlyAttack;
-        return null;
+        return MathF.Abs(Transform.Position.X) <= MaxAttackX && Enemy.FormationAttacks?.TryStart() == true;
     }
 
     void ScheduleNextMove()

@@ -17,7 +17,7 @@ public partial class EnemyFlight
     /// Whether the enemy is attacking, away from its place. A partner that swapped with it would be stranded below the
     /// ship.
     /// </summary>
-    bool IsAway => isJumping || Enemy.HasFlyAttack || Enemy.HasDiveAttack || Enemy.HasTeleportAttack;
+    bool IsAway => isJumping || Enemy.FormationAttacks is { IsAnyPlanned: true };
 
     /// <summary>Whether other enemies may swap with this one, which does not swap by itself.</summary>
     bool IsFreeToSwap => !FlightData.ShouldSwapWithNeighbour && !IsSwapping && HasCompletedPath && !IsAway;

@@ -51,44 +51,44 @@ public partial class EnemyFlight
     public void EndStun()
     {
         IsStunned = false;
-        if (!Enemy.IsFrozen)
+        if (!Enemy.Status.IsFrozen)
             Tweens.ResumeAll(GameObject);
     }
 
     public void Freeze(float seconds)
     {
         if (
-            Enemy.IsFrozen
+            Enemy.Status.IsFrozen
             || Enemy.IsPrizeCarrier
             || Enemy.IsTeleporting
             || !Enemy.IsInsideScreen
             || !GameObject.IsActive
         )
             return;
-        if (Enemy.SlowSecondsLeft > 0)
-            Enemy.RemoveSlow();
+        if (Enemy.Status.SlowSecondsLeft > 0)
+            Enemy.Status.RemoveSlow();
         BattleEffects.Spawn("EffHitBull8Skin1", Transform.Position + new Vector2(0, 0.5f));
         Tweens.PauseAll(MovedObject);
         if (!Enemy.IsBossOrPart)
             Enemy.ShowIce();
-        Enemy.IsFrozen = true;
-        Enemy.RefreshGunPause();
+        Enemy.Status.IsFrozen = true;
+        Enemy.Guns.RefreshPause();
         Enemy.CallLater(Thaw, seconds);
     }
 
     public void Thaw()
     {
-        if (!GameObject.IsActive || !Enemy.IsFrozen)
+        if (!GameObject.IsActive || !Enemy.Status.IsFrozen)
             return;
-        Enemy.IsFrozen = false;
-        Enemy.RefreshGunPause();
+        Enemy.Status.IsFrozen = false;
+        Enemy.Guns.RefreshPause();
         if (!IsStunned)
             Tweens.ResumeAll(MovedObject);
         Explosions.Play("EffHitBull7", Transform.Position);
-        Enemy.ResumeFire();
+        Enemy.Fire.Resume();
         if (Enemy.IsBossOrPart)
             return;
-        Enemy.Ice?.SetActive(false);
+        Enemy.Ice?.Hide();
         Enemy.StartAnimation();
     }
 }

@@ -4,6 +4,9 @@ namespace Vantorix.Game;
 public partial class EnemyFlight : Component, IHitReceiver
 {
     public TourEnemyGun? TourGun;
+
+    /// <summary>Aimed gun that a <see cref="Enemy.Sniper"/> starts on arrival.</summary>
+    public PatternGun? SniperGun;
     public Enemy Enemy = null!;
 
     /// <summary>The wave's data on the current flight. It must not be changed during the flight.</summary>
@@ -31,21 +34,6 @@ public partial class EnemyFlight : Component, IHitReceiver
 
     /// <summary>Marks the point one unit in front of the enemy.</summary>
     public Transform? FrontPoint { get; private set; }
-
-    /// <summary>
-    /// Fraction by which jumps take longer, from the player's talent or, in survival mode, from the card taken.
-    /// </summary>
-    public float JumpSlowdownFraction
-    {
-        get
-        {
-            bool isSurvivalWithoutCard = SurvivalGifts.Current is { SlowEnemyCardLevel: 0 };
-            if (isSurvivalWithoutCard)
-                return 0;
-            int level = SurvivalGifts.Current?.SlowEnemyCardLevel ?? TalentLevels.Get(TalentId.SlowEnemies);
-            return Enemy.SlowFraction(SlowdownTalents.EnemySlowdowns, level, PilotSkill.SlowEnemies);
-        }
-    }
 
     protected override void Wake() => Enemy ??= Get<Enemy>()!;
 
@@ -87,7 +75,7 @@ public partial class EnemyFlight : Component, IHitReceiver
     {
         CurrentMove = move;
         move.SpeedFactor = MoveSpeedFactor;
-        if (IsStunned || Enemy.IsFrozen)
+        if (IsStunned || Enemy.Status.IsFrozen)
             move.Pause();
         return move;
     }
@@ -110,7 +98,7 @@ public partial class EnemyFlight : Component, IHitReceiver
         if (clearTrailFramesLeft <= 0)
             return;
         clearTrailFramesLeft--;
-        Enemy.ClearElementalTrail();
+        Enemy.ElementalTrail?.Clear();
     }
 
     protected override void OnDisable()

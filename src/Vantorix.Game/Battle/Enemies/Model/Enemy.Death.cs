@@ -1,20 +1,36 @@
+using System.Collections;
+
 namespace Vantorix.Game;
 
-// The death of an enemy: rewards, drops, explosion and sound. Everything that takes health calls DieIfOutOfHealth, which
-// hands out the rewards. Die then removes the enemy: Despawn an ordinary one, and EndBoss a boss.
+// The death and the removal of an enemy. Everything that takes health calls DieIfOutOfHealth, which hands out the
+// rewards. Despawn then removes the enemy, and also those that leave the field alive.
 public partial class Enemy
 {
     const int GoldenShipPointsPerKill = 10;
 
     /// <summary>Sounds of which one is played; empty for the usual one.</summary>
     public string[] DeathSounds = [];
+    public int ScoreForKill;
+
+    /// <summary>Whether a kill may drop a pickup.</summary>
+    public bool CanDropPickup;
+    public int DropChancePercent;
+
+    /// <summary>Element of the blast on the enemy's death; None for no blast.</summary>
+    public ElementType DeathBlastElement;
+
+    /// <summary>Number of <see cref="DeathExplosion"/>s that opponents have attached to the enemy.</summary>
+    public int DeathExplosionCount;
+
+    /// <summary>Whether removal only hides an object that does not come from a pool.</summary>
+    public bool ShouldOnlyHide;
+
+    /// <summary>Whether this is a mini-boss whose object is reused instead of destroyed.</summary>
+    public bool ShouldKeepMiniBoss;
 
     /// <summary>Called after every hit. Handles the enemy's death if it has no health left.</summary>
-    public virtual void DieIfOutOfHealth()
+    public void DieIfOutOfHealth()
     {
-        bool isTutorial = GameContext.HasInstance && GameContext.Instance.IsTutorial;
-        if (isTutorial && IsBossOrPart && ShouldDropTutorialShip)
-            DropTutorialShip();
         // A side effect of the hit may already have killed it.
         if (Health > 0 || (!IsBossOrPart && !GameObject.IsActive))
             return;
@@ -25,6 +41,7 @@ public partial class Enemy
         }
         BattleScreen.Instance?.GoldenShip.FillGauge(GoldenShipPointsPerKill);
         DropCounters.WaveKillCount++;
+        bool isTutorial = GameContext.HasInstance && GameContext.Instance.IsTutorial;
         bool isWithoutRewards = !isTutorial && Battle is { Mode.IsUniverseX: true } or { Mode.IsGuardian: true };
         if (isWithoutRewards)
             PlayDeathExplosion();
@@ -36,21 +53,21 @@ public partial class Enemy
     void ExplodeWithRewards(bool isTutorial)
     {
         if (isTutorial)
-            DropTutorialPower();
+            TutorialDrops.DropPower(this);
         else
-            DropExtras();
+            Drops.DropExtras();
         if (Battle is { Mode.IsEndless: true } or { Mode.IsEvent: true } or { Mode.IsTournament: true })
             BattleScreen.Instance?.Score?.AddPoints(ScoreForKill);
         PlayDeathExplosion();
-        if (!DropPaidBooster() && CanDropPickup)
-            DropAfterKill();
+        if (!Drops.DropPaidBooster() && CanDropPickup)
+            Drops.DropAfterKill();
     }
 
     void PlayDeathExplosion()
     {
         const float MinSoundInterval = 0.02f;
-        if (IsBossOrPart || IsMiniBoss)
-            PlayLargeExplosion();
+        if ((IsBossOrPart || IsMiniBoss) && Get<EnemyExplosion>() is { } explosion)
+            explosion.Explode();
         else
             PlaySmallExplosion();
         float side = SoundManager.SideOf(Transform.Position);
@@ -60,7 +77,7 @@ public partial class Enemy
             SoundManager.Instance.PlayEffect(Sounds.EnemyDeath, minGap: MinSoundInterval, side: side);
     }
 
-    void PlaySmallExplosion()
+    internal void PlaySmallExplosion()
     {
         if (CurrentMission.IsRunning)
             Explosions.Play("ExplosionSpecial", Transform.Position);
@@ -68,66 +85,90 @@ public partial class Enemy
             BattleEffects.PlayBurst(Transform.Position, Look);
     }
 
-    public virtual void PlayLargeExplosion()
-    {
-        if (LargeExplosion.Exists())
-            LargeExplosion.Explode();
-        else
-            PlaySmallExplosion();
-    }
-
     /// <summary>Reports the death and removes the enemy. The rewards have already been given.</summary>
-    public virtual void Die()
+    void Die()
     {
         Killed.Raise();
         Battlefield.TotalKills++;
         LastKillEffect.LastDeathPosition = Transform.Position;
         if (Battle is { Mode.IsUniverseX: true })
             UniverseXTarget.OnEnemyDie?.Invoke(Transform, this);
-        if (IsBossOrPart)
-            EndBoss();
-        else
-            Despawn();
+        RemoveDead();
     }
 
+    protected virtual void RemoveDead() => Despawn();
+
     /// <summary>
-    /// Drops a booster that the player has paid for, or uses it up without a drop in modes that have none. Returns true
-    /// if the enemy must not drop anything else.
+    /// Removes an ordinary enemy, whether it was killed or not. Bosses and their parts stay until they are killed.
     /// </summary>
-    bool DropPaidBooster()
+    public virtual void Despawn()
     {
-        // A boss's helpers die when the scene ends. By then, the player may have chosen boosters for the next battle.
-        if (Battle is not { Outcome: BattleOutcome.None } battle)
-            return true;
-        // Parts of a boss drop nothing. The booster waits for the boss itself.
-        if (IsBossOrPart && !IsBoss)
-            return false;
-        // The player has shot this enemy for the power-up that it carries, so the booster must not replace that.
-        if (CanDropPickup && HasPowerUp)
-            return false;
-        bool isWithoutBoosters =
-            battle.Mode.IsTwoPlayerMatch || battle.Mode.IsFourPlayerMatch || battle.Mode.IsSurvival;
-        if (ActiveBoosters.IsPowerBoosterDue)
+        SetOffCarriedEffects();
+        FormationAttacks?.Cancel();
+        if (IsFrostEnemy)
+            FreezeShip();
+        bool isTutorial = GameContext.HasInstance && GameContext.Instance.IsTutorial;
+        if (!isTutorial)
         {
-            ActiveBoosters.HasPowerBooster = false;
-            if (!isWithoutBoosters && !battle.Mode.IsEvent && !battle.Mode.IsBossCampaign)
-            {
-                DropPickup(PowerUp);
-                AchievementManager.BoostersUsed++;
-                AchievementManager.Save();
-            }
-            return true;
+            AchievementManager.EnemiesDestroyed++;
+            QuestManager.Instance.AddWeeklyQuestProgress(QuestManager.ShootEnemies, 1);
         }
-        if (ActiveBoosters.HasSuperBooster)
+        if (IsMiniBoss)
         {
-            ActiveBoosters.HasSuperBooster = false;
-            if (!isWithoutBoosters)
-            {
-                DropPickup(SuperMode);
-                AchievementManager.BoostersUsed++;
-            }
-            return true;
+            Drops.DropGold(GameRandom.Range(1, 3));
+            BattleManager.ReportExpertEvent(ExpertItemConditionId.OnMiniBossKill, enemy: this);
         }
-        return false;
+        CancelCalls();
+        Shield.TurnOff();
+        Shield.HasCycle = false;
+        DeathShot?.Fire(Kind);
+        RemoveFromAliveEnemies();
+        RemoveObject();
+        WaveTracker.Leave(this);
+    }
+
+    /// <summary>Sets off what the enemy carries: explosions, and the gold of a burster.</summary>
+    void SetOffCarriedEffects()
+    {
+        if (Status.HasToxicBlast)
+            TheShip.Controller?.ExplodeToxicEnemy(Transform.Position, IsMiniBoss);
+        if (DeathBlastElement != ElementType.None && Templates.Exists("ElemDBomb_" + DeathBlastElement))
+            Pools.Spawn<OneShotEffect>("ElemDBomb_" + DeathBlastElement, Transform.Position).Play();
+        if (Kind == Burster)
+        {
+            BattleEffects.Spawn("FxEnemyBombDestroy", Transform.Position);
+            Drops.DropGold(GameRandom.Range(1, 5));
+        }
+    }
+
+    void FreezeShip()
+    {
+        bool isEvolvedShip9 = TheShip.Index == ShipIndex.Ship9 && TheShip.Player is { IsEvolved: true };
+        if (isEvolvedShip9 || TheShip.Controller is not { Stun.IsWeaponFrozen: false } ship)
+            return;
+        ship.Stun.FreezeWeaponInIce(3);
+        FrostMark?.SetActive(false);
+    }
+
+    void RemoveObject()
+    {
+        bool wasPooled = BattlePool.Despawn(Transform);
+        if (wasPooled)
+            return;
+        if (ShouldOnlyHide || ShouldKeepMiniBoss)
+            GameObject.SetActive(false);
+        else
+            GameObject.Destroy();
+    }
+
+    /// <summary>Removes an enemy that died without being removed.</summary>
+    IEnumerator DespawnIfForgotten()
+    {
+        do
+        {
+            yield return Wait.Seconds(30);
+        } while (Health > 0);
+        Log.Error($"{Name} has no health left, but was not removed.");
+        BattlePool.Despawn(Transform);
     }
 }

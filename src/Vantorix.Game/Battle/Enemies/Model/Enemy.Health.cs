@@ -12,9 +12,6 @@ public partial class Enemy
     public float Health;
     public float MaxHealth;
 
-    /// <summary>Maximum health before <see cref="ScaleMaxHealth"/> first changed it; 0 if it never has.</summary>
-    public float UnscaledMaxHealth;
-
     /// <summary>Whether the enemy can die. If not, its health refills when it runs out.</summary>
     public bool CanDie = true;
     public bool IsVulnerable = true;
@@ -36,6 +33,13 @@ public partial class Enemy
     public float DamageTaken;
     public ProgressBar? HealthBar;
     public bool ShouldShowHealthBar;
+    public bool ShouldHopOnHit = true;
+
+    /// <summary>Maximum health before <see cref="ScaleMaxHealth"/> first changed it; 0 if it never has.</summary>
+    float unscaledMaxHealth;
+
+    /// <summary>Health that a match has added since the enemy was spawned.</summary>
+    float addedMatchHealth;
 
     public Signal HealthRefilled { get; } = new();
     public Signal Killed { get; } = new();
@@ -46,7 +50,7 @@ public partial class Enemy
     /// Health on which percentage damage is based. It differs from <see cref="MaxHealth"/> for a boss shared by many
     /// players.
     /// </summary>
-    protected virtual float PercentDamageBase => MaxHealth;
+    internal virtual float PercentDamageBase => MaxHealth;
 
     /// <summary>
     /// The same as <see cref="Health"/>. But if it is set, the health bar follows, and a part of a boss passes the change
@@ -74,7 +78,32 @@ public partial class Enemy
             HealthBar.GameObject.SetActive(false);
     }
 
-    public void ShowHealthBar() => HealthBar?.GameObject.SetActive(true);
+    public virtual void SetFullHealth(float health) => Health = MaxHealth = health;
+
+    /// <summary>Scales the original maximum health. The enemy keeps the fraction of it that it still has.</summary>
+    public void ScaleMaxHealth(float factor)
+    {
+        if (unscaledMaxHealth == 0)
+            unscaledMaxHealth = Math.Max(MaxHealth, Health);
+        float fraction = Health <= MaxHealth && MaxHealth > 0 ? Health / MaxHealth : 1;
+        MaxHealth = unscaledMaxHealth * factor;
+        Health = MaxHealth * fraction;
+    }
+
+    /// <summary>Adds health in a match: the stronger the player, the tougher the enemies.</summary>
+    void AddMatchHealth()
+    {
+        bool isMatch = Battle is { Mode.IsTwoPlayerMatch: true } or { Mode.IsFourPlayerMatch: true };
+        if (isMatch && Battle is { Mode.IsTeam: false })
+            AddMatchHealth(MathF.Ceiling(Health * MatchDifficulty.EnemyHealthBonusPercent / 100));
+    }
+
+    protected virtual void AddMatchHealth(float gain)
+    {
+        ChangeHealth(gain, DamageType.None);
+        addedMatchHealth = gain;
+        MaxHealth += gain;
+    }
 
     /// <summary>
     /// Heals the enemy, or damages it like a hit: with the player's bonuses, if no protection blocks it.
@@ -104,7 +133,7 @@ public partial class Enemy
                 return;
             }
             BattleManager.ReportExpertEvent(ExpertItemConditionId.OnHitEnemy, enemy: this);
-            if (BurnSecondsLeft > 0)
+            if (Status.BurnSecondsLeft > 0)
                 damage *= ElementRules.EnemyBurnedDamageFactor;
             damage = BattleManager.DamageWithBonuses(damage, damageType, this);
         }
@@ -119,9 +148,18 @@ public partial class Enemy
     protected virtual float HealthLossFrom(float damage, DamageType damageType) =>
         (Endurance?.AdaptDamage(damage, damageType, MaxHealth) ?? damage) * LevelManager.LateDamageFactor;
 
+    /// <summary>Whether shots fly through the enemy, to what lies behind.</summary>
+    public virtual bool IsPassableByShots => false;
+
+    /// <summary>
+    /// Whether a weapon may aim at it. False while something covers it or it cannot be touched. Also false for a boss
+    /// in parts, because there may be nothing at its centre.
+    /// </summary>
+    public virtual bool IsTargetable => !IsShieldedByOthers && IsTouchable;
+
     /// <summary>
     /// Whether a shield from somebody else blocks ordinary shots. There are none in a boss rush. The enemy's own shield
-    /// is <see cref="IsProtectedByShield"/>.
+    /// is <see cref="EnemyShield.IsUp"/>.
     /// </summary>
     public bool IsShieldedByOthers => IsImmuneToOrdinaryDamage && Battle is not { Mode.IsBossRush: true };
 
@@ -130,6 +168,38 @@ public partial class Enemy
         || CurrentBattle.IsPaused
         || (IsShieldedByOthers && damageType != DamageType.ShieldPiercing)
         || (HasLaserShield && Battle is not { Mode.IsBossRush: true });
+
+    /// <summary>Applies damage by beams and areas.</summary>
+    /// <param name="bossPercent">
+    /// Percentage of a boss's health that it loses instead; 0 for the ordinary damage.
+    /// </param>
+    /// <param name="bossFactor">Factor on the damage of bosses.</param>
+    public void TakeAreaDamage(float damage, DamageType damageType, float bossPercent = 0, float bossFactor = 1)
+    {
+        bool isDead = Health <= 0 && CanDie;
+        if (ShieldBubble is { IsActive: true } || !GameObject.IsActive || isDead)
+            return;
+        Flight?.ReactToHit();
+        if (IsBossOrPart)
+        {
+            float percentDamage = PercentDamageBase * bossPercent / 100;
+            damage = (percentDamage != 0 ? percentDamage : damage) * bossFactor;
+        }
+        bool hasBurningShield =
+            TheShip.Player is { Temperature.State: TemperatureState.Burned }
+            && ElementalShieldEffect.IsShieldOn
+            && TheShip.Controller?.ShieldType == ShieldType.Fire;
+        if (hasBurningShield)
+            damage *= 2;
+        Status.ApplyTemperature(TheShip.Player?.Temperature.State ?? TemperatureState.Normal);
+        ChangeHealth(-damage, damageType);
+        Hits.ShowHit();
+        OnHit();
+        DieIfOutOfHealth();
+    }
+
+    /// <summary>Called after a hit by the ship's fire.</summary>
+    internal virtual void OnHit() { }
 
     /// <summary>Only records the damage; <see cref="ChangeHealth"/> applies it.</summary>
     public virtual void RecordDamage(float damage, DamageType damageType)

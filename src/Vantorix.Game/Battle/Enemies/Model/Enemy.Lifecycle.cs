@@ -1,23 +1,18 @@
 namespace Vantorix.Game;
 
 // The life of the object. A pooled enemy has many lives, so Wake and Start only run in the first one. In each life,
-// OnSpawned and OnEnable clear what is left of the last one. Then the spawner sets the enemy up, and BeginLife follows
-// before the first update.
+// OnSpawned and OnEnable clear what is left of the last one. Then the spawner calls ApplyWaveData and StartInWave, and
+// BeginLife follows before the first update.
 public partial class Enemy
 {
-    const float PrizeCarrierSeconds = 10;
-
     /// <summary>Whether the enemy is kept out of the battle's list of live enemies.</summary>
     public bool ShouldStayUnlisted;
-
-    /// <summary>Whether the enemy is in the battle's list of live enemies.</summary>
-    public bool IsListedAsAlive;
 
     /// <summary>Whether the enemy has full health each time it is enabled.</summary>
     public bool ShouldRefillOnEnable;
 
-    /// <summary>Seconds until the enemy destroys itself; 0 means never.</summary>
-    public float LifetimeSeconds;
+    /// <summary>Whether the enemy is in the battle's list of live enemies.</summary>
+    bool isListedAsAlive;
 
     /// <summary>Whether <see cref="BeginLife"/> has run since the enemy was spawned.</summary>
     bool hasBegun;
@@ -26,25 +21,32 @@ public partial class Enemy
     Vector2 bodyRestPosition;
 
     /// <summary>Scale of the animated part while it does not teleport.</summary>
-    Vector2 lookRestScale = Vector2.One;
+    Vector2 animatedRestScale;
+
+    /// <summary>
+    /// Game time at which the enemy left the screen; -1 while it is on the screen or has not entered it yet.
+    /// </summary>
+    double leftScreenAt = -1;
+    bool wasOnScreen;
 
     protected override void Wake()
     {
-        AllGuns = [.. GetAllInChildren<PatternGun>(inactive: true)];
-        AllShots = [.. GetAllInChildren<BaseShot>(inactive: true)];
+        Guns.FindAll();
         Animator = GetInChildren<Animator>(inactive: true);
-        AnimatedPart = Animator?.Transform;
-        lookRestScale = AnimatedPart?.LocalScale ?? Vector2.One;
+        animatedRestScale = Animator?.Transform.LocalScale ?? Vector2.One;
         bodyRestPosition = Transform.ChildCount > 0 ? Transform.Child(0).LocalPosition : Vector2.Zero;
         Flight = Get<EnemyFlight>();
+        FormationAttacks = Get<FormationAttacks>();
+        LargeAttack = Get<LargeEnemyAttack>();
+        DeathShot = Get<DeathShot>();
         shape = Get<Collider>();
         // A boss may contain other enemies with looks of their own.
         Look ??= GetAllInChildren<EnemyLook>(inactive: true).Find(look => look.GetInParent<Enemy>() == this);
-        if (IsBossOrPart)
-            WakeBoss();
-        else if (!IsLarge && !IsMiniBoss)
-            BoxCollider = Get<BoxCollider>();
-        SecondsBetweenDives = GameRandom.Range(3f, 6f);
+        if (!IsBossOrPart && !IsMiniBoss)
+            hitBox = Get<BoxCollider>();
+        // Drawn for all enemies, because battles with the same seed need the same order of random numbers.
+        float diveInterval = GameRandom.Range(3f, 6f);
+        FormationAttacks?.Dive.Interval = diveInterval;
         if (Battle is { Mode.IsUniverseX: true })
             SetUpUniverseX();
     }
@@ -52,34 +54,30 @@ public partial class Enemy
     void SetUpUniverseX()
     {
         GameObject.GetOrAdd<UniverseXTarget>().Initialize(this, Flight);
-        CanDropCrystal = false;
-        HasExtraChallengeGold = false;
         // Some skills strike back at the enemy that fired.
-        foreach (BaseShot shot in AllShots)
+        foreach (BaseShot shot in Guns.Shots)
             shot.FiringEnemy = this;
     }
 
     protected override void OnSpawned()
     {
-        BurnSecondsLeft = -1;
-        HasOpenWeakSpot = false;
-        IsHeldByWind = false;
-        FireIntervalDeviation = 0;
-        HasShieldCycle = false;
-        IsProtectedByShield = false;
+        Status.OnSpawned();
+        Hits.Reset();
+        Guns.IsHeldByWind = false;
+        Fire.IntervalDeviation = 0;
+        Shield.HasCycle = Shield.IsUp = false;
+        Drops.HasDropped = false;
         IsTeleporting = false;
-        IsImmuneToBeam = false;
-        IsFlinching = false;
-        HasDropped = false;
-        LeftScreenAt = -1;
-        IsInExtraWave = hasBegun = wasOnScreen = false;
+        IsInExtraWave = false;
+        hasBegun = false;
+        leftScreenAt = -1;
+        wasOnScreen = false;
         MaxHealth -= addedMatchHealth;
         addedMatchHealth = 0;
         DeathBlastElement = ElementType.None;
         ElementalTrail?.StopTrail();
         ElementalTrail = null;
         ResetBody();
-        RestoreSlot();
     }
 
     /// <summary>Resets the body, as death may have interrupted a hop or a teleport.</summary>
@@ -90,40 +88,38 @@ public partial class Enemy
             Tweens.StopAll(Transform.Child(0).GameObject);
             Transform.Child(0).LocalPosition = bodyRestPosition;
         }
-        if (AnimatedPart.Exists())
-            AnimatedPart.LocalScale = lookRestScale;
+        if (Animator.Exists())
+            Animator.Transform.LocalScale = animatedRestScale;
         SetHitBoxEnabled(true);
     }
 
     protected override void OnEnable()
     {
-        HasBossEnded = false;
-        EndGunSilence();
+        Guns.EndSilence();
+        Status.OnEnable();
         HasLaserShield = false;
         LaserShield = null;
-        HasToxicBlast = false;
         DamageTaken = 0;
-        if (BossPart == null)
+        if (!IsBossOrPart)
             StartRoutine(DespawnIfForgotten());
-        if (MorphTemplate != "" && SecondsBeforeMorph > 0)
-            StartRoutine(MorphLater());
         if (ShouldShowHealthBar)
-            ShowHealthBar();
-        if (IsBossOrPart)
-            EnableBoss();
-        if (IsPrizeCarrier)
-            EnablePrizeCarrier();
+            HealthBar?.GameObject.SetActive(true);
         ResetAppearance();
         RefillHealth();
         AddToAliveEnemies();
-        StunSecondsLeft = 0;
-        SlowSecondsLeft = 0;
         if (Health > 0)
             TrackedHealth = Health;
-        if (LifetimeSeconds > 0)
-            StartRoutine(DieAfter(LifetimeSeconds));
         if (IsBoss)
             BattleScreen.Instance?.StartFightingBoss();
+    }
+
+    void ResetAppearance()
+    {
+        if (BodySprite.Exists() && BodySprite.Color != Color.White)
+            Tint(Color.White);
+        Ice?.Hide();
+        if (!IsBossOrPart)
+            Transform.LocalScale = Vector2.One;
     }
 
     void RefillHealth()
@@ -135,76 +131,83 @@ public partial class Enemy
             MaxHealth = Health;
     }
 
-    void EnablePrizeCarrier()
-    {
-        MaxHealth = Health = Math.Max(0, TheShip.Index) * 100 + 250;
-        // Lets any ship that stays below the enemy destroy it before it leaves.
-        Endurance = new BossEndurance(seconds: 2, copies: 1);
-        CallLater(nameof(DespawnPrizeCarrier), PrizeCarrierSeconds);
-    }
-
-    void ResetAppearance()
-    {
-        if (BodySprite.Exists() && BodySprite.Color != Color.White)
-            Tint(Color.White);
-        Ice?.SetActive(false);
-        if (!IsLarge && !IsBossOrPart)
-            Transform.LocalScale = Vector2.One;
-    }
-
-    /// <summary>The sprites that are tinted together. Some enemies lack one or more of them.</summary>
-    SpriteRenderer?[] TintedSprites => [BodySprite, LeftWingSprite, RightWingSprite];
-
-    void Tint(Color color)
-    {
-        foreach (SpriteRenderer? part in TintedSprites)
-        {
-            if (part.Exists())
-                part.Color = color;
-        }
-    }
-
-    internal void FadeIn(float seconds)
-    {
-        Tint(Color.White with { A = 0 });
-        foreach (SpriteRenderer? part in TintedSprites)
-        {
-            if (part.Exists())
-                part.TweenColor(Color.White, seconds).Ease(Ease.InCubic);
-        }
-    }
-
     protected void AddToAliveEnemies()
     {
-        if (ShouldStayUnlisted || IsListedAsAlive)
+        if (ShouldStayUnlisted || isListedAsAlive)
             return;
         Battlefield.Enemies.Add(this);
-        IsListedAsAlive = true;
+        isListedAsAlive = true;
     }
 
     protected void RemoveFromAliveEnemies()
     {
-        if (IsListedAsAlive)
+        if (isListedAsAlive)
             Battlefield.Enemies.Remove(this);
-        IsListedAsAlive = false;
+        isListedAsAlive = false;
+    }
+
+    /// <summary>Copies the wave's data to this enemy, which may change it during its life.</summary>
+    /// <param name="maxFireDeviation">Maximum deviation from the interval between shots, in seconds.</param>
+    public void ApplyWaveData(EnemyData data, float maxFireDeviation = 0)
+    {
+        TrackedHealth = data.Health;
+        Kind = data.Kind;
+        IsFrostEnemy = data.IsFrostEnemy;
+        ScoreForKill = data.ScoreForKill;
+        CanDropPickup = true;
+        DropChancePercent = data.DropChancePercent;
+        Drops.ApplyWaveData(data);
+        Fire.ApplyWaveData(data);
+        Shield.HasCycle = data.HasShieldCycle;
+        Shield.PhaseSeconds = data.ShieldPhaseSeconds;
+        Hits.IsFlinching = false;
+        PowerUpMark?.SetActive(Drops.HasPowerUp);
+        LargeAttack?.Prepare(isLarge: data.BigAttackFlag != 0, carriesGold: data.HasExtraChallengeGold);
+        if (maxFireDeviation != 0)
+            Fire.IntervalDeviation = GameRandom.Range(-maxFireDeviation, maxFireDeviation);
+    }
+
+    /// <summary>Starts a new life. Must be called after <see cref="ApplyWaveData"/>.</summary>
+    public void StartInWave()
+    {
+        if (!IsInExtraWave && !IsPrizeCarrier)
+            WaveTracker.Enter(this);
+        if (Kind == Sniper)
+            Fire.IsShooter = false;
+        if (!IsSquid)
+        {
+            ShowLook();
+            StartAnimationSoon();
+        }
+        Fire.PrepareFirstShot();
+        Shield.SetEntryShield(false);
+        Shield.StartCycle();
+        AttackChances chances = AttackChances.Draw();
+        DeathShot?.Prepare(chances.DeathShot);
+        FormationAttacks?.Plan(chances);
+        FrostMark?.SetActive(IsFrostEnemy);
+        Health = MaxHealth = WaveHealth.Of(this);
+        if (Battle is { Mode.IsUniverseX: true })
+            UniverseXManager.Instance.ShowEnemyLook(this, Kind);
+        if (!IsMiniBoss && !IsBossOrPart && !IsEscort && !IsSquid && !IsInExtraWave)
+            FlyAttackPlanner.Instance?.TryMakeAttacker(this, isEscort: false);
+    }
+
+    void ShowLook()
+    {
+        const int KindsWithVariants = 10;
+        int[]? variants = Battle?.EnemyColorVariants;
+        int variant = -1;
+        if (variants != null && Kind < Math.Min(KindsWithVariants, variants.Length))
+            variant = variants[Kind];
+        Look?.Show(Kind, variant);
     }
 
     protected override void Start()
     {
-        if (IsBossOrPart)
-            StartBoss();
-        // A talent of the player raises the usual chances of 2% and 50%.
-        float questTalentPercent = Battle?.QuestItemTalentBonus ?? 0;
-        int eventFactor = StoneStock.IsMiniEventRunning(MiniEvent.DroneForce) ? 2 : 1;
-        QuestDropChance = (2 * questTalentPercent / 100 + 2) * eventFactor;
-        BossQuestDropChance = 50 * questTalentPercent / 100 + 50;
-        MaxBossDroneDelay = PilotBonus(PilotSkill.DroneDrop) * 0.4f + 40;
+        Drops.SetQuestChances();
         BossMove = Get<BossMove>();
-        if (IsBossOrPart || IsMiniBoss)
-            LargeExplosion = Get<EnemyExplosion>();
         BeginLife();
-        if (IsBossOrPart)
-            StartBossRoutines();
     }
 
     void BeginLife()
@@ -213,51 +216,59 @@ public partial class Enemy
         AddMatchHealth();
         if ((BossMove != null || IsMiniBoss) && !IsPrizeCarrier)
             WaveTracker.Enter(this);
-        StartAnimationSoon();
+        if (MaxAnimationDelay != -1)
+            StartAnimationSoon();
         if (IsEscort)
         {
             Look?.Show(Kind);
             FlyAttackPlanner.Instance?.TryMakeAttacker(this, isEscort: true);
-            StartFlyAttack();
+            FormationAttacks?.Fly.Begin();
         }
     }
-
-    static float PilotBonus(PilotSkill skill) => PilotManager.Instance.SkillBonuses[(int)skill];
 
     protected override void Update()
     {
         if (!hasBegun)
             BeginLife();
-        ReturnToSlot();
-        if (HasFlyAttack && SlotMarker != null && !SlotMarker.Exists())
+        FormationAttacks?.ReturnToSlot();
+        if (FormationAttacks is { HasLostSlot: true })
         {
             Despawn();
             return;
         }
         if (!IsBossOrPart)
-            TakeTrapBuffs();
+            TrapManager.Instance?.GiveAbilitiesTo(this);
         TrackVisibility();
-        UpdateStatusTimers();
-        UpdateFireTimer();
-        RefreshFlyAttackPause();
-        UpdateGunSilence();
+        Status.Update();
+        Fire.Update();
+        FormationAttacks?.Fly.RefreshGunPause();
+        Guns.UpdateSilence();
     }
+
+    void TrackVisibility()
+    {
+        bool isInside = IsInsideScreen;
+        if (isInside)
+            leftScreenAt = -1;
+        else if (wasOnScreen)
+            leftScreenAt = Time.Now;
+        wasOnScreen = isInside;
+    }
+
+    /// <summary>Seconds since a live enemy left the screen; 0 while it is on the screen.</summary>
+    public float GetSecondsOffScreen() => leftScreenAt < 0 || Health <= 0 ? 0 : (float)(Time.Now - leftScreenAt);
 
     protected override void OnDisable()
     {
         CancelCalls();
         if (Animator.Exists())
             Animator.Speed = 1;
-        IsFrozen = false;
-        GunSilenceSecondsLeft = -1;
-        RefreshGunPause();
-        StopAttackRoutines();
+        Status.OnDisable();
+        Guns.SilenceSecondsLeft = -1;
+        Guns.RefreshPause();
         RemoveFromAliveEnemies();
         WaveTracker.Leave(this);
-        DetachAllEffects();
         DeathExplosionCount = 0;
-        DamageOverTimeSecondsLeft = 0;
-        DamageOverTimePerStep = 0;
         HasLaserShield = false;
         LaserShield = null;
         if (IsBoss)

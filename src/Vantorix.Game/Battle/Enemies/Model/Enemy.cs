@@ -6,11 +6,23 @@ namespace Vantorix.Game;
 /// </summary>
 public partial class Enemy : Component
 {
-    // What kind of enemy this is. Its template sets these.
-    public bool IsBossOrPart;
+    // Kinds that differ from the others in more than their look.
+    public const int Burster = 11;
+    public const int Sniper = 12;
+    public const int Jellyfish = 13;
 
-    /// <summary>Whether this is a large enemy that is not a boss.</summary>
-    public bool IsLarge;
+    public readonly EnemyDrops Drops;
+    public readonly EnemyFire Fire;
+    public readonly EnemyGuns Guns;
+    public readonly EnemyHits Hits;
+    public readonly EnemyShield Shield;
+    public readonly EnemyStatus Status;
+
+    /// <summary>
+    /// The enemy's look, from 0 to 21. <see cref="Burster"/> and <see cref="Sniper"/> also behave in their own way.
+    /// </summary>
+    public int Kind;
+    public bool IsBossOrPart;
 
     /// <summary>Whether this is a mini-boss, which is alone in its wave.</summary>
     public bool IsMiniBoss;
@@ -18,7 +30,7 @@ public partial class Enemy : Component
     /// <summary>Whether this is a small escort launched by another enemy.</summary>
     public bool IsEscort;
 
-    /// <summary>Whether this is a prize carrier, which leaves after ten seconds.</summary>
+    /// <summary>Whether the enemy carries a prize, and leaves if the player does not shoot it in time.</summary>
     public bool IsPrizeCarrier;
 
     /// <summary>Whether the enemy keeps its own look and never fires.</summary>
@@ -27,38 +39,53 @@ public partial class Enemy : Component
     /// <summary>Whether the enemy belongs to a trap wave or mini wave, which the battle does not wait for.</summary>
     public bool IsInExtraWave;
 
+    /// <summary>Whether the enemy freezes the ship when it dies.</summary>
+    public bool IsFrostEnemy;
+
+    /// <summary>Whether the enemy is about to vanish or out of reach, so that it cannot be frozen.</summary>
+    public bool IsTeleporting;
+
+    // Other components of the object. Many enemies lack some of them.
     public Animator? Animator;
-    public Transform? AnimatedPart;
     public EnemyFlight? Flight;
     public BossMove? BossMove;
-    public BossPart? BossPart;
-    public BossController? BossController;
-    public EnemyExplosion? LargeExplosion;
-    public BoxCollider? BoxCollider;
+    public FormationAttacks? FormationAttacks;
+    public LargeEnemyAttack? LargeAttack;
+    public DeathShot? DeathShot;
+    public ElementalTrail? ElementalTrail;
 
-    /// <summary>Number of <see cref="DeathExplosion"/>s that opponents have attached to the enemy.</summary>
-    public int DeathExplosionCount;
-
-    /// <summary>The current move. Whatever slows or freezes the enemy applies to it.</summary>
-    public Tween? MoveTween;
-
+    // Parts of the template.
     public EnemyLook? Look;
     public SpriteRenderer? BodySprite;
     public SpriteRenderer? LeftWingSprite;
     public SpriteRenderer? RightWingSprite;
+    public IceShell? Ice;
+    public GameObject? ShieldBubble;
+
+    // Marks by which players recognise what an enemy can do or carries.
+    public GameObject? FrostMark;
+    public GameObject? PowerUpMark;
 
     /// <summary>Maximum delay in seconds before the wings start to beat; 0 means two seconds, -1 never.</summary>
     public float MaxAnimationDelay;
 
     Collider? shape;
 
-    /// <summary>Result of <see cref="IsBoss"/>; null until it is first read.</summary>
-    bool? cachedIsBoss;
+    /// <summary>The collider of an ordinary enemy, which is switched off while nothing can hit it.</summary>
+    BoxCollider? hitBox;
+
+    public Enemy()
+    {
+        Drops = new EnemyDrops(this);
+        Fire = new EnemyFire(this);
+        Guns = new EnemyGuns(this);
+        Hits = new EnemyHits(this);
+        Shield = new EnemyShield(this);
+        Status = new EnemyStatus(this);
+    }
 
     /// <summary>Whether this is a boss. Of a boss in parts, only the head counts.</summary>
-    public bool IsBoss => cachedIsBoss ??= IsBossOrPart && !IsPartOfBoss();
-
-    bool IsPartOfBoss() => Get<BossPart>() != null && Get<BossController>() == null;
+    public virtual bool IsBoss => false;
 
     /// <summary>
     /// Whether the enemy can be touched. False while it is cloaked, leaping or changing its place unseen.
@@ -70,6 +97,24 @@ public partial class Enemy : Component
     /// <summary>Null outside a battle.</summary>
     protected static BattleManager? Battle => BattleManager.Instance;
 
+    /// <summary>The sprites that are tinted together. Some enemies lack one or more of them.</summary>
+    SpriteRenderer?[] TintedSprites => [BodySprite, LeftWingSprite, RightWingSprite];
+
+    protected override void OnContactBegin(Contact contact) => Hits.OnTouch(contact.Object);
+
+    protected override void OnContactStay(Contact contact) => Hits.OnTouchContinues(contact.Object);
+
+    public void OnGetHit(GameObject other) => Hits.OnTouch(other);
+
+    /// <summary>Stuns a boss. Other enemies are stunned by <see cref="EnemyFlight.Stun"/>.</summary>
+    public virtual void ApplyStun(float duration) { }
+
+    public virtual void SetBulletSpeedFactor(float factor)
+    {
+        foreach (BaseShot shot in Guns.Shots)
+            shot.SetSpeedFactor(factor);
+    }
+
     public void StartAnimation()
     {
         if (!Animator.Exists())
@@ -78,28 +123,54 @@ public partial class Enemy : Component
         Animator.Speed = 1;
     }
 
-    public void StopAnimation()
+    /// <summary>Starts the animation after a delay, so that the enemies of a wave do not beat their wings in unison.</summary>
+    void StartAnimationSoon() =>
+        CallLater(nameof(StartAnimation), GameRandom.Range(0.7f, MaxAnimationDelay == 0 ? 2 : MaxAnimationDelay));
+
+    /// <summary>Only shows the ice. The caller must also stop the enemy's flight and fire.</summary>
+    public void ShowIce()
     {
+        int iceShape = GameRandom.Range(0, IceShell.ShapeCount);
+        Ice?.Show(iceShape);
         if (Animator.Exists())
             Animator.Speed = 0;
     }
 
-    void StartAnimationSoon()
+    internal void SetHitBoxEnabled(bool isEnabled)
     {
-        if (MaxAnimationDelay != -1)
-            CallLater(nameof(StartAnimation), DrawAnimationDelay());
+        if (hitBox.Exists())
+            hitBox.Enabled = isEnabled;
     }
 
-    /// <summary>Returns a delay that keeps the enemies of a wave from beating their wings in unison.</summary>
-    float DrawAnimationDelay() => GameRandom.Range(0.7f, MaxAnimationDelay == 0 ? 2 : MaxAnimationDelay);
-
-    /// <summary>Registers a move, so that it slows down and freezes with the enemy.</summary>
-    Tween RegisterMove(Tween move)
+    /// <summary>Shows or hides the enemy's marks. During a teleport, they would reveal where it is.</summary>
+    internal void ShowMarks(bool isVisible)
     {
-        MoveTween = move;
-        move.SpeedFactor = MoveSpeedFactor;
-        if (IsFrozen || Flight is { IsStunned: true })
-            move.Pause();
-        return move;
+        PowerUpMark?.SetActive(isVisible && Drops.HasPowerUp);
+        FrostMark?.SetActive(isVisible && IsFrostEnemy);
+        DeathShot?.ShowMark(isVisible);
+    }
+
+    void Tint(Color color)
+    {
+        foreach (SpriteRenderer? part in TintedSprites)
+        {
+            if (part.Exists())
+                part.Color = color;
+        }
+    }
+
+    internal void FadeTint(Color color, float seconds, Ease ease = Ease.OutQuad)
+    {
+        foreach (SpriteRenderer? part in TintedSprites)
+        {
+            if (part.Exists())
+                part.TweenColor(color, seconds).Ease(ease);
+        }
+    }
+
+    internal void FadeIn(float seconds)
+    {
+        Tint(Color.White with { A = 0 });
+        FadeTint(Color.White, seconds, Ease.InCubic);
     }
 }

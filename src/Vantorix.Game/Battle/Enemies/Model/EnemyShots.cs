@@ -31,7 +31,7 @@ static class EnemyShots
         for (int shot = 1; shot < volley.ShotCount; shot++)
         {
             yield return Wait.Seconds(volley.SecondsBetweenShots);
-            if (!enemy.CanFireNow)
+            if (!enemy.Fire.CanFire)
                 yield break;
             FireOnce(volley, enemy, speed);
         }

@@ -66,9 +66,11 @@ public abstract partial class BaseShot : Component
     public void FireShot()
     {
         Enemy? enemy = GetInParent<Enemy>();
-        if (TheShip.Player is { IsDead: true } || enemy is { IsSilenced: true })
+        if (TheShip.Player is { IsDead: true } || enemy is { Guns.IsSilenced: true })
             return;
-        enemySlowFactor = enemy is { IsBossOrPart: false, IsMiniBoss: false } ? 1 - enemy.BulletSlowFraction : 1;
+        enemySlowFactor = enemy is { IsBossOrPart: false, IsMiniBoss: false }
+            ? 1 - SlowdownTalents.TotalBulletSlowdown
+            : 1;
         StartPattern();
     }
 

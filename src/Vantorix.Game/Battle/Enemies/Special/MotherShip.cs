@@ -62,8 +62,8 @@ public partial class MotherShip : Component
             Enemy fighter = Pools.Spawn<Enemy>("Enemies/MiniEnemy", LaunchPoint.Position);
             fighter.SetFullHealth(FighterHealthShare * (Get<Enemy>()?.MaxHealth ?? DefaultHealth));
             WaveTracker.Enter(fighter);
-            fighter.SlotMarker?.SetParent(LaunchPoint);
-            fighter.FlyAttackPath = new Vector2[5];
+            fighter.FormationAttacks!.SlotMarker?.SetParent(LaunchPoint);
+            fighter.FormationAttacks.Fly.Path = new Vector2[5];
             fighter.Kind = haveSameType ? sharedType : GameRandom.Range(0, FighterTypes);
             // The enemy is drawn once before BeginLife sets its look.
             fighter.Look?.Show(fighter.Kind);

@@ -6,6 +6,8 @@ namespace Vantorix.Game;
 public partial class TrapManager
 {
     const float AbilitySeconds = 5;
+    const int MaxFrostEnemies = 3;
+    const int MaxBombers = 2;
 
     // While one of these is true, enemies may gain the ability, up to a maximum number.
     public bool CanGiveFreezingAttacks;
@@ -67,5 +69,38 @@ public partial class TrapManager
         yield return Wait.Seconds(AbilitySeconds);
         CanGiveBombBullets = false;
         BombingEnemyCount = 0;
+    }
+
+    /// <summary>
+    /// Gives an enemy the abilities that are available, until enough enemies have them. Called in every frame, so the
+    /// random numbers only decide which enemies are first.
+    /// </summary>
+    internal void GiveAbilitiesTo(Enemy enemy)
+    {
+        const int AbilityPercent = 20;
+        bool canGetFrost = CanGiveFreezingAttacks && FreezingEnemyCount < MaxFrostEnemies && !enemy.IsFrostEnemy;
+        if (canGetFrost && GameRandom.Range(0, 100) < AbilityPercent)
+        {
+            enemy.MaxHealth *= 2;
+            enemy.Health = enemy.MaxHealth;
+            enemy.IsFrostEnemy = true;
+            enemy.FrostMark?.SetActive(true);
+            FreezingEnemyCount++;
+        }
+        bool canGetShield = CanGiveShields && ShieldedEnemyCount < MaxShieldedEnemies && !enemy.Shield.HasCycle;
+        if (canGetShield && GameRandom.Range(0, 100) < AbilityPercent)
+        {
+            enemy.Shield.HasCycle = true;
+            enemy.Shield.PhaseSeconds = 3;
+            enemy.Shield.StartCycle();
+            ShieldedEnemyCount++;
+        }
+        EnemyFire fire = enemy.Fire;
+        bool canGetBombs = CanGiveBombBullets && BombingEnemyCount < MaxBombers && fire.IsShooter && !fire.IsBomber;
+        if (canGetBombs && GameRandom.Range(0, 3) == 1)
+        {
+            fire.IsBomber = true;
+            BombingEnemyCount++;
+        }
     }
 }

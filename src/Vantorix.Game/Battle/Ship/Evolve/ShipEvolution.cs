@@ -179,7 +179,7 @@ public sealed class ShipEvolution
         if (ship.Controller.CurrentShipIndex != ShipIndex.Ship1)
             return;
         foreach (Enemy enemy in Battlefield.Enemies)
-            enemy.SilenceGuns(Duration);
+            enemy.Guns.Silence(Duration);
     }
 
     public void TransformBack()

@@ -88,8 +88,8 @@ public partial class PlayerBullet
         if (BulletType == Ship9Fireball)
             return;
         if (BulletType is Ship13LeftHeavyShot or Ship13RightHeavyShot or Ship13ThrownBlade)
-            Enemy.BreakShield(shield);
-        else if (!Enemy.TryBreakShield(shield))
+            EnemyShield.Break(shield);
+        else if (!EnemyShield.TryBreak(shield))
             HandleBlockedHit();
     }
 

@@ -311,11 +311,11 @@ public partial class PlayerController
         foreach (Enemy enemy in Battlefield.Enemies)
         {
             if (!enemy.IsBoss)
-                enemy.BaseBulletSpeed *= 0.7f;
+                enemy.Fire.BaseBulletSpeed *= 0.7f;
             if (breaksShields && enemy.ShieldBubble != null)
             {
-                enemy.HasShieldCycle = false;
-                enemy.TurnShieldOff();
+                enemy.Shield.HasCycle = false;
+                enemy.Shield.TurnOff();
             }
         }
     }

@@ -77,7 +77,7 @@ public partial class PlayerController
     {
         if (hit.Object.Tag == "ShieldEnemy")
         {
-            Enemy.TryBreakShield(hit.Object);
+            EnemyShield.TryBreak(hit.Object);
             return;
         }
         if (hit.Object.Get<Enemy>() is { } enemy)
@@ -108,9 +108,9 @@ public partial class PlayerController
         }
         enemy.TakeAreaDamage(damage * (1 - Ship5LaserBurnShare), DamageType.Laser);
         if (ship5BurningTarget != enemy && ship5BurningTarget.Exists())
-            ship5BurningTarget.StopDamageOverTime();
+            ship5BurningTarget.Status.StopDamageOverTime();
         float damageOverTime = damage * Ship5LaserTicksPerSecond * Ship5LaserBurnShare * Ship5LaserBurnSeconds;
-        enemy.ApplyDamageOverTime(damageOverTime, Ship5LaserBurnSeconds, DamageType.Laser);
+        enemy.Status.ApplyDamageOverTime(damageOverTime, Ship5LaserBurnSeconds, DamageType.Laser);
         ship5BurningTarget = enemy;
     }
 

@@ -121,7 +121,7 @@ public partial class PlayerController
     /// <summary>Damages a target. Returns whether that weakens the laser, which shields do not.</summary>
     static bool StrikeWithShip9Laser(GameObject target, float damage)
     {
-        if (target.Tag == "ShieldEnemy" && !Enemy.TryBreakShield(target))
+        if (target.Tag == "ShieldEnemy" && !EnemyShield.TryBreak(target))
             return false;
         bool isBoss = target.Get<Enemy>() is { IsBoss: true };
         return ShotTargets.TryDamage(target, isBoss ? damage * Ship9MainBossDamageFactor : damage);

@@ -39,7 +39,7 @@ public sealed class SpinningTurret : Component
 
     protected override void Update()
     {
-        if (Get<Enemy>() is not { IsFrozen: true })
+        if (Get<Enemy>() is not { Status.IsFrozen: true })
             SpinningHead.LocalRotation += currentSpinSpeed * Time.Delta;
     }
 
@@ -47,7 +47,7 @@ public sealed class SpinningTurret : Component
 
     public void PlayLaserAnimation()
     {
-        if (Get<Enemy>() is not { IsSilenced: true })
+        if (Get<Enemy>() is not { Guns.IsSilenced: true })
             Animator!.Play("laser");
     }
 

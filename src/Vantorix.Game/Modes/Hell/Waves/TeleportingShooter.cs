@@ -36,7 +36,7 @@ public sealed class TeleportingShooter : Component
             yield return Wait.Seconds(DelayBeforeShot);
             ShotPattern.FireShot();
             yield return Wait.Seconds(DelayAfterShot);
-            yield return Wait.Until(() => !enemy.IsFrozen);
+            yield return Wait.Until(() => !enemy.Status.IsFrozen);
             Collider.Enabled = false;
             enemy.IsTeleporting = true;
             yield return Fade(0, FadeOutSeconds);

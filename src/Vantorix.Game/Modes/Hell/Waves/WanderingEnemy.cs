@@ -74,7 +74,7 @@ public sealed class WanderingEnemy : Component
                 WarningLine?.SetActive(false);
                 if (Behaviour != WanderingBehaviour.FireLaser)
                     ShotPattern?.FireShot();
-                else if (Get<Enemy>() is not { IsSilenced: true })
+                else if (Get<Enemy>() is not { Guns.IsSilenced: true })
                     yield return StartRoutine(FireLaser());
                 yield return Wait.Seconds(DelayAfterShot);
                 EdgeTurn = 0;

@@ -30,9 +30,9 @@ public sealed class ChargingMover : PlanetEnemyBehaviour
     {
         if (!IsCharging || TheShip.Transform is not { } ship || Get<Enemy>() is not { } enemy)
             return;
-        if (enemy.IsFrozen || enemy.Flight is { IsStunned: true })
+        if (enemy.Status.IsFrozen || enemy.Flight is { IsStunned: true })
             return;
-        float seconds = Time.Delta * enemy.MoveSpeedFactor;
+        float seconds = Time.Delta * enemy.Status.MoveSpeedFactor;
         ChargeSeconds += seconds;
         bool canAim = ChargeSeconds < AimSeconds && ship.Position.Y < Transform.Position.Y;
         if (canAim)

@@ -8,7 +8,7 @@ static class EnemyAiming
     /// <param name="spray">Slows the enemy down while it sprays. Only needed if the enemy turns at once.</param>
     public static void TurnToShip(Transform enemy, float turnRate, SprayAttack? spray)
     {
-        if (TheShip.Transform is not { } ship || enemy.GameObject.Get<Enemy>() is { IsFrozen: true })
+        if (TheShip.Transform is not { } ship || enemy.GameObject.Get<Enemy>() is { Status.IsFrozen: true })
             return;
         if (turnRate <= 0 && spray is { IsSpraying: true })
             turnRate = spray.TurnRateWhileSpraying;

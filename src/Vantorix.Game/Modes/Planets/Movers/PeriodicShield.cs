@@ -18,9 +18,9 @@ public sealed class PeriodicShield : PlanetEnemyBehaviour
         while (true)
         {
             yield return Wait.Seconds(GameRandom.Range(MinShieldInterval, MaxShieldInterval));
-            enemy.TurnShieldOn();
+            enemy.Shield.TurnOn();
             yield return Wait.Seconds(ShieldSeconds);
-            enemy.TurnShieldOff();
+            enemy.Shield.TurnOff();
         }
     }
 }

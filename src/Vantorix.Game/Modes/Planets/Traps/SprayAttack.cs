@@ -20,7 +20,7 @@ public sealed class SprayAttack : Component
     public bool ShouldSprayOnEnable;
 
     /// <summary>Whether a freeze or an EMP keeps the enemy from firing.</summary>
-    bool IsSilenced => GetInParent<Enemy>() is { IsSilenced: true };
+    bool IsSilenced => GetInParent<Enemy>() is { Guns.IsSilenced: true };
 
     protected override void OnEnable()
     {

@@ -24,7 +24,7 @@ public partial class BossCyclingLaser : Component
         yield return Wait.Seconds(StartDelay);
         while (true)
         {
-            yield return Wait.Until(() => Get<Enemy>() is not { IsFireHeld: true });
+            yield return Wait.Until(() => Get<Enemy>() is not { Guns.IsFireHeld: true });
             WarningLine.SetActive(true);
             yield return Wait.Seconds(WarningSeconds);
             WarningLine.SetActive(false);

@@ -130,7 +130,7 @@ public partial class Rock
             : Nothing;
         if (IsPowerUpForced)
             drop = PowerUp;
-        Enemy.DiscardShipByWave(ref drop);
+        EnemyDrops.DiscardShipByWave(ref drop);
         bool isUnwantedShip = Pickup.IsNormalShip(drop) && MatchRecords.IsRandomShipMatch();
         return drop != Nothing && !isUnwantedShip;
     }

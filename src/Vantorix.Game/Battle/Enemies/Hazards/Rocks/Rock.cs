@@ -104,7 +104,7 @@ public partial class Rock : Component, IHitReceiver
     {
         int roll = GameRandom.Range(0, 100);
         float powerUpBonus = Battle?.PowerUpDropBonus.Total ?? 0;
-        IsPowerUpForced = powerUpBonus > 0 && roll < Enemy.AddChanceBonus(DropChancePercent, powerUpBonus);
+        IsPowerUpForced = powerUpBonus > 0 && roll < EnemyDrops.AddChanceBonus(DropChancePercent, powerUpBonus);
         ShouldDropPickup = roll <= DropChancePercent || IsPowerUpForced;
     }
 

@@ -36,7 +36,7 @@ public sealed class FlameColumn : BeamColumn
     {
         enemy.TakeAreaDamage(Damage, DamageType.Laser);
         if (enemy.Health > 0)
-            enemy.ApplyBurn(BurnSeconds);
+            enemy.Status.ApplyBurn(BurnSeconds);
     }
 
     protected override void OnHitRock(Rock rock) => rock.TakeAreaDamage(Damage, DamageType.Laser);

@@ -111,7 +111,7 @@ public sealed class WideLaser : Component
             float total = (damage + healthShare * enemy.MaxHealth) * factor;
             enemy.TakeAreaDamage(total, DamageType.Laser);
             if (BurnSeconds > 0 && enemy.Health > 0)
-                enemy.ApplyBurn(BurnSeconds);
+                enemy.Status.ApplyBurn(BurnSeconds);
             return true;
         }
         if (target.GetInParent<Rock>() is { } rock)

@@ -1,22 +1,17 @@
 namespace Vantorix.Game;
 
-// The drop rules of ordinary kills.
-public partial class Enemy
+/// <summary>What an enemy drops if <see cref="Enemy.DropChancePercent"/> allows it.</summary>
+public enum EnemyDrop
 {
-    const int PowerUp = Pickup.PowerUp;
-    const int SuperMode = Pickup.SuperMode;
-    const int Nothing = Pickup.Nothing;
+    /// <summary>A pickup chosen by the drop rules, or nothing.</summary>
+    ByDropRules = 0,
+    PowerUp = 1,
+    SuperMode = 2,
+}
 
-    /// <summary>Whether something has already dropped, so that the drop rules are skipped.</summary>
-    public bool HasDropped;
-
-    /// <summary>
-    /// Whether the enemy only drops something because of the bonus from the player's expert item. That bonus brings
-    /// power-ups, but no ships.
-    /// </summary>
-    public bool IsPowerUpForced;
-    public bool ShouldDropTutorialShip;
-
+/// <summary>Decides what an enemy leaves behind when it is killed.</summary>
+public sealed partial class EnemyDrops(Enemy enemy)
+{
     /// <summary>Trial ships that drop in the ninth wave of these levels if the player does not own them.</summary>
     static readonly (int Level, int Ship)[] TrialShips =
     [
@@ -44,6 +39,26 @@ public partial class Enemy
         [ChallengePrize.Piece] = (7, 9),
     };
 
+    /// <summary>What the enemy drops if <see cref="Enemy.DropChancePercent"/> allows it.</summary>
+    public EnemyDrop PossibleDrop;
+
+    /// <summary>
+    /// The power-up that the enemy visibly carries, and always drops. <see cref="EnemyDrop.ByDropRules"/> means none.
+    /// </summary>
+    public EnemyDrop CarriedDrop;
+    public bool HasExtraChallengeGold;
+
+    /// <summary>Whether something has already dropped, so that the drop rules are skipped.</summary>
+    public bool HasDropped;
+
+    /// <summary>
+    /// Whether the enemy only drops something because of the bonus from the player's expert item. That bonus brings
+    /// power-ups, but no ships.
+    /// </summary>
+    public bool IsPowerUpForced;
+
+    static BattleManager? Battle => BattleManager.Instance;
+
     /// <summary>Whether the mode has no power-up drops, so that no enemy is marked as carrying one.</summary>
     static bool IsWithoutDrops =>
         Battle
@@ -53,32 +68,42 @@ public partial class Enemy
                 or { Mode.IsUniverseX: true }
                 or { Mode.IsGuardian: true };
 
-    /// <summary>Drops a pickup of this type. Nothing drops in a boss rush, nor from the parts of a boss.</summary>
-    public Pickup? DropPickup(int type)
+    /// <summary>Whether the enemy is marked as carrying a power-up.</summary>
+    internal bool HasPowerUp => CarriedDrop != EnemyDrop.ByDropRules && !IsWithoutDrops;
+
+    internal void ApplyWaveData(EnemyData data)
     {
-        if (Battle is { Mode.IsBossRush: true } || (IsBossOrPart && !IsBoss))
+        PossibleDrop = data.PossibleDrop;
+        CarriedDrop = data.CarriedDrop;
+        HasExtraChallengeGold = data.HasExtraChallengeGold;
+    }
+
+    /// <summary>Drops a pickup of this type. Nothing drops in a boss rush, nor from the parts of a boss.</summary>
+    public Pickup? Drop(int type)
+    {
+        if (Battle is { Mode.IsBossRush: true } || (enemy.IsBossOrPart && !enemy.IsBoss))
             return null;
-        Pickup pickup = Pools.Spawn<Pickup>("Bonus", Transform.Position);
+        Pickup pickup = Pools.Spawn<Pickup>("Bonus", enemy.Transform.Position);
         pickup.SetType(type);
         return pickup;
     }
 
     /// <summary>Drops what a killed enemy leaves behind, if anything.</summary>
-    void DropAfterKill()
+    internal void DropAfterKill()
     {
-        if (IsPrizeCarrier || HasDropped || IsWithoutDrops || TryDropTrialShip())
+        if (enemy.IsPrizeCarrier || HasDropped || IsWithoutDrops || TryDropTrialShip())
             return;
         DropByRules();
     }
 
     public bool TryDropTrialShip()
     {
-        if (CurrentTrial.HasDroppedShip || WaveNumber != 9 || Battle is { Mode.IsMatch: true })
+        if (CurrentTrial.HasDroppedShip || LevelManager.CurrentWaveNumber != 9 || Battle is { Mode.IsMatch: true })
             return false;
         int ship = TrialShips.FirstOrDefault(row => row.Level == CurrentBattle.Level).Ship;
-        if (ship == 0 || OwnsShip(ship))
+        if (ship == 0 || Ships.IsOwned(ship))
             return false;
-        DropPickup(Pickup.TypeOfShip(ship));
+        Drop(Pickup.TypeOfShip(ship));
         CurrentTrial.HasDroppedShip = true;
         return true;
     }
@@ -90,10 +115,10 @@ public partial class Enemy
         switch (CarriedDrop)
         {
             case EnemyDrop.PowerUp:
-                DropPickup(PowerUp);
+                Drop(Pickup.PowerUp);
                 break;
             case EnemyDrop.SuperMode:
-                DropPickup(SuperMode);
+                Drop(Pickup.SuperMode);
                 break;
             case EnemyDrop.ByDropRules:
                 DropByChance();
@@ -108,7 +133,10 @@ public partial class Enemy
     void DropByChance()
     {
         float roll = GameRandom.Range(0f, 100);
-        float chance = AddChanceBonus(DropChancePercent, PilotBonus(PilotSkill.PowerUpDrop) * 0.01f);
+        float chance = AddChanceBonus(
+            enemy.DropChancePercent,
+            PilotManager.BonusOf(PilotSkill.PowerUpDrop) * 0.01f
+        );
         bool isDropDue = roll < chance;
         IsPowerUpForced = !isDropDue && roll < AddChanceBonus(chance, Battle?.PowerUpDropBonus.Total ?? 0);
         if (!isDropDue && !IsPowerUpForced)
@@ -141,9 +169,9 @@ public partial class Enemy
 
     public void TryDropPowerUp(bool isSuper)
     {
-        int type = isSuper ? SuperMode : PowerUp;
+        int type = isSuper ? Pickup.SuperMode : Pickup.PowerUp;
         if (Pickup.TryClaimDrop(type, isFromRock: false))
-            DropPickup(type);
+            Drop(type);
     }
 
     public void TryDropOrdinaryPowerUp()
@@ -160,23 +188,23 @@ public partial class Enemy
     {
         if (TheShip.Controller is not { } ship || Battle is not { } battle)
             return;
-        int type = IsPowerUpForced ? PowerUp : Pickup.PickOrdinaryDrop(ship.CurrentShipIndex, ship.Power.Level);
+        int type = IsPowerUpForced ? Pickup.PowerUp : Pickup.PickOrdinaryDrop(ship.CurrentShipIndex, ship.Power.Level);
         if (!battle.Mode.IsBossCampaign)
             DiscardShipByWave(ref type);
-        if (type == Nothing || battle.Mode.IsSurvival || battle.Mode.IsBossRush)
+        if (type == Pickup.Nothing || battle.Mode.IsSurvival || battle.Mode.IsBossRush)
             return;
         bool canShipsDrop = !battle.Mode.IsPlanetMode && !MatchRecords.IsRandomShipMatch();
         if (Pickup.IsNormalShip(type) && !canShipsDrop)
             return;
         if (!Pickup.TryClaimDrop(type, isFromRock: false))
             return;
-        if (type != PowerUp && battle.Mode.IsDailyChallenge && !IsChallengeShip(type))
+        if (type != Pickup.PowerUp && battle.Mode.IsDailyChallenge && !IsChallengeShip(type))
         {
             TryDropPowerUp(isSuper: false);
             return;
         }
-        DropPickup(type);
-        if (type == PowerUp)
+        Drop(type);
+        if (type == Pickup.PowerUp)
             ShowScavengerEffect();
     }
 
@@ -192,22 +220,22 @@ public partial class Enemy
             return;
         int baseChancePerWave = Battle is { Mode.IsEndless: true } or { Mode.IsMatch: true } ? 15 : 20;
         float chancePerWave =
-            PilotBonus(PilotSkill.StrongShipDrop) * 0.5f
+            PilotManager.BonusOf(PilotSkill.StrongShipDrop) * 0.5f
             + TalentLevels.Get(TalentId.LuckyShip) * 0.67f
             + baseChancePerWave;
         float keepChance = Math.Min(100, chancePerWave * LevelManager.GetWaveIndex() + ShipKeepChances[shipType]);
         if (keepChance < GameRandom.Range(0, 100))
-            shipType = Nothing;
+            shipType = Pickup.Nothing;
     }
 
     public void TryDropRandomPowerUp()
     {
         const int SuperChance = 25;
-        int type = GameRandom.Range(0, 100) < SuperChance ? SuperMode : PowerUp;
+        int type = GameRandom.Range(0, 100) < SuperChance ? Pickup.SuperMode : Pickup.PowerUp;
         if (!Pickup.TryClaimDrop(type, isFromRock: false))
             return;
-        DropPickup(type);
-        if (type == PowerUp)
+        Drop(type);
+        if (type == Pickup.PowerUp)
             ShowScavengerEffect();
     }
 
@@ -215,7 +243,7 @@ public partial class Enemy
     void ShowScavengerEffect()
     {
         if (IsPowerUpForced)
-            Battle?.ShowExpertItemIcon(Transform.Position, ExpertItemId.Scavenger, 0.6f, null);
+            Battle?.ShowExpertItemIcon(enemy.Transform.Position, ExpertItemId.Scavenger, 0.6f, null);
     }
 
     /// <summary>May drop a power-up for a ship whose power has fallen behind the wave.</summary>
@@ -233,7 +261,7 @@ public partial class Enemy
         if (GameRandom.Range(0, 100) >= Math.Max(chance, MinChance))
             return;
         int superChance = (int)((Battle?.SuperWingDropBonus ?? 0) * 5) + 5;
-        DropPickup(superChance >= GameRandom.Range(0, 100) ? SuperMode : PowerUp);
+        Drop(superChance >= GameRandom.Range(0, 100) ? Pickup.SuperMode : Pickup.PowerUp);
         DropCounters.LastCatchUpDropTime = now;
     }
 }

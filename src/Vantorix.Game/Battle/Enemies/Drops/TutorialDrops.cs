@@ -1,31 +1,31 @@
 namespace Vantorix.Game;
 
-// The drops of the first battle. GameContext lists after how many kills they come.
-public partial class Enemy
+/// <summary>The drops of the first battle. <see cref="GameContext"/> lists after how many kills they come.</summary>
+static class TutorialDrops
 {
-    /// <summary>Drops a better ship once the tutorial's boss is being hit.</summary>
-    protected void DropTutorialShip()
+    public static void DropShip(Enemy boss)
     {
-        if (!ShouldDropTutorialShip || !GameContext.Instance.IsTutorial)
+        if (!GameContext.Instance.IsTutorial)
             return;
-        ShouldDropTutorialShip = false;
-        Pickup? ship = DropPickup(Pickup.TypeOfShip(7));
-        HasDropped = true;
+        Pickup? ship = boss.Drops.Drop(Pickup.TypeOfShip(7));
+        boss.Drops.HasDropped = true;
         if (ship != null)
             BattleTutorial.Instance?.PreparePickupLesson(ship);
     }
 
-    void DropTutorialPower()
+    /// <summary>Drops a power-up or the super mode, if it is due with this kill.</summary>
+    public static void DropPower(Enemy enemy)
     {
         if (DropCounters.WaveKillCount != DropCounters.BonusKillNumber)
             return;
         GameContext tutorial = GameContext.Instance;
-        bool isSecondWave = !tutorial.IsFirstTutorialWave && WaveNumber is not (3 or 5);
+        int wave = LevelManager.CurrentWaveNumber;
+        bool isSecondWave = !tutorial.IsFirstTutorialWave && wave is not (3 or 5);
         List<int> kills = isSecondWave ? tutorial.SecondTutorialWaveBonusKills : tutorial.FirstTutorialWaveBonusKills;
         bool isFirstDrop = kills[0] == DropCounters.WaveKillCount;
-        Pickup? pickup = DropPickup(isSecondWave && isFirstDrop ? SuperMode : PowerUp);
-        HasDropped = true;
-        if (isFirstDrop && WaveNumber <= 2 && pickup != null)
+        Pickup? pickup = enemy.Drops.Drop(isSecondWave && isFirstDrop ? Pickup.SuperMode : Pickup.PowerUp);
+        enemy.Drops.HasDropped = true;
+        if (isFirstDrop && wave <= 2 && pickup != null)
             BattleTutorial.Instance?.PreparePickupLesson(pickup);
         if (tutorial.NextTutorialBonusIndex < kills.Count)
         {

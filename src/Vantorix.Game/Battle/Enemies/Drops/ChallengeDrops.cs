@@ -1,7 +1,7 @@
 namespace Vantorix.Game;
 
-// The rewards of the daily challenge.
-public partial class Enemy
+/// <summary>What enemies drop in the daily challenge, apart from ordinary pickups.</summary>
+static class ChallengeDrops
 {
     /// <summary>
     /// How likely a boss is to drop each reward, in the first waves and in later ones. It draws a number from 0 to 9.
@@ -15,25 +15,19 @@ public partial class Enemy
         [ChallengePrize.Piece] = (2, 4),
     };
 
-    /// <summary>Drops a pickup that only shows a reward. The reward itself is granted separately.</summary>
-    void DropRewardPickup(ChallengePrize kind, int amount) =>
-        SpawnPickup("BonusDailyChalenge").GameObject.GetOrAdd<DailyChallengeDrop>().ShowReward(kind, amount);
-
-    /// <summary>Drops the extra gold that some enemies of the daily challenge carry.</summary>
-    public void DropExtraChallengeGold()
+    /// <summary>Drops the extra gold that some enemies carry.</summary>
+    public static void DropExtraGold(Enemy enemy)
     {
         int gold = CurrentChallenge.Prize == ChallengePrize.Gold ? 0 : 10;
-        CurrentChallenge.RewardGold += gold;
-        int pickups = GameRandom.Range(2, 4);
-        for (int i = 0; i < pickups; i++)
-            DropRewardPickup(ChallengePrize.Gold, gold);
+        DropGold(enemy, gold, pickups: GameRandom.Range(2, 4));
     }
 
-    /// <summary>Drops the daily challenge's reward, once per battle.</summary>
-    public void DropDailyChallengeReward()
+    /// <summary>Drops the challenge's reward, once per battle.</summary>
+    public static void DropReward(Enemy enemy)
     {
-        if (Battle is not { } battle)
+        if (!BattleManager.HasInstance)
             return;
+        BattleManager battle = BattleManager.Instance;
         bool isNew = string.IsNullOrEmpty(battle.ChallengeRewardToken);
         if (isNew)
             battle.ChallengeRewardToken = GameUtilities.NewBindingToken();
@@ -42,11 +36,11 @@ public partial class Enemy
         DailyChallenge.Of(kind).HasEverDroppedPrize = true;
         AnalyticsManager.Instance.ReportDailyChallengeDrop(kind.ToString());
         if (kind == ChallengePrize.Gold)
-            DropChallengeGold(units: RollGoldUnits(), goldPerUnit: 50, pickups: GameRandom.Range(6, 8));
-        else if (IsBossOrPart)
-            DropBossReward(kind, battle);
+            DropGold(enemy, gold: 50 * RollGoldUnits(enemy.IsBossOrPart), pickups: GameRandom.Range(6, 8));
+        else if (enemy.IsBossOrPart)
+            DropBossReward(enemy, kind, battle);
         else
-            GrantChallengeReward(kind, battle);
+            GrantReward(enemy, kind, battle);
         if (isNew && ProfileChangeLog.IsEnabled)
             ProfileChangeLog.Instance.LogDailyChallengeReward(
                 kind,
@@ -56,16 +50,16 @@ public partial class Enemy
             );
     }
 
-    /// <summary>Returns how many units of gold the enemy drops when gold is the challenge's reward.</summary>
-    int RollGoldUnits()
+    /// <summary>Returns how many units of gold an enemy drops when gold is the challenge's reward.</summary>
+    static int RollGoldUnits(bool isBoss)
     {
-        if (!IsBossOrPart)
+        if (!isBoss)
             return GameRandom.Range(3, 6);
         return LevelManager.GetWaveIndex() >= 10 ? GameRandom.Range(20, 25) : GameRandom.Range(10, 20);
     }
 
     /// <summary>Drops the challenge's reward from a boss, or gold instead of it.</summary>
-    void DropBossReward(ChallengePrize kind, BattleManager battle)
+    static void DropBossReward(Enemy boss, ChallengePrize kind, BattleManager battle)
     {
         bool isLate = LevelManager.GetWaveIndex() > 10;
         int roll = GameRandom.Range(0, 10);
@@ -73,7 +67,7 @@ public partial class Enemy
         int highestRoll = isLate ? late : early;
         if (roll <= highestRoll)
         {
-            GrantChallengeReward(kind, battle);
+            GrantReward(boss, kind, battle);
             return;
         }
         int units;
@@ -83,27 +77,30 @@ public partial class Enemy
             units = GameRandom.Range(10, 15);
         else
             units = GameRandom.Range(5, 10);
-        DropChallengeGold(units, goldPerUnit: 100, pickups: 1);
+        DropGold(boss, gold: 100 * units, pickups: 1);
     }
 
-    void DropChallengeGold(int units, int goldPerUnit, int pickups)
+    static void DropGold(Enemy enemy, int gold, int pickups)
     {
-        int gold = units * goldPerUnit;
         CurrentChallenge.RewardGold += gold;
         for (int i = 0; i < pickups; i++)
-            DropRewardPickup(ChallengePrize.Gold, gold);
+            DropPickup(enemy, ChallengePrize.Gold, gold);
     }
 
-    void GrantChallengeReward(ChallengePrize kind, BattleManager battle)
+    static void GrantReward(Enemy enemy, ChallengePrize kind, BattleManager battle)
     {
         if (ChallengeRewards.GrantOne(kind, battle.ChallengeRewardToken))
         {
-            DropRewardPickup(kind, amount: 0);
+            DropPickup(enemy, kind, amount: 0);
             return;
         }
         // The reward is an evolve stone, which has a pickup of its own.
         battle.DroppedStoneKind = StoneStock.DrawForBattle(TheShip.Index);
         CurrentChallenge.RewardStones.Add(battle.DroppedStoneKind);
-        SpawnPickup("BonusEvolve").GameObject.GetOrAdd<EvolveStoneDrop>().DropOrGrantStone(isDropByBoss: false);
+        enemy.Drops.DropStone(isDropByBoss: false);
     }
+
+    /// <summary>Drops a pickup that only shows a reward. The reward itself is granted separately.</summary>
+    static void DropPickup(Enemy enemy, ChallengePrize kind, int amount) =>
+        enemy.Drops.Spawn("BonusDailyChalenge").GetOrAdd<DailyChallengeDrop>().ShowReward(kind, amount);
 }

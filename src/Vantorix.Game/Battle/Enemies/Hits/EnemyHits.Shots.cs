@@ -1,19 +1,19 @@
 namespace Vantorix.Game;
 
-// Hits by the ship's shots.
-public partial class Enemy
+// Hits by the ship's bullets.
+public sealed partial class EnemyHits
 {
     /// <summary>Maximum damage to a boss by a bullet that takes a percentage of its health.</summary>
     const float MaxPercentDamage = 1500;
 
     /// <summary>Applies a hit by a bullet, which then ends or flies on.</summary>
-    public virtual void TakeShot(PlayerBullet bullet)
+    public void TakeShot(PlayerBullet bullet)
     {
         if (!bullet.CanHitTargetAgain)
         {
-            if (bullet.HitTargets.Contains(GameObject))
+            if (bullet.HitTargets.Contains(enemy.GameObject))
                 return;
-            bullet.HitTargets.Add(GameObject);
+            bullet.HitTargets.Add(enemy.GameObject);
         }
         float damage = bullet.Damage;
         bool isCritical = bullet.CriticalChance > 0 && GameRandom.Fraction <= bullet.CriticalChance;
@@ -23,22 +23,22 @@ public partial class Enemy
             damage *= bullet.CriticalDamageFactor;
             CriticalHitText.Show(damage, bullet.Transform.Position);
         }
-        bullet.OnHitAccepted(GameObject);
+        bullet.OnHitAccepted(enemy.GameObject);
         if (bullet.HasToxicBlast && (bullet.ToxicBlastChance >= 1 || bullet.ToxicBlastChance >= GameRandom.Fraction))
-            ApplyToxicBlast();
+            enemy.Status.ApplyToxicBlast();
         if (bullet.GunSilenceSeconds > 0)
-            SilenceGuns(bullet.GunSilenceSeconds);
+            enemy.Guns.Silence(bullet.GunSilenceSeconds);
         ApplyShotDamage(bullet, damage);
         ShowImpact(bullet);
         ShowHit();
-        DieIfOutOfHealth();
+        enemy.DieIfOutOfHealth();
         bool hasPierced =
-            Battle is { Mode.IsUniverseX: true }
-            && Get<UniverseXTarget>() is { } target
-            && target.TryPierce(bullet, Transform);
+            BattleManager.Instance is { Mode.IsUniverseX: true }
+            && enemy.Get<UniverseXTarget>() is { } target
+            && target.TryPierce(bullet, enemy.Transform);
         if (hasPierced)
             return;
-        DropDueDrone();
+        enemy.OnHit();
         EndShot(bullet);
     }
 
@@ -48,43 +48,43 @@ public partial class Enemy
         bool hasPercentDamage = bullet.EnemyHealthPercent != 0 || bullet.BossHealthPercent != 0;
         if (isShip9 && hasPercentDamage)
             ApplyPercentDamage(bullet);
-        else if (IsBossOrPart)
-            ChangeHealth(-damage * bullet.BossDamageFactor, bullet.DamageType, bullet);
+        else if (enemy.IsBossOrPart)
+            enemy.ChangeHealth(-damage * bullet.BossDamageFactor, bullet.DamageType, bullet);
         else if (isShip9 && bullet.EnemyDamage != 0)
-            ChangeHealth(-bullet.EnemyDamage, bullet.DamageType, bullet);
+            enemy.ChangeHealth(-bullet.EnemyDamage, bullet.DamageType, bullet);
         else if (RollInstantKill(bullet))
-            DieAtOnce();
+            enemy.DieAtOnce();
         else
-            ChangeHealth(-damage * (IsMiniBoss ? bullet.BossDamageFactor : 1), bullet.DamageType, bullet);
+            enemy.ChangeHealth(-damage * (enemy.IsMiniBoss ? bullet.BossDamageFactor : 1), bullet.DamageType, bullet);
     }
 
     void ApplyPercentDamage(PlayerBullet bullet)
     {
-        if (!IsBossOrPart && RollInstantKill(bullet))
+        if (!enemy.IsBossOrPart && RollInstantKill(bullet))
         {
-            DieAtOnce();
+            enemy.DieAtOnce();
             return;
         }
-        float loss = IsBossOrPart
-            ? Math.Clamp(bullet.BossHealthPercent * PercentDamageBase / 100, 0, MaxPercentDamage)
-            : bullet.EnemyHealthPercent * MaxHealth / 100;
+        float loss = enemy.IsBossOrPart
+            ? Math.Clamp(bullet.BossHealthPercent * enemy.PercentDamageBase / 100, 0, MaxPercentDamage)
+            : bullet.EnemyHealthPercent * enemy.MaxHealth / 100;
         if (!CurrentBattle.IsSuperLeagueMatch && !CurrentBattle.IsSurvivalMatch)
             PlayerBullet.AddTalentAndRankDamage(ref loss);
         if (bullet.TemperatureState == TemperatureState.Burned)
             loss *= ElementRules.BurningShotDamageFactor;
-        bool isAnyBoss = IsBossOrPart || IsMiniBoss;
-        ChangeHealth(-loss * (isAnyBoss ? bullet.BossDamageFactor : 1), bullet.DamageType, bullet);
+        bool isAnyBoss = enemy.IsBossOrPart || enemy.IsMiniBoss;
+        enemy.ChangeHealth(-loss * (isAnyBoss ? bullet.BossDamageFactor : 1), bullet.DamageType, bullet);
     }
 
     bool RollInstantKill(PlayerBullet bullet) =>
         bullet.InstantKillChance > 0
-        && GameRandom.Fraction <= bullet.InstantKillChance * (IsMiniBoss ? bullet.MiniBossInstantKillFactor : 1);
+        && GameRandom.Fraction <= bullet.InstantKillChance * (enemy.IsMiniBoss ? bullet.MiniBossInstantKillFactor : 1);
 
     void ShowImpact(PlayerBullet bullet)
     {
         const float EffectOffset = 1f / 3;
         int shipIndex = TheShip.Index;
-        bool isLarge = IsBossOrPart || IsLarge || IsMiniBoss;
+        bool isLarge = enemy.IsBossOrPart || enemy.IsMiniBoss;
         if (!isLarge && shipIndex is ShipIndex.Ship7 or ShipIndex.Ship8 or ShipIndex.Ship9)
             return;
         bool hasColdShots =
@@ -98,7 +98,9 @@ public partial class Enemy
     void EndShot(PlayerBullet bullet)
     {
         // Must come first: the bullet loses these values when it returns to its pool.
-        ApplyDebuffs(bullet.StunSeconds, bullet.TemperatureState);
+        if (bullet.StunSeconds > 0 && enemy.Health > 0)
+            enemy.ApplyStun(bullet.StunSeconds);
+        enemy.Status.ApplyTemperature(bullet.TemperatureState);
         switch (bullet.BulletType)
         {
             case PlayerBullet.Ship13LeftHeavyShot or PlayerBullet.Ship13RightHeavyShot:
@@ -110,16 +112,16 @@ public partial class Enemy
                 return;
             case PlayerBullet.Ship11PiercingShot:
                 bullet.WeakenShip11Bullet();
-                BattleEffects.Spawn("EffHitBull8Skin1", Transform.Position);
+                BattleEffects.Spawn("EffHitBull8Skin1", enemy.Transform.Position);
                 return;
-            case PlayerBullet.Drone7PiercingBullet when !IsBossOrPart:
+            case PlayerBullet.Drone7PiercingBullet when !enemy.IsBossOrPart:
                 bullet.WeakenDrone7Bullet();
-                BattleEffects.Spawn("EffHitBull8Skin1", Transform.Position);
+                BattleEffects.Spawn("EffHitBull8Skin1", enemy.Transform.Position);
                 return;
         }
         bool fliesOn =
             bullet.BulletType is PlayerBullet.Ship9Fireball or PlayerBullet.Ship9PiercingBullet
-            || (!IsBossOrPart && (bullet.IsInvisible || bullet.BulletType == PlayerBullet.Ship13ThrownBlade));
+            || (!enemy.IsBossOrPart && (bullet.IsInvisible || bullet.BulletType == PlayerBullet.Ship13ThrownBlade));
         if (!fliesOn && !bullet.IsShip10GuardArrow)
             bullet.SurviveHitOrEnd();
     }

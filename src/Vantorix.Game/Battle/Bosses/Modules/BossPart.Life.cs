@@ -1,0 +1,135 @@
+using System.Collections;
+
+namespace Vantorix.Game;
+
+// What happens when a part appears and when the boss is removed. The boss itself is a part as well.
+public partial class BossPart
+{
+    public readonly BossDrops BossDrops;
+
+    /// <summary>Seconds until a stun ends; -1 without one.</summary>
+    public float StunSecondsLeft = -1;
+
+    /// <summary>Whether <see cref="Enemy.MaxHealth"/> is final, so that the health must not exceed it.</summary>
+    bool isMaxHealthSet;
+
+    /// <summary>Whether <see cref="RemoveBoss"/> has run in this life.</summary>
+    bool isRemoved;
+
+    public BossPart()
+    {
+        IsBossOrPart = true;
+        BossDrops = new BossDrops(this);
+    }
+
+    protected override void OnEnable()
+    {
+        isRemoved = false;
+        base.OnEnable();
+        // Makes the next update end the last stun.
+        StunSecondsLeft = 0;
+        StartRoutine(WatchHealth());
+        if (IsBoss)
+            BossDrops.StartPickupDrops();
+    }
+
+    protected override void Start()
+    {
+        if (IsBoss)
+            Announce();
+        base.Start();
+        Shield.StartCycle();
+        if (!isMaxHealthSet)
+        {
+            MaxHealth = Health;
+            isMaxHealthSet = true;
+        }
+        BossDrops.StartDroneDrops();
+        foreach (BossPart child in ChildParts)
+            child.ParentPart = this;
+        HitBox ??= Get<Collider>();
+    }
+
+    void Announce()
+    {
+        if (GameContext.Instance.IsTutorial)
+            GameObject.Add<TutorialBoss>();
+        BattleManager.ReportExpertEvent(ExpertItemConditionId.OnBossMeet, enemy: this);
+        BattlePilots.HelpAgainstBoss(this);
+    }
+
+    protected override void Update()
+    {
+        base.Update();
+        if (EnemyStatus.TickDown(ref StunSecondsLeft))
+            RemoveStun();
+    }
+
+    /// <summary>Keeps the health from falling below 0, and reports once if it exceeds its maximum.</summary>
+    IEnumerator WatchHealth()
+    {
+        bool isReported = false;
+        while (true)
+        {
+            if (Health < 0)
+            {
+                TrackedHealth = 0;
+            }
+            else if (Health > MaxHealth && isMaxHealthSet && !isReported)
+            {
+                isReported = true;
+                string boss = Transform.Root.GameObject.Name;
+                Log.Warning($"{Name} of {boss} has {Health} health, which is more than its maximum of {MaxHealth}.");
+            }
+            yield return null;
+        }
+    }
+
+    /// <summary>Only the boss itself gains health, and shares it with its parts.</summary>
+    protected override void AddMatchHealth(float gain)
+    {
+        if (this is not BossController boss)
+            return;
+        boss.Health += gain;
+        boss.DistributeHealth();
+    }
+
+    internal override void OnHit() => BossDrops.DropDueDrone();
+
+    /// <summary>Does not remove the part, but on planets, the wave no longer waits for it.</summary>
+    public override void Despawn()
+    {
+        if (Battle is { Mode.IsPlanetMode: true })
+            WaveTracker.Leave(this);
+    }
+
+    protected override void RemoveDead() => EndBoss();
+
+    /// <summary>Rewards the player and removes the boss. Further calls in the same life are ignored.</summary>
+    void RemoveBoss()
+    {
+        if (isRemoved)
+            return;
+        isRemoved = true;
+        BattleCamera.LastInstance?.ShakeCamera(shouldProtectShip: false, seconds: 1, distance: 0.5f);
+        if (IsBoss)
+            BossDrops.RewardKill();
+        RemoveBossObject(hide: false, destroyDelay: 0);
+        WaveTracker.Leave(this);
+    }
+
+    /// <summary>Removes the boss together with its parent object.</summary>
+    /// <param name="hide">Whether the boss is hidden at once. It is then only destroyed if there is a delay.</param>
+    /// <param name="destroyDelay">Seconds until the boss is destroyed.</param>
+    public virtual void RemoveBossObject(bool hide, float destroyDelay)
+    {
+        hide |= ShouldOnlyHide;
+        if (hide)
+            RemovalRoot.SetActive(false);
+        if (!hide || destroyDelay > 0)
+            RemovalRoot.Destroy(destroyDelay);
+        BattleManager.ReportExpertEvent(ExpertItemConditionId.OnBossKill, enemy: this);
+    }
+
+    internal GameObject RemovalRoot => (Transform.Parent ?? Transform).GameObject;
+}

@@ -1,0 +1,183 @@
+namespace Vantorix.Game;
+
+// What drops besides ordinary pickups: paid boosters, quest items, coins, stones, drones and gold.
+public sealed partial class EnemyDrops
+{
+    /// <summary>Chance in percent that an ordinary enemy drops a quest item.</summary>
+    public float QuestDropChance;
+
+    /// <summary>Chance in percent that a boss drops a quest item.</summary>
+    public float BossQuestDropChance;
+
+    /// <summary>Sets the chances of quest items, which a talent of the player raises.</summary>
+    internal void SetQuestChances()
+    {
+        float talentPercent = Battle?.QuestItemTalentBonus ?? 0;
+        int eventFactor = StoneStock.IsMiniEventRunning(MiniEvent.DroneForce) ? 2 : 1;
+        QuestDropChance = (2 * talentPercent / 100 + 2) * eventFactor;
+        BossQuestDropChance = 50 * talentPercent / 100 + 50;
+    }
+
+    internal GameObject Spawn(string pickup) => Pools.Spawn(pickup, enemy.Transform.Position, enemy.Transform.Rotation);
+
+    internal void DropStone(bool isDropByBoss) =>
+        Spawn("BonusEvolve").GetOrAdd<EvolveStoneDrop>().DropOrGrantStone(isDropByBoss);
+
+    internal void DropGold(int count)
+    {
+        for (int i = 0; i < count; i++)
+            Pools.Spawn("BonusGold", enemy.Transform.Position);
+    }
+
+    internal void DropExtras()
+    {
+        if (Battle is not { } battle)
+            return;
+        if (battle.ShouldAdjustDifficulty() && DropCounters.WaveKillCount == DropCounters.BonusKillNumber)
+        {
+            DropCounters.BonusKillNumber = 0;
+            Drop(GameRandom.Range(0, 100) < 50 ? Pickup.SuperMode : Pickup.PowerUp);
+            HasDropped = true;
+        }
+        TryDropQuestItem();
+        TryDropEventCoin();
+        if (battle.Mode.IsDailyChallenge)
+        {
+            if (CurrentChallenge.CanDropReward)
+                ChallengeDrops.DropReward(enemy);
+            if (HasExtraChallengeGold)
+                ChallengeDrops.DropExtraGold(enemy);
+        }
+        else
+        {
+            TryDropEvolveStone();
+        }
+        if (enemy.IsPrizeCarrier)
+            DropPrize();
+        else
+            TryDropDrone();
+    }
+
+    public void TryDropQuestItem()
+    {
+        bool hasQuests =
+            ProtectedData.Get(SaveKeys.CampaignLevel) is >= 11 and <= 199
+            && DropCounters.CanDropQuestItems
+            && CurrentBattle.Level != 0;
+        bool isModeWithoutQuests =
+            Battle
+            is { Mode.IsSurvival: true }
+                or { Mode.IsTwoPlayerMatch: true }
+                or { Mode.IsWorldBoss: true }
+                or { Mode.IsFourPlayerMatch: true }
+                or { Mode.IsHellMode: true };
+        if (!hasQuests || isModeWithoutQuests)
+            return;
+        if (!enemy.IsBossOrPart)
+        {
+            if (GameRandom.Range(0f, 100f) < QuestDropChance)
+                Spawn("BonusQuest");
+            return;
+        }
+        if (GameRandom.Range(0f, 101f) > BossQuestDropChance)
+            return;
+        Spawn("BonusQuest");
+        // Sometimes, a boss drops a second one.
+        if (GameRandom.Range(0, 101) <= 4)
+            Spawn("BonusQuest");
+    }
+
+    public void TryDropEventCoin()
+    {
+        if (Battle is { Mode.IsEvent: true } && GameRandom.Range(0, 100) <= 3)
+            Spawn("BonusEvent");
+    }
+
+    /// <summary>May drop an evolve stone, if the battle allows one and none has dropped yet.</summary>
+    public void TryDropEvolveStone()
+    {
+        if (Battle is not { StoneDropState: BattleManager.StoneDrop.Due } battle)
+            return;
+        int chance = battle.Mode.IsHellMode ? 30 : 15;
+        int pilotBonus = (int)(PilotManager.BonusOf(PilotSkill.StoneDrop) * chance * 0.01f);
+        if (GameRandom.Range(0, 100) >= chance + pilotBonus)
+            return;
+        battle.DroppedStoneKind = StoneStock.DrawForBattle(TheShip.Index);
+        if (battle.RollDailyStoneLimit(battle.DroppedStoneKind))
+            DropStone(isDropByBoss: false);
+        battle.StoneDropState = BattleManager.StoneDrop.Dropped;
+    }
+
+    public void TryDropDrone()
+    {
+        if (Battle is not { } battle || !CanDropDrone(battle) || (enemy.IsBossOrPart && !battle.Mode.IsHellMode))
+            return;
+        float chance = battle.Mode.IsHellMode ? 5 : 2;
+        if (GameRandom.Range(0f, 100f) < chance + chance * PilotManager.BonusOf(PilotSkill.DroneDrop) * 0.01f)
+            DropDrone(battle, 0.5f);
+    }
+
+    internal static bool CanDropDrone(BattleManager battle) =>
+        !battle.Mode.IsSurvival
+        && !battle.Mode.IsBossRush
+        && !CurrentMission.IsForDrone
+        && DropCounters.DroppableDroneCount > 0
+        && !(battle.Mode.IsCampaign && CurrentBattle.Level == 0)
+        && !battle.HasDroneJustDropped;
+
+    internal void DropDrone(BattleManager battle, float offsetY)
+    {
+        int drone = GameRandom.Range(0, DropCounters.DroppableDroneCount);
+        if (!DronePickup.CanDrop(drone))
+            return;
+        Pools.Spawn<DronePickup>("BonusMini", enemy.Transform.Position + new Vector2(0, offsetY)).SetDrone(drone);
+        battle.HasDroneJustDropped = true;
+        battle.AllowNextDroneLater();
+    }
+
+    public void DropPrize()
+    {
+        Explosions.Play("ExplosionSpecial", enemy.Transform.Position);
+        Pools.Spawn("BonusLucky", enemy.Transform.Position + new Vector2(0, 0.5f));
+    }
+
+    /// <summary>
+    /// Drops a booster that the player has paid for, or uses it up without a drop in modes that have none. Returns true
+    /// if the enemy must not drop anything else.
+    /// </summary>
+    internal bool DropPaidBooster()
+    {
+        // A boss's helpers die when the scene ends. By then, the player may have chosen boosters for the next battle.
+        if (Battle is not { Outcome: BattleOutcome.None } battle)
+            return true;
+        // Parts of a boss drop nothing. The booster waits for the boss itself.
+        if (enemy.IsBossOrPart && !enemy.IsBoss)
+            return false;
+        // The player has shot this enemy for the power-up that it carries, so the booster must not replace that.
+        if (enemy.CanDropPickup && HasPowerUp)
+            return false;
+        bool isWithoutBoosters = battle.Mode.IsTwoPlayerMatch || battle.Mode.IsFourPlayerMatch || battle.Mode.IsSurvival;
+        if (ActiveBoosters.IsPowerBoosterDue)
+        {
+            ActiveBoosters.HasPowerBooster = false;
+            if (!isWithoutBoosters && !battle.Mode.IsEvent && !battle.Mode.IsBossCampaign)
+            {
+                Drop(Pickup.PowerUp);
+                AchievementManager.BoostersUsed++;
+                AchievementManager.Save();
+            }
+            return true;
+        }
+        if (ActiveBoosters.HasSuperBooster)
+        {
+            ActiveBoosters.HasSuperBooster = false;
+            if (!isWithoutBoosters)
+            {
+                Drop(Pickup.SuperMode);
+                AchievementManager.BoostersUsed++;
+            }
+            return true;
+        }
+        return false;
+    }
+}

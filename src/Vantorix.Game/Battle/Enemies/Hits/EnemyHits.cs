@@ -1,0 +1,156 @@
+using System.Collections;
+
+namespace Vantorix.Game;
+
+/// <summary>Applies what hits an enemy: the ship's bullets, drones, guard balls and the wave of the super mode.</summary>
+public sealed partial class EnemyHits(Enemy enemy)
+{
+    const float BeamInterval = 0.5f;
+
+    /// <summary>Whether the enemy is still hopping from the last hit.</summary>
+    public bool IsFlinching;
+
+    /// <summary>Whether a drone's beam has hurt the enemy in the last <see cref="BeamInterval"/>.</summary>
+    bool isImmuneToBeam;
+
+    /// <summary>Resets what the last life has left.</summary>
+    internal void Reset()
+    {
+        IsFlinching = false;
+        isImmuneToBeam = false;
+    }
+
+    /// <summary>Handles an object that has begun to touch the enemy.</summary>
+    internal void OnTouch(GameObject other)
+    {
+        switch (other.Tag)
+        {
+            case "BombDrone9Explose":
+                TakeHit(other.Get<DroneBombExplosion>()?.Damage ?? 0);
+                break;
+            case "BulletDrone10":
+                BattleEffects.PlayImpact("EffBossHit", enemy.Transform.Position);
+                TakeHit(other.Get<DivingDrone>()?.Damage ?? 0);
+                break;
+            case "bull":
+                HandleShot(other.Get<PlayerBullet>());
+                break;
+            case "protect10" when !enemy.IsPassableByShots:
+                HandleGuardBall(other);
+                break;
+            case "destroyall" when enemy.Get<BossMove>() == null:
+                enemy.PlaySmallExplosion();
+                enemy.Despawn();
+                break;
+            case "enemydestroyall" when enemy.Get<BossMove>() == null:
+                HandleSuperWave();
+                break;
+        }
+    }
+
+    /// <summary>Takes damage from a drone's beam twice a second for as long as it touches the enemy.</summary>
+    internal void OnTouchContinues(GameObject other)
+    {
+        if (other.Tag != "bullDrone8" || !BattleManager.IsPlaying || enemy.Health <= 0)
+            return;
+        ShowHit();
+        if (isImmuneToBeam || other.Get<DroneSweepingBeam>() is not { } beam)
+            return;
+        BattleEffects.PlayImpact("EffHitBull7", enemy.Transform.Position);
+        isImmuneToBeam = true;
+        enemy.StartRoutine(EndBeamImmunityLater());
+        TakeHit(beam.Damage);
+    }
+
+    IEnumerator EndBeamImmunityLater()
+    {
+        yield return Wait.Seconds(BeamInterval);
+        isImmuneToBeam = false;
+    }
+
+    /// <summary>Applies the damage of a hit by something other than a bullet.</summary>
+    void TakeHit(float damage)
+    {
+        enemy.ChangeHealth(-damage, DamageType.None);
+        enemy.DieIfOutOfHealth();
+    }
+
+    void HandleShot(PlayerBullet? shot)
+    {
+        bool isDead = enemy.Health <= 0 && enemy.CanDie;
+        if (shot == null || !BattleManager.IsPlaying || enemy.IsPassableByShots || isDead)
+            return;
+        bool isBlocked =
+            enemy.Shield.IsUp && !(shot.ShieldPiercingChance > 0 && GameRandom.Fraction <= shot.ShieldPiercingChance);
+        if (isBlocked)
+            shot.HandleBlockedHit();
+        else
+            TakeShot(shot);
+    }
+
+    /// <summary>
+    /// Handles a guard ball of ship 10. It is used up, and destroys an ordinary enemy or damages a boss.
+    /// </summary>
+    void HandleGuardBall(GameObject ballObject)
+    {
+        BattleEffects.PlayBurst(enemy.Transform.Position, enemy.Look);
+        Ship10GuardBall? ball = ballObject.Get<Ship10GuardBall>();
+        ballObject.SetActive(false);
+        if (TheShip.Player?.Ship10Guard is { } guard)
+        {
+            guard.BallsLeft--;
+            guard.HideEmptyRing();
+        }
+        if (ball is { CanThrowPulses: true })
+            TheShip.Controller?.FireShip10GuardChain(enemy.Transform.Position, 10);
+        if (!enemy.IsBossOrPart && enemy.Get<BossMove>() == null)
+        {
+            enemy.Despawn();
+            return;
+        }
+        enemy.ChangeHealth(-PlayerBullet.WithDamageBonuses(ball?.Damage ?? 0), DamageType.None);
+        ShowHit();
+        enemy.DieIfOutOfHealth();
+    }
+
+    /// <summary>
+    /// Handles the wave of the ship's super mode, which kills weak enemies and takes a tenth of the health of others.
+    /// </summary>
+    void HandleSuperWave()
+    {
+        if (BattleManager.Instance is { Mode.IsWorldBoss: true } or { Mode.IsClanBoss: true } or { Mode.IsBossRush: true })
+            return;
+        if (CurrentMission.IsRunning && CurrentMission.IsForDrone)
+            enemy.ChangeHealth(-0.6f * enemy.Health, DamageType.None);
+        else if (enemy.Health <= 10)
+            enemy.TrackedHealth = 0;
+        else
+            enemy.ChangeHealth(-0.1f * enemy.Health, DamageType.None);
+        enemy.DieIfOutOfHealth();
+    }
+
+    /// <summary>Shows that the enemy was hit. It flashes even if it never hops.</summary>
+    internal void ShowHit()
+    {
+        enemy.Look?.FlashWhenFaded();
+        if (!IsFlinching)
+            Flinch();
+    }
+
+    public void Flinch()
+    {
+        IsFlinching = true;
+        if (enemy.Transform.ChildCount == 0 || !enemy.GameObject.IsActive)
+            return;
+        if (enemy.ShouldHopOnHit && !enemy.IsBossOrPart)
+        {
+            Transform body = enemy.Transform.Child(0);
+            body.TweenLocalJump(body.LocalPosition, height: body.LocalPosition.Y + 0.1f, jumps: 1, seconds: 0.2f)
+                .OnComplete(EndFlinch);
+        }
+        if (TheShip.Index == ShipIndex.Ship9)
+            BattleEffects.PlayImpact("EffHitBull8", enemy.Transform.Position);
+    }
+
+    void EndFlinch() => IsFlinching = false;
+}

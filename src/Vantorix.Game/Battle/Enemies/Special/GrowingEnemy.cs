@@ -1,0 +1,33 @@
+using System.Collections;
+
+namespace Vantorix.Game;
+
+/// <summary>Turns an enemy into another, stronger one if the player does not shoot it in time.</summary>
+public sealed class GrowingEnemy : Component
+{
+    /// <summary>Template of the enemy that this one turns into.</summary>
+    public string GrownTemplate = "";
+    public float SecondsBeforeGrowth = 10;
+
+    /// <summary>Health of the new enemy, as a multiple of this one's full health.</summary>
+    public float HealthFactor = 1;
+
+    protected override void OnEnable() => StartRoutine(GrowLater());
+
+    IEnumerator GrowLater()
+    {
+        yield return Wait.Seconds(SecondsBeforeGrowth);
+        Grow();
+    }
+
+    void Grow()
+    {
+        Enemy enemy = Get<Enemy>()!;
+        Enemy grown = Pools.Spawn(GrownTemplate, Transform.Position, Transform.Rotation).Get<Enemy>()!;
+        grown.Transform.SetParent(Transform.Parent);
+        grown.SetFullHealth(enemy.MaxHealth * HealthFactor);
+        if (WaveTracker.Has(enemy))
+            WaveTracker.Enter(grown);
+        BattlePool.Despawn(Transform);
+    }
+}
