@@ -48,7 +48,7 @@ public class RingTests
         List<EnemyFlight> ring = Send("line5 move=ring", until: 0.5f);
         ring[0].Enemy.FormationAttacks!.Fly.IsPlanned = true;
         TestShip.Run(7);
-        Assert.All(ring, static fly => Assert.True(fly.Enemy.BoxCollider!.Enabled));
+        Assert.All(ring, static fly => Assert.True(fly.Get<BoxCollider>()!.Enabled));
     }
 
     [Fact]

@@ -122,12 +122,7 @@ public class EnemyLifeTests
         Enemy second = Send(isShield: true);
         Assert.Same(first, second);
         Dictionary<string, object?> again = Values(second);
-        string[] free =
-        [
-            "Shield measures",
-            "EnemyDrops.QuestDropChance",
-            "EnemyDrops.BossQuestDropChance",
-        ];
+        string[] free = ["Shield measures", "EnemyDrops.QuestDropChance", "EnemyDrops.BossQuestDropChance"];
         Assert.Empty(
             fresh.Where(value => !Equals(value.Value, again[value.Key])).Select(value => value.Key).Except(free)
         );

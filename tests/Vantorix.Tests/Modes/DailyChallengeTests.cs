@@ -226,7 +226,7 @@ public sealed class DailyChallengeTests : IDisposable
                 ? [.. Enumerable.Range(0, 10).Select(static kind => RewardType.EvolveStone1 + kind)]
                 : [DailyChallenge.Of(CurrentChallenge.Prize).PrizeId];
         int before = prizes.Sum(Rewards.OwnedAmount);
-        Battlefield.Enemies.First(static enemy => !enemy.IsBossOrPart).DropDailyChallengeReward();
+        ChallengeDrops.DropReward(Battlefield.Enemies.First(static enemy => !enemy.IsBossOrPart));
         Assert.Equal(before + 1, prizes.Sum(Rewards.OwnedAmount));
         PlayerController.Instance.Enabled = false;
         TestShip.Run(4);

@@ -123,7 +123,7 @@ public sealed class HellTests : IDisposable
         TestShip.Run(5.9f);
         Assert.Equal(
             (place, true, true),
-            (wanderer.Transform.Position, wanderer.Get<Collider>()!.Enabled, wanderer.Ice!.IsActive)
+            (wanderer.Transform.Position, wanderer.Get<Collider>()!.Enabled, wanderer.Ice!.GameObject.IsActive)
         );
         TestShip.Run(8);
         Assert.NotEqual(place, wanderer.Transform.Position);

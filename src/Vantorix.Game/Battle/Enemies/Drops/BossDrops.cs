@@ -17,8 +17,7 @@ public sealed class BossDrops(Enemy boss)
     static BattleManager? Battle => BattleManager.Instance;
 
     /// <summary>A random number of seconds before the boss can drop the next drone.</summary>
-    static float DrawDroneDelay() =>
-        GameRandom.Range(1, PilotManager.BonusOf(PilotSkill.DroneDrop) * 0.4f + 40);
+    static float DrawDroneDelay() => GameRandom.Range(1, PilotManager.BonusOf(PilotSkill.DroneDrop) * 0.4f + 40);
 
     /// <summary>Starts the pickups that drop during the fight.</summary>
     internal void StartPickupDrops()

@@ -156,7 +156,8 @@ public sealed partial class EnemyDrops
         // The player has shot this enemy for the power-up that it carries, so the booster must not replace that.
         if (enemy.CanDropPickup && HasPowerUp)
             return false;
-        bool isWithoutBoosters = battle.Mode.IsTwoPlayerMatch || battle.Mode.IsFourPlayerMatch || battle.Mode.IsSurvival;
+        bool isWithoutBoosters =
+            battle.Mode.IsTwoPlayerMatch || battle.Mode.IsFourPlayerMatch || battle.Mode.IsSurvival;
         if (ActiveBoosters.IsPowerBoosterDue)
         {
             ActiveBoosters.HasPowerBooster = false;

@@ -133,10 +133,7 @@ public sealed partial class EnemyDrops(Enemy enemy)
     void DropByChance()
     {
         float roll = GameRandom.Range(0f, 100);
-        float chance = AddChanceBonus(
-            enemy.DropChancePercent,
-            PilotManager.BonusOf(PilotSkill.PowerUpDrop) * 0.01f
-        );
+        float chance = AddChanceBonus(enemy.DropChancePercent, PilotManager.BonusOf(PilotSkill.PowerUpDrop) * 0.01f);
         bool isDropDue = roll < chance;
         IsPowerUpForced = !isDropDue && roll < AddChanceBonus(chance, Battle?.PowerUpDropBonus.Total ?? 0);
         if (!isDropDue && !IsPowerUpForced)

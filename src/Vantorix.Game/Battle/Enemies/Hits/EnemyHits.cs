@@ -118,7 +118,12 @@ public sealed partial class EnemyHits(Enemy enemy)
     /// </summary>
     void HandleSuperWave()
     {
-        if (BattleManager.Instance is { Mode.IsWorldBoss: true } or { Mode.IsClanBoss: true } or { Mode.IsBossRush: true })
+        if (
+            BattleManager.Instance
+            is { Mode.IsWorldBoss: true }
+                or { Mode.IsClanBoss: true }
+                or { Mode.IsBossRush: true }
+        )
             return;
         if (CurrentMission.IsRunning && CurrentMission.IsForDrone)
             enemy.ChangeHealth(-0.6f * enemy.Health, DamageType.None);
