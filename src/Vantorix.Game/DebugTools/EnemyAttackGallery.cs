@@ -70,7 +70,11 @@ public sealed class EnemyAttackGallery : Component
         new(
             "Teleport",
             static gallery =>
-                gallery.SendEnemies(count: 3, look: 14, static enemy => enemy.FormationAttacks!.Teleport.IsPlanned = true)
+                gallery.SendEnemies(
+                    count: 3,
+                    look: 14,
+                    static enemy => enemy.FormationAttacks!.Teleport.IsPlanned = true
+                )
         ),
         new(
             "Jump",
