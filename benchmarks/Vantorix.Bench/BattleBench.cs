@@ -79,7 +79,7 @@ static class BattleBench
             ship.Power.Level = 15;
             ship.Transform.Position = new Vector2(column++ * 37 % 500 / 100f - 2.5f, -5);
             if (Pools.CountInUse("BullPlayer") < Shots)
-                ship.FireShip1(15);
+                ship.Weapons.Current.Fire();
             if (Pools.CountInUse("Spark") < Effects)
                 Pools.Spawn("Spark", new Vector2(column % 7 - 3, 0));
         }

@@ -9,7 +9,6 @@ static class ExpertEffects
 {
     const string BonusSourcePrefix = "EI_";
     const float MissileDamageFactor = 30;
-    const float SecondsBetweenMissiles = 0.05f;
     const float StrengthPerShip = 0.05f;
     const float StrengthPerPower = 0.15f;
 
@@ -87,15 +86,7 @@ static class ExpertEffects
         [ExpertItemEffectId.SpinShield] = static (_, count, _) =>
             OrbitalShields.Activate(Controller.Transform, (int)count),
         [ExpertItemEffectId.FireMissileBarrage] = static (_, count, _) =>
-            Controller.FireMissileBarrage(
-                2 * MissileDamageFactor * ShipStrength,
-                (int)count,
-                SecondsBetweenMissiles,
-                Sprite.Load("bullets/missile-3"),
-                "MissileBarrageExplosion",
-                "SmokeTrail",
-                true
-            ),
+            MissileBarrage.Fire(Controller, 2 * MissileDamageFactor * ShipStrength, (int)count),
         [ExpertItemEffectId.FireLaser] = static (_, percent, _) => PiercingLaser.Fire(percent * 0.01f),
         [ExpertItemEffectId.EnableChronosphere] = static (_, _, _) => CurrentShip.Chronosphere.IsReady = true,
     };

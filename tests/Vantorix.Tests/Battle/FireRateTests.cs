@@ -32,7 +32,7 @@ public class FireRateTests
         for (int i = 1; i < 100; i++)
         {
             World.RunFrame();
-            if (controller.SecondsSinceShot == 0)
+            if (controller.Weapons.SecondsSinceShot == 0)
                 return i;
         }
         return 0;

@@ -31,7 +31,7 @@ public class ShipDamageTests
         controller.Damage.UpgradesByShip[ship - 1] = upgrades;
         BattleSkins.OfShip(ship) = skin;
         controller.Damage.SkinPowers[1] = controller.Damage.SkinPowers[3] = power;
-        Assert.True(Math.Abs(controller.Damage.OfShot(ship, 1, weapon) - damage) < 1e-4f, what);
+        Assert.True(Math.Abs(controller.Weapons.Current.CalculateDamage(1, weapon) - damage) < 1e-4f, what);
     }
 
     [Fact]
@@ -40,7 +40,7 @@ public class ShipDamageTests
         PlayerController controller = new TestShip(1, 3).Controller;
         controller.Damage.UpgradesByShip[ShipIndex.Ship1] = 30;
         CurrentBattle.IsSuperLeagueMatch = true;
-        Assert.Equal(0.9365f, controller.Damage.OfShot(1, 1), 1e-5f);
+        Assert.Equal(0.9365f, controller.Weapons.Current.CalculateDamage(1), 1e-5f);
         CurrentBattle.IsSuperLeagueMatch = false;
         float[] before = ProfileChangeLog.Settings.DamageFactorsByShip;
         ProfileChangeLog.Settings.DamageFactorsByShip = [2];
@@ -94,8 +94,11 @@ public class ShipDamageTests
     {
         static float[] By(int ship, Func<PlayerController, float> damage) =>
             [.. Enumerable.Range(12, 4).Select(level => damage(new TestShip(ship, level).Controller))];
-        float[] twelfth = By(12, static ship => ship.Damage.OfShot(12, ship.Ship12MainDamage[ship.Power.Level]));
-        float[] last = By(14, static ship => ship.GetShip14BaseDamage(-1));
+        float[] twelfth = By(
+            12,
+            static ship => ship.Weapons.Current.CalculateDamage(Ship12Weapon.MainDamage[ship.Power.Level])
+        );
+        float[] last = By(14, static ship => ship.Weapons.Get<Ship14Weapon>().BaseDamage);
         Assert.Equal(twelfth.Order(), twelfth);
         Assert.Equal(last.Order(), last);
     }

@@ -12,7 +12,9 @@ public class ShipLifeTests
         PlayerController controller = test.Controller;
         state.IceBlock.Start();
         controller.Damage.TeamFactor = 1.2f;
-        controller.IsShip11CoolingDown = controller.IsAttackingWithBlades = true;
+        Ship11Weapon ship11 = controller.Weapons.Get<Ship11Weapon>();
+        Ship13Blades blades = controller.Weapons.Get<Ship13Weapon>().Blades;
+        ship11.IsCoolingDown = blades.IsAttacking = true;
         state.Protection.IsChargingFireball = true;
         state.HawkShield.Start();
         state.Die(true);
@@ -22,9 +24,7 @@ public class ShipLifeTests
         state.GameObject.SetActive(true);
         state.Revive();
         Assert.True(controller.Steering.CanMove);
-        Assert.False(
-            controller.Stun.IsWeaponFrozen || controller.IsShip11CoolingDown || controller.IsAttackingWithBlades
-        );
+        Assert.False(controller.Stun.IsWeaponFrozen || ship11.IsCoolingDown || blades.IsAttacking);
         Assert.Equal(1, controller.Damage.TeamFactor);
         Assert.True(state.Protection.IsInvulnerable);
         TestShip.Run(4);

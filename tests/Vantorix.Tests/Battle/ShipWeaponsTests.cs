@@ -26,7 +26,7 @@ public class ShipWeaponsTests
     {
         TestShip test = Fly(5, 5);
         Enemy enemy = Target(new(1, 2));
-        test.Controller.FireLightningChain(new(0, -4), 0);
+        ChainBullet.Spawn("BullPlayer_Chain", new(0, -4), damage: 0, jumps: 2)!.Shoot(new(0, -4), null);
         TestShip.Run(0.05f);
         Pools.Despawn(enemy.GameObject);
         Assert.Same(enemy, Target(new(8, 0)));
@@ -50,7 +50,7 @@ public class ShipWeaponsTests
     public void Volley_has_the_expected_number_of_bullets(int ship, int level, string kind, int count)
     {
         TestShip test = Fly(ship, level);
-        test.Controller.Fire(false);
+        test.Controller.Weapons.Fire();
         Assert.Equal(count, Pools.CountInUse(kind));
     }
 
@@ -78,7 +78,7 @@ public class ShipWeaponsTests
         behind.Get<BoxCollider>()!.Size = new Vector2(3, 1);
         TestShip.Run(0.1f);
         float before = behind.TrackedHealth;
-        test.Controller.Fire(false);
+        test.Controller.Weapons.Fire();
         Assert.True(behind.TrackedHealth < before);
         Assert.Same(behind.Transform, ShotTargets.FindNearest(test.State.Transform, 0, 1));
     }
@@ -297,9 +297,9 @@ public class ShipWeaponsTests
             test.Controller.Damage.EvolveRankPercent = rank;
             float before = enemy.TrackedHealth;
             if (ship == 9)
-                test.Controller.FireShip9Laser(5);
+                test.Controller.Weapons.Get<Ship9Weapon>().FireLaser();
             else
-                test.Controller.DamageWithShip14MainBeam(5, null);
+                test.Controller.Weapons.Get<Ship14Weapon>().FireMainBeam();
             return before - enemy.TrackedHealth;
         }
         Assert.Equal(1.5f, Struck(50) / Struck(0), 0.01f);
@@ -476,14 +476,14 @@ public class ShipWeaponsTests
         SessionRunner.HasUnusedBomb = hasBomb;
         ship.BombType = hasBomb ? BombType.Electro : BombType.Basic;
         ship.Ship.Evolution.SecondsLeft = 5;
-        ship.Fire(false);
+        ship.Weapons.Fire();
         Assert.True(ship.ElectricGlow!.IsEmitting);
         if (next != 1)
             ship.Ship.ChangeShipAndLimitPower(next - 1);
-        ship.Fire(false);
+        ship.Weapons.Fire();
         Assert.Equal(glows, ship.ElectricGlow!.IsEmitting);
         ship.Ship.Evolution.SecondsLeft = -1;
-        ship.Fire(false);
+        ship.Weapons.Fire();
         Assert.Equal(hasBomb, ship.ElectricGlow!.IsEmitting);
         SessionRunner.HasUnusedBomb = false;
         Array.Clear(BattleEquipment.EvolveStages);
@@ -496,7 +496,7 @@ public class ShipWeaponsTests
         Enemy[] row = [Target(new(0, 0)), Target(new(0, 2)), Target(new(0, 4))];
         TestShip.Run(0.1f);
         float[] before = [.. row.Select(e => e.TrackedHealth)];
-        test.Controller.FireShip9Laser(5);
+        test.Controller.Weapons.Get<Ship9Weapon>().FireLaser();
         float[] lost = [.. row.Select((e, i) => before[i] - e.TrackedHealth)];
         Assert.True(lost[0] > 1);
         Assert.Equal(0.6f, lost[1] / lost[0], 0.02f);
@@ -569,7 +569,7 @@ public class ShipWeaponsTests
         for (int turn = 1; turn <= 11; turn++)
         {
             test.Controller.Transform.Position = new Vector2(0, -5);
-            test.Controller.FireShip11(8);
+            test.Controller.Weapons.Fire();
             TestShip.Run(0.25f);
             Assert.Equal(turn <= 10 ? 5 : 0, Pools.CountInUse("BulletMain11"));
             TestShip.Run(0.85f);

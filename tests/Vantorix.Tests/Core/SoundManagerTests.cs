@@ -179,6 +179,8 @@ public class SoundManagerTests
     public void Shots_are_louder_while_the_ship_has_a_special_power() =>
         Assert.Equal(
             [0.3933f, 0.4252f],
-            ((bool[])[false, true]).Select(special => MathF.Round(SoundManager.ShotVolumeAtPower(10, 1, special), 4))
+            ((bool[])[false, true]).Select(special =>
+                MathF.Round(SoundManager.ShotVolumeAtPower(10, 0.57f, special), 4)
+            )
         );
 }

@@ -302,7 +302,7 @@ public class HangarTests
     [Fact]
     public void Power_and_limit_upgrades_take_effect_in_the_next_battle()
     {
-        float before = new TestShip(2, 5).Controller.Damage.OfShot(2, 1);
+        float before = new TestShip(2, 5).Controller.Weapons.Current.CalculateDamage(1);
         int cap = WeaponPower.CapOf(2);
         Give(gold: 5000, stones: 1, kind: 2);
         HangarScreen hub = Open(2);
@@ -311,7 +311,7 @@ public class HangarTests
         hub.LimitUpgradeCard.ClickUpgrade();
         Run(0.05f);
         TestProfile.Restart();
-        Assert.True(new TestShip(2, 5).Controller.Damage.OfShot(2, 1) > before);
+        Assert.True(new TestShip(2, 5).Controller.Weapons.Current.CalculateDamage(1) > before);
         Assert.Equal((cap + 1, "3000 0 0 0 0"), (WeaponPower.CapOf(2), BalanceText(2)));
     }
 
@@ -556,7 +556,8 @@ public class HangarTests
         {
             TestShip ship = new(Ship, 5);
             BattleSkins.OfShip(Ship) = look;
-            return ship.Controller.Damage.OfShot(Ship, 1) * BattleManager.DamageWithBonuses(1, DamageType.None);
+            return ship.Controller.Weapons.Current.CalculateDamage(1)
+                * BattleManager.DamageWithBonuses(1, DamageType.None);
         }
     }
 

@@ -5,16 +5,16 @@ namespace Vantorix.Game;
 /// </summary>
 public partial class BattleManager
 {
+    // An enemy whose weak spot was hit takes more damage for a moment.
+    const float WeakSpotSeconds = 1;
+    const float WeakSpotDamageFactor = 2;
+
+    // Damage factors of a ship with evolve level 3: always, and while it is evolved.
+    const float Evolve3PassiveDamageFactor = 1.07f;
+    const float Evolve3ActiveDamageFactor = 1.2f;
+
     /// <summary>Factor from the ship's expert rank. It is set after the equipped items have been applied.</summary>
     public float ExpertRankDamageFactor = 1;
-
-    /// <summary>Extra factors against bosses and other enemies, by ship index.</summary>
-    static readonly Dictionary<int, (float Boss, float Other)> ExtraTargetFactors = new()
-    {
-        [ShipIndex.Ship7] = (PlayerController.Ship7BossDamageFactor, PlayerController.Ship7EnemyDamageFactor),
-        [ShipIndex.Ship9] = (PlayerController.Ship9BossDamageFactor, 1),
-        [ShipIndex.Ship10] = (PlayerController.Ship10BossDamageFactor, 1),
-    };
 
     /// <summary>The ship for which <see cref="pieceBonus"/> was calculated.</summary>
     int pieceBonusShip;
@@ -38,16 +38,10 @@ public partial class BattleManager
         else if (damageType == DamageType.Laser)
             damage *= 1 + battle.LaserDamageBonus.Total;
         if (enemy != null)
-            damage *= battle.WeakSpotFactor(enemy) * TargetFactor(controller, enemy);
+            damage *= battle.WeakSpotFactor(enemy) * controller.Weapons.Current.FactorAgainst(enemy);
         damage *= SkinFactor(controller) * EvolveFactor(controller.Ship) * PowerDisplay.BossDamageFactor;
         if (controller.IsShip10WithSkin5 && controller.Power.ExtraLevels > 0)
-        {
-            int extraLevel = Math.Min(
-                controller.Power.ExtraLevels,
-                PlayerController.ExtraPowerDamageBonuses.Length - 1
-            );
-            damage *= 1 + PlayerController.ExtraPowerDamageBonuses[extraLevel];
-        }
+            damage *= Ship10Weapon.FactorOfExtraPower(controller.Power.ExtraLevels);
         float percent = PilotManager.ShipDamageBonus + TechProgress.StrengthOf(TechId.ShipDamage);
         return damage * (1 + percent * 0.01f + (BattleScreen.Instance?.GoldenShip.DamageBonus ?? 0));
     }
@@ -55,29 +49,10 @@ public partial class BattleManager
     float WeakSpotFactor(Enemy enemy)
     {
         if (WeakSpotChance.RollChance(1))
-            enemy.Status.OpenWeakSpot(PlayerController.WeakSpotSeconds);
+            enemy.Status.OpenWeakSpot(WeakSpotSeconds);
         return enemy.Status.HasOpenWeakSpot
-            ? PlayerController.WeakSpotDamageFactor * (1 + TechProgress.StrengthOf(TechId.CriticalDamage) / 100)
+            ? WeakSpotDamageFactor * (1 + TechProgress.StrengthOf(TechId.CriticalDamage) / 100)
             : 1;
-    }
-
-    /// <summary>
-    /// Returns the factor for this target. Ship 5 has a factor of its own. It cannot be applied when the ship fires,
-    /// because its laser hits all the time.
-    /// </summary>
-    static float TargetFactor(PlayerController controller, Enemy enemy)
-    {
-        if (controller.CurrentShipIndex == ShipIndex.Ship5)
-        {
-            bool isAnyBoss = enemy.IsBossOrPart || enemy.IsMiniBoss;
-            float factor = isAnyBoss
-                ? PlayerController.Ship5BossPowerFactors[controller.Power.TableLevel]
-                : PlayerController.Ship5EnemyDamageFactor;
-            return factor * ShotDamage.ServerFactor(5);
-        }
-        if (!ExtraTargetFactors.TryGetValue(controller.CurrentShipIndex, out (float Boss, float Other) extra))
-            return 1;
-        return enemy.IsBossOrPart ? extra.Boss : extra.Other;
     }
 
     /// <summary>
@@ -110,8 +85,6 @@ public partial class BattleManager
     {
         if (ship.EvolveStage != 3)
             return 1;
-        return ship.IsEvolved
-            ? PlayerController.Evolve3ActiveDamageFactor
-            : PlayerController.Evolve3PassiveDamageFactor;
+        return ship.IsEvolved ? Evolve3ActiveDamageFactor : Evolve3PassiveDamageFactor;
     }
 }

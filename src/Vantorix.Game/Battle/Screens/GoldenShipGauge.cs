@@ -150,8 +150,7 @@ public sealed partial class GoldenShipGauge : Component
             goldenSkin = Controller.CurrentSkin;
             goldenSkin?.SetGolden(true);
         }
-        Controller.LeftBlade?.SetGoldenLook(isGolden);
-        Controller.RightBlade?.SetGoldenLook(isGolden);
+        Controller.Weapons.Get<Ship13Weapon>().Blades.SetGoldenLook(isGolden);
         if (!isGolden)
             return;
         player.TopSkinEffect?.SetActive(true);

@@ -33,7 +33,7 @@ public partial class PlayerController : Component
     public readonly ShipDebuffs Debuffs;
     public readonly ShipStun Stun;
     public readonly ClearingBeam ClearingBeam;
-    public readonly Ship9Fireballs Ship9Fireballs;
+    public readonly ShipWeapons Weapons;
 
     public PlayerShip Ship = null!;
 
@@ -69,15 +69,9 @@ public partial class PlayerController : Component
         Debuffs = new(this);
         Stun = new(this);
         ClearingBeam = new(this);
-        ship4Weapon = new(this);
-        Ship9Fireballs = new(this);
+        Weapons = new(this);
         flight = new(this);
     }
-
-    public bool HasLaserWeapon => CurrentShipIndex is ShipIndex.Ship5 or ShipIndex.Ship9 or ShipIndex.Ship10;
-
-    public bool HasHomingWeapon =>
-        CurrentShipIndex is ShipIndex.Ship4 or ShipIndex.Ship7 or ShipIndex.Ship9 or ShipIndex.Ship10;
 
     /// <summary>Only this combination can collect power beyond its cap, and block some attacks.</summary>
     internal bool IsShip10WithSkin5 => CurrentShipIndex == ShipIndex.Ship10 && GetCurrentShipSkin() == 5;
@@ -88,7 +82,6 @@ public partial class PlayerController : Component
     {
         foundInstance = this;
         Ship = Get<PlayerShip>()!;
-        ShotAudioSource = Get<AudioSource>();
         isTutorial = GameContext.Instance.IsTutorial;
         rentedShipAtStart = RentedShip.CurrentShip;
         Damage.ReadUpgrades();
@@ -147,7 +140,7 @@ public partial class PlayerController : Component
             return;
         flight.Update();
         SwitchToMissionShip();
-        SecondsToShotSound -= Time.Delta;
+        Weapons.UpdateSoundTimer();
         Steering.Update();
         if (isTutorial && BattleTutorial.Instance is { } tutorial && tutorial.WaitForFirstSteering(Steering))
             return;
@@ -158,15 +151,25 @@ public partial class PlayerController : Component
                 UpdateFiringBan();
             return;
         }
-        UpdateShip7SideGunTimer();
+        Weapons.UpdateTimers();
         SuperMode.Update();
-        UpdateShotTimers();
-        UpdateDelayedShots();
+        Weapons.ReleaseDelayedShots();
         if (BattleManager.Instance.FlightPhase == FlightPhase.InPlay)
-            ShootWhenDue();
+            Weapons.FireWhenDue();
         Debuffs.Update();
         Stun.Update();
         ClearingBeam.Update();
+    }
+
+    /// <summary>Resets everything that must not carry over from a lost ship to the next life.</summary>
+    internal void ClearLifeState()
+    {
+        ScreenEffects.HideAll();
+        ClearingBeam.Stop();
+        Stun.End();
+        SuperMode.EndPhantomWings();
+        Weapons.Reset();
+        Steering.Reset();
     }
 
     public void SetShipAndLimitPower(int shipIndex)

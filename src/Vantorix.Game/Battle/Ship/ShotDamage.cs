@@ -8,27 +8,24 @@ public sealed class ShotDamage(PlayerController controller)
 {
     public const int MaxUpgrades = 30;
 
-    /// <summary>
-    /// The damage factors of each ship by power level. Ship 5 has none, because its laser has a table of its own.
-    /// </summary>
-    [ByShip]
-    static readonly float[]?[] PowerFactorsByShip =
-    [
-        PlayerController.Ship1PowerFactors,
-        PlayerController.Ship2PowerFactors,
-        PlayerController.Ship3PowerFactors,
-        PlayerController.Ship4PowerFactors,
-        null,
-        PlayerController.Ship6PowerFactors,
-        PlayerController.Ship7PowerFactors,
-        PlayerController.Ship8PowerFactors,
-        PlayerController.Ship9PowerFactors,
-        PlayerController.Ship10PowerFactors,
-        PlayerController.Ship11PowerFactors,
-        PlayerController.Ship12PowerFactors,
-        PlayerController.Ship13PowerFactors,
-        PlayerController.Ship14PowerFactors,
-    ];
+    /// <summary>The share by which each weapon upgrade increases a ship's damage.</summary>
+    public static readonly float[] BonusPerUpgrade = ByShipNumber(
+        ships1To10: [0.0506f, 0.0506f, 0.0508f, 0.0508f, 0.0606f, 0.0515f, 0.0507f, 0.05f, 0.05f, 0.0414f],
+        mergedShips: 0.0507f
+    );
+
+    /// <summary>The full damage bonus of each skin, by ship index and skin.</summary>
+    public static readonly float[,] SkinBonuses = FillSkinBonuses([
+        [0, 0.25f, 0.5f, 1, 0.7f, 0.6f, 1],
+        [0, 0.45f, 0.9f, 0.65f, 0.65f, 0.6f, 0.9f],
+        [0, 0.4f, 0.8f, 0.6f, 0.6f, 0.5f, 0.8f],
+        [0, 0.45f, 0.9f, 0.7f, 0.7f, 0.575f, 0.9f],
+        [0, 0.35f, 0.7f, 0.55f, 0.55f, 0.475f, 0.7f],
+        [0, 0.3f, 0.6f, 0.45f, 0.45f, 0.375f, 0.6f],
+        [0, 0.25f, 0.5f, 0.35f, 0.35f, 0.3f, 0.5f],
+        [0, 0.2f, 0.4f, 0.3f, 0.3f, 0.25f, 0.4f],
+        [0, 0.15f, 0.3f, 0.2f, 0.2f, 0.175f, 0.3f],
+    ]);
 
     /// <summary>Purchased weapon upgrades of each ship, by ship index.</summary>
     public int[] UpgradesByShip = new int[GameNumbers.ShipCount];
@@ -65,6 +62,12 @@ public sealed class ShotDamage(PlayerController controller)
     internal int EffectiveUpgradesOf(int ship) =>
         CurrentBattle.IsSurvivalMatch || CurrentBattle.IsSuperLeagueMatch ? 0 : UpgradesOf(ship);
 
+    /// <summary>Returns the factor of a ship's upgrades, as far as they count in this mode.</summary>
+    internal float UpgradeFactor(int ship) => 1 + BonusPerUpgrade[ship] * EffectiveUpgradesOf(ship);
+
+    /// <summary>The same as if upgrades counted in every mode.</summary>
+    internal float FullUpgradeFactor(int ship) => 1 + BonusPerUpgrade[ship] * UpgradesOf(ship);
+
     /// <summary>
     /// Returns the factor of a skin. Half of its bonus applies at once, and the other half over ten levels of skin power.
     /// </summary>
@@ -72,7 +75,7 @@ public sealed class ShotDamage(PlayerController controller)
     {
         if (skin <= 0 || skin >= SkinPowers.Length)
             return 1;
-        float bonus = PlayerController.SkinDamageBonuses[ship - 1, skin];
+        float bonus = SkinBonuses[ship - 1, skin];
         return 1 + bonus * 0.5f + bonus * 0.05f * SkinPowers[skin];
     }
 
@@ -81,11 +84,12 @@ public sealed class ShotDamage(PlayerController controller)
     /// its skin.
     /// </summary>
     /// <param name="baseDamage">Already includes the factor of an evolved ship.</param>
-    public float OfShot(int ship, float baseDamage, float weaponFactor = 1)
+    public float OfShot(ShipWeapon weapon, float baseDamage, float weaponFactor)
     {
-        float powerFactor = PowerFactorsByShip[ship - 1]?[controller.Power.TableLevel] ?? 1;
-        float upgradeFactor = PlayerController.DamageBonusPerUpgrade[ship] * EffectiveUpgradesOf(ship) + 1;
-        float shipFactor = PlayerController.BaseDamageFactors[ship] * upgradeFactor * powerFactor * weaponFactor;
+        int ship = weapon.ShipNumber;
+        float powerFactor = weapon.PowerFactors?[controller.Power.TableLevel] ?? 1;
+        float upgradeFactor = UpgradeFactor(ship);
+        float shipFactor = weapon.DamageFactor * upgradeFactor * powerFactor * weaponFactor;
         return baseDamage * shipFactor * ServerFactor(ship) * SkinFactor(ship, BattleSkins.OfShip(ship));
     }
 
@@ -95,5 +99,23 @@ public sealed class ShotDamage(PlayerController controller)
         float[] factors = ProfileChangeLog.Settings.DamageFactorsByShip;
         // The list may be shorter than the list of ships.
         return ship <= factors.Length ? factors[ship - 1] : 1;
+    }
+
+    /// <summary>Builds a table whose first entry is unused, because ships count from 1.</summary>
+    static float[] ByShipNumber(float[] ships1To10, float mergedShips) =>
+        [0, .. ships1To10, .. Enumerable.Repeat(mergedShips, 10)];
+
+    /// <summary>Builds a table by ship index and skin. The last row applies to all ships after it.</summary>
+    static float[,] FillSkinBonuses(float[][] rows)
+    {
+        const int ShipCount = 20;
+        const int SkinCount = 7;
+        float[,] all = new float[ShipCount, SkinCount];
+        for (int shipIndex = 0; shipIndex < ShipCount; shipIndex++)
+        {
+            for (int skin = 0; skin < SkinCount; skin++)
+                all[shipIndex, skin] = rows[Math.Min(shipIndex, rows.Length - 1)][skin];
+        }
+        return all;
     }
 }

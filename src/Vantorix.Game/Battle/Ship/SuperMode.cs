@@ -131,8 +131,7 @@ public sealed class SuperMode(PlayerController controller)
         PowerDisplay.Refresh();
         SecondsActive = 0;
         ShowWings(false);
-        if (controller.CurrentShipIndex == ShipIndex.Ship13)
-            controller.ShowAllowedBlades(isActive: false, controller.Power.Level);
+        controller.Weapons.Current.EndSuperMode();
     }
 
     void ShowBlinkingWings()

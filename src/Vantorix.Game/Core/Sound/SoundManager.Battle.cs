@@ -14,15 +14,6 @@ public partial class SoundManager
     /// <summary>Where in the range shots are: 0 is its lower end, and 1 its upper one.</summary>
     const float ShotVolumeWeight = 0.7f;
 
-    /// <summary>Factors for ships with loud shots; 1 for all others.</summary>
-    static readonly Dictionary<int, float> shotVolumeByShip = new()
-    {
-        [ShipIndex.Ship2] = 0.57f,
-        [ShipIndex.Ship4] = 0.7f,
-        [ShipIndex.Ship5] = 0.7f,
-        [ShipIndex.Ship10] = 0.8f,
-    };
-
     SoundBurst? burst;
 
     /// <summary>Whether a result or the offer to revive covers the battle, which then continues in silence.</summary>
@@ -59,13 +50,13 @@ public partial class SoundManager
         if (ship.Get<AudioSource>() is not { } shots)
             return;
         bool isSpecial = ship.SuperMode.IsActive || (PlayerShip.HasInstance && PlayerShip.Instance.IsEvolved);
-        shots.Volume = ShotVolumeAtPower(ship.Power.Level, ship.CurrentShipIndex, isSpecial);
+        shots.Volume = ShotVolumeAtPower(ship.Power.Level, ship.Weapons.Current.Sound.Volume, isSpecial);
     }
 
-    internal static float ShotVolumeAtPower(int power, int shipIndex, bool isSpecial)
+    internal static float ShotVolumeAtPower(int power, float shotVolume, bool isSpecial)
     {
         float min = LowestShotVolume + VolumePerPower * power;
         float max = isSpecial ? MaxSpecialVolume : HighestShotVolume + VolumePerPower * power;
-        return (min + (max - min) * ShotVolumeWeight) * shotVolumeByShip.GetValueOrDefault(shipIndex, 1);
+        return (min + (max - min) * ShotVolumeWeight) * shotVolume;
     }
 }

@@ -144,23 +144,23 @@ public partial class DevPanel
             ),
             DevControl.Switch(
                 "Ship 5: splash",
-                static () => ShipFlag(static s => s.CanShip5LaserSplash),
-                static on => ChangeShip(s => s.CanShip5LaserSplash = on)
+                static () => ShipFlag(static s => s.Weapons.Get<Ship5Weapon>().CanLaserSplash),
+                static on => ChangeShip(s => s.Weapons.Get<Ship5Weapon>().CanLaserSplash = on)
             ),
             DevControl.Switch(
                 "Ship 5: burn",
-                static () => ShipFlag(static s => s.CanShip5LaserBurn),
-                static on => ChangeShip(s => s.CanShip5LaserBurn = on)
+                static () => ShipFlag(static s => s.Weapons.Get<Ship5Weapon>().CanLaserBurn),
+                static on => ChangeShip(s => s.Weapons.Get<Ship5Weapon>().CanLaserBurn = on)
             ),
             DevControl.Switch(
                 "Ship 6: no fragments",
-                static () => PlayerController.AreShip6FragmentsDisabled,
-                static on => PlayerController.AreShip6FragmentsDisabled = on
+                static () => Ship6Weapon.AreFragmentsDisabled,
+                static on => Ship6Weapon.AreFragmentsDisabled = on
             ),
             DevControl.Switch(
                 "Ship 9: repeated hits",
-                static () => ShipFlag(static s => s.Ship9Fireballs.CanHitTargetAgain),
-                static on => ChangeShip(s => s.Ship9Fireballs.CanHitTargetAgain = on)
+                static () => ShipFlag(static s => s.Weapons.Get<Ship9Weapon>().Fireballs.CanHitAgain),
+                static on => ChangeShip(s => s.Weapons.Get<Ship9Weapon>().Fireballs.CanHitAgain = on)
             ),
         ];
 

@@ -103,7 +103,7 @@ public partial class ShipUpgradeCard : Component
     string DamagePercent(int level)
     {
         int levelsWithBonus = Math.Min(level, ShotDamage.MaxUpgrades);
-        float percent = MathF.Round(100 * PlayerController.DamageBonusPerUpgrade[Ship] * levelsWithBonus);
+        float percent = MathF.Round(100 * ShotDamage.BonusPerUpgrade[Ship] * levelsWithBonus);
         return percent.ToString("+0;-0;+0", CultureInfo.InvariantCulture) + "%";
     }
 

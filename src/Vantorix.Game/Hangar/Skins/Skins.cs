@@ -175,7 +175,7 @@ public static class Skins
 
     /// <summary>Returns a skin's damage bonus: half of its base value at level 0, and all of it at level 10.</summary>
     public static float DamageBonus(int ship, int skin, int level) =>
-        PlayerController.SkinDamageBonuses[ship - 1, skin] * (0.5f + 0.05f * level);
+        ShotDamage.SkinBonuses[ship - 1, skin] * (0.5f + 0.05f * level);
 
     /// <summary>
     /// Returns the damage bonus including collected skin pieces, which strengthen only the default skin and the first

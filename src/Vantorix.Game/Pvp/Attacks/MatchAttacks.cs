@@ -221,7 +221,7 @@ public sealed class MatchAttacks : Component
             return true;
         if (TheShip.Controller is not { IsShip10WithSkin5: true })
             return false;
-        float chance = PlayerController.Ship10AttackBlockChances.At(PlayerController.Instance.Power.Level);
+        float chance = Ship10Weapon.AttackBlockChances.At(PlayerController.Instance.Power.Level);
         return GameRandom.Fraction < (IsUnrestricted ? 1.5f * chance : chance);
     }
 

@@ -104,10 +104,9 @@ public sealed partial class EnemyHits
         switch (bullet.BulletType)
         {
             case PlayerBullet.Ship13LeftHeavyShot or PlayerBullet.Ship13RightHeavyShot:
-                TheShip.Controller?.FireShip13Fan(
-                    bullet.BulletType == PlayerBullet.Ship13LeftHeavyShot,
-                    bullet.Transform
-                );
+                TheShip
+                    .Controller?.Weapons.Get<Ship13Weapon>()
+                    .FireFan(bullet.BulletType == PlayerBullet.Ship13LeftHeavyShot, bullet.Transform);
                 bullet.SurviveHitOrEnd();
                 return;
             case PlayerBullet.Ship11PiercingShot:

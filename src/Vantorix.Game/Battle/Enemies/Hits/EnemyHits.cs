@@ -102,7 +102,7 @@ public sealed partial class EnemyHits(Enemy enemy)
             guard.HideEmptyRing();
         }
         if (ball is { CanThrowPulses: true })
-            TheShip.Controller?.FireShip10GuardChain(enemy.Transform.Position, 10);
+            TheShip.Controller?.Weapons.Get<Ship10Weapon>().FireGuardChain(enemy.Transform.Position, 10);
         if (!enemy.IsBossOrPart && enemy.Get<BossMove>() == null)
         {
             enemy.Despawn();

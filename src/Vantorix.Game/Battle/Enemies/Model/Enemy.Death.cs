@@ -131,7 +131,7 @@ public partial class Enemy
     void SetOffCarriedEffects()
     {
         if (Status.HasToxicBlast)
-            TheShip.Controller?.ExplodeToxicEnemy(Transform.Position, IsMiniBoss);
+            TheShip.Controller?.Weapons.Get<Ship6Weapon>().ExplodeToxicEnemy(Transform.Position, IsMiniBoss);
         if (DeathBlastElement != ElementType.None && Templates.Exists("ElemDBomb_" + DeathBlastElement))
             Pools.Spawn<OneShotEffect>("ElemDBomb_" + DeathBlastElement, Transform.Position).Play();
         if (Kind == Burster)

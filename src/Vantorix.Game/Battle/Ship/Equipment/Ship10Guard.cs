@@ -14,6 +14,7 @@ public class Ship10Guard : Component
     const float GuardSeconds = 5;
     const float LaunchInterval = 4;
     const float SecondLifeFireDelay = 1.5f;
+    const float DamagePercentPerTwoUpgrades = 9;
 
     public static readonly float[] BallDamage = [10, 15, 20, 25, 30, 35, 40, 45, 50, 55, 60, 65, 70, 75, 80, 90];
     public static readonly float[] ArrowDamage = BallDamage;
@@ -148,7 +149,10 @@ public class Ship10Guard : Component
         GameObject? ball = Array.Find(Balls, static ball => ball.IsActiveItself);
         if (ball == null)
             return;
-        FireArrow(ball.Transform.Position, PlayerController.Instance.ValueAtPower(ArrowDamage));
+        FireArrow(
+            ball.Transform.Position,
+            PlayerController.Instance.Weapons.Get<Ship10Weapon>().ValueAtPower(ArrowDamage)
+        );
         ball.SetActive(false);
         BallsLeft--;
     }
@@ -159,7 +163,7 @@ public class Ship10Guard : Component
         int upgrades = ProtectedData.Get(SaveKeys.ShipPowerLevel + 10, 0);
         string template = ArrowTemplates[Math.Min(skin, ArrowTemplates.Length - 1)];
         PlayerBullet arrow = Pools.Spawn<PlayerBullet>(template, position);
-        float bonusPerUpgrade = PlayerController.DamagePercentPerTwoUpgrades / 200;
+        float bonusPerUpgrade = DamagePercentPerTwoUpgrades / 200;
         float upgradeFactor = 1 + bonusPerUpgrade * upgrades;
         arrow.Initialise(
             BulletHitShape.Arrow,

@@ -88,8 +88,9 @@ public abstract partial class EvolveDrone
     public void FireSideGuns()
     {
         ShotAngle = MainGunMuzzle!.Rotation;
+        Ship3Weapon weapon = PlayerController.Instance.Weapons.Get<Ship3Weapon>();
         foreach (Transform gun in SideGunMuzzles)
-            PlayerController.Instance.FireShip3Bullet(
+            weapon.FireBullet(
                 gun.Position,
                 offset: Vector2.Zero,
                 damage: 1.15f,

@@ -46,6 +46,7 @@ public class Ship4EvolveBow : EvolveWeapon
 {
     /// <summary>How far the string is pulled back when the arrow flies.</summary>
     const float MaxPull = 0.55f;
+    const float ArrowDamage = 50;
 
     public PlayerPatternGun? Arrow;
 
@@ -74,7 +75,7 @@ public class Ship4EvolveBow : EvolveWeapon
         drawnShare = 0;
         if (Arrow == null)
             return;
-        Arrow.BaseDamage = Controller.Ship4EvolveArrowDamage;
+        Arrow.BaseDamage = ArrowDamage;
         Arrow.Fire();
     }
 }
@@ -93,13 +94,15 @@ public class Ship5EvolveLightning : EvolveWeapon
             return;
         float share = laser.HitTarget == null ? GameRandom.Range(0.5f, 0.8f) : 1;
         Vector2 start = laser.Transform.Position + laser.Transform.Up * (laser.Length * share);
-        Controller.FireShip5LaserChain(start, BaseDamage);
+        Controller.Weapons.Get<Ship5Weapon>().FireLaserChain(start, BaseDamage);
     }
 }
 
 /// <summary>Blades rotate around ship 8, with a laser at the end of each.</summary>
 public class Ship8EvolveBlades : EvolveWeapon
 {
+    const float LaserDamageFactor = 2.6f;
+
     /// <summary>Degrees per second.</summary>
     public float TurnSpeed = 270;
     public float LaserDamagePerSecond = 12;
@@ -111,7 +114,7 @@ public class Ship8EvolveBlades : EvolveWeapon
 
     protected override void Start()
     {
-        float damagePerSecond = LaserDamagePerSecond * PlayerController.Ship8EvolveLaserFactor;
+        float damagePerSecond = LaserDamagePerSecond * LaserDamageFactor;
         foreach (ThinLaser laser in Lasers)
         {
             laser.DamagePerSecond = damagePerSecond;

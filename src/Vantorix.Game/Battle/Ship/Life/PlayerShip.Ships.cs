@@ -81,28 +81,7 @@ public partial class PlayerShip
             SoundManager.SharedInstance.PlayEffect(Sounds.DroneSpawn);
             Controller.SuperMode.Start(SuperSecondsSkippedByMergedShips);
         }
-        if (shipIndex == ShipIndex.Ship13)
-        {
-            Controller.Ship9Fireballs.EndCharge();
-            return;
-        }
-        Controller.HideBlades();
-        switch (shipIndex)
-        {
-            case ShipIndex.Ship5:
-                ResizeShip5Laser(isSuper: false, forced: true);
-                break;
-            case ShipIndex.Ship10:
-                ResizeShip10Lasers(isSuper: false);
-                break;
-            case ShipIndex.Ship9:
-                ResizeShip9Laser(isSuper: false);
-                Controller.Ship9Fireballs.Start(shouldRestart: true);
-                break;
-            default:
-                Controller.Ship9Fireballs.EndCharge();
-                break;
-        }
+        Controller.Weapons.PrepareCurrent();
     }
 
     /// <summary>Tells everything outside the ship about the switch: expert items, displays, bosses and hints.</summary>

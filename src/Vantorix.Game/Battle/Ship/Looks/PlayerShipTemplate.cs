@@ -16,25 +16,6 @@ static class PlayerShipTemplate
     /// <summary>Position of the ship at the start of a battle.</summary>
     public static readonly Vector2 StartPosition = new(0, -4.2f);
 
-    [ByShip]
-    static readonly string[] ShotSounds =
-    [
-        "shot-pulse",
-        "shot-double",
-        "shot-needle",
-        "shot-heavy",
-        "shot-spark",
-        "shot-heavy",
-        "shot-spread",
-        "shot-pulse",
-        "shot-plasma",
-        "shot-plasma",
-        "shot-wave",
-        "shot-twin",
-        "shot-blade",
-        "shot-crystal",
-    ];
-
     public static void Register() => Templates.Register(Name, Build);
 
     static void Build(GameObject root)
@@ -45,7 +26,6 @@ static class PlayerShipTemplate
         root.Add<CircleCollider>().Radius = HitRadius;
         PlayerController controller = root.Add<PlayerController>();
         PlayerShip player = root.Add<PlayerShip>();
-        controller.ShotSounds = ShotSounds;
         AddBodies(root, controller, player);
         AddBars(root, player);
         AddEffects(root, controller, player);

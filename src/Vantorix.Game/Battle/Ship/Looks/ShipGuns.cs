@@ -16,22 +16,22 @@ static class ShipGuns
 
     public static void AddGuns(GameObject root, PlayerController controller, PlayerShip player)
     {
-        (controller.LeftSideGun, controller.RightSideGun) = AddPair(root, "SideGun", new(0.36f, 0.2f));
-        (controller.Ship11LeftRocketMuzzle, controller.Ship11RightRocketMuzzle) = AddPair(
-            root,
-            "RocketGun",
-            new(0.55f, -0.1f)
-        );
-        (controller.Ship13LeftMuzzle, controller.Ship13RightMuzzle) = AddPair(root, "HeavyGun", new(0.2f, 0.55f));
+        ShipWeapons weapons = controller.Weapons;
+        Ship5Weapon ship5 = weapons.Get<Ship5Weapon>();
+        (ship5.LeftSideGun, ship5.RightSideGun) = AddPair(root, "SideGun", new(0.36f, 0.2f));
+        Ship11Weapon ship11 = weapons.Get<Ship11Weapon>();
+        (ship11.LeftRocketMuzzle, ship11.RightRocketMuzzle) = AddPair(root, "RocketGun", new(0.55f, -0.1f));
+        Ship13Weapon ship13 = weapons.Get<Ship13Weapon>();
+        (ship13.LeftMuzzle, ship13.RightMuzzle) = AddPair(root, "HeavyGun", new(0.2f, 0.55f));
         (player.Ship7LeftEvolveGun, player.Ship7RightEvolveGun) = AddPair(root, "IceGun", new(0.5f, 0.3f));
-        controller.FreezingShotMuzzle = root.Transform;
+        weapons.Get<Ship7Weapon>().FreezingShotMuzzle = root.Transform;
         (Transform nearLeft, Transform nearRight) = AddPair(root, "Drone", new(0.95f, -0.15f));
         (Transform farLeft, Transform farRight) = AddPair(root, "OuterDrone", new(1.5f, -0.45f));
         player.LeftDronePlaces = [nearLeft, farLeft];
         player.RightDronePlaces = [nearRight, farRight];
-        controller.Ship6RazorGun = ExtraGunLooks.AddRazors(root);
+        weapons.Get<Ship6Weapon>().RazorGun = ExtraGunLooks.AddRazors(root);
         player.Ship10Guard = AddGuard(player.Bodies.All[ShipIndex.Ship10]);
-        AddFireballCharge(root, controller);
+        AddFireballCharge(root, weapons.Get<Ship9Weapon>().Fireballs);
         controller.SuperMode.BurningFieldTemplate = "BurningWing";
     }
 
@@ -73,19 +73,14 @@ static class ShipGuns
     }
 
     /// <summary>Adds what protects ship 9 while it charges a fireball.</summary>
-    static void AddFireballCharge(GameObject root, PlayerController controller)
+    static void AddFireballCharge(GameObject root, Ship9Fireballs fireballs)
     {
-        controller.Ship9Fireballs.ChargeEffect = ShipLooks.AddEffect(
-            root,
-            "FireballCharge",
-            "Ship/FireballCharge",
-            Vector2.Zero
-        );
+        fireballs.ChargeEffect = ShipLooks.AddEffect(root, "FireballCharge", "Ship/FireballCharge", Vector2.Zero);
         GameObject shield = ShipLooks.AddChild(root, "FireballShield");
         shield.Tag = "shield";
         shield.Layer = CollisionLayers.PlayerBullet;
-        controller.Ship9Fireballs.ChargeCollider = shield.Add<CircleCollider>();
-        controller.Ship9Fireballs.ChargeCollider.Radius = 0.8f;
-        controller.Ship9Fireballs.ChargeCollider.Enabled = false;
+        fireballs.ChargeCollider = shield.Add<CircleCollider>();
+        fireballs.ChargeCollider.Radius = 0.8f;
+        fireballs.ChargeCollider.Enabled = false;
     }
 }

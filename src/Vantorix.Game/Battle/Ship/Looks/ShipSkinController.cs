@@ -65,7 +65,7 @@ public partial class ShipSkinController : Component
         Skins[index] = skin;
     }
 
-    /// <summary>Shows a skin, and gives the weapons its muzzle flash.</summary>
+    /// <summary>Shows a skin.</summary>
     public void ChangeSkin(int index)
     {
         Initialise();
@@ -80,7 +80,6 @@ public partial class ShipSkinController : Component
             Skins[i]?.GameObject.SetActive(i == index);
         if (Controller == null)
             return;
-        Controller.MuzzleFlash = skin.MuzzleFlash;
         Controller.CurrentSkin = skin;
     }
 

@@ -22,9 +22,15 @@ static class ShipStateEffects
         );
         player.Shields.Ship12Lightning = PlayerShipTemplate.AddHiddenEffect(root, "Thunder", "Ship/ThunderAura");
         player.TopSkinEffect = PlayerShipTemplate.AddHiddenEffect(root, "Golden", "Ship/Golden");
-        controller.ChainStartSparks = ShipLooks.AddEffect(root, "ElectroFlash", "lightning-spark", Vector2.Zero);
-        controller.Ship11FrostChosenEffect = AddOneShotEffect(root, "ChoosesFrost", "freeze");
-        controller.Ship11FireChosenEffect = AddOneShotEffect(root, "ChoosesFire", "Ship/FirePulse");
+        controller.Weapons.ChainStartSparks = ShipLooks.AddEffect(
+            root,
+            "ElectroFlash",
+            "lightning-spark",
+            Vector2.Zero
+        );
+        Ship11Weapon ship11 = controller.Weapons.Get<Ship11Weapon>();
+        ship11.FrostChosenEffect = AddOneShotEffect(root, "ChoosesFrost", "freeze");
+        ship11.FireChosenEffect = AddOneShotEffect(root, "ChoosesFire", "Ship/FirePulse");
         controller.FrostPulseEffect = AddOneShotEffect(root, "Frost", "Ship/FrostPulse");
         AddShieldCharge(root, player);
         player.Ship10ShieldAnimator = Templates.Create("Ship/ShieldBuff", parent: root.Transform).Get<Animator>();

@@ -45,6 +45,17 @@ public class ChainBullet : Component
     LastSeen source;
     Routine? jumpRoutine;
 
+    /// <summary>Creates a chain that waits for <see cref="Shoot"/>.</summary>
+    public static ChainBullet? Spawn(string template, Vector2 position, float damage, int jumps)
+    {
+        PlayerBullet bullet = Pools.Spawn<PlayerBullet>(template, position);
+        bullet.Initialise(BulletHitShape.Bolt, damage, 0);
+        ChainBullet? chain = bullet.Get<ChainBullet>();
+        if (chain != null)
+            chain.MaxJumps = jumps;
+        return chain;
+    }
+
     protected override void Wake()
     {
         Bullet ??= Get<PlayerBullet>();
@@ -108,7 +119,7 @@ public class ChainBullet : Component
         if (target == null)
             return false;
         if (isFirstJump)
-            PlayerController.Instance.ChainStartSparks?.Play();
+            PlayerController.Instance.Weapons.ChainStartSparks?.Play();
         hitEnemies.Add(target);
         linkedTargets.Add(new(target.Transform));
         JumpsLeft--;

@@ -70,8 +70,8 @@ public partial class PlayerBullet
         TargetHit.Raise(this);
         bool isFragmentShell = BulletType is >= Ship6FirstShell and <= Ship6LastShell;
         bool isDeadlyToTouch = target.Tag == "Ebull";
-        if (isFragmentShell && isDeadlyToTouch && !PlayerController.AreShip6FragmentsDisabled)
-            BurstIntoFragments();
+        if (isFragmentShell && isDeadlyToTouch)
+            PlayerController.Instance.Weapons.Get<Ship6Weapon>().BurstShell(this);
         RunNextHitCallback(target);
     }
 
@@ -91,41 +91,6 @@ public partial class PlayerBullet
             EnemyShield.Break(shield);
         else if (!EnemyShield.TryBreak(shield))
             HandleBlockedHit();
-    }
-
-    /// <summary>
-    /// Bursts a shell of ship 6 into fragments that fly in all directions. Small shells have six, and every seven types
-    /// add two more.
-    /// </summary>
-    void BurstIntoFragments()
-    {
-        Vector2 position = Transform.Position;
-        SpawnImpact("ExplosionSpecial", position);
-        int count = 6 + 2 * ((BulletType - Ship6FirstShell) / 7);
-        float damage = Damage * PlayerController.Ship6FragmentDamageFactor / count;
-        for (int i = 0; i < count; i++)
-            FireFragment(position, rotation: 360f / count * i, damage);
-    }
-
-    /// <summary>
-    /// Fires a fragment, which shrinks and ends after a short time. Those of the evolved ship fly further.
-    /// </summary>
-    public void FireFragment(Vector2 position, float rotation, float damage)
-    {
-        const float LifeSeconds = 0.35f;
-        PlayerBullet fragment = Pools.Spawn<PlayerBullet>("BullPlayer", position, rotation);
-        fragment.Initialise(
-            BulletHitShape.Fragment,
-            damage * PlayerController.Ship6FragmentDamageFactor,
-            bulletSpeed: 10
-        );
-        fragment.SetSprite(PlayerBulletLooks.Instance.Ship6FragmentSprites[BattleSkins.OfShip(6)]);
-        fragment.AnimateAlphaAndScale(duration: 1, fromAlpha: 1, toAlpha: 0.3f, fromScale: 1.7f, toScale: 0.7f);
-        PlayerShip ship = PlayerShip.Instance;
-        float lifeFactor = 1;
-        if (ship.IsEvolved)
-            lifeFactor = ship.EvolveStage >= 2 ? 2 : 1.5f;
-        fragment.HitAfterDelay(LifeSeconds * lifeFactor);
     }
 
     /// <summary>Called at each target that a bullet of drone 7 passes through.</summary>

@@ -4,25 +4,10 @@ namespace Vantorix.Game;
 
 /// <summary>
 /// What is visible where a bullet hits. There is a limit for the number of such effects, so that dense fire cannot
-/// flood the screen. The shells of ship 10 also burst into new bullets here.
+/// flood the screen.
 /// </summary>
 public partial class PlayerBullet
 {
-    /// <summary>The homing bullets into which a shell of ship 10 bursts.</summary>
-    static readonly (float OffsetX, float Angle)[] Ship10BurstShots =
-    [
-        (0.6f, -15),
-        (-0.6f, 15),
-        (0.7f, -30),
-        (-0.7f, 30),
-        (0.5f, -5),
-        (-0.5f, 5),
-        (0.8f, -45),
-        (-0.8f, 45),
-        (0.8f, -60),
-        (-0.8f, 60),
-    ];
-
     static bool FlipCoin() => GameRandom.Range(0, 2) == 0;
 
     /// <summary>Shows the effect that belongs to the type of the bullet, if it has one.</summary>
@@ -39,7 +24,7 @@ public partial class PlayerBullet
                 break;
             case >= Ship10FirstShell and <= Ship10LastShell:
                 ShowImpact("EffHitBull10", oneShot: false);
-                FireShip10Burst();
+                PlayerController.Instance.Weapons.Get<Ship10Weapon>().BurstShell(this);
                 break;
             case Ship8SkinBullet when FlipCoin():
                 ShowImpact("EffHitBull8Skin1", oneShot: false);
@@ -49,20 +34,6 @@ public partial class PlayerBullet
 
     void ShowImpact(string template, bool oneShot) =>
         SpawnImpact(template, Transform.Position + new Vector2(0, 0.5f), oneShot: oneShot);
-
-    /// <summary>Fires the bullets of a burst shell. Each half of them homes on a target on its own side.</summary>
-    void FireShip10Burst()
-    {
-        SoundManager.SharedInstance.PlayEffect(Sounds.Ship10Burst);
-        Vector2 position = Transform.Position;
-        Transform? rightTarget = FindTargetOnRight();
-        Transform? leftTarget = FindTargetOnLeft();
-        foreach ((float offsetX, float angle) in Ship10BurstShots)
-        {
-            Transform? target = offsetX > 0 ? rightTarget : leftTarget;
-            PlayerController.Instance.FireShip10Seeker(position + new Vector2(offsetX, 0), angle, target);
-        }
-    }
 
     public Transform? FindTargetOnRight() => ShotTargets.FindNearest(Transform, side: 1);
 

@@ -79,9 +79,20 @@ public sealed class Ship4Weapon(PlayerController controller) : ShipWeapon(contro
     int shotsToNextMissile;
     bool isNextMissileRight;
 
+    public override ShotSound Sound => new("shot-heavy", CutsOffLast: true, Volume: 0.7f);
+    public override float ShotInterval => IsSuper ? 0.12f : 0.08f;
+    public override bool HasHomingShots => true;
+    public override float DamageFactor => 0.5242f;
+    public override float[] PowerFactors { get; } =
+        FactorsByPower(
+            levels0To2: [0.95f, 1.1f, 0.98f],
+            levels11To15: [1.15f, 1.15f, 1.15f, 1.235f, 1.235f],
+            super: 2.3472f
+        );
+
     public override void Fire()
     {
-        Volley volley = Volleys[TablePower];
+        Volley volley = Volleys[TableLevel];
         Vector2 from = Transform.Position + MainShotOffset;
         FireBolt(from, volley.BoltSize, volley.Damage * SuperWingFactor);
         for (int i = 0; i < volley.Pairs.Length; i++)
@@ -101,12 +112,12 @@ public sealed class Ship4Weapon(PlayerController controller) : ShipWeapon(contro
         if (Ship.IsEvolved)
         {
             Vector2 halfOffset = new(0.25f, 0);
-            float halfDamage = ShotDamage(baseDamage * 0.5f, BoltDamageFactor);
+            float halfDamage = CalculateDamage(baseDamage * 0.5f, BoltDamageFactor);
             SpawnBolt(position - halfOffset, angle: 2, size, halfDamage);
             SpawnBolt(position + halfOffset, angle: -2, size, halfDamage);
             return;
         }
-        float damage = ShotDamage(baseDamage, BoltDamageFactor);
+        float damage = CalculateDamage(baseDamage, BoltDamageFactor);
         SpawnBolt(position, angle: 0, size, damage);
         if (HasSkinAbility)
             LaunchMissileIfDue(damage);
@@ -117,7 +128,7 @@ public sealed class Ship4Weapon(PlayerController controller) : ShipWeapon(contro
         PlayerBullet bullet = Pools.Spawn<PlayerBullet>("BullPlayer", position, angle);
         bullet.Initialise(BoltHitShapes[size], damage, bulletSpeed: 23);
         bullet.SetSprite(PlayerBulletLooks.Instance.Ship4MainSprites[Skin, ShotStrength]);
-        float levelFactor = TablePower switch
+        float levelFactor = TableLevel switch
         {
             0 => 1.05f,
             1 => 1.1f,
@@ -165,7 +176,7 @@ public sealed class Ship4Weapon(PlayerController controller) : ShipWeapon(contro
         if (Ship.IsEvolved)
             damage *= EvolveDamageFactors[Ship.EvolveStage];
         PlayerBullet bullet = Pools.Spawn<PlayerBullet>("BullPlayer", position, angle);
-        bullet.Initialise(BulletHitShape.Missile, ShotDamage(damage, SeekerDamageFactor), 15, target);
+        bullet.Initialise(BulletHitShape.Missile, CalculateDamage(damage, SeekerDamageFactor), 15, target);
         bullet.SetSprite(PlayerBulletLooks.Instance.Ship4SideSprites[Skin, ShotStrength]);
         if (IsSuper)
             scale = LargeBulletScale;

@@ -21,43 +21,55 @@ public sealed class Ship9Fireballs(PlayerController controller)
     const float ChargeSeconds = 2;
 
     public ParticleSystem? ChargeEffect;
+
+    /// <summary>Protects the ship while it charges a fireball.</summary>
     public CircleCollider? ChargeCollider;
 
     /// <summary>Whether a fireball hits the same target repeatedly while passing it.</summary>
-    public bool CanHitTargetAgain = true;
+    public bool CanHitAgain = true;
 
-    bool isThrowing;
-    Routine? throwingRoutine;
+    /// <summary>Whether the ship has started throwing fireballs.</summary>
+    bool hasStarted;
+    Routine? routine;
+
+    PlayerShip Ship => controller.Ship;
 
     /// <param name="shouldRestart">Whether to start again if the ship is already throwing fireballs.</param>
     public void Start(bool shouldRestart)
     {
-        if (isThrowing && !shouldRestart)
+        if (hasStarted && !shouldRestart)
             return;
         if (!controller.GameObject.IsActive)
             return;
-        isThrowing = true;
-        throwingRoutine?.Stop();
-        throwingRoutine = controller.StartRoutine(ChargeAndThrow());
+        hasStarted = true;
+        routine?.Stop();
+        routine = controller.StartRoutine(ChargeAndThrow());
+    }
+
+    public void Stop()
+    {
+        routine?.Stop();
+        CancelCharge();
+        hasStarted = false;
     }
 
     /// <summary>Charges and throws one fireball after another, as long as the player flies this ship.</summary>
     IEnumerator ChargeAndThrow()
     {
-        while (isThrowing && controller.CurrentShipIndex == ShipIndex.Ship9)
+        while (hasStarted && controller.CurrentShipIndex == ShipIndex.Ship9)
         {
             StartCharge();
             yield return Wait.Seconds(ChargeSeconds);
             PlayerBullet fireball = Throw();
-            EndCharge();
-            bool canEvolve = controller.Ship.EvolveStage >= 1;
-            fireball.SetAlphaAndScale(1, canEvolve && controller.Ship.IsEvolved ? 1.5f : 1);
+            CancelCharge();
+            bool canEvolve = Ship.EvolveStage >= 1;
+            fireball.SetAlphaAndScale(1, canEvolve && Ship.IsEvolved ? 1.5f : 1);
             // A ship that can evolve only throws one fireball when it appears, and one each time it evolves.
             if (canEvolve)
                 break;
             yield return Wait.Seconds(GameRandom.Range(13, 22));
         }
-        EndCharge();
+        CancelCharge();
     }
 
     PlayerBullet Throw()
@@ -77,7 +89,7 @@ public sealed class Ship9Fireballs(PlayerController controller)
             type: PlayerBullet.Ship9Fireball,
             bossHealthPercent: isWorldBoss ? WorldBossDamagePercent : BossDamagePercent,
             enemyHealthPercent: EnemyDamagePercent,
-            canHitTargetAgain: CanHitTargetAgain
+            canHitTargetAgain: CanHitAgain
         );
         fireball.SetSprite(PlayerBulletLooks.Instance.Ship9FireballSprites[skin, ShotStrength.Strong]);
         return fireball;
@@ -86,23 +98,16 @@ public sealed class Ship9Fireballs(PlayerController controller)
     void StartCharge()
     {
         ChargeEffect?.Play();
-        controller.Ship.Protection.IsChargingFireball = true;
+        Ship.Protection.IsChargingFireball = true;
         if (ChargeCollider != null)
             ChargeCollider.Enabled = true;
     }
 
-    /// <summary>Throws no more fireballs until the next start.</summary>
-    internal void Stop()
-    {
-        throwingRoutine?.Stop();
-        EndCharge();
-        isThrowing = false;
-    }
-
-    internal void EndCharge()
+    /// <summary>Ends the protection, but not the throw that follows.</summary>
+    public void CancelCharge()
     {
         ChargeEffect?.Stop();
-        controller.Ship.Protection.IsChargingFireball = false;
+        Ship.Protection.IsChargingFireball = false;
         if (ChargeCollider != null)
             ChargeCollider.Enabled = false;
     }

@@ -68,7 +68,9 @@ public partial class Rock
         switch (shot.BulletType)
         {
             case PlayerBullet.Ship13LeftHeavyShot or PlayerBullet.Ship13RightHeavyShot:
-                TheShip.Controller?.FireShip13Fan(shot.BulletType == PlayerBullet.Ship13LeftHeavyShot, shot.Transform);
+                TheShip
+                    .Controller?.Weapons.Get<Ship13Weapon>()
+                    .FireFan(shot.BulletType == PlayerBullet.Ship13LeftHeavyShot, shot.Transform);
                 shot.SurviveHitOrEnd();
                 break;
             case PlayerBullet.Ship11PiercingShot:

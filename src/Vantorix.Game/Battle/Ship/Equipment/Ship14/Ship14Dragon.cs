@@ -15,7 +15,7 @@ public class Ship14Dragon : Component
     float secondsToBeamHit;
     float secondsToBomb;
 
-    static PlayerController Controller => PlayerController.Instance;
+    static Ship14Weapon Weapon => PlayerController.Instance.Weapons.Get<Ship14Weapon>();
 
     protected override void OnEnable()
     {
@@ -32,7 +32,7 @@ public class Ship14Dragon : Component
         if (secondsToBeamHit <= 0)
         {
             secondsToBeamHit += BeamHitInterval;
-            Controller.DamageWithShip14MainBeam(Ship14Weapons.CurrentPower, Transform);
+            Weapon.FireMainBeam(Transform);
         }
         secondsToBomb -= delta;
         if (secondsToBomb <= 0)
@@ -50,7 +50,7 @@ public class Ship14Dragon : Component
         if (!Battlefield.Contains(Transform.Position))
             return;
         ProfileLogSettings settings = ProfileChangeLog.Settings;
-        float baseDamage = PlayerBullet.WithDamageBonuses(Controller.GetShip14BaseDamage(Ship14Weapons.CurrentPower));
+        float baseDamage = PlayerBullet.WithDamageBonuses(Weapon.BaseDamage);
         PlayerBomb bomb = Pools.Spawn<PlayerBomb>("Spaceship14Bomb", Transform.Position);
         bomb.Damage = baseDamage * settings.Ship14BombDamage;
         bomb.Radius = settings.Ship14BombRadius;

@@ -7,7 +7,7 @@ public class Ship14EvolveTurret : Component
 
     public void Fire()
     {
-        Shot.Damage = PlayerController.Instance.GetShip14BaseDamage(Ship14Weapons.CurrentPower);
+        Shot.Damage = PlayerController.Instance.Weapons.Get<Ship14Weapon>().BaseDamage;
         Shot.FireShot();
     }
 }

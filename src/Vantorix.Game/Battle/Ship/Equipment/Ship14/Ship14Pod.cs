@@ -156,7 +156,7 @@ public class Ship14Pod : Component
             -Side * GameRandom.Range(15f, 55f)
         );
         missile.InitialiseWithTurnLimit(
-            Controller.GetShip14MissileDamage(Ship14Weapons.CurrentPower),
+            Ship14Weapons.Weapon.MissileDamage,
             Weapons!.IsFiringMainGun ? 15 : 11,
             Weapons.GetMissileTarget(),
             maxTurn: 6,
@@ -208,7 +208,7 @@ public class Ship14Pod : Component
         {
             PlayerBullet blade = Pools.Spawn<PlayerBullet>("BullPlayer", Transform.Position, -Side * (10 + 18 * i));
             blade.CanDestroyEnemyBullets = true;
-            blade.Initialise(BulletHitShape.Blade, Controller.GetShip14MissileDamage(Ship14Weapons.CurrentPower), 26);
+            blade.Initialise(BulletHitShape.Blade, Ship14Weapons.Weapon.MissileDamage, 26);
             blade.SetSprite(
                 PlayerBulletLooks.Instance.Ship14BladeSprites[BattleSkins.OfShip(14), Controller.Power.ShotStrength]
             );

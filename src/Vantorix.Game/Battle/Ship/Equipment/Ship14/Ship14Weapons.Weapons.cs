@@ -32,7 +32,7 @@ public partial class Ship14Weapons
     public void FireSideGun(int side)
     {
         if (!IsInMenu && !Controller.IsFiringBanned())
-            Pods[side].FireGun(Controller.GetShip14SideDamage(CurrentPower));
+            Pods[side].FireGun(Weapon.SideGunDamage);
     }
 
     /// <inheritdoc cref="FireSideGun"/>
@@ -49,7 +49,7 @@ public partial class Ship14Weapons
             return;
         int count = Controller.SuperMode.IsActive ? SuperBeakShots : Controller.Power.TableLevel / 2 + 1;
         Transform? target = GetMissileTarget(choices: 1);
-        float damage = Controller.GetShip14MissileDamage(CurrentPower) * BeakDamageShare;
+        float damage = Weapon.MissileDamage * BeakDamageShare;
         Vector2 start = (Beak ?? Transform).Position;
         for (int i = 0; i < count; i++)
         {

@@ -8,9 +8,6 @@ namespace Vantorix.Game;
 /// </summary>
 public partial class Ship14Weapons : Component
 {
-    /// <summary>Stands for the current power level in the methods that calculate the damage of ship 14.</summary>
-    internal const int CurrentPower = -1;
-
     const float PassiveChargeInterval = 0.1f;
     const float BeamHitInterval = 0.07f;
     const float CloakFadeSeconds = 0.5f;
@@ -44,6 +41,7 @@ public partial class Ship14Weapons : Component
     bool IsInMenu => Skin is { IsInMenu: true };
 
     static PlayerController Controller => PlayerController.Instance;
+    internal static Ship14Weapon Weapon => Controller.Weapons.Get<Ship14Weapon>();
 
     public float Charge
     {
@@ -95,7 +93,7 @@ public partial class Ship14Weapons : Component
             return;
         UpdateRhythm(Time.Delta);
         if (IsFiringMainGun && CountDownAndRestart(ref secondsToBeamHit, BeamHitInterval))
-            Controller.DamageWithShip14MainBeam(CurrentPower, null);
+            Weapon.FireMainBeam();
         bool hasTurret = Turret != null && PlayerShip.Instance.IsEvolved;
         if (hasTurret && CountDownAndRestart(ref secondsToTurretShot, TurretInterval))
             Turret!.Fire();

@@ -6,29 +6,36 @@ namespace Vantorix.Game;
 /// Ship 6: a heavy shell between two lighter ones. The heavy shell bursts into fragments when it hits an enemy. If the
 /// ship is evolved, it also makes the enemy explode when that dies. Some skins fire a fan of razors from time to time.
 /// </summary>
-public partial class PlayerController
+public sealed class Ship6Weapon(PlayerController controller) : ShipWeapon(controller, ship: 6)
 {
+    const float ShellDamageFactor = 1.1f;
+    const float FragmentDamageFactor = 1.5f;
+    const float FragmentLifeSeconds = 0.35f;
     const int ShotsPerRazor = 9;
+    const float RazorDamageFactor = 5;
+
+    /// <summary>Minimum seconds between two toxic blasts.</summary>
+    const float ToxicBlastInterval = 0.03f;
 
     /// <summary>
     /// Share by which toxic blasts are stronger if the player owns the ship, and does not only try it.
     /// </summary>
     const float OwnerToxicBlastBonus = 0.095f;
-    const string Ship6OwnedKey = "SpaceShipDC6";
+    const string OwnedKey = "SpaceShipDC6";
 
     /// <summary>A kind of shell at a certain power level.</summary>
     /// <param name="Damage">Damage before all factors and bonuses.</param>
-    /// <param name="Size">Index into <see cref="Ship6MainScales"/> or <see cref="Ship6SideScales"/>.</param>
-    readonly record struct Ship6Shell(float Damage, float Speed, int Size);
+    /// <param name="Size">Index into <see cref="MainScales"/> or <see cref="SideScales"/>.</param>
+    readonly record struct Shell(float Damage, float Speed, int Size);
 
     /// <summary>The heavy shell and the two lighter ones beside it.</summary>
     /// <param name="Type">
     /// The bullet type of the heavy shell. The higher it is, the more fragments it bursts into.
     /// </param>
-    readonly record struct Ship6Volley(Ship6Shell Side, Ship6Shell Main, int Type);
+    readonly record struct Volley(Shell Side, Shell Main, int Type);
 
     /// <summary>By power level.</summary>
-    static readonly Ship6Volley[] Ship6Volleys =
+    static readonly Volley[] Volleys =
     [
         new(Side: new(0.644f, Speed: 10, Size: 0), Main: new(1.288f, Speed: 20, Size: 0), Type: 1),
         new(Side: new(1.147f, Speed: 10, Size: 0), Main: new(2.294f, Speed: 20, Size: 0), Type: 2),
@@ -49,41 +56,52 @@ public partial class PlayerController
         new(Side: new(4.6f, Speed: 40, Size: 3), Main: new(14.2f, Speed: 40, Size: 4), Type: 16),
     ];
 
+    /// <summary>By evolve level.</summary>
+    static readonly float[] EvolveDamageFactors = [1, 1.15f, 1.3f, 1.3f];
+
     // Scales of the heavy and of the lighter shells, by size.
-    public float[] Ship6MainScales = [0.7f, 0.8f, 0.9f, 1, 1.1f];
-    public float[] Ship6SideScales = [0.66f, 0.77f, 0.91f, 1];
+    static readonly float[] MainScales = [0.7f, 0.8f, 0.9f, 1, 1.1f];
+    static readonly float[] SideScales = [0.66f, 0.77f, 0.91f, 1];
+
+    /// <summary>Set by the developer tools.</summary>
+    public static bool AreFragmentsDisabled;
 
     /// <summary>The gun that fires the razors.</summary>
-    public BaseShot? Ship6RazorGun;
-    public int ShotsToNextShip6Razors;
+    public BaseShot? RazorGun;
 
-    /// <summary>Minimum seconds between two toxic blasts.</summary>
-    public float ToxicBlastInterval = 0.03f;
+    int shotsToNextRazors;
 
     /// <summary>Damage of the last side bullet, from which that of toxic blasts is calculated.</summary>
-    public float ToxicBlastBaseDamage;
-
+    float toxicBlastBaseDamage;
     double nextToxicBlastTime;
 
-    public void FireShip6(int level)
+    public override ShotSound Sound => new("shot-heavy");
+    public override float ShotInterval => IsSuper ? 0.050000012f : 0.15f - 0.005f * TableLevel;
+    public override float DamageFactor => 0.5464f;
+    public override float[] PowerFactors { get; } =
+        FactorsByPower(
+            levels0To2: [1, 0.9f, 0.9f],
+            levels11To15: [0.9f, 0.9f, 0.8644f, 0.752028f, 0.752028f],
+            super: 0.752028f
+        );
+
+    public override void Fire()
     {
-        if (level < 0 || level >= Ship6Volleys.Length)
-            return;
-        Ship6Volley volley = Ship6Volleys[level];
-        float superFactor = level == WeaponPower.SuperLevel ? SuperMode.WingDamageFactor : 1;
+        Volley volley = Volleys[TableLevel];
+        float superFactor = SuperWingFactor;
         Vector2 from = Transform.Position + MainShotOffset;
         Vector2 sideOffset = new(0.52f, 0);
         float sideDamage = volley.Side.Damage * superFactor;
-        float sideScale = Ship6SideScales[volley.Side.Size];
-        FireShip6Shell(from - sideOffset, sideDamage, volley.Side.Speed, sideScale, isMain: false);
-        FireShip6Shell(from + sideOffset, sideDamage, volley.Side.Speed, sideScale, isMain: false);
+        float sideScale = SideScales[volley.Side.Size];
+        FireShell(from - sideOffset, sideDamage, volley.Side.Speed, sideScale, isMain: false);
+        FireShell(from + sideOffset, sideDamage, volley.Side.Speed, sideScale, isMain: false);
         float mainDamage = volley.Main.Damage * superFactor;
-        float mainScale = Ship6MainScales[volley.Main.Size];
-        FireShip6Shell(from, mainDamage, volley.Main.Speed, mainScale, isMain: true, volley.Type);
+        float mainScale = MainScales[volley.Main.Size];
+        FireShell(from, mainDamage, volley.Main.Speed, mainScale, isMain: true, volley.Type);
     }
 
     /// <param name="isMain">Whether this is the heavy shell.</param>
-    public PlayerBullet FireShip6Shell(
+    void FireShell(
         Vector2 position,
         float baseDamage,
         float speed,
@@ -92,43 +110,72 @@ public partial class PlayerController
         int type = PlayerBullet.OrdinaryBullet
     )
     {
-        int skin = BattleSkins.OfShip(6);
         if (Ship.IsEvolved)
-            baseDamage *= Ship6EvolveDamageFactors[Ship.EvolveStage];
-        float damage = Damage.OfShot(6, baseDamage, Ship6MainDamageFactor);
+            baseDamage *= EvolveDamageFactors[Ship.EvolveStage];
+        float damage = CalculateDamage(baseDamage, ShellDamageFactor);
         PlayerBullet bullet = Pools.Spawn<PlayerBullet>("BullPlayer", position);
         bullet.Initialise(isMain ? BulletHitShape.Shell : BulletHitShape.HeavyBolt, damage, speed, type: type);
         PlayerBulletLooks looks = PlayerBulletLooks.Instance;
         SkinSprites sprites = isMain ? looks.Ship6MainSprites : looks.Ship6SideSprites;
-        bullet.SetSprite(sprites[skin, Power.ShotStrength]);
+        bullet.SetSprite(sprites[Skin, ShotStrength]);
         bullet.SetAlphaAndScale(1, scale);
         if (!isMain)
         {
-            ToxicBlastBaseDamage = damage;
-            return bullet;
+            toxicBlastBaseDamage = damage;
+            return;
         }
         if (Ship.IsEvolved)
             bullet.AddToxicBlast();
-        if (Skins.HasSpecialAbility(skin))
-            FireShip6RazorsIfDue(position, damage);
-        return bullet;
+        if (HasSkinAbility)
+            FireRazorsIfDue(position, damage);
     }
 
     /// <summary>Fires the razors with every ninth shot.</summary>
-    void FireShip6RazorsIfDue(Vector2 from, float damage)
+    void FireRazorsIfDue(Vector2 from, float damage)
     {
-        if (ShotsToNextShip6Razors > 0)
+        if (shotsToNextRazors > 0)
         {
-            ShotsToNextShip6Razors--;
+            shotsToNextRazors--;
             return;
         }
-        ShotsToNextShip6Razors = ShotsPerRazor - 1;
-        if (Ship6RazorGun == null)
+        shotsToNextRazors = ShotsPerRazor - 1;
+        if (RazorGun == null)
             return;
-        Transform razors = Ship6RazorGun.Transform;
+        Transform razors = RazorGun.Transform;
         razors.Position = razors.Position with { X = from.X };
-        Ship6RazorGun.Damage = damage * Ship6RazorDamageFactor;
-        Ship6RazorGun.FireShot();
+        RazorGun.Damage = damage * RazorDamageFactor;
+        RazorGun.FireShot();
+    }
+
+    /// <summary>
+    /// Bursts a shell into fragments that fly in all directions. Small shells have six, and every seven types add two
+    /// more.
+    /// </summary>
+    public void BurstShell(PlayerBullet shell)
+    {
+        if (AreFragmentsDisabled)
+            return;
+        Vector2 position = shell.Transform.Position;
+        PlayerBullet.SpawnImpact("ExplosionSpecial", position);
+        int count = 6 + 2 * ((shell.BulletType - PlayerBullet.Ship6FirstShell) / 7);
+        float damage = shell.Damage * FragmentDamageFactor / count;
+        for (int i = 0; i < count; i++)
+            FireFragment(position, angle: 360f / count * i, damage);
+    }
+
+    /// <summary>
+    /// Fires a fragment, which shrinks and ends after a short time. Those of the evolved ship fly further.
+    /// </summary>
+    void FireFragment(Vector2 position, float angle, float damage)
+    {
+        PlayerBullet fragment = Pools.Spawn<PlayerBullet>("BullPlayer", position, angle);
+        fragment.Initialise(BulletHitShape.Fragment, damage * FragmentDamageFactor, bulletSpeed: 10);
+        fragment.SetSprite(PlayerBulletLooks.Instance.Ship6FragmentSprites[Skin]);
+        fragment.AnimateAlphaAndScale(duration: 1, fromAlpha: 1, toAlpha: 0.3f, fromScale: 1.7f, toScale: 0.7f);
+        float lifeFactor = 1;
+        if (Ship.IsEvolved)
+            lifeFactor = Ship.EvolveStage >= 2 ? 2 : 1.5f;
+        fragment.HitAfterDelay(FragmentLifeSeconds * lifeFactor);
     }
 
     /// <summary>
@@ -139,8 +186,8 @@ public partial class PlayerController
         if (Time.Now < nextToxicBlastTime)
             return;
         nextToxicBlastTime = Time.Now + ToxicBlastInterval;
-        float ownerFactor = 1 + OwnerToxicBlastBonus * ProtectedData.Get(Ship6OwnedKey);
-        float damage = ToxicBlastBaseDamage * ownerFactor * 1.1f * Ship6EvolveDamageFactors[Ship.EvolveStage];
+        float ownerFactor = 1 + OwnerToxicBlastBonus * ProtectedData.Get(OwnedKey);
+        float damage = toxicBlastBaseDamage * ownerFactor * 1.1f * EvolveDamageFactors[Ship.EvolveStage];
         float scale = (isMiniBoss ? 2 : 1) * (Ship.EvolveStage >= 2 ? 1 : 0.66f);
         GrowingExplosion blast = Pools.Spawn<GrowingExplosion>("FxBull6InjExp", position);
         blast.Transform.LocalScale = new Vector2(scale);

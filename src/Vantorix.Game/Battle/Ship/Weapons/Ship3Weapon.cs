@@ -6,10 +6,20 @@ namespace Vantorix.Game;
 /// Ship 3: parallel streams of bullets. Their number, size and speed grow with the power level. Some skins replace the
 /// outermost pair by two guns that aim by themselves.
 /// </summary>
-public partial class PlayerController
+public sealed class Ship3Weapon(PlayerController controller) : ShipWeapon(controller, ship: 3)
 {
+    const float BulletDamageFactor = 1.1f;
+    const float EvolveDamageFactor = 1.064f;
+
+    /// <summary>Damage of the bullets of the self-aiming guns, by power level.</summary>
+    static readonly float[] AimedDamage = DamageByPower(
+        levels0To7: [0.384f, 0.575f, 0.69f, 0.767f, 0.821f, 1.15f, 1.15f, 1.15f],
+        levels8To15: [1.15f, 1.15f, 1.15f, 1.15f, 1.15f, 1.15f, 1.15f, 1.15f],
+        super: 1.15f
+    );
+
     /// <summary>Damage of most bullets, before all factors and bonuses.</summary>
-    const float Ship3Damage = 1.15f;
+    const float StreamDamage = 1.15f;
 
     /// <summary>A single stream in the middle, or a pair with one stream on each side.</summary>
     /// <param name="X">Offset of the right stream; 0 for a single one.</param>
@@ -17,124 +27,138 @@ public partial class PlayerController
     /// <param name="LeftDamage">
     /// Damage of the left stream if it differs from that of the right one; otherwise 0.
     /// </param>
-    readonly record struct Ship3Stream(
+    readonly record struct Stream(
         float X,
         float Y,
         int Barrel,
-        float Damage = Ship3Damage,
+        float Damage = StreamDamage,
         bool IsLarge = false,
         float LeftDamage = 0
     )
     {
-        public bool IsOutermost => X == Ship3OutermostX;
+        public bool IsOutermost => X == OutermostX;
     }
 
-    const float Ship3OutermostX = 0.47f;
+    const float OutermostX = 0.47f;
 
     /// <summary>All seven streams, as the ship has them from power level 6 on.</summary>
-    static readonly Ship3Stream[] Ship3AllStreams =
+    static readonly Stream[] AllStreams =
     [
         new(X: 0, Y: 0.15f, Barrel: 0),
         new(X: 0.15f, Y: 0.1f, Barrel: 1),
         new(X: 0.32f, Y: 0.05f, Barrel: 2),
-        new(X: Ship3OutermostX, Y: 0, Barrel: 3),
+        new(X: OutermostX, Y: 0, Barrel: 3),
     ];
 
     /// <summary>By power level.</summary>
-    static readonly Ship3Stream[][] Ship3Volleys =
+    static readonly Stream[][] Volleys =
     [
         [new(X: 0, Y: 0, Barrel: 0)],
         [new(X: 0.1f, Y: 0, Barrel: 0)],
         [new(X: 0, Y: 0, Barrel: 0), new(X: 0.28f, Y: -0.1f, Barrel: 1)],
         [new(X: 0.08f, Y: 0, Barrel: 0), new(X: 0.28f, Y: -0.1f, Barrel: 1)],
         [new(X: 0, Y: 0.03f, Barrel: 0), new(X: 0.15f, Y: 0, Barrel: 1), new(X: 0.28f, Y: -0.1f, Barrel: 2)],
+        [new(X: 0.15f, Y: 0.1f, Barrel: 0), new(X: 0.32f, Y: 0.05f, Barrel: 1), new(X: OutermostX, Y: 0, Barrel: 2)],
+        AllStreams,
+        CreateStreams(centerDamage: 2.3f),
+        CreateStreams(centerDamage: 2.3f),
+        AllStreams,
+        CreateStreams(centerDamage: 2.3f),
         [
-            new(X: 0.15f, Y: 0.1f, Barrel: 0),
-            new(X: 0.32f, Y: 0.05f, Barrel: 1),
-            new(X: Ship3OutermostX, Y: 0, Barrel: 2),
-        ],
-        Ship3AllStreams,
-        CreateShip3Streams(centerDamage: 2.3f),
-        CreateShip3Streams(centerDamage: 2.3f),
-        Ship3AllStreams,
-        CreateShip3Streams(centerDamage: 2.3f),
-        [
-            Ship3AllStreams[0] with
+            AllStreams[0] with
             {
                 Damage = 2.3f,
             },
-            Ship3AllStreams[1] with
+            AllStreams[1] with
             {
                 Damage = 2.3f,
-                LeftDamage = Ship3Damage,
+                LeftDamage = StreamDamage,
             },
-            Ship3AllStreams[2],
-            Ship3AllStreams[3],
+            AllStreams[2],
+            AllStreams[3],
         ],
-        CreateShip3Streams(centerDamage: 2.3f, firstPairDamage: 1.3f, secondPairDamage: 1.3f),
-        CreateShip3Streams(centerDamage: 2.3f, firstPairDamage: 1.45f, secondPairDamage: 1.45f),
-        CreateShip3Streams(centerDamage: 4.6f, firstPairDamage: 1.45f, secondPairDamage: 1.45f, largeCenter: true),
-        CreateShip3Streams(
+        CreateStreams(centerDamage: 2.3f, firstPairDamage: 1.3f, secondPairDamage: 1.3f),
+        CreateStreams(centerDamage: 2.3f, firstPairDamage: 1.45f, secondPairDamage: 1.45f),
+        CreateStreams(centerDamage: 4.6f, firstPairDamage: 1.45f, secondPairDamage: 1.45f, largeCenter: true),
+        CreateStreams(
             centerDamage: 4.6f,
             firstPairDamage: 1.45f,
             secondPairDamage: 2.175f,
             largeCenter: true,
             largeSecond: true
         ),
-        CreateShip3Streams(centerDamage: 2.35f, firstPairDamage: 2, secondPairDamage: 2),
+        CreateStreams(centerDamage: 2.35f, firstPairDamage: 2, secondPairDamage: 2),
     ];
 
     /// <summary>By power level.</summary>
-    public float[] Ship3BulletSpeeds = [14, 14, 14, 14, 14, 14, 14, 14, 16, 18, 20, 22, 23, 24, 24, 24, 29];
+    static readonly float[] BulletSpeeds = [14, 14, 14, 14, 14, 14, 14, 14, 16, 18, 20, 22, 23, 24, 24, 24, 29];
 
     /// <summary>By barrel.</summary>
-    public float[] Ship3BulletScales = [1.12f, 1.06f, 1, 0.94f];
+    static readonly float[] BulletScales = [1.12f, 1.06f, 1, 0.94f];
 
     /// <summary>
     /// Creates all seven streams with the given damage. Only that of the outermost pair is always the same.
     /// </summary>
-    static Ship3Stream[] CreateShip3Streams(
+    static Stream[] CreateStreams(
         float centerDamage,
-        float firstPairDamage = Ship3Damage,
-        float secondPairDamage = Ship3Damage,
+        float firstPairDamage = StreamDamage,
+        float secondPairDamage = StreamDamage,
         bool largeCenter = false,
         bool largeSecond = false
     ) =>
         [
-            Ship3AllStreams[0] with
+            AllStreams[0] with
             {
                 Damage = centerDamage,
                 IsLarge = largeCenter,
             },
-            Ship3AllStreams[1] with
+            AllStreams[1] with
             {
                 Damage = firstPairDamage,
             },
-            Ship3AllStreams[2] with
+            AllStreams[2] with
             {
                 Damage = secondPairDamage,
                 IsLarge = largeSecond,
             },
-            Ship3AllStreams[3],
+            AllStreams[3],
         ];
 
-    public void FireShip3(int level)
+    public override ShotSound Sound => new("shot-needle", MinInterval: 0.12f);
+    public override float DamageFactor => 1.0341f;
+    public override float[] PowerFactors { get; } =
+        FactorsByPower(
+            levels0To2: [0.95f, 0.875f, 0.82f],
+            levels11To15: [0.82f, 0.82f, 0.82f, 0.5412f, 0.5166f],
+            super: 1.1357f
+        );
+
+    public override float ShotInterval
     {
-        if (level < 0 || level >= Ship3Volleys.Length)
-            return;
-        bool hasAimedGuns = Skins.HasSpecialAbility(BattleSkins.OfShip(3));
+        get
+        {
+            if (IsSuper)
+                return 0.05f;
+            return TableLevel <= 4 ? 0.115f : 0.12f - 0.0075f * (TableLevel - 4);
+        }
+    }
+
+    public override void Fire()
+    {
+        int level = TableLevel;
+        bool hasAimedGuns = HasSkinAbility;
         bool usesSkinDamage = hasAimedGuns && level is >= 1 and <= 4;
-        float superFactor = level == WeaponPower.SuperLevel ? SuperMode.WingDamageFactor : 1;
+        float superFactor = SuperWingFactor;
         if (hasAimedGuns)
-            FireShip3AimedGuns(level, Ship3Skin4Damage[level] * superFactor);
+            FireAimedGuns(level, AimedDamage[level] * superFactor);
         Vector2 from = Transform.Position + MainShotOffset;
-        float speed = Ship3BulletSpeeds[level];
-        foreach (Ship3Stream stream in Ship3Volleys[level])
+        float speed = BulletSpeeds[level];
+        foreach (Stream stream in Volleys[level])
         {
             // The self-aiming guns replace the outermost pair.
             if (hasAimedGuns && stream.IsOutermost)
                 continue;
-            float damage = usesSkinDamage ? Ship3Skin4Damage[level] : stream.Damage * superFactor;
+            float damage = usesSkinDamage ? AimedDamage[level] : stream.Damage * superFactor;
             float leftDamage = stream.LeftDamage > 0 ? stream.LeftDamage : damage;
             float scale = stream.IsLarge ? LargeBulletScale : 1;
             FireStreamBullet(new Vector2(stream.X, stream.Y), damage);
@@ -142,21 +166,21 @@ public partial class PlayerController
                 FireStreamBullet(new Vector2(-stream.X, stream.Y), leftDamage);
 
             void FireStreamBullet(Vector2 offset, float bulletDamage) =>
-                FireShip3Bullet(from, offset, bulletDamage, speed, angle: 0, isAimed: false, stream.Barrel, scale);
+                FireBullet(from, offset, bulletDamage, speed, angle: 0, isAimed: false, stream.Barrel, scale);
         }
     }
 
-    void FireShip3AimedGuns(int level, float damage)
+    void FireAimedGuns(int level, float damage)
     {
         if (Ship3AimingSkin.ActiveInstance is not { } guns)
             return;
         foreach (Transform muzzle in guns.Muzzles)
         {
-            FireShip3Bullet(
+            FireBullet(
                 muzzle.Position,
                 offset: Vector2.Zero,
                 damage,
-                Ship3BulletSpeeds[level],
+                BulletSpeeds[level],
                 muzzle.Rotation,
                 isAimed: true,
                 barrel: 3,
@@ -169,7 +193,7 @@ public partial class PlayerController
     /// <param name="isAimed">Whether a self-aiming gun fires the bullet, which then glows.</param>
     /// <param name="barrel">Decides the usual size and the drawing order.</param>
     /// <param name="scale">1 for the usual size of the barrel.</param>
-    public void FireShip3Bullet(
+    public void FireBullet(
         Vector2 position,
         Vector2 offset,
         float damage,
@@ -180,20 +204,20 @@ public partial class PlayerController
         float scale
     )
     {
-        if (SuperMode.IsActive)
+        if (IsSuper)
             scale = LargeBulletScale;
         PlayerBullet bullet = Pools.Spawn<PlayerBullet>("BullPlayer", position + offset, angle);
-        bullet.SetAlphaAndScale(1, scale == 1 ? Ship3BulletScales[barrel] : scale);
+        bullet.SetAlphaAndScale(1, scale == 1 ? BulletScales[barrel] : scale);
         if (Ship.Evolution.Duration > 0)
-            damage *= Ship3EvolveDamageFactor;
+            damage *= EvolveDamageFactor;
         int sortOrder = PlayerBullet.DefaultSortingOrder - barrel;
         bullet.Initialise(
             BulletHitShape.Needle,
-            Damage.OfShot(3, damage, Ship3DamageFactor),
+            CalculateDamage(damage, BulletDamageFactor),
             speed,
             sortOrder: sortOrder
         );
-        bullet.SetSprite(PlayerBulletLooks.Instance.Ship3Sprites[BattleSkins.OfShip(3), Power.ShotStrength]);
+        bullet.SetSprite(PlayerBulletLooks.Instance.Ship3Sprites[Skin, ShotStrength]);
         if (isAimed)
             bullet.AttachGlow(PlayerBulletLooks.Instance.Ship3Skin4Glow);
     }

@@ -6,10 +6,18 @@ namespace Vantorix.Game;
 /// Ship 2: bullets from several places along the wings. The further out a place is, the further its bullets fly apart.
 /// With the later skins, the whole fan opens and closes all the time.
 /// </summary>
-public partial class PlayerController
+public sealed class Ship2Weapon(PlayerController controller) : ShipWeapon(controller, ship: 2)
 {
+    const float BulletDamageFactor = 0.8f;
+
+    /// <summary>Speed at which the fan of the later skins opens and closes, in radians per second.</summary>
+    const float SwingSpeed = 3;
+
+    /// <summary>By evolve level.</summary>
+    static readonly float[] EvolveDamageFactors = [1, 0.9265f, 1.003f, 1.003f];
+
     /// <summary>Damage of most bullets, before all factors and bonuses.</summary>
-    const float Ship2Damage = 1.452f;
+    const float Damage = 1.452f;
 
     static readonly Vector2 InnerLeft = new(-0.25f, 1);
     static readonly Vector2 InnerRight = new(0.25f, 1);
@@ -20,7 +28,7 @@ public partial class PlayerController
     static readonly Vector2 OuterLeft = new(-0.85f, 0.6f);
     static readonly Vector2 OuterRight = new(0.85f, 0.6f);
 
-    static readonly Barrel[] Ship2Level5 =
+    static readonly Barrel[] Level5 =
     [
         .. CreateBarrels(InnerLeft, 6.5f, 10),
         .. CreateBarrels(CenterLeft, 2.5f),
@@ -28,7 +36,7 @@ public partial class PlayerController
         .. CreateBarrels(InnerRight, -6.5f, -10),
     ];
 
-    static readonly Barrel[] Ship2Level9 =
+    static readonly Barrel[] Level9 =
     [
         .. CreateBarrels(MiddleLeft, 10, 15),
         .. CreateBarrels(InnerLeft, 5, 10),
@@ -38,15 +46,15 @@ public partial class PlayerController
         .. CreateBarrels(MiddleRight, -10, -15),
     ];
 
-    static readonly Barrel[] Ship2Level10 = [.. Ship2Level9, .. CreateBarrels(CenterLeft, 0)];
-    static readonly Barrel[] Ship2Level11 = [.. Ship2Level10, .. CreateBarrels(CenterRight, 0)];
-    static readonly Barrel[] Ship2Wingtips = [.. CreateBarrels(OuterLeft, 15), .. CreateBarrels(OuterRight, -15)];
-    static readonly Barrel[] Ship2Level13 = [.. Ship2Level11, .. Ship2Wingtips];
+    static readonly Barrel[] Level10 = [.. Level9, .. CreateBarrels(CenterLeft, 0)];
+    static readonly Barrel[] Level11 = [.. Level10, .. CreateBarrels(CenterRight, 0)];
+    static readonly Barrel[] Wingtips = [.. CreateBarrels(OuterLeft, 15), .. CreateBarrels(OuterRight, -15)];
+    static readonly Barrel[] Level13 = [.. Level11, .. Wingtips];
 
     /// <summary>Like the previous level, but with larger bullets in the middle.</summary>
-    static readonly Barrel[] Ship2Level14 =
+    static readonly Barrel[] Level14 =
     [
-        .. Ship2Level13.Select(static barrel =>
+        .. Level13.Select(static barrel =>
             barrel switch
             {
                 { Angle: 0 } when IsCenter(barrel) => barrel with { Damage = 2.178f, IsLarge = true },
@@ -56,15 +64,15 @@ public partial class PlayerController
         ),
     ];
 
-    static readonly Barrel[] Ship2Level15 =
+    static readonly Barrel[] Level15 =
     [
-        .. Ship2Level13.Select(static barrel =>
+        .. Level13.Select(static barrel =>
             IsCenter(barrel) || IsInner(barrel) ? barrel with { Damage = 1.815f, IsLarge = true } : barrel
         ),
     ];
 
     /// <summary>By power level.</summary>
-    static readonly Barrel[][] Ship2Volleys =
+    static readonly Barrel[][] Volleys =
     [
         [new(NosePosition, Angle: 0, Damage: 1.283f)],
         [new(InnerLeft, Angle: 0, Damage: 1.252f), new(InnerRight, Angle: 0, Damage: 1.252f)],
@@ -76,7 +84,7 @@ public partial class PlayerController
             .. CreateBarrels(InnerRight, -7.5f),
         ],
         [.. CreateBarrels(InnerLeft, 5, 10), .. CreateBarrels(NosePosition, 0), .. CreateBarrels(InnerRight, -5, -10)],
-        Ship2Level5,
+        Level5,
         [
             .. CreateBarrels(InnerLeft, 6.5f, 10),
             .. CreateBarrels(MiddleLeft, 10),
@@ -84,7 +92,7 @@ public partial class PlayerController
             .. CreateBarrels(InnerRight, -6.5f, -10),
             .. CreateBarrels(MiddleRight, -10),
         ],
-        [.. Ship2Level5, .. CreateBarrels(MiddleLeft, 10), .. CreateBarrels(MiddleRight, -10)],
+        [.. Level5, .. CreateBarrels(MiddleLeft, 10), .. CreateBarrels(MiddleRight, -10)],
         [
             .. CreateBarrels(MiddleLeft, 10, 15),
             .. CreateBarrels(InnerLeft, 5, 10),
@@ -92,13 +100,13 @@ public partial class PlayerController
             .. CreateBarrels(InnerRight, -5, -10),
             .. CreateBarrels(MiddleRight, -10, -15),
         ],
-        Ship2Level9,
-        Ship2Level10,
-        Ship2Level11,
-        [.. Ship2Level10, .. Ship2Wingtips],
-        Ship2Level13,
-        Ship2Level14,
-        Ship2Level15,
+        Level9,
+        Level10,
+        Level11,
+        [.. Level10, .. Wingtips],
+        Level13,
+        Level14,
+        Level15,
         [
             .. CreateBarrels(OuterLeft, 15, 20),
             .. CreateBarrels(MiddleLeft, 10, 15),
@@ -115,47 +123,44 @@ public partial class PlayerController
         ],
     ];
 
-    /// <summary>Speed at which the fan of the later skins opens and closes, in radians per second.</summary>
-    public float Ship2SwingSpeed = 3;
+    public override ShotSound Sound => new("shot-double", CutsOffLast: true, Volume: 0.57f);
+    public override float ShotInterval => IsWeaponEvolved ? 0.08f : base.ShotInterval;
+    public override bool GlowsElectrically => IsWeaponEvolved;
+    public override float DamageFactor => 1.0022f;
+    public override float[] PowerFactors { get; } =
+        FactorsByPower(levels0To2: [1, 1, 1], levels11To15: [1, 1, 1, 0.98f, 1], super: 1.45f);
 
-    /// <summary>Factor on the angles of that fan when it is fully open.</summary>
-    public float Ship2MaxSwing = 1;
-
-    public void FireShip2(int level)
+    public override void Fire()
     {
         const int MinEvolvedLevel = 4;
-        if (Ship.IsEvolved && level is >= 0 and < MinEvolvedLevel)
-            level = MinEvolvedLevel;
-        if (level < 0 || level >= Ship2Volleys.Length)
-            return;
-        float superFactor = level == WeaponPower.SuperLevel ? SuperMode.WingDamageFactor : 1;
+        int level = Ship.IsEvolved ? Math.Max(MinEvolvedLevel, TableLevel) : TableLevel;
+        float superFactor = SuperWingFactor;
         Vector2 ship = Transform.Position;
-        foreach (Barrel barrel in Ship2Volleys[level])
+        foreach (Barrel barrel in Volleys[level])
         {
             float scale = barrel.IsLarge ? LargeBulletScale : 1;
-            FireShip2Bullet(ship + barrel.Position, barrel.Angle, barrel.Damage * superFactor, scale);
+            FireBullet(ship + barrel.Position, barrel.Angle, barrel.Damage * superFactor, scale);
         }
     }
 
     /// <param name="damage">Damage before all factors and bonuses.</param>
-    public void FireShip2Bullet(Vector2 position, float angle, float damage, float scale)
+    void FireBullet(Vector2 position, float angle, float damage, float scale)
     {
-        int skin = BattleSkins.OfShip(2);
         if (Ship.IsEvolved)
         {
-            angle *= HasEvolvedWeapon ? -0.5f : 0.2f;
-            damage *= Ship2EvolveDamageFactors[Ship.EvolveStage];
+            angle *= IsWeaponEvolved ? -0.5f : 0.2f;
+            damage *= EvolveDamageFactors[Ship.EvolveStage];
         }
-        else if (Skins.HasSpecialAbility(skin))
+        else if (HasSkinAbility)
         {
-            angle *= Ship2MaxSwing * (float)Math.Sin(Time.Now * Ship2SwingSpeed);
+            angle *= (float)Math.Sin(Time.Now * SwingSpeed);
         }
         PlayerBullet bullet = Pools.Spawn<PlayerBullet>("BullPlayer", position, angle);
         ScaleByPower(bullet, scale, firstLevelScale: 1.3f, scaleStep: 0.15f);
-        float speed = HasEvolvedWeapon ? 21 : 14;
-        bullet.Initialise(BulletHitShape.Needle, Damage.OfShot(2, damage, Ship2DamageFactor), speed);
-        bullet.SetSprite(PlayerBulletLooks.Instance.Ship2Sprites[skin, Power.ShotStrength]);
-        if (HasEvolvedWeapon)
+        float speed = IsWeaponEvolved ? 21 : 14;
+        bullet.Initialise(BulletHitShape.Needle, CalculateDamage(damage, BulletDamageFactor), speed);
+        bullet.SetSprite(PlayerBulletLooks.Instance.Ship2Sprites[Skin, ShotStrength]);
+        if (IsWeaponEvolved)
             bullet.GlowForEvolveStage2();
     }
 
@@ -165,5 +170,5 @@ public partial class PlayerController
 
     /// <summary>Creates one barrel for each angle, all in the same place.</summary>
     static Barrel[] CreateBarrels(Vector2 position, params float[] angles) =>
-        [.. angles.Select(angle => new Barrel(position, angle, Ship2Damage))];
+        [.. angles.Select(angle => new Barrel(position, angle, Damage))];
 }

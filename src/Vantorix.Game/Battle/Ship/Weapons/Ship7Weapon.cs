@@ -6,8 +6,16 @@ namespace Vantorix.Game;
 /// Ship 7: a shower of small shots, which leave the nose one by one, and two orbs, which start sideways and curve
 /// towards their targets. From evolve level 2 on, the evolved ship also fires freezing shots.
 /// </summary>
-public partial class PlayerController
+public sealed class Ship7Weapon(PlayerController controller) : ShipWeapon(controller, ship: 7)
 {
+    const float EvolveDamageFactor = 1.62f;
+
+    /// <summary>Seconds for which the side guns fire orbs at a time.</summary>
+    const float OrbSeconds = 0.07f;
+    const float SplitChance = 0.5f;
+    const float SplitDamageFactor = 0.5f;
+    const float FreezingShotInterval = 1.5f;
+
     /// <summary>Seconds over which the small shots of a volley are spread.</summary>
     const float ShowerSeconds = 0.1f;
 
@@ -16,16 +24,10 @@ public partial class PlayerController
     /// </summary>
     /// <param name="Count">Number of ordinary small shots.</param>
     /// <param name="Damage">Damage of each of them, before all factors and bonuses.</param>
-    readonly record struct Ship7Volley(
-        int Count,
-        float Damage,
-        float OrbDamage,
-        int LargeCount = 0,
-        float LargeDamage = 0
-    );
+    readonly record struct Volley(int Count, float Damage, float OrbDamage, int LargeCount = 0, float LargeDamage = 0);
 
     /// <summary>By power level.</summary>
-    static readonly Ship7Volley[] Ship7Volleys =
+    static readonly Volley[] Volleys =
     [
         new(Count: 1, Damage: 2.248f, OrbDamage: 1.405f),
         new(Count: 2, Damage: 1.687f, OrbDamage: 2.202f),
@@ -49,17 +51,58 @@ public partial class PlayerController
     /// <summary>A small shot that is fired after a delay.</summary>
     readonly record struct ShowerShot(Vector2 From, float Damage, float Speed, float Scale);
 
-    DelayedShots<ShowerShot>? delayedShowerShots;
-
     /// <summary>Where the freezing shots of the evolved ship start.</summary>
     public Transform? FreezingShotMuzzle;
 
-    public void FireShip7(int level)
+    DelayedShots<ShowerShot>? delayedShots;
+
+    /// <summary>The side guns fire while this is 0 or less.</summary>
+    float orbTimer = -OrbSeconds;
+    float secondsToFreezingShot;
+
+    public override ShotSound Sound => new("shot-spread");
+    public override float ShotInterval => 0.08f;
+    public override bool HasHomingShots => true;
+    public override float DamageFactor => 0.5374f;
+    public override float[] PowerFactors { get; } =
+        FactorsByPower(
+            levels0To2: [1, 1.05f, 1.05f],
+            levels11To15: [1.05f, 1.05f, 0.9429f, 0.914613f, 0.867468f],
+            super: 1.19748f
+        );
+
+    public override float FactorAgainst(Enemy target) => target.IsBossOrPart ? 1.18f : 1.0611f;
+
+    /// <summary>The side guns fire more often at higher power levels, and twice as often with skin 2.</summary>
+    public override void UpdateTimers(float delta)
     {
-        if (level < 0 || level >= Ship7Volleys.Length)
+        orbTimer += delta;
+        int power = IsSuper || Ship.IsEvolved ? MaxLevel : TableLevel;
+        float secondsPerMissingLevel = IsFlown && Skin == 2 ? 0.075f : 0.15f;
+        if (orbTimer > (MaxLevel + 1 - power) * secondsPerMissingLevel)
+            orbTimer = -OrbSeconds;
+    }
+
+    public override void ReleaseDelayedShots(float delta) => delayedShots?.ReleaseDueShots(delta);
+
+    public override void Reset() => delayedShots?.Clear();
+
+    public override void StartEvolving() => secondsToFreezingShot = FreezingShotInterval;
+
+    public override void FireSideWeapons()
+    {
+        if (!IsWeaponEvolved)
             return;
-        Ship7Volley volley = Ship7Volleys[level];
-        float superFactor = level == WeaponPower.SuperLevel ? SuperMode.WingDamageFactor : 1;
+        if (secondsToFreezingShot > 0)
+            secondsToFreezingShot -= Time.Delta;
+        else if (TryFireFreezingShot())
+            secondsToFreezingShot = FreezingShotInterval;
+    }
+
+    public override void Fire()
+    {
+        Volley volley = Volleys[TableLevel];
+        float superFactor = SuperWingFactor;
         Vector2 ship = Transform.Position;
         Vector2 nose = ship + new Vector2(0, 1.3f);
         for (int i = 0; i < volley.LargeCount + volley.Count; i++)
@@ -69,40 +112,40 @@ public partial class PlayerController
             float scale = isLarge ? LargeBulletScale : 1;
             QueueShowerShot(nose, damage, speed: 30, delay: GameRandom.Range(0f, ShowerSeconds), scale);
         }
-        Vector2 rightGun = BattleSkins.OfShip(7) == 2 ? new(0.6f, 0.8f) : new(0.5f, 1.1f);
+        Vector2 rightGun = Skin == 2 ? new(0.6f, 0.8f) : new(0.5f, 1.1f);
         Vector2 leftGun = rightGun with { X = -rightGun.X };
         float orbDamage = volley.OrbDamage * superFactor;
-        FireHomingOrb(ship + leftGun, orbDamage, angle: 90, ShotTargets.FindNearest(Transform, side: -1));
-        FireHomingOrb(ship + rightGun, orbDamage, angle: -90, ShotTargets.FindNearest(Transform, side: 1));
+        FireHomingOrb(ship + leftGun, orbDamage, angle: 90, FindTargetOnLeft());
+        FireHomingOrb(ship + rightGun, orbDamage, angle: -90, FindTargetOnRight());
     }
 
-    public void QueueShowerShot(Vector2 position, float damage, float speed, float delay, float scale)
+    void QueueShowerShot(Vector2 position, float damage, float speed, float delay, float scale)
     {
-        delayedShowerShots ??= new(FireShowerShot);
-        delayedShowerShots.Add(delay, new ShowerShot(position, damage, speed, scale));
+        delayedShots ??= new(FireShowerShot);
+        delayedShots.Add(delay, new ShowerShot(position, damage, speed, scale));
     }
 
     /// <summary>Fires a small shot in a random direction ahead.</summary>
     void FireShowerShot(ShowerShot shot)
     {
-        float maxAngle = Power.Level / 3 + 4;
+        float maxAngle = PowerLevel / 3 + 4;
         float angle = GameRandom.Range(-maxAngle, maxAngle);
         PlayerBullet bullet = Pools.Spawn<PlayerBullet>("BullPlayer", shot.From, angle);
-        float scale = SuperMode.IsActive ? LargeBulletScale : shot.Scale;
+        float scale = IsSuper ? LargeBulletScale : shot.Scale;
         if (scale != 1)
             bullet.SetAlphaAndScale(1, scale);
-        float damage = Damage.OfShot(7, shot.Damage * (Ship.IsEvolved ? Ship7EvolveDamageFactor : 1));
+        float damage = CalculateDamage(shot.Damage * (Ship.IsEvolved ? EvolveDamageFactor : 1));
         bullet.InitialiseWithTurnLimit(damage, shot.Speed, type: PlayerBullet.Ship7ShowerShot);
     }
 
     /// <summary>Fires an orb, unless the side guns are pausing.</summary>
-    public void FireHomingOrb(Vector2 position, float baseDamage, float angle, Transform? target)
+    void FireHomingOrb(Vector2 position, float baseDamage, float angle, Transform? target)
     {
-        bool arePausing = Ship7SideGunTimer > 0;
+        bool arePausing = orbTimer > 0;
         if (arePausing)
             return;
-        float skinFactor = BattleSkins.OfShip(7) == 2 ? 0.75f : 1;
-        PlayerBullet orb = SpawnHomingOrb(position, Damage.OfShot(7, baseDamage) * skinFactor, angle, target);
+        float skinFactor = Skin == 2 ? 0.75f : 1;
+        PlayerBullet orb = SpawnHomingOrb(position, CalculateDamage(baseDamage) * skinFactor, angle, target);
         orb.TargetHit.Add(SplitOrbByChance);
     }
 
@@ -114,22 +157,21 @@ public partial class PlayerController
     }
 
     /// <summary>With some skins, an orb that hits may split into two weaker ones, which do not split again.</summary>
-    public void SplitOrbByChance(PlayerBullet orb)
+    void SplitOrbByChance(PlayerBullet orb)
     {
-        if (!Skins.HasSpecialAbility(BattleSkins.OfShip(7)) || GameRandom.Fraction > Ship7DuplicateChance)
+        if (!HasSkinAbility || GameRandom.Fraction > SplitChance)
             return;
         Vector2 position = orb.Transform.Position - new Vector2(0, 0.1f);
         Transform? target = ShotTargets.FindNearest(Transform, side: 0);
-        float damage = orb.Damage * Ship7DuplicateDamageFactor;
+        float damage = orb.Damage * SplitDamageFactor;
         SpawnHomingOrb(position, damage, GameRandom.Range(120, 160), target);
         SpawnHomingOrb(position, damage, GameRandom.Range(-160, -120), target);
     }
 
     /// <summary>
-    /// Fires a freezing shot at a random enemy. Returns false if none is high enough on the screen; the caller then
-    /// tries again.
+    /// Fires a freezing shot at a random enemy. Returns false if none is high enough on the screen.
     /// </summary>
-    public bool TryFireFreezingShot()
+    bool TryFireFreezingShot()
     {
         int candidates = 0;
         Enemy? target = null;
@@ -146,7 +188,7 @@ public partial class PlayerController
             return false;
         Vector2 start = (FreezingShotMuzzle ?? Transform).Position;
         Ship7FreezeBullet shot = Pools.Spawn<Ship7FreezeBullet>("BullPlayer_7Evolve", start);
-        float damage = Power.Level * 0.5f + 5;
+        float damage = PowerLevel * 0.5f + 5;
         shot.Bullet?.InitialiseWithTurnLimit(damage, bulletSpeed: 0, type: PlayerBullet.HomingOrb);
         shot.Fire(target.Transform.Position);
         return true;

@@ -3,12 +3,12 @@ using System.Numerics;
 namespace Vantorix.Game;
 
 /// <summary>Ship 1: a fan of bolts that becomes wider and denser as the power level rises.</summary>
-public partial class PlayerController
+public sealed class Ship1Weapon(PlayerController controller) : ShipWeapon(controller, ship: 1)
 {
-    static readonly Vector2 NosePosition = new(0, 1);
+    const float EvolveDamageFactor = 1.3f;
 
     /// <summary>By power level. The last row is for super mode.</summary>
-    static readonly Barrel[][] Ship1Volleys =
+    static readonly Barrel[][] Volleys =
     [
         CreateFan(0),
         [new(new(-0.08f, 1), Angle: 0), new(new(0.08f, 1), Angle: 0)],
@@ -30,7 +30,7 @@ public partial class PlayerController
     ];
 
     /// <summary>The same for the evolved ship. Up to level 13, neighbouring levels share a volley.</summary>
-    static readonly Barrel[][] Ship1EvolveVolleys =
+    static readonly Barrel[][] EvolveVolleys =
     [
         CreateFan(1, 3),
         CreateFan(1, 3),
@@ -51,72 +51,51 @@ public partial class PlayerController
         CreateFan(1, 3, 6, 9, 12, 15, 18),
     ];
 
-    public void FireShip1(int level) => FireShip1Volley(Ship1Volleys, level);
+    public override ShotSound Sound => new("shot-pulse");
+    public override float ShotInterval => IsWeaponEvolved ? 0.0918f : 0.108f;
+    public override bool GlowsElectrically => IsWeaponEvolved;
+    public override float DamageFactor => 0.9365f;
 
-    public void FireEvolvedShip1(int level) => FireShip1Volley(Ship1EvolveVolleys, level);
-
-    void FireShip1Volley(Barrel[][] volleys, int level)
+    public override void Fire()
     {
-        if (level < 0 || level >= volleys.Length)
-            return;
-        bool isSuper = level == WeaponPower.SuperLevel;
+        Barrel[][] volleys = IsWeaponEvolved ? EvolveVolleys : Volleys;
         Vector2 ship = Transform.Position;
-        foreach (Barrel barrel in volleys[level])
+        foreach (Barrel barrel in volleys[TableLevel])
         {
-            float damage = isSuper ? 2 * SuperMode.WingDamageFactor : barrel.Damage;
-            float speed = isSuper ? 16 : 14;
+            float damage = IsSuper ? 2 * SuperWingFactor : barrel.Damage;
+            float speed = IsSuper ? 16 : 14;
             float scale = barrel.IsLarge ? LargeBulletScale : 1;
-            FireShip1Bolt(ship + barrel.Position, barrel.Angle, damage, speed, scale);
+            FireBolt(ship + barrel.Position, barrel.Angle, damage, speed, scale);
         }
     }
 
     /// <param name="baseDamage">Damage before all factors and bonuses.</param>
-    public PlayerBullet FireShip1Bolt(Vector2 position, float angle, float baseDamage, float speed, float scale)
+    void FireBolt(Vector2 position, float angle, float baseDamage, float speed, float scale)
     {
-        int skin = BattleSkins.OfShip(1);
         // The ability of the later skins narrows the fan, and strengthens the bolts in its middle.
-        bool hasAbility = Skins.HasSpecialAbility(skin);
+        bool hasAbility = HasSkinAbility;
         bool isStrengthened = hasAbility && Math.Abs(angle) <= 3;
         if (hasAbility)
             angle *= 0.7f;
         PlayerBullet bullet = Pools.Spawn<PlayerBullet>("BullPlayer", position, angle);
         ScaleByPower(bullet, scale, firstLevelScale: 1.1f, scaleStep: 0.05f);
-        if (HasEvolvedWeapon)
+        if (IsWeaponEvolved)
         {
-            baseDamage *= Ship1EvolveDamageFactor;
+            baseDamage *= EvolveDamageFactor;
             speed = 16.8f;
         }
-        float damage = Damage.OfShot(1, baseDamage);
+        float damage = CalculateDamage(baseDamage);
         if (isStrengthened)
         {
             speed *= 1.025f;
             damage *= 1.2f;
         }
         bullet.Initialise(BulletHitShape.Bolt, damage, speed);
-        bullet.SetSprite(PlayerBulletLooks.Instance.Ship1Sprites[skin, Power.ShotStrength]);
-        if (HasEvolvedWeapon)
+        bullet.SetSprite(PlayerBulletLooks.Instance.Ship1Sprites[Skin, ShotStrength]);
+        if (IsWeaponEvolved)
             bullet.GlowForEvolveStage1();
         if (isStrengthened)
             bullet.AttachGlow(PlayerBulletLooks.Instance.Ship1Skin4Glow);
-        return bullet;
-    }
-
-    /// <summary>
-    /// Scales a bullet of ship 1 or 2. At the first two power levels, the ships have few bullets, so these are larger.
-    /// In super mode, all bullets are large.
-    /// </summary>
-    /// <param name="scaleStep">
-    /// How much smaller the bullets of the second power level are than those of the first.
-    /// </param>
-    void ScaleByPower(PlayerBullet bullet, float scale, float firstLevelScale, float scaleStep)
-    {
-        int level = Power.TableLevel;
-        if (SuperMode.IsActive)
-            scale = LargeBulletScale;
-        if (level < 2)
-            bullet.SetAlphaAndScale(1, firstLevelScale - scaleStep * level);
-        else if (scale != 1)
-            bullet.SetAlphaAndScale(1, scale);
     }
 
     /// <summary>

@@ -6,13 +6,15 @@ namespace Vantorix.Game;
 /// Ship 8: a tight block of bullets, which are faster than those of all other ships, and two side guns. With some
 /// skins, the bullets of the side guns leave a splinter when they hit.
 /// </summary>
-public partial class PlayerController
+public sealed class Ship8Weapon : ShipWeapon
 {
+    const float EvolveDamageFactor = 1.35f;
+
     /// <summary>The bullets that are fired together. Each further row lies a little behind the previous one.</summary>
-    readonly record struct Ship8Block(float Speed, params Barrel[][] Rows);
+    readonly record struct Block(float Speed, params Barrel[][] Rows);
 
     /// <summary>By power level. Each row begins with the speed.</summary>
-    static readonly Ship8Block[] Ship8Volleys =
+    static readonly Block[] Volleys =
     [
         new(20, SingleBarrel(damage: 2.56f)),
         new(25, BarrelPair(0.05f, 0, damage: 1.89f)),
@@ -74,12 +76,29 @@ public partial class PlayerController
         ),
     ];
 
-    static readonly Vector2 Ship8SideGunPosition = new(0.38f, 0.5f);
+    static readonly Vector2 SideGunPosition = new(0.38f, 0.5f);
 
-    const int Ship8SideSortOrder = -2;
+    const int SideSortOrder = -2;
 
     /// <summary>Game time from which the side guns can fire again.</summary>
-    double ship8SideGunsReadyTime;
+    double sideGunsReadyTime;
+
+    // What the bullets of the left and of the right side gun do when they hit.
+    readonly Action<PlayerBullet, GameObject> spawnLeftSplinter;
+    readonly Action<PlayerBullet, GameObject> spawnRightSplinter;
+
+    public Ship8Weapon(PlayerController controller)
+        : base(controller, ship: 8)
+    {
+        spawnLeftSplinter = (bullet, target) => SpawnSplinter(bullet, target, side: -1);
+        spawnRightSplinter = (bullet, target) => SpawnSplinter(bullet, target, side: 1);
+    }
+
+    public override ShotSound Sound => new("shot-pulse");
+    public override float ShotInterval => 0.08f;
+    public override float DamageFactor => 0.6f;
+    public override float[] PowerFactors { get; } =
+        FactorsByPower(levels0To2: [1, 1, 1], levels11To15: [1, 1, 0.9548f, 0.926156f, 0.697004f], super: 0.935704f);
 
     /// <summary>Creates a row with a single barrel in the middle of the ship.</summary>
     static Barrel[] SingleBarrel(float damage) => [new(Vector2.Zero, Angle: 0, damage)];
@@ -96,61 +115,54 @@ public partial class PlayerController
         ];
 
     /// <summary>The bullet type decides the impact effect.</summary>
-    int Ship8BulletType => BattleSkins.OfShip(8) == 0 ? PlayerBullet.Ship8PlainBullet : PlayerBullet.Ship8SkinBullet;
+    int BulletType => Skin == 0 ? PlayerBullet.Ship8PlainBullet : PlayerBullet.Ship8SkinBullet;
 
-    public void FireShip8(int level)
+    public override void Fire()
     {
         // Firing also starts the shield. If the ship can evolve, this happens only once, and later the evolves start
         // it.
         bool startsShield = Ship.EvolveStage < 1 || !Ship.Shields.HasUsedShip8Shield;
         if (startsShield)
             Ship.Shields.ActivateShip8Shield(duration: 5, forced: false);
-        if (level < 0 || level >= Ship8Volleys.Length)
-            return;
-        float superFactor = level == WeaponPower.SuperLevel ? SuperMode.WingDamageFactor : 1;
-        Ship8Block block = Ship8Volleys[level];
+        float superFactor = SuperWingFactor;
+        Block block = Volleys[TableLevel];
         foreach (Barrel[] row in block.Rows)
         {
             foreach (Barrel barrel in row)
             {
                 float scale = barrel.IsLarge ? LargeBulletScale : 1;
-                FireShip8MainBullet(
-                    Transform.Position + barrel.Position,
-                    barrel.Damage * superFactor,
-                    block.Speed,
-                    scale
-                );
+                FireMainBullet(Transform.Position + barrel.Position, barrel.Damage * superFactor, block.Speed, scale);
             }
         }
-        FireShip8SideGuns(level);
+        FireSideGuns(TableLevel);
     }
 
-    public void FireShip8MainBullet(Vector2 position, float baseDamage, float speed, float scale)
+    void FireMainBullet(Vector2 position, float baseDamage, float speed, float scale)
     {
-        float damage = Damage.OfShot(8, baseDamage * Ship8EvolveFactor);
-        PlayerBullet bullet = SpawnShip8Bullet(position, damage, speed, PlayerBullet.DefaultSortingOrder);
-        bullet.SetSprite(PlayerBulletLooks.Instance.Ship8MainSprites[BattleSkins.OfShip(8), Power.ShotStrength]);
-        if (SuperMode.IsActive)
+        float damage = CalculateDamage(baseDamage * EvolveFactor);
+        PlayerBullet bullet = SpawnBullet(position, damage, speed, PlayerBullet.DefaultSortingOrder);
+        bullet.SetSprite(PlayerBulletLooks.Instance.Ship8MainSprites[Skin, ShotStrength]);
+        if (IsSuper)
             scale = LargeBulletScale;
         if (scale != 1)
             bullet.SetAlphaAndScale(1, scale);
     }
 
-    float Ship8EvolveFactor => Ship.IsEvolved ? Ship8EvolveDamageFactor : 1;
+    float EvolveFactor => Ship.IsEvolved ? EvolveDamageFactor : 1;
 
     /// <summary>Spawns a bullet with the sprite of the side guns.</summary>
-    PlayerBullet SpawnShip8Bullet(Vector2 position, float damage, float speed, int sortOrder)
+    PlayerBullet SpawnBullet(Vector2 position, float damage, float speed, int sortOrder)
     {
         PlayerBullet bullet = Pools.Spawn<PlayerBullet>("BullPlayer", position);
-        bullet.Initialise(BulletHitShape.Bolt, damage, speed, type: Ship8BulletType, sortOrder: sortOrder);
-        bullet.SetSprite(PlayerBulletLooks.Instance.Ship8SideSprites[BattleSkins.OfShip(8), Power.ShotStrength]);
+        bullet.Initialise(BulletHitShape.Bolt, damage, speed, type: BulletType, sortOrder: sortOrder);
+        bullet.SetSprite(PlayerBulletLooks.Instance.Ship8SideSprites[Skin, ShotStrength]);
         return bullet;
     }
 
     /// <summary>Fires both side guns if it is time. The pause becomes shorter as the power level rises.</summary>
-    public void FireShip8SideGuns(int level)
+    void FireSideGuns(int level)
     {
-        if (Time.Now < ship8SideGunsReadyTime)
+        if (Time.Now < sideGunsReadyTime)
             return;
         float levelFactor = level switch
         {
@@ -160,26 +172,20 @@ public partial class PlayerController
         };
         float damage = (level + 1) * levelFactor;
         Vector2 ship = Transform.Position;
-        Vector2 leftGun = Ship8SideGunPosition with { X = -Ship8SideGunPosition.X };
-        FireShip8SideBullet(ship + Ship8SideGunPosition, damage, isLeft: false);
-        FireShip8SideBullet(ship + leftGun, damage, isLeft: true);
-        ship8SideGunsReadyTime = Time.Now + 0.8 - 0.05 * level;
+        Vector2 leftGun = SideGunPosition with { X = -SideGunPosition.X };
+        FireSideBullet(ship + SideGunPosition, damage, isLeft: false);
+        FireSideBullet(ship + leftGun, damage, isLeft: true);
+        sideGunsReadyTime = Time.Now + 0.8 - 0.05 * level;
     }
 
-    public void FireShip8SideBullet(Vector2 position, float baseDamage, bool isLeft)
+    void FireSideBullet(Vector2 position, float baseDamage, bool isLeft)
     {
-        float damage = Damage.OfShot(8, baseDamage * Ship8EvolveFactor);
-        PlayerBullet bullet = SpawnShip8Bullet(position, damage, speed: 30, Ship8SideSortOrder);
-        bool canSplit = BattleSkins.OfShip(8) is 5 or 6;
+        float damage = CalculateDamage(baseDamage * EvolveFactor);
+        PlayerBullet bullet = SpawnBullet(position, damage, speed: 30, SideSortOrder);
+        bool canSplit = Skin is 5 or 6;
         if (canSplit)
-            bullet.NextHitCallback = isLeft ? LeftSplinterCallback : RightSplinterCallback;
+            bullet.NextHitCallback = isLeft ? spawnLeftSplinter : spawnRightSplinter;
     }
-
-    // What the bullets of the left and of the right side gun do when they hit.
-    static readonly Action<PlayerBullet, GameObject> LeftSplinterCallback = static (bullet, target) =>
-        Instance.SpawnSplinter(bullet, target, side: -1);
-    static readonly Action<PlayerBullet, GameObject> RightSplinterCallback = static (bullet, target) =>
-        Instance.SpawnSplinter(bullet, target, side: 1);
 
     /// <summary>Spawns a weaker bullet, which flies off from the target.</summary>
     void SpawnSplinter(PlayerBullet bullet, GameObject target, int side)
@@ -192,10 +198,10 @@ public partial class PlayerController
             damage: 0,
             bullet.Speed,
             type: PlayerBullet.Ship8SkinBullet,
-            sortOrder: Ship8SideSortOrder
+            sortOrder: SideSortOrder
         );
         // The damage of the bullet already includes the player's bonuses, which the initialiser would add again.
         splinter.Damage = bullet.Damage * 0.8f;
-        splinter.SetSprite(PlayerBulletLooks.Instance.Ship8SideSprites[BattleSkins.OfShip(8), Power.ShotStrength]);
+        splinter.SetSprite(PlayerBulletLooks.Instance.Ship8SideSprites[Skin, ShotStrength]);
     }
 }

@@ -1,0 +1,209 @@
+using System.Numerics;
+
+namespace Vantorix.Game;
+
+/// <summary>
+/// Ship 10: a heavy shell, which bursts into a fan of homing bullets, and a laser on each wing. Some skins add
+/// lightning chains to the lasers.
+/// </summary>
+public sealed class Ship10Weapon(PlayerController controller) : ShipWeapon(controller, ship: 10)
+{
+    const float EvolveDamageFactor = 1.3125f;
+    const float ShellDamageFactor = 1.5f;
+    const float ShellSpeed = 40;
+    const float LaserDamageFactor = 0.75f;
+    const float LaserReach = 10;
+
+    /// <summary>The power level whose laser damage applies in super mode.</summary>
+    const int SuperLaserPower = 13;
+
+    /// <summary>Minimum seconds between two lightning chains.</summary>
+    const float ChainInterval = 2;
+
+    /// <summary>Damage bonus with skin 5, by the number of power levels collected beyond the cap.</summary>
+    static readonly float[] ExtraPowerBonuses = JoinRows(
+        [0, 0.150035f, 0.195142f, 0.237137f, 0.276022f, 0.311797f, 0.34446f, 0.374013f, 0.400454f],
+        [0.423785f, 0.444006f, 0.461115f, 0.475114f, 0.486001f, 0.493778f, 0.498445f, 0.5f]
+    );
+
+    /// <summary>Chance that the ship with skin 5 blocks an opponent's attack, by power level.</summary>
+    public static readonly float[] AttackBlockChances = JoinRows(
+        [0.1f, 0.125776f, 0.149776f, 0.171998f, 0.192443f, 0.21111f, 0.227999f, 0.24311f],
+        [0.256444f, 0.268f, 0.277778f, 0.285778f, 0.292f, 0.296444f, 0.299111f, 0.3f]
+    );
+
+    static readonly float[] ShellDamage = DamageByPower(
+        levels0To7: [2.5f, 5, 7.5f, 10, 12.5f, 15, 17.5f, 20],
+        levels8To15: [22.5f, 25, 27.5f, 30, 32.5f, 35, 37.5f, 40],
+        super: 50
+    );
+
+    static readonly float[] LaserDamage = DamageByPower(
+        levels0To7: [2.4f, 4.8f, 7.2f, 9.6f, 12, 14.4f, 16.8f, 19.2f],
+        levels8To15: [21.6f, 24, 26.4f, 28.8f, 31.2f, 33.6f, 36, 38.4f],
+        super: 50
+    );
+
+    /// <summary>The homing bullets into which a shell bursts.</summary>
+    static readonly (float OffsetX, float Angle)[] BurstShots =
+    [
+        (0.6f, -15),
+        (-0.6f, 15),
+        (0.7f, -30),
+        (-0.7f, 30),
+        (0.5f, -5),
+        (-0.5f, 5),
+        (0.8f, -45),
+        (-0.8f, 45),
+        (0.8f, -60),
+        (-0.8f, 60),
+    ];
+
+    float lastChainTime;
+
+    public override ShotSound Sound => new("shot-plasma", CutsOffLast: true, Volume: 0.8f);
+    public override float ShotInterval => IsSuper ? 0.225f : 0.45f - 0.015f * TableLevel;
+    public override bool HasLaser => true;
+    public override bool HasHomingShots => true;
+    public override float DamageFactor => 0.6764f;
+    public override float[] PowerFactors { get; } =
+        FactorsByPower(levels0To2: [1, 1, 1], levels11To15: [1, 1, 1, 0.98f, 0.88f], super: 0.95f);
+
+    public override float FactorAgainst(Enemy target) => target.IsBossOrPart ? 0.9f : 1;
+
+    /// <summary>Returns the factor for power levels that were collected beyond the cap.</summary>
+    public static float FactorOfExtraPower(int levels) =>
+        1 + ExtraPowerBonuses[Math.Min(levels, ExtraPowerBonuses.Length - 1)];
+
+    public override void Prepare() => Ship.ResizeShip10Lasers(isSuper: false);
+
+    public override void Fire()
+    {
+        if (Ship.Ship10Guard is not { CanFire: true } guard)
+            return;
+        FireShell();
+        FireLasers(guard);
+    }
+
+    float EvolveFactor => Ship.IsEvolved ? EvolveDamageFactor : 1;
+
+    /// <summary>Lightning chains are stronger while a player tries out the ship.</summary>
+    static float TrialChainFactor => PlayerShip.IsTrial ? 1.8f : 1;
+
+    /// <summary>Fires a shell. Its damage and its size depend on the power level.</summary>
+    void FireShell()
+    {
+        float damage = CalculateDamage(ShellDamage[TableLevel] * EvolveFactor, ShellDamageFactor) * SuperWingFactor;
+        int size = TableLevel switch
+        {
+            <= 2 => 0,
+            <= 4 => 1,
+            <= 6 => 2,
+            <= 8 => 3,
+            _ => 4,
+        };
+        PlayerBulletLooks looks = PlayerBulletLooks.Instance;
+        SkinSprites sprites = IsInSecondLife ? looks.Ship10SecondLifeMainSprites : looks.Ship10MainSprites;
+        PlayerBullet shell = Pools.Spawn<PlayerBullet>("BullPlayer", Transform.Position + NosePosition);
+        shell.Initialise(BulletHitShape.LargeShell, damage * 1.1f, ShellSpeed, type: PlayerBullet.Ship10FirstShell);
+        shell.SetSprite(sprites[Skin, ShotStrength]);
+        shell.SetAlphaAndScale(1, looks.Ship10ShellScales[size]);
+    }
+
+    bool IsInSecondLife => Ship.Ship10Guard is { IsSecondLife: true };
+
+    /// <summary>Bursts a shell. Each half of its bullets homes on a target on its own side.</summary>
+    public void BurstShell(PlayerBullet shell)
+    {
+        SoundManager.SharedInstance.PlayEffect(Sounds.Ship10Burst);
+        Vector2 position = shell.Transform.Position;
+        Transform? rightTarget = shell.FindTargetOnRight();
+        Transform? leftTarget = shell.FindTargetOnLeft();
+        foreach ((float offsetX, float angle) in BurstShots)
+            FireSeeker(position + new Vector2(offsetX, 0), angle, offsetX > 0 ? rightTarget : leftTarget);
+    }
+
+    /// <summary>
+    /// Fires one of the homing bullets into which a shell bursts. Its damage does not depend on the power level.
+    /// </summary>
+    void FireSeeker(Vector2 position, float angle, Transform? target)
+    {
+        int skin = Skin;
+        PlayerBulletLooks looks = PlayerBulletLooks.Instance;
+        SkinSprites sprites = IsInSecondLife ? looks.Ship10SecondLifeSideSprites : looks.Ship10SideSprites;
+        float damage = (1 + Controller.Damage.EffectiveUpgradesOf(10) / 10) * ShotDamage.ServerFactor(10) * SkinFactor;
+        PlayerBullet seeker = Pools.Spawn<PlayerBullet>("BullPlayer", position, angle);
+        seeker.Initialise(BulletHitShape.Needle, damage, bulletSpeed: 15, target);
+        seeker.SetSprite(sprites[skin, ShotStrength]);
+    }
+
+    /// <summary>Damages what the two wing lasers hit.</summary>
+    void FireLasers(Ship10Guard guard)
+    {
+        Ship.ResizeShip10Lasers(isSuper: false);
+        float baseDamage = IsSuper ? LaserDamage[SuperLaserPower] : LaserDamage[TableLevel] * 0.6f;
+        float damage = CalculateDamage(baseDamage);
+        if (!CurrentBattle.IsSuperLeagueMatch && !CurrentBattle.IsSurvivalMatch)
+            PlayerBullet.AddTalentAndRankDamage(ref damage);
+        damage *= SuperWingFactor * EvolveFactor * LaserDamageFactor * (PowerLevel == 0 ? 0.75f : 1);
+        FireWingLaser(guard.LeftLaserStart, guard.LeftLaserEnd, damage);
+        FireWingLaser(guard.RightLaserStart, guard.RightLaserEnd, damage);
+    }
+
+    /// <summary>Casts three parallel rays, so that a wide target is hit three times.</summary>
+    void FireWingLaser(Transform? start, Transform? end, float damage)
+    {
+        if (start == null || end == null)
+            return;
+        Vector2 from = start.Position;
+        Vector2 direction = Vector2.Normalize(end.Position - from);
+        float offset = 0.1f + 0.02f * PowerLevel;
+        CastRay(from);
+        CastRay(from + new Vector2(-offset, 1));
+        CastRay(from + new Vector2(offset, 1));
+
+        void CastRay(Vector2 rayStart) =>
+            DamageWithLaser(ShotTargets.FindFirst(rayStart, radius: 0, direction, LaserReach), damage);
+    }
+
+    /// <summary>
+    /// Damages the target that a ray has hit, if any. With some skins, lightning follows from time to time.
+    /// </summary>
+    void DamageWithLaser(CastHit? hit, float damage)
+    {
+        if (hit is not { } impact || !ShotTargets.TryDamage(impact.Object, damage))
+            return;
+        float chainInterval = ChainInterval * (Ship.EvolveStage >= 3 ? 0.8f : 1);
+        if (HasSkinAbility && Time.Now >= lastChainTime + chainInterval)
+        {
+            FireSkinChain(impact.Object.Transform, 2 * damage);
+            lastChainTime = (float)Time.Now;
+        }
+        PlayerBullet.SpawnImpact("EffHitBull8", impact.Point);
+    }
+
+    /// <summary>
+    /// Fires the lightning chain that some skins add to the lasers. It starts at the target they hit.
+    /// </summary>
+    void FireSkinChain(Transform start, float damage)
+    {
+        int jumps = Ship.EvolveStage >= 3 ? 4 : 3;
+        damage *= TrialChainFactor;
+        ChainBullet? chain = ChainBullet.Spawn("BullPlayer_Chain", start.Position, damage, jumps);
+        if (chain == null)
+            return;
+        chain.Bullet!.DamageType = DamageType.Chain;
+        chain.Shoot(start.Position, start);
+    }
+
+    /// <summary>Fires the lightning chain that starts at an enemy when a ball of the guard rams it.</summary>
+    public void FireGuardChain(Vector2 position, float baseDamage)
+    {
+        float damage = (PowerLevel * 1.35f + baseDamage) * TrialChainFactor;
+        int jumps = Math.Clamp(PowerLevel / 3, 2, 4) + 1;
+        ChainBullet.Spawn("BullPlayer_ChainEMP", position, damage, jumps)?.Shoot(position, null);
+    }
+
+    /// <summary>Joins the rows of a table that is too long for one line.</summary>
+    static float[] JoinRows(params float[][] rows) => [.. rows.SelectMany(static row => row)];
+}

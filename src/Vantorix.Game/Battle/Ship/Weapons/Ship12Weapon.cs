@@ -1,0 +1,163 @@
+using System.Numerics;
+
+namespace Vantorix.Game;
+
+/// <summary>
+/// Ship 12: pairs of parallel streams, whose number grows with the power level. As a robot, the ship also fires a fan
+/// of bullets on each side. While it is evolved, it throws lightning.
+/// </summary>
+public sealed class Ship12Weapon(PlayerController controller) : ShipWeapon(controller, ship: 12)
+{
+    const float EvolveDamageFactor = 1.2f;
+
+    internal static readonly float[] MainDamage = DamageByPower(
+        levels0To7: [5, 5.5f, 6, 6.5f, 7, 7.5f, 8, 8.5f],
+        levels8To15: [9, 10, 11, 12, 13, 14, 15, 16.5f],
+        super: 20
+    );
+
+    static readonly float[] SideDamage = DamageByPower(
+        levels0To7: [1, 1.5f, 2, 2.5f, 3, 3.5f, 4, 4.5f],
+        levels8To15: [5, 5.5f, 6, 6.5f, 7, 7.5f, 8, 8.5f],
+        super: 10.5f
+    );
+
+    // Damage of the lightning, and seconds between two chains, by evolve level, from 1.
+    static readonly float[] LightningDamage = [3, 7, 12];
+    static readonly float[] LightningIntervals = [1.1f, 0.9f, 0.7f];
+
+    // Sideways offsets of the right stream of each pair.
+    static readonly float[] OnePair = [0.25f];
+    static readonly float[] TwoPairs = [0.25f, 0.5f];
+    static readonly float[] ThreePairs = [0.25f, 0.5f, 0.7f];
+    static readonly float[] FourPairs = [0.25f, 0.5f, 0.7f, 0.9f];
+
+    /// <summary>Speed of the bullets and offsets of the pairs, by power level.</summary>
+    static readonly (float Speed, float[] Pairs)[] Volleys =
+    [
+        (20, OnePair),
+        (25, OnePair),
+        (30, OnePair),
+        (30, TwoPairs),
+        (32, TwoPairs),
+        (34, TwoPairs),
+        (34, ThreePairs),
+        (36, ThreePairs),
+        (38, ThreePairs),
+        (40, ThreePairs),
+        (40, ThreePairs),
+        (40, ThreePairs),
+        (40, ThreePairs),
+        (40, ThreePairs),
+        (42, ThreePairs),
+        (45, ThreePairs),
+        (55, FourPairs),
+    ];
+
+    static readonly Vector2 SideGunPosition = new(0.65f, -0.1f);
+    static readonly Vector2 OuterGunPosition = new(0.85f, -0.4f);
+
+    float secondsToLightning;
+
+    public override ShotSound Sound => new("shot-twin");
+    public override float[] PowerFactors { get; } =
+        FactorsByPower(levels0To2: [1, 1, 1], levels11To15: [1, 1, 0.9548f, 0.926156f, 0.88f], super: 0.935704f);
+
+    public override void FireSideWeapons()
+    {
+        bool hasLightning = Ship.EvolveStage > 0 && Ship.Shields.IsShip12ShieldFromEvolve;
+        if (hasLightning && CountDownAndRestart(ref secondsToLightning, LightningIntervals[Ship.EvolveStage - 1]))
+            FireLightning();
+    }
+
+    public override void Fire()
+    {
+        int level = TableLevel;
+        // Firing also starts the shield. If the ship can evolve, this happens only once, and later the evolves start
+        // it.
+        bool startsShield = Ship.EvolveStage < 1 || !Ship.Shields.HasUsedShip12Shield;
+        if (startsShield)
+            Ship.Shields.ActivateShip12Shield(duration: 5.5f, forced: false);
+        FireSideGuns(level);
+        (float speed, float[] pairs) = Volleys[level];
+        foreach (float rightOffset in pairs)
+        {
+            // At this level, the inner left gun is a little further out.
+            float leftOffset = level == 5 && rightOffset == 0.25f ? 0.3f : rightOffset;
+            FireMainBullet(isLeft: false, Transform.Position + new Vector2(rightOffset, 0), speed);
+            FireMainBullet(isLeft: true, Transform.Position + new Vector2(-leftOffset, 0), speed);
+        }
+    }
+
+    float ValueAtPowerOrSuper(float[] table) => IsSuper ? table[SuperLevel] : ValueAtPower(table);
+
+    /// <summary>Against other players, the evolved ship deals 10 % more damage per evolve level.</summary>
+    float MatchDamageFactor =>
+        BattleManager.Instance.Mode.IsMatch && Ship.Shields.IsShip12ShieldFromEvolve
+            ? 1 + 0.1f * Math.Max(0, Ship.EvolveStage)
+            : 1;
+
+    void FireMainBullet(bool isLeft, Vector2 position, float speed)
+    {
+        float evolveFactor = Ship.IsEvolved ? EvolveDamageFactor : 1;
+        float tableDamage = ValueAtPowerOrSuper(MainDamage) * SuperWingFactor * evolveFactor;
+        float damage = CalculateDamage(tableDamage) * MatchDamageFactor;
+        string template = isLeft ? "BulletMain12Left" : "BulletMain12Right";
+        PlayerBullet bullet = Pools.Spawn<PlayerBullet>(template, position);
+        bullet.Initialise(BulletHitShape.Bolt, damage, speed);
+    }
+
+    /// <summary>
+    /// Fires a fan of bullets on each side while the ship is a robot, which is as long as its shield is up.
+    /// </summary>
+    void FireSideGuns(int level)
+    {
+        if (Ship.Shields.Ship12Shield is not { IsActive: true })
+            return;
+        int pairs = level switch
+        {
+            <= 6 => 2,
+            <= 12 => 3,
+            _ => 4,
+        };
+        for (int i = 1; i <= pairs; i++)
+        {
+            Vector2 gun = i == 4 ? OuterGunPosition : SideGunPosition;
+            FireSideBullet(Transform.Position + gun with { X = -gun.X }, angle: 5 * i);
+            FireSideBullet(Transform.Position + gun, angle: -5 * i);
+        }
+    }
+
+    void FireSideBullet(Vector2 position, float angle)
+    {
+        // CalculateDamage applies the factor of super mode. These bullets keep that of the actual power level.
+        float levelFactor = ValueAtPower(PowerFactors) / PowerFactors[TableLevel];
+        float tableDamage = ValueAtPowerOrSuper(SideDamage) * SuperWingFactor * levelFactor;
+        float damage = CalculateDamage(tableDamage, weaponFactor: 0.8f) * MatchDamageFactor;
+        PlayerBullet bullet = Pools.Spawn<PlayerBullet>("BullPlayer", position, angle);
+        bullet.Initialise(BulletHitShape.Needle, damage, bulletSpeed: 30);
+        bullet.SetSprite(PlayerBulletLooks.Instance.Ship12MainSprites[Skin, ShotStrength.Weak]);
+    }
+
+    /// <summary>Throws a lightning chain from the evolved ship.</summary>
+    void FireLightning()
+    {
+        float damage = (LightningDamage[Ship.EvolveStage - 1] + 0.5f * PowerLevel) * MatchDamageFactor;
+        int jumps = Math.Clamp(PowerLevel / 3, 1, 4) + 3;
+        ChainBullet.Spawn("BullPlayer_Chain", Transform.Position, damage, jumps)?.Shoot(Transform.Position, null);
+    }
+}
+
+/// <summary>Gives ship 12's main bullets the sprite for the current skin and strength.</summary>
+public class Ship12BulletLook : Component
+{
+    public SpriteRenderer? Picture;
+
+    protected override void OnEnable()
+    {
+        if (Picture == null || !PlayerController.HasInstance)
+            return;
+        ShotStrength strength = PlayerController.Instance.Power.ShotStrength;
+        Picture.Sprite = PlayerBulletLooks.Instance.Ship12MainSprites[BattleSkins.OfShip(12), strength];
+    }
+}

@@ -1,0 +1,259 @@
+using System.Numerics;
+
+namespace Vantorix.Game;
+
+/// <summary>
+/// Ship 5: a continuous laser, and two side guns that fire less often. The laser burns ordinary enemies, and can also
+/// hit what is around its target. With some skins, the bullets of the side guns ricochet.
+/// </summary>
+public sealed class Ship5Weapon(PlayerController controller) : ShipWeapon(controller, ship: 5)
+{
+    const float EnemyDamageFactor = 0.748125f;
+
+    /// <summary>Damage factors against bosses, by power level.</summary>
+    static readonly float[] BossPowerFactors = FactorsByPower(
+        levels0To2: [0.7875f, 0.63f, 0.5775f],
+        levels11To15: [0.5775f, 0.5775f, 0.5775f, 0.56595f, 0.5544f],
+        super: 0.40425f
+    );
+
+    /// <summary>
+    /// Share of the laser's damage that each enemy beside its target takes, if there are 1, 2 or 3 of these.
+    /// </summary>
+    static readonly float[] SplashDamageShares = [0.7f, 0.6f, 0.5f];
+
+    /// <summary>By evolve level.</summary>
+    static readonly float[] EvolveDamageFactors = [1, 1.15f, 1.3f, 1.3f];
+
+    static readonly float[] LaserDamage = DamageByPower(
+        levels0To7: [2.178f, 4.356f, 6.534f, 8.712f, 10.89f, 13.068f, 15.246f, 17.424f],
+        levels8To15: [19.602f, 21.78f, 23.958f, 26.136f, 28.314f, 30.492f, 32.75f, 35],
+        super: 45.375f
+    );
+
+    static readonly float[] SideDamage = DamageByPower(
+        levels0To7: [0, 0, 4.5f, 5, 5.4f, 5.8f, 6.3f, 6.7f],
+        levels8To15: [7.2f, 7.6f, 8.1f, 8.5f, 8.9f, 9.3f, 9.7f, 10.1f],
+        super: 15
+    );
+
+    /// <summary>Share of the laser's damage that comes later, from the fire that it starts.</summary>
+    const float LaserBurnShare = 0.6f;
+    const float LaserBurnSeconds = 1;
+    const float LaserReach = 13;
+
+    // The laser does its damage in ticks, one for each shot.
+    const float LaserTickFactor = 1 / 1.7142f;
+    const float LaserTicksPerSecond = 14.2857f;
+
+    /// <summary>How often a bullet can ricochet after its first time.</summary>
+    const int MaxRicochets = 2;
+
+    /// <summary>Each salvo of a side gun consists of three bullets, which fly at these speeds.</summary>
+    static readonly float[] SideBulletSpeeds = [32, 26, 20];
+
+    static readonly Collider[] SplashColliders = new Collider[128];
+
+    public Transform? LeftSideGun;
+    public Transform? RightSideGun;
+    public bool CanLaserBurn = true;
+
+    /// <summary>Whether the laser also damages what is around its target.</summary>
+    public bool CanLaserSplash;
+
+    /// <summary>The power level that applies to the laser and the side guns.</summary>
+    int laserPower;
+    float secondsSinceSideGuns;
+
+    /// <summary>The enemy that the laser burns. It takes damage over time.</summary>
+    Enemy? burningTarget;
+
+    // Reused by each splash.
+    readonly List<Enemy> splashEnemies = [];
+    readonly List<Rock> splashRocks = [];
+
+    public override ShotSound Sound => new("shot-spark", MinInterval: 0.651f, CutsOffLast: true, Volume: 0.7f);
+    public override float ShotInterval => IsSuper ? 0.033333f : 0.07f;
+    public override bool HasLaser => true;
+    public override float DamageFactor => 0.8414f;
+
+    /// <summary>
+    /// Includes the factors of the power level and of the server. They cannot be applied when the ship fires, because its
+    /// laser hits all the time.
+    /// </summary>
+    public override float FactorAgainst(Enemy target)
+    {
+        bool isAnyBoss = target.IsBossOrPart || target.IsMiniBoss;
+        return (isAnyBoss ? BossPowerFactors[TableLevel] : EnemyDamageFactor) * ShotDamage.ServerFactor(5);
+    }
+
+    public override void UpdateTimers(float delta) => secondsSinceSideGuns += delta;
+
+    public override void Fire()
+    {
+        laserPower = Math.Min(PowerLevel, SuperLevel - 1);
+        if (Ship.IsEvolved)
+            laserPower = Math.Max(4, laserPower);
+        Ship.ResizeShip5Laser(isSuper: false, forced: false);
+        if (laserPower >= 2)
+            FireSideGuns();
+        if (CastLaser() is { } hit)
+            StrikeWithLaser(hit, LaserTickDamage());
+    }
+
+    /// <summary>Returns the first thing that the laser hits. The laser grows wider with the power level.</summary>
+    CastHit? CastLaser()
+    {
+        float radius = PowerLevel * 0.022f + 0.2f;
+        Vector2 direction = Transform.Up;
+        Vector2 start = Transform.Position + direction * radius;
+        return ShotTargets.FindFirst(start, radius, direction, LaserReach);
+    }
+
+    /// <summary>
+    /// Returns the damage of a tick. The factors of the power level and of the server are missing, because they are
+    /// applied when the laser hits.
+    /// </summary>
+    float LaserTickDamage()
+    {
+        float damage =
+            LaserDamage[IsSuper ? SuperLevel : laserPower]
+            * DamageFactor
+            * Controller.Damage.UpgradeFactor(5)
+            * SkinFactor;
+        if (Ship.IsEvolved)
+            damage *= EvolveDamageFactors[Ship.EvolveStage];
+        if (!CurrentBattle.IsSurvivalMatch && !CurrentBattle.IsSuperLeagueMatch)
+            PlayerBullet.AddTalentAndRankDamage(ref damage);
+        return damage * SuperWingFactor * LaserTickFactor;
+    }
+
+    /// <summary>Damages the target, and in some cases what is around it.</summary>
+    void StrikeWithLaser(CastHit hit, float damage)
+    {
+        if (hit.Object.Tag == "ShieldEnemy")
+        {
+            EnemyShield.TryBreak(hit.Object);
+            return;
+        }
+        if (hit.Object.Get<Enemy>() is { } enemy)
+            BurnWithLaser(enemy, damage);
+        else if (!ShotTargets.TryDamage(hit.Object, damage))
+            return;
+        if (CanLaserSplash)
+            SplashAround(hit, damage);
+    }
+
+    /// <summary>
+    /// Damages an enemy. An ordinary one takes a part of the damage at once, and burns for the rest until the laser
+    /// hits another enemy.
+    /// </summary>
+    void BurnWithLaser(Enemy enemy, float damage)
+    {
+        if (!CanLaserBurn || enemy.IsBossOrPart)
+        {
+            enemy.TakeAreaDamage(damage, DamageType.Laser);
+            return;
+        }
+        enemy.TakeAreaDamage(damage * (1 - LaserBurnShare), DamageType.Laser);
+        if (burningTarget != enemy && burningTarget.Exists())
+            burningTarget.Status.StopDamageOverTime();
+        float damageOverTime = damage * LaserTicksPerSecond * LaserBurnShare * LaserBurnSeconds;
+        enemy.Status.ApplyDamageOverTime(damageOverTime, LaserBurnSeconds, DamageType.Laser);
+        burningTarget = enemy;
+    }
+
+    /// <summary>Damages everything around the target, but not the target itself.</summary>
+    void SplashAround(CastHit hit, float damage)
+    {
+        splashEnemies.Clear();
+        splashRocks.Clear();
+        Vector2 center = new(Transform.Position.X, hit.Point.Y);
+        float radius = laserPower * 0.05f + 0.2f;
+        int count = ShotTargets.FindAround(center, radius, SplashColliders);
+        for (int i = 0; i < count; i++)
+        {
+            if (SplashColliders[i] == hit.Collider)
+                continue;
+            if (SplashColliders[i].Get<Enemy>() is { } enemy)
+                splashEnemies.Add(enemy);
+            else if (SplashColliders[i].Get<Rock>() is { } rock)
+                splashRocks.Add(rock);
+        }
+        int targetCount = splashEnemies.Count + splashRocks.Count;
+        if (targetCount == 0)
+            return;
+        float share = SplashDamageShares[Math.Min(targetCount, SplashDamageShares.Length) - 1];
+        foreach (Enemy enemy in splashEnemies)
+        {
+            if (enemy is BossPart)
+                share *= 0.15f;
+            enemy.TakeAreaDamage(share * damage, DamageType.Laser);
+        }
+        foreach (Rock rock in splashRocks)
+            rock.TakeAreaDamage(share * damage, DamageType.Laser);
+    }
+
+    /// <summary>
+    /// Fires a salvo from each side gun if it is time. The pause becomes shorter as the power level rises.
+    /// </summary>
+    void FireSideGuns()
+    {
+        float interval = 2 - PowerLevel / 10f;
+        if (secondsSinceSideGuns <= interval || LeftSideGun == null || RightSideGun == null)
+            return;
+        secondsSinceSideGuns = 0;
+        float damage = SideDamage[laserPower] * SkinFactor;
+        float angle = Skin switch
+        {
+            1 => 3,
+            2 => 1,
+            _ => 5,
+        };
+        foreach (float speed in SideBulletSpeeds)
+        {
+            FireSideBullet(LeftSideGun.Position, damage, speed, angle);
+            FireSideBullet(RightSideGun.Position, damage, speed, -angle);
+        }
+    }
+
+    void FireSideBullet(Vector2 position, float damage, float speed, float angle)
+    {
+        PlayerBullet bullet = SpawnSideBullet(position, damage, speed, angle);
+        if (HasSkinAbility)
+            MakeBulletRicochet(bullet, angle, damage * 0.75f, speed, ricochetsLeft: MaxRicochets);
+    }
+
+    PlayerBullet SpawnSideBullet(Vector2 position, float damage, float speed, float angle)
+    {
+        PlayerBullet bullet = Pools.Spawn<PlayerBullet>("BullPlayer", position, angle);
+        bullet.Initialise(BulletHitShape.Spark, damage, speed);
+        bullet.SetSprite(PlayerBulletLooks.Instance.Ship5SideSprites[Skin, ShotStrength]);
+        return bullet;
+    }
+
+    /// <summary>
+    /// Makes a bullet ricochet: its next hit spawns a new bullet, which flies off to the other side and can ricochet in
+    /// turn.
+    /// </summary>
+    /// <param name="damage">Damage of the new bullets, before all factors and bonuses.</param>
+    void MakeBulletRicochet(PlayerBullet bullet, float angle, float damage, float speed, int ricochetsLeft) =>
+        bullet.NextHitCallback = (hittingBullet, target) =>
+        {
+            SoundManager.SharedInstance.PlayEffect("shot-spark", 0.4f, 0.08f, GameRandom.Range(0.6f, 0.8f));
+            int side = angle < 0 ? -1 : 1;
+            float ricochetAngle = target.Get<Enemy>() is { IsBossOrPart: true } ? 25 : 50;
+            Vector2 start = hittingBullet.Transform.Position + new Vector2(0.6f * side, 0.4f);
+            PlayerBullet next = SpawnSideBullet(start, damage, speed, -side * ricochetAngle);
+            if (ricochetsLeft > 0)
+                MakeBulletRicochet(next, -angle, damage, speed, ricochetsLeft - 1);
+        };
+
+    /// <summary>Fires a lightning chain, which the evolved ship adds to its laser.</summary>
+    public void FireLaserChain(Vector2 position, float baseDamage)
+    {
+        int jumps = Math.Clamp(PowerLevel / 3, 2, 4) + (Ship.EvolveStage >= 2 ? 2 : 0);
+        float damage = (PowerLevel * 1.5f + baseDamage) * (PlayerShip.IsTrial ? 2 : 1);
+        ChainBullet.Spawn("BullPlayer_Chain", position, damage, jumps)?.Shoot(position, null);
+    }
+}
