@@ -91,7 +91,7 @@ public class ShipWeaponsTests
     public void Every_aiming_weapon_targets_a_part_of_the_boss()
     {
         TinyBoss tiny = CreateHittableBoss(1);
-        Ship14Weapons rig = new GameObject("Rig").Add<Ship14Weapons>();
+        Ship14Guns rig = new GameObject("Rig").Add<Ship14Guns>();
         Func<Transform?>[] weapons =
         [
             () => Battlefield.FindClosestEnemy(Vector2.Zero, -1)?.Transform,
@@ -431,7 +431,7 @@ public class ShipWeaponsTests
     {
         FlyEvolved(14);
         TestShip.Run(2);
-        Ship14Weapons rig = Ship14Weapons.Instance!;
+        Ship14Guns rig = Ship14Guns.Instance!;
         rig.Charge = 1;
         TestShip.Run(1);
         Assert.True(rig.IsFiringMainGun);
@@ -579,7 +579,7 @@ public class ShipWeaponsTests
     [Fact]
     public void Each_further_hit_within_a_second_charges_ship_14_less()
     {
-        Ship14Weapons rig = new GameObject("Rig").Add<Ship14Weapons>();
+        Ship14Guns rig = new GameObject("Rig").Add<Ship14Guns>();
         rig.TryAbsorbHit();
         rig.TryAbsorbHit();
         rig.TryAbsorbHit();
@@ -605,9 +605,9 @@ public class ShipWeaponsTests
     )
     {
         Fly(14, 0).State.Transform.Position = new Vector2(0, -5);
-        Ship14Weapons rig = new GameObject("Rig").Add<Ship14Weapons>();
+        Ship14Guns rig = new GameObject("Rig").Add<Ship14Guns>();
         Ship14Pod pod = new GameObject("Pod", parent: rig.Transform).Add<Ship14Pod>();
-        (pod.Weapons, pod.Launchers, rig.Transform.Position) = (rig, [pod.Transform], new Vector2(0, -5));
+        (pod.Guns, pod.Launchers, rig.Transform.Position) = (rig, [pod.Transform], new Vector2(0, -5));
         Enemy first = Target(new(0, 3));
         rig.Enabled = false;
         if (isMissile)
@@ -629,9 +629,9 @@ public class ShipWeaponsTests
     public void Ship_14_launches_missiles_continuously_only_while_its_main_beam_fires()
     {
         Fly(14, 8).Controller.UpdateFiringBan();
-        Ship14Weapons rig = new GameObject("Rig").Add<Ship14Weapons>();
+        Ship14Guns rig = new GameObject("Rig").Add<Ship14Guns>();
         Ship14Pod pod = new GameObject("Pod", parent: rig.Transform).Add<Ship14Pod>();
-        (pod.Weapons, pod.Launchers, rig.Transform.Position) = (rig, [pod.Transform], new Vector2(0, -5));
+        (pod.Guns, pod.Launchers, rig.Transform.Position) = (rig, [pod.Transform], new Vector2(0, -5));
         rig.Enabled = false;
         rig.IsFiringMainGun = true;
         pod.LaunchMissiles();
@@ -648,9 +648,9 @@ public class ShipWeaponsTests
     public void Bullets_destroyed_by_the_blades_of_ship_14_charge_it_as_well()
     {
         Fly(14, 8);
-        Ship14Weapons rig = new GameObject("Rig").Add<Ship14Weapons>();
+        Ship14Guns rig = new GameObject("Rig").Add<Ship14Guns>();
         Ship14Pod pod = new GameObject("Pod", parent: rig.Transform).Add<Ship14Pod>();
-        pod.Weapons = rig;
+        pod.Guns = rig;
         for (; Pools.CountInUse("BullPlayer") == 0; pod.ResetShield())
             pod.StartShield();
         PlayerBullet blade = GameObject.FindAll<PlayerBullet>().First(static shot => shot.CanDestroyEnemyBullets);

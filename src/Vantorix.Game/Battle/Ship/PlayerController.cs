@@ -146,7 +146,7 @@ public partial class PlayerController : Component
             return;
         if (BattleManager.IsShipGone)
         {
-            // Lasers and ship 14's weapons fire on their own and must be stopped here.
+            // Lasers and ship 14's guns fire on their own and must be stopped here.
             if (BattleManager.IsDecided)
                 UpdateFiringBan();
             return;

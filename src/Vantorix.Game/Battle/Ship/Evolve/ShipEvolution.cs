@@ -159,8 +159,8 @@ public sealed class ShipEvolution
                 ship.Shields.ActivateShip12ShieldByEvolve(Duration + ShieldAfterEvolveSeconds);
                 break;
             case ShipIndex.Ship14:
-                Ship14Weapons.Instance?.TrySummonRightDragon();
-                Ship14Weapons.Instance?.TrySummonLeftDragon();
+                Ship14Guns.Instance?.TrySummonRightDragon();
+                Ship14Guns.Instance?.TrySummonLeftDragon();
                 break;
         }
     }

@@ -3,7 +3,7 @@ using System.Numerics;
 namespace Vantorix.Game;
 
 /// <summary>
-/// Builds the weapons of ship 14: a main beam, a gun in the beak, a pod on each wing, and a turret for the evolved
+/// Builds the guns of ship 14: a main beam, a gun in the beak, a pod on each wing, and a turret for the evolved
 /// form. Also builds the bullets that only this ship has, and the dragon that it summons.
 /// </summary>
 static class Ship14Looks
@@ -39,27 +39,27 @@ static class Ship14Looks
         );
     }
 
-    public static void AddWeapons(GameObject root, ShipSkin skin)
+    public static void AddGuns(GameObject root, ShipSkin skin)
     {
-        Ship14Weapons weapons = root.Add<Ship14Weapons>();
-        weapons.Skin = skin;
-        weapons.Beak = ShipLooks.AddChild(root, "Beak", new(0, 0.6f)).Transform;
-        weapons.Pods = [AddPod(root, weapons, side: -1), AddPod(root, weapons, side: 1)];
-        weapons.ConeScanner = root.Add<ConeDetector>();
-        weapons.ConeScanner.ShouldScanEveryFrame = false;
-        weapons.ConeScanner.ConeAngle = 70;
-        weapons.ConeScanner.ConeLength = 12;
+        Ship14Guns guns = root.Add<Ship14Guns>();
+        guns.Skin = skin;
+        guns.Beak = ShipLooks.AddChild(root, "Beak", new(0, 0.6f)).Transform;
+        guns.Pods = [AddPod(root, guns, side: -1), AddPod(root, guns, side: 1)];
+        guns.ConeScanner = root.Add<ConeDetector>();
+        guns.ConeScanner.ShouldScanEveryFrame = false;
+        guns.ConeScanner.ConeAngle = 70;
+        guns.ConeScanner.ConeLength = 12;
         GameObject bar = ShipLooks.AddChild(root, "Charge");
         bar.SetActive(false);
-        weapons.ChargeBar = bar.Add<ArcBar>();
-        weapons.ChargeBar.Radius = 1.08f;
-        weapons.ChargeBar.SetColors(Color.FromHex("#1B2A4A90"), Color.FromHex("#7DE8FF"));
-        weapons.MainBeam = BeamLooks.AddLargeBeam(root);
-        AddTurret(root, weapons);
+        guns.ChargeBar = bar.Add<ArcBar>();
+        guns.ChargeBar.Radius = 1.08f;
+        guns.ChargeBar.SetColors(Color.FromHex("#1B2A4A90"), Color.FromHex("#7DE8FF"));
+        guns.MainBeam = BeamLooks.AddLargeBeam(root);
+        AddTurret(root, guns);
     }
 
     /// <summary>Adds a turret that fires a fan of crystals.</summary>
-    static void AddTurret(GameObject root, Ship14Weapons weapons)
+    static void AddTurret(GameObject root, Ship14Guns guns)
     {
         FanShot fan = ShipLooks.AddChild(root, "Turret", new(0, 0.4f)).Add<FanShot>();
         fan.BulletTemplate = "Crystal14";
@@ -69,16 +69,16 @@ static class Ship14Looks
         fan.CenterAngle = 0;
         fan.BulletSpeed = 15;
         fan.ShotSound = "shot-crystal";
-        weapons.Turret = fan.GameObject.Add<Ship14EvolveTurret>();
-        weapons.Turret.Shot = fan;
+        guns.Turret = fan.GameObject.Add<Ship14EvolveTurret>();
+        guns.Turret.Shot = fan;
     }
 
     /// <param name="side">-1 for the left wing, 1 for the right one.</param>
-    static Ship14Pod AddPod(GameObject parent, Ship14Weapons weapons, int side)
+    static Ship14Pod AddPod(GameObject parent, Ship14Guns guns, int side)
     {
         GameObject podObject = ShipLooks.AddChild(parent, side < 0 ? "PodLeft" : "PodRight", new(0.42f * side, 0.05f));
         Ship14Pod pod = podObject.Add<Ship14Pod>();
-        pod.Weapons = weapons;
+        pod.Guns = guns;
         pod.Gun = ShipLooks.AddChild(podObject, "Gun", new(0, 0.3f)).Transform;
         pod.MuzzleEffect = ShipLooks.AddEffect(podObject, "Muzzle", "ShipMuzzle", new(0, 0.35f));
         pod.Launchers =
@@ -89,7 +89,7 @@ static class Ship14Looks
         ];
         pod.ShieldEffect = ShipLooks.AddEffect(podObject, "Absorb", "Ship/Absorb", Vector2.Zero);
         pod.CooldownEffect = ShipLooks.AddEffect(podObject, "Rest", "Ship/AbsorbRest", Vector2.Zero);
-        string? palette = ShipLooks.PaletteOf(weapons.Skin!.SkinIndex);
+        string? palette = ShipLooks.PaletteOf(guns.Skin!.SkinIndex);
         Transform bay = ShipLooks
             .AddSprite(podObject, "Bay", "ships/ship-14-bay", order: 9, palette: palette)
             .Transform;

@@ -97,7 +97,7 @@ static class ShipLooks
         if (ship == 12)
             AddRobot(root, body, palette);
         if (ship == 14)
-            Ship14Looks.AddWeapons(root, shipSkin);
+            Ship14Looks.AddGuns(root, shipSkin);
         shipSkin.GatherEffect = AddEffect(body, "Gather", "EvolveGather", Vector2.Zero);
         shipSkin.BurstEffect = AddEffect(body, "Burst", "EvolveBurst", Vector2.Zero);
     }

@@ -4,7 +4,7 @@ namespace Vantorix.Game;
 
 /// <summary>
 /// Ship 14: the damage of its guns, and what its main beam hits. The guns belong to the skin of the ship, and <see
-/// cref="Ship14Weapons"/> decides when they fire.
+/// cref="Ship14Guns"/> decides when they fire.
 /// </summary>
 public sealed class Ship14Weapon(PlayerController controller) : ShipWeapon(controller, ship: 14)
 {

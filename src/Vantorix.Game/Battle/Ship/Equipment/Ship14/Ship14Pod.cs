@@ -22,7 +22,7 @@ public class Ship14Pod : Component
 
     /// <summary>Seconds between two missiles at power level 0 while the main gun fires.</summary>
     public float MaxMissileInterval = 0.4f;
-    public Ship14Weapons? Weapons;
+    public Ship14Guns? Guns;
     public Transform? Gun;
 
     /// <summary>Covers the missiles and opens while they are launched.</summary>
@@ -89,8 +89,8 @@ public class Ship14Pod : Component
                 Gun.Position + Gun.Right * (0.1f * stepsFromMiddle),
                 Gun.Rotation - DegreesBetweenLances * stepsFromMiddle
             );
-            lance.CriticalChance = Weapons!.SideGunCriticalChance;
-            lance.CriticalDamageFactor = Weapons.SideGunCriticalFactor;
+            lance.CriticalChance = Guns!.SideGunCriticalChance;
+            lance.CriticalDamageFactor = Guns.SideGunCriticalFactor;
             lance.Initialise(BulletHitShape.Bolt, damage * LanceDamageShare, 44);
             lance.SetSprite(
                 PlayerBulletLooks.Instance.Ship14LanceSprites[BattleSkins.OfShip(14), Controller.Power.ShotStrength]
@@ -104,7 +104,7 @@ public class Ship14Pod : Component
     /// </summary>
     public void LaunchMissiles()
     {
-        isLaunchingContinuously = Weapons!.IsFiringMainGun;
+        isLaunchingContinuously = Guns!.IsFiringMainGun;
         if (isLaunchingContinuously)
         {
             float intervalFactor = Controller.SuperMode.IsActive ? 0.0625f : 1f / (Controller.Power.TableLevel / 2 + 1);
@@ -113,7 +113,7 @@ public class Ship14Pod : Component
         }
         else
         {
-            missileInterval = SalvoSeconds / Weapons.RhythmSpeed / Launchers.Length;
+            missileInterval = SalvoSeconds / Guns.RhythmSpeed / Launchers.Length;
             launchedCount = 0;
         }
         missilesLeft = Launchers.Length;
@@ -132,7 +132,7 @@ public class Ship14Pod : Component
     {
         if (IsShieldBusy)
             UpdateShield(Time.Delta);
-        if (isLaunchingContinuously && (!Weapons!.IsFiringMainGun || Controller.IsFiringBanned()))
+        if (isLaunchingContinuously && (!Guns!.IsFiringMainGun || Controller.IsFiringBanned()))
             StopLaunchingMissiles();
         secondsToNextMissile -= Time.Delta;
         while (missilesLeft > 0 && secondsToNextMissile <= 0)
@@ -156,9 +156,9 @@ public class Ship14Pod : Component
             -Side * GameRandom.Range(15f, 55f)
         );
         missile.InitialiseWithTurnLimit(
-            Ship14Weapons.Weapon.MissileDamage,
-            Weapons!.IsFiringMainGun ? 15 : 11,
-            Weapons.GetMissileTarget(),
+            Ship14Guns.Weapon.MissileDamage,
+            Guns!.IsFiringMainGun ? 15 : 11,
+            Guns.GetMissileTarget(),
             maxTurn: 6,
             offsetRadius: 0.2f,
             damageType: DamageType.Homing
@@ -167,7 +167,7 @@ public class Ship14Pod : Component
         missile.SetSprite(
             PlayerBulletLooks.Instance.Ship14MissileSprites[
                 BattleSkins.OfShip(14),
-                Weapons.IsFiringMainGun ? ShotStrength.Strong : Controller.Power.ShotStrength
+                Guns.IsFiringMainGun ? ShotStrength.Strong : Controller.Power.ShotStrength
             ]
         );
     }
@@ -175,7 +175,7 @@ public class Ship14Pod : Component
     /// <summary>Called when an enemy bullet comes near the wing.</summary>
     public void StartShield()
     {
-        if (IsShieldBusy || Weapons is not { CanAbsorbBullets: true })
+        if (IsShieldBusy || Guns is not { CanAbsorbBullets: true })
             return;
         ShieldEffect?.Play();
         SoundManager.SharedInstance.PlayEffect("ShieldStart1", 0.6f, 0.1f);
@@ -208,11 +208,11 @@ public class Ship14Pod : Component
         {
             PlayerBullet blade = Pools.Spawn<PlayerBullet>("BullPlayer", Transform.Position, -Side * (10 + 18 * i));
             blade.CanDestroyEnemyBullets = true;
-            blade.Initialise(BulletHitShape.Blade, Ship14Weapons.Weapon.MissileDamage, 26);
+            blade.Initialise(BulletHitShape.Blade, Ship14Guns.Weapon.MissileDamage, 26);
             blade.SetSprite(
                 PlayerBulletLooks.Instance.Ship14BladeSprites[BattleSkins.OfShip(14), Controller.Power.ShotStrength]
             );
-            blade.TargetHit.Add(_ => Weapons!.TryAbsorbHit());
+            blade.TargetHit.Add(_ => Guns!.TryAbsorbHit());
         }
     }
 
@@ -240,7 +240,7 @@ public sealed class Ship14PodSensor : Component
         if (!isBullet)
             return;
         if (IsOnShield)
-            Pod?.Weapons?.TryAbsorbHit();
+            Pod?.Guns?.TryAbsorbHit();
         else
             Pod?.StartShield();
     }

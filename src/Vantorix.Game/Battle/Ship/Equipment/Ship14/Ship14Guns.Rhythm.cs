@@ -1,7 +1,7 @@
 namespace Vantorix.Game;
 
-/// <summary>The timing of ship 14's weapons. A round plays faster at higher power levels.</summary>
-public partial class Ship14Weapons
+/// <summary>The timing of ship 14's guns. A round plays faster at higher power levels.</summary>
+public partial class Ship14Guns
 {
     enum Rhythm
     {
@@ -9,9 +9,9 @@ public partial class Ship14Weapons
         MainGun,
     }
 
-    /// <summary>Something that the weapons do at a certain time of each round.</summary>
+    /// <summary>Something that the guns do at a certain time of each round.</summary>
     /// <param name="At">Seconds since the start of the round.</param>
-    readonly record struct Beat(float At, Action<Ship14Weapons> Act);
+    readonly record struct Beat(float At, Action<Ship14Guns> Act);
 
     // Indexes of the pods.
     const int Left = 0;
@@ -19,31 +19,31 @@ public partial class Ship14Weapons
 
     static readonly Beat[] FireBeats =
     [
-        new(0, static weapons => weapons.FireSideGun(Left)),
-        new(0.125f, static weapons => weapons.FireSideGun(Right)),
-        new(0.15f, static weapons => weapons.FireBeak()),
-        new(0.25f, static weapons => weapons.FireSideGun(Left)),
-        new(0.375f, static weapons => weapons.FireSideGun(Right)),
-        new(0.4f, static weapons => weapons.LaunchMissiles(Left)),
-        new(0.5f, static weapons => weapons.FireSideGun(Left)),
-        new(0.625f, static weapons => weapons.FireSideGun(Right)),
-        new(0.65f, static weapons => weapons.FireBeak()),
-        new(0.75f, static weapons => weapons.FireSideGun(Left)),
-        new(0.875f, static weapons => weapons.FireSideGun(Right)),
-        new(0.9f, static weapons => weapons.LaunchMissiles(Right)),
+        new(0, static guns => guns.FireSideGun(Left)),
+        new(0.125f, static guns => guns.FireSideGun(Right)),
+        new(0.15f, static guns => guns.FireBeak()),
+        new(0.25f, static guns => guns.FireSideGun(Left)),
+        new(0.375f, static guns => guns.FireSideGun(Right)),
+        new(0.4f, static guns => guns.LaunchMissiles(Left)),
+        new(0.5f, static guns => guns.FireSideGun(Left)),
+        new(0.625f, static guns => guns.FireSideGun(Right)),
+        new(0.65f, static guns => guns.FireBeak()),
+        new(0.75f, static guns => guns.FireSideGun(Left)),
+        new(0.875f, static guns => guns.FireSideGun(Right)),
+        new(0.9f, static guns => guns.LaunchMissiles(Right)),
     ];
 
     static readonly Beat[] MainGunBeats =
     [
-        new(0, static weapons => weapons.DisableAbsorption()),
-        new(0.45f, static weapons => weapons.StartMainBeam()),
-        new(0.6f, static weapons => weapons.LaunchMissiles(Left)),
-        new(0.9f, static weapons => weapons.LaunchMissiles(Right)),
-        new(1.9f, static weapons => weapons.LaunchMissiles(Left)),
-        new(2.2f, static weapons => weapons.LaunchMissiles(Right)),
-        new(3.4f, static weapons => weapons.StopMainBeam()),
-        new(3.45f, static weapons => weapons.EmptyCharge()),
-        new(3.7f, static weapons => weapons.EnableAbsorption()),
+        new(0, static guns => guns.DisableAbsorption()),
+        new(0.45f, static guns => guns.StartMainBeam()),
+        new(0.6f, static guns => guns.LaunchMissiles(Left)),
+        new(0.9f, static guns => guns.LaunchMissiles(Right)),
+        new(1.9f, static guns => guns.LaunchMissiles(Left)),
+        new(2.2f, static guns => guns.LaunchMissiles(Right)),
+        new(3.4f, static guns => guns.StopMainBeam()),
+        new(3.45f, static guns => guns.EmptyCharge()),
+        new(3.7f, static guns => guns.EnableAbsorption()),
     ];
 
     const float FireRoundSeconds = 1;

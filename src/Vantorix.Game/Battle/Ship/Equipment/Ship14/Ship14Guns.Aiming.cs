@@ -3,9 +3,9 @@ using System.Numerics;
 namespace Vantorix.Game;
 
 /// <summary>
-/// Target selection for ship 14's weapons: the nearest target straight ahead, otherwise the nearest in a cone ahead.
+/// Target selection for ship 14's guns: the nearest target straight ahead, otherwise the nearest in a cone ahead.
 /// </summary>
-public partial class Ship14Weapons
+public partial class Ship14Guns
 {
     const float ScanRadius = 0.5f;
     const float ScanReach = 15;

@@ -3,19 +3,19 @@ using System.Numerics;
 namespace Vantorix.Game;
 
 /// <summary>
-/// The weapons of ship 14. Its pods and beak fire in a rhythm that speeds up with the power level. When the charge
+/// The guns of ship 14. Its pods and beak fire in a rhythm that speeds up with the power level. When the charge
 /// meter is full, the main gun fires while the ship is cloaked.
 /// </summary>
-public partial class Ship14Weapons : Component
+public partial class Ship14Guns : Component
 {
     const float PassiveChargeInterval = 0.1f;
     const float BeamHitInterval = 0.07f;
     const float CloakFadeSeconds = 0.5f;
     const float TurretInterval = 0.9f;
 
-    static Ship14Weapons? lastInstance;
+    static Ship14Guns? lastInstance;
 
-    public static Ship14Weapons? Instance => lastInstance is { IsActiveAndEnabled: true } ? lastInstance : null;
+    public static Ship14Guns? Instance => lastInstance is { IsActiveAndEnabled: true } ? lastInstance : null;
 
     public ShipSkin? Skin;
     public Ship14Pod[] Pods = [];
@@ -85,7 +85,7 @@ public partial class Ship14Weapons : Component
             return;
         if (CanAbsorbBullets && CountDownAndRestart(ref secondsToPassiveCharge, PassiveChargeInterval))
             Charge += ProfileChangeLog.Settings.Ship14PassiveCharge;
-        // Banning the weapons does not stop the main gun of an evolved ship, and its beam would stay visible behind the
+        // Banning the guns does not stop the main gun of an evolved ship, and its beam would stay visible behind the
         // result screen.
         if (BattleManager.IsDecided)
             StopMainBeam();
@@ -153,7 +153,7 @@ public partial class Ship14Weapons : Component
 
     public void DisableAbsorption() => CanAbsorbBullets = false;
 
-    /// <summary>Stops the weapons while the ship must not fire, and restarts them afterwards.</summary>
+    /// <summary>Stops the guns while the ship must not fire, and restarts them afterwards.</summary>
     public void SetIdle(bool isIdle)
     {
         if (IsIdle == isIdle)

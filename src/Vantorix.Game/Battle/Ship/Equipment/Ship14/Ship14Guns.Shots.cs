@@ -5,7 +5,7 @@ namespace Vantorix.Game;
 /// <summary>
 /// The shots of the pods and the beak, the charge from absorbed bullets, and the dragons of the evolved ship.
 /// </summary>
-public partial class Ship14Weapons
+public partial class Ship14Guns
 {
     const float BeakSpreadDegrees = 30;
     const float BeakDamageShare = 0.5f;
