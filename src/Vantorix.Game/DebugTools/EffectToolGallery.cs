@@ -81,7 +81,7 @@ public sealed class EffectToolGallery : Component
 
     protected override void Update()
     {
-        PlayerController.Instance.IsWeaponDisabledByBoss = true;
+        PlayerController.Instance.FiringBan.IsDisabledByBoss = true;
         if (Input.WasKeyPressed(Key.Right))
             Show(shownIndex + 1);
         if (Input.WasKeyPressed(Key.Left))

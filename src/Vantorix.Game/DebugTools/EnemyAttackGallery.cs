@@ -246,7 +246,7 @@ public sealed class EnemyAttackGallery : Component
 
     protected override void Update()
     {
-        PlayerController.Instance.IsWeaponDisabledByBoss = true;
+        PlayerController.Instance.FiringBan.IsDisabledByBoss = true;
         if (Input.WasKeyPressed(Key.Right))
             Show(shownIndex + 1);
         if (Input.WasKeyPressed(Key.Left))

@@ -102,10 +102,10 @@ public class BeamTests
         ThinLaser laser = thing.Add<ThinLaser>();
         laser.DamagePerSecond = 20;
         laser.DamagePerPowerLevel = 5;
-        ship.Controller.UpdateFiringBan();
+        ship.Controller.FiringBan.Update();
         TestShip.Run(1);
-        ship.Controller.IsWeaponDisabledByBoss = true;
-        ship.Controller.UpdateFiringBan();
+        ship.Controller.FiringBan.IsDisabledByBoss = true;
+        ship.Controller.FiringBan.Update();
         TestShip.Run(1);
         Assert.Equal(40, DamageTaken(first), 1f);
         Assert.Equal(0, DamageTaken(behind));

@@ -243,7 +243,7 @@ public class PickupTests
     {
         TestBattle.Begin(30);
         LevelManager.Instance.Enabled = false;
-        PlayerController.Instance.IsWeaponDisabledByBoss = true;
+        PlayerController.Instance.FiringBan.IsDisabledByBoss = true;
         // Its health depends on the player's ship, and is highest against the last one.
         PlayerShip.Instance.ChangeShip(GameNumbers.ShipCount - 1);
         Enemy prize = Pools.Spawn<Enemy>("Enemies/Lucky", new Vector2(0, 5));

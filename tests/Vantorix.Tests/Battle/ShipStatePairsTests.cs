@@ -86,7 +86,7 @@ public class ShipStatePairsTests
         string.Join(
             '\n',
             [
-                $"ship {Guns.CurrentShipIndex + 1} super {Guns.SuperMode.IsActive} evolved {Ship.IsEvolved} transforms {Guns.IsTransforming} silent {Guns.IsFiringBanned()} moves {Guns.Steering.CanMove}",
+                $"ship {Guns.CurrentShipIndex + 1} super {Guns.SuperMode.IsActive} evolved {Ship.IsEvolved} transforms {Guns.IsTransforming} silent {Guns.FiringBan.IsActive} moves {Guns.Steering.CanMove}",
                 $"damage {Guns.Damage.TeamFactor} cloak {Ship.Cloak.Alpha} heat {Ship.Temperature.State} size {Guns.CurrentSkin!.Body!.LocalScale} time {GameSpeed.Current}",
                 .. Ship.GetAllInChildren<ParticleSystem>()
                     .Where(static light => light is { IsEmitting: true, GameObject.Name: not "Muzzle" })

@@ -232,7 +232,7 @@ public class ShipWeaponsTests
         LevelManager.Instance.GameObject.SetActive(false);
         PlayerShip ship = PlayerShip.Instance;
         ship.ChangeShip(ShipIndex.Ship8);
-        ship.Controller.IsWeaponDisabledByBoss = true;
+        ship.Controller.FiringBan.IsDisabledByBoss = true;
         Enemy enemy = Target(new(2, 4));
         ship.Shields.ActivateShip8Shield(5, true);
         Battlefield.TotalKills += 7;
@@ -243,7 +243,7 @@ public class ShipWeaponsTests
         for (int second = 0; second < 26 && enemy.Status.SlowSecondsLeft <= 0; second++)
             TestShip.Run(1);
         Assert.True(enemy.Status.SlowSecondsLeft > 0);
-        ship.Controller.IsWeaponDisabledByBoss = false;
+        ship.Controller.FiringBan.IsDisabledByBoss = false;
         ship.Evolution.Start(true);
         TestShip.Run(2);
         float before = enemy.TrackedHealth;
@@ -477,14 +477,14 @@ public class ShipWeaponsTests
         ship.BombType = hasBomb ? BombType.Electro : BombType.Basic;
         ship.Ship.Evolution.SecondsLeft = 5;
         ship.Weapons.Fire();
-        Assert.True(ship.ElectricGlow!.IsEmitting);
+        Assert.True(ship.Weapons.ElectroBomb.Glow!.IsEmitting);
         if (next != 1)
             ship.Ship.ChangeShipAndLimitPower(next - 1);
         ship.Weapons.Fire();
-        Assert.Equal(glows, ship.ElectricGlow!.IsEmitting);
+        Assert.Equal(glows, ship.Weapons.ElectroBomb.Glow!.IsEmitting);
         ship.Ship.Evolution.SecondsLeft = -1;
         ship.Weapons.Fire();
-        Assert.Equal(hasBomb, ship.ElectricGlow!.IsEmitting);
+        Assert.Equal(hasBomb, ship.Weapons.ElectroBomb.Glow!.IsEmitting);
         SessionRunner.HasUnusedBomb = false;
         Array.Clear(BattleEquipment.EvolveStages);
     }
@@ -628,7 +628,7 @@ public class ShipWeaponsTests
     [Fact]
     public void Ship_14_launches_missiles_continuously_only_while_its_main_beam_fires()
     {
-        Fly(14, 8).Controller.UpdateFiringBan();
+        Fly(14, 8).Controller.FiringBan.Update();
         Ship14Guns rig = new GameObject("Rig").Add<Ship14Guns>();
         Ship14Pod pod = new GameObject("Pod", parent: rig.Transform).Add<Ship14Pod>();
         (pod.Guns, pod.Launchers, rig.Transform.Position) = (rig, [pod.Transform], new Vector2(0, -5));

@@ -20,7 +20,7 @@ public class TrapTests
         BattleManager battle = TestBattle.Begin(level, scene);
         PlayerShip.Instance.CanDie = false;
         // A boss beaten early would end the battle.
-        PlayerController.Instance.IsWeaponDisabledByBoss = true;
+        PlayerController.Instance.FiringBan.IsDisabledByBoss = true;
         battle.TrapAvoidChance.AddBonus("test", 1, replace: true);
         bool isAvoided = false;
         for (int second = 0; second < longestPause; second++)

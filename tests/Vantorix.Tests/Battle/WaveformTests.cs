@@ -64,7 +64,7 @@ public class WaveTests
     {
         TestBattle.Begin(5);
         PlayerShip.Instance.CanDie = false;
-        PlayerController.Instance.IsWeaponDisabledByBoss = true;
+        PlayerController.Instance.FiringBan.IsDisabledByBoss = true;
         TestShip.Run(8);
         PausePopup.PauseBattle();
         TestShip.Run(60);
@@ -99,7 +99,7 @@ public class WaveTests
     {
         TestBattle.Begin(3);
         PlayerShip.Instance.CanDie = false;
-        PlayerController.Instance.IsWeaponDisabledByBoss = true;
+        PlayerController.Instance.FiringBan.IsDisabledByBoss = true;
         TestShip.Run(10);
         Enemy lost = Battlefield.Enemies[0];
         int wave = Waves.WaveIndex;
@@ -227,7 +227,7 @@ public class WaveTests
         TestBattle.Begin(21);
         // Otherwise, the ship would shoot the enemies that have to stay.
         PlayerShip.Instance.CanDie = false;
-        PlayerController.Instance.IsWeaponDisabledByBoss = true;
+        PlayerController.Instance.FiringBan.IsDisabledByBoss = true;
         TestShip.Run(4);
         Assert.Equal(0, Riders());
         int most = 0;
@@ -249,7 +249,7 @@ public class WaveTests
         TestBattle.Begin();
         Waves.Enabled = false;
         PlayerShip.Instance.CanDie = false;
-        PlayerController.Instance.IsWeaponDisabledByBoss = true;
+        PlayerController.Instance.FiringBan.IsDisabledByBoss = true;
         GameObject wave = new("Wave");
         wave.Add<EnemySpawner>()
             .StartSpawnOf(
@@ -324,7 +324,7 @@ public class WaveTests
         Waves.Enabled = false;
         Waves.WaveNumber = 8;
         CurrentBattle.CampaignDifficultyIndex = 2;
-        PlayerController.Instance.IsWeaponDisabledByBoss = true;
+        PlayerController.Instance.FiringBan.IsDisabledByBoss = true;
         // Wait until the last shots are gone.
         TestShip.Run(1.5f);
         WaveData field = WaveBuilder.Build(

@@ -17,7 +17,7 @@ public class VolleyTests
         TestBattle.Begin();
         LevelManager.Instance.Enabled = false;
         PlayerShip.Instance.CanDie = false;
-        PlayerController.Instance.IsWeaponDisabledByBoss = true;
+        PlayerController.Instance.FiringBan.IsDisabledByBoss = true;
         Enemy enemy = Pools.Spawn<Enemy>("Enemies/WaveEnemy", new Vector2(0, 3.5f));
         enemy.Kind = kind;
         enemy.Fire.IsShooter = true;

@@ -76,7 +76,7 @@ public class ExpertEffectTests
             HappensSoon(static () =>
             {
                 // Pickups dropped by enemies can start the super mode as well.
-                PlayerController.Instance.IsWeaponDisabledByBoss = true;
+                PlayerController.Instance.FiringBan.IsDisabledByBoss = true;
                 foreach (Pickup bonus in GameObject.FindAll<Pickup>().ToArray())
                     Pools.Despawn(bonus.GameObject);
                 PlayerShip.Instance.ChangeShip(PlayerController.Instance.CurrentShipIndex);

@@ -44,7 +44,7 @@ public class RareExpertEffectTests
     public void Zorvane_core_is_not_used_up_by_hits_on_a_boss()
     {
         StartBattleWith(ExpertItemId.ZorvaneCore);
-        PlayerController.Instance.IsWeaponDisabledByBoss = true;
+        PlayerController.Instance.FiringBan.IsDisabledByBoss = true;
         while (Battlefield.Enemies.Count < 2)
             TestShip.Run(0.1f);
         TestShip.Run(5);
@@ -60,7 +60,7 @@ public class RareExpertEffectTests
     public void Scavenger_finds_only_power_pickups()
     {
         BattleManager battle = StartBattleWith(ExpertItemId.Scavenger);
-        PlayerController.Instance.IsWeaponDisabledByBoss = true;
+        PlayerController.Instance.FiringBan.IsDisabledByBoss = true;
         PlayerController.Instance.Power.Level = 3;
         GameRandom.Seed(1);
         for (int found = 0; found < 5; )

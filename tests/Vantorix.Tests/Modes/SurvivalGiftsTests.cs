@@ -426,7 +426,7 @@ public sealed class SurvivalRunTests : IDisposable
             CurrentBattle.Level = before;
             TakeOff();
             PlayerShip.Instance.CanDie = false;
-            PlayerController.Instance.IsWeaponDisabledByBoss = true;
+            PlayerController.Instance.FiringBan.IsDisabledByBoss = true;
             static Enemy? Light() => Battlefield.Enemies.Find(static enemy => enemy.IsInExtraWave);
             for (int second = 0; second < 30 && Light() == null; second++)
             {

@@ -40,7 +40,7 @@ public partial class BossTest : Component
         if (!BattleManager.IsPlaying || !PlayerShip.HasInstance)
             return;
         PlayerShip.Instance.CanDie = false;
-        PlayerController.Instance.IsWeaponDisabledByBoss = !CanShipShoot;
+        PlayerController.Instance.FiringBan.IsDisabledByBoss = !CanShipShoot;
         if (!boss.Exists())
             Show(shownIndex);
         else if (Input.WasKeyPressed(Key.N))

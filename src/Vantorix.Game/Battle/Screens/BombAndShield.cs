@@ -34,7 +34,7 @@ public partial class BombAndShield : Component
     {
         if (!IsShipAlive)
             return;
-        PlayerController.Instance.ElectricGlow?.Stop();
+        PlayerController.Instance.Weapons.ElectroBomb.Glow?.Stop();
         SoundManager.SharedInstance.PlayEffect(Sounds.Bomb);
         PlayBombWave();
         BattleCamera.Instance?.ShakeCamera(new BattleCamera.ShakeSettings());

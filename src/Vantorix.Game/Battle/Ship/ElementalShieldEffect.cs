@@ -48,8 +48,8 @@ public class ElementalShieldEffect : Component
                 _ => ShipTemperature.Neutral,
             }
         );
-        PlayerController.SetEffectPlaying(FireEffect, element == ShieldType.Fire);
-        PlayerController.SetEffectPlaying(IceEffect, element == ShieldType.Ice);
+        BattleEffects.SetPlaying(FireEffect, element == ShieldType.Fire);
+        BattleEffects.SetPlaying(IceEffect, element == ShieldType.Ice);
         if (element == ShieldType.Ice)
             EnemySlowdown.SlowAll(10);
     }

@@ -6,7 +6,7 @@ namespace Vantorix.Game;
 /// Controls the player's ship: steering, power level, super mode, shot timer, debuffs, and the weapons of all ships.
 /// Every battle has one, on the same object as <see cref="PlayerShip"/>.
 /// </summary>
-public partial class PlayerController : Component
+public sealed class PlayerController : Component
 {
     static PlayerController? foundInstance;
 
@@ -34,12 +34,19 @@ public partial class PlayerController : Component
     public readonly ShipStun Stun;
     public readonly ClearingBeam ClearingBeam;
     public readonly ShipWeapons Weapons;
+    public readonly FiringBan FiringBan;
 
     public PlayerShip Ship = null!;
 
     /// <summary>The current ship: one of the constants of <see cref="ShipIndex"/>.</summary>
     public int CurrentShipIndex;
     public ShipSkin? CurrentSkin;
+
+    /// <summary>Whether the ship is transforming. It neither fires nor can be hit meanwhile.</summary>
+    public bool IsTransforming;
+
+    /// <summary>The element of the shield that the player has brought into the battle.</summary>
+    public ShieldType ShieldType;
 
     /// <summary>The bat with which the ship plays against a boss. See <see cref="PongGame"/>.</summary>
     public Shield? FrontShield;
@@ -50,6 +57,7 @@ public partial class PlayerController : Component
 
     readonly ShipEntryExit flight;
     bool isTutorial;
+    BombType bombType;
 
     /// <summary>The ship last set by a special skin mission.</summary>
     int missionShipIndex;
@@ -70,11 +78,23 @@ public partial class PlayerController : Component
         Stun = new(this);
         ClearingBeam = new(this);
         Weapons = new(this);
+        FiringBan = new(this);
         flight = new(this);
     }
 
     /// <summary>Only this combination can collect power beyond its cap, and block some attacks.</summary>
     internal bool IsShip10WithSkin5 => CurrentShipIndex == ShipIndex.Ship10 && GetCurrentShipSkin() == 5;
+
+    /// <summary>The bomb that the player has brought into the battle.</summary>
+    public BombType BombType
+    {
+        get => bombType;
+        set
+        {
+            bombType = value;
+            BattleEffects.SetPlaying(Weapons.ElectroBomb.Glow, value == BombType.Electro);
+        }
+    }
 
     public int GetCurrentShipSkin() => BattleSkins.OfShip(CurrentShipIndex + 1);
 
@@ -148,7 +168,7 @@ public partial class PlayerController : Component
         {
             // Lasers and ship 14's guns fire on their own and must be stopped here.
             if (BattleManager.IsDecided)
-                UpdateFiringBan();
+                FiringBan.Update();
             return;
         }
         Weapons.UpdateTimers();

@@ -81,7 +81,7 @@ public sealed class SuperMode(PlayerController controller)
     {
         Wings?.SetActive(false);
         Wings?.SetActive(isOn);
-        PlayerController.SetEffectPlaying(Effect, isOn);
+        BattleEffects.SetPlaying(Effect, isOn);
         const float UntilHidden = -1;
         if (isOn)
             ScreenEffects.Show(ScreenEffect.Super, UntilHidden);

@@ -109,6 +109,6 @@ public partial class BossEventReceiver
     public void OnSetShipCanFire(int isOn)
     {
         if (TheShip.Controller is { } ship)
-            ship.IsWeaponDisabledByBoss = isOn == 0;
+            ship.FiringBan.IsDisabledByBoss = isOn == 0;
     }
 }

@@ -123,8 +123,6 @@ public partial class WhackGame : Component
 
     protected override void OnDisable()
     {
-        if (TheShip.Controller is { } ship)
-            ship.IsInMinigameWithoutShooting = false;
         if (IsGameStarted)
             EndGame();
     }

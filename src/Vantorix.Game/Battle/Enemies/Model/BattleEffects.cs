@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>Short effects of enemies and their bullets. An effect without a template is skipped.</summary>
+/// <summary>Short effects of ships, enemies and their bullets. An effect without a template is skipped.</summary>
 static class BattleEffects
 {
     /// <summary>Plays a cached effect that many hits share.</summary>
@@ -12,6 +12,17 @@ static class BattleEffects
     {
         if (BattleManager.HasInstance && !ImpactEffectCounter.IsAtLimit(ImpactType.DeadExplosion))
             Explosions.Play("Explosion", at, color: look?.MainColor);
+    }
+
+    /// <summary>Starts or stops an optional effect, unless it is already in that state.</summary>
+    public static void SetPlaying(ParticleSystem? effect, bool isOn)
+    {
+        if (!effect.Exists() || effect.IsEmitting == isOn)
+            return;
+        if (isOn)
+            effect.Play();
+        else
+            effect.Stop();
     }
 
     public static void Spawn(string name, Vector2 at)

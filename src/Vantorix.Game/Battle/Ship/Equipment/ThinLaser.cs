@@ -18,7 +18,7 @@ public sealed class ThinLaser : Component
         if (Beam.HitTarget is not { } target)
             return;
         PlayerController controller = PlayerController.Instance;
-        if (controller.IsFiringBanned())
+        if (controller.FiringBan.IsActive)
             return;
         float damagePerSecond = PlayerBullet.WithDamageBonuses(
             DamagePerSecond + DamagePerPowerLevel * controller.Power.Level

@@ -26,7 +26,7 @@ public abstract class EvolveWeapon : Component
             EvolvedParts.SetActive(isOn);
             secondsToStrike = StrikeInterval;
         }
-        if (!isOn || Controller.IsFiringBanned())
+        if (!isOn || Controller.FiringBan.IsActive)
             return;
         Animate(Time.Delta);
         secondsToStrike -= Time.Delta;

@@ -127,7 +127,9 @@ public sealed class ShipEvolution
         ship.Bars.ColorEvolveBar(isEvolved: true);
         Wait.Stop();
         GiveExtra(LastShipIndex);
-        ship.Controller.StartEvolving();
+        ship.Controller.Weapons.Current.StartEvolving();
+        ship.Controller.IsTransforming = true;
+        ship.Controller.CurrentSkin?.StartEvolving();
         if (StartSound != null)
             SoundManager.SharedInstance.PlayEffect(StartSound);
         BattleManager.ReportExpertEvent(ExpertItemConditionId.OnEvolve, forced: false, enemy: null);
@@ -190,7 +192,7 @@ public sealed class ShipEvolution
         if (EndSound != null)
             SoundManager.SharedInstance.PlayEffect(EndSound);
         Drones.RecallFor(ship.Controller.CurrentShipIndex);
-        ship.Controller.TransformBack();
+        ship.Controller.CurrentSkin?.TransformBack();
     }
 
     /// <summary>

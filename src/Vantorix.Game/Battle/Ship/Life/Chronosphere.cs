@@ -24,7 +24,7 @@ public sealed class Chronosphere(PlayerShip ship)
         set
         {
             isReady = value;
-            PlayerController.SetEffectPlaying(ReadyEffect, value);
+            BattleEffects.SetPlaying(ReadyEffect, value);
         }
     }
 

@@ -134,9 +134,9 @@ public sealed class ShipTemperature(PlayerShip ship)
         };
         SoundManager.Instance.PlayEffect(sound, minGap: 1);
         State = state;
-        PlayerController.SetEffectPlaying(BurnedEffect, state == TemperatureState.Burned);
-        PlayerController.SetEffectPlaying(ChilledEffect, state == TemperatureState.Chilled);
-        PlayerController.SetEffectPlaying(FrozenEffect, state == TemperatureState.Frozen);
+        BattleEffects.SetPlaying(BurnedEffect, state == TemperatureState.Burned);
+        BattleEffects.SetPlaying(ChilledEffect, state == TemperatureState.Chilled);
+        BattleEffects.SetPlaying(FrozenEffect, state == TemperatureState.Frozen);
         ship.StopAnimationsWhileFrozen();
         BattleManager.Instance.Hud?.TintScreen(state);
     }

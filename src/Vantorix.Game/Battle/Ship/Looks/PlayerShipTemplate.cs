@@ -75,7 +75,7 @@ static class PlayerShipTemplate
         player.Temperature.FrozenEffect = ShipLooks.AddEffect(root, "Frozen", "ShipFrozen", Vector2.Zero);
         controller.Stun.WeaponFreezeEffect = AddHiddenEffect(root, "BrokenGun", "BrokenGun");
         controller.MergeFlash = AddHiddenEffect(root, "Merge", "ShipMerge");
-        controller.ElectricGlow = ShipLooks.AddEffect(root, "ElectroGlow", "ElectroGlow", Vector2.Zero);
+        controller.Weapons.ElectroBomb.Glow = ShipLooks.AddEffect(root, "ElectroGlow", "ElectroGlow", Vector2.Zero);
         ParticleSystem shine = ShipLooks.AddEffect(root, "EvolveShine", "Ship/EvolveShine", Vector2.Zero);
         shine.GameObject.Add<TopEvolveShine>().Particles = shine;
         controller.SuperMode.Wings = AddSuperWing(root);

@@ -95,7 +95,7 @@ public sealed class ShipBeam : Component
         if (Sparks == null)
             return;
         Sparks.Transform.LocalPosition = new Vector2(0, Length);
-        PlayerController.SetEffectPlaying(Sparks, hitsTarget);
+        BattleEffects.SetPlaying(Sparks, hitsTarget);
     }
 
     static bool IsDamageBoosted =>

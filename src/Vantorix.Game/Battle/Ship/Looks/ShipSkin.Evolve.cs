@@ -57,7 +57,7 @@ public partial class ShipSkin
             return;
         }
         Tweens.StopAll(Body!);
-        PlayerController.SetEffectPlaying(GatherEffect, true);
+        BattleEffects.SetPlaying(GatherEffect, true);
         FadeWhiteness(from: 0, to: 1, GatherSeconds, Ease.InQuad);
         Body!.TweenScale(0.86f, GatherSeconds).Ease(Ease.InQuad).OnComplete(Burst);
     }
@@ -65,7 +65,7 @@ public partial class ShipSkin
     /// <summary>Second half of the transformation: the ship bursts out of the light in its evolved form.</summary>
     void Burst()
     {
-        PlayerController.SetEffectPlaying(GatherEffect, false);
+        BattleEffects.SetPlaying(GatherEffect, false);
         BurstEffect?.Play();
         FadeWhiteness(from: 1, to: 0, BurstSeconds, Ease.OutQuad);
         SetEvolvedLook(true);
@@ -79,7 +79,7 @@ public partial class ShipSkin
     public void CancelEvolve()
     {
         Tweens.StopAll(Body!);
-        PlayerController.SetEffectPlaying(GatherEffect, false);
+        BattleEffects.SetPlaying(GatherEffect, false);
         flashFade?.Stop();
         Whiteness = 0;
         SetEvolvedLook(false);

@@ -13,9 +13,9 @@ public class TopEvolveShine : Component
 
     protected override void Wake() => instance = this;
 
-    public static void Play() => PlayerController.SetEffectPlaying(Shine, true);
+    public static void Play() => BattleEffects.SetPlaying(Shine, true);
 
-    public static void Stop() => PlayerController.SetEffectPlaying(Shine, false);
+    public static void Stop() => BattleEffects.SetPlaying(Shine, false);
 
     public static void SetStartColor(Color color)
     {

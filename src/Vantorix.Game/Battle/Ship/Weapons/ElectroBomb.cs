@@ -11,6 +11,8 @@ public sealed class ElectroBomb(PlayerController controller)
     const float DamagePerPowerLevel = 0.8f;
     const float BaseDamage = 0.5f;
 
+    public ParticleSystem? Glow;
+
     float secondsToChain;
 
     bool IsCarried => controller.BombType == BombType.Electro && SessionRunner.HasUnusedBomb;
@@ -34,6 +36,5 @@ public sealed class ElectroBomb(PlayerController controller)
     }
 
     /// <param name="forced">Whether the ship glows even without a bomb.</param>
-    internal void ShowGlow(bool forced) =>
-        PlayerController.SetEffectPlaying(controller.ElectricGlow, IsCarried || forced);
+    internal void UpdateGlow(bool forced) => BattleEffects.SetPlaying(Glow, IsCarried || forced);
 }

@@ -27,7 +27,7 @@ public sealed class ShipWeapons(PlayerController controller)
     ];
 
     readonly ShipWeapon[] all = Array.ConvertAll(Creators, create => create(controller));
-    readonly ElectroBomb electroBomb = new(controller);
+    public readonly ElectroBomb ElectroBomb = new(controller);
 
     /// <summary>Sparks on the ship when a lightning chain starts.</summary>
     public ParticleSystem? ChainStartSparks;
@@ -73,9 +73,12 @@ public sealed class ShipWeapons(PlayerController controller)
     /// <summary>Fires everything whose time has come, unless the ship must not fire.</summary>
     internal void FireWhenDue()
     {
-        if (BattleManager.Instance.GetModeId() == BattleModeId.UniverseX || controller.UpdateFiringBan())
+        if (BattleManager.Instance.GetModeId() == BattleModeId.UniverseX)
             return;
-        electroBomb.FireWhenDue();
+        controller.FiringBan.Update();
+        if (controller.FiringBan.IsActive)
+            return;
+        ElectroBomb.FireWhenDue();
         Current.FireSideWeapons();
         PlayerShip ship = controller.Ship;
         AcidFactor = controller.Debuffs.Has(PlayerDebuff.Corroded) ? 1 + ship.Acid.Amount * 4 : 1;
@@ -98,7 +101,7 @@ public sealed class ShipWeapons(PlayerController controller)
     {
         controller.CurrentSkin?.MuzzleFlash?.Play();
         PlaySound();
-        electroBomb.ShowGlow(Current.GlowsElectrically);
+        ElectroBomb.UpdateGlow(Current.GlowsElectrically);
         Current.Fire();
     }
 

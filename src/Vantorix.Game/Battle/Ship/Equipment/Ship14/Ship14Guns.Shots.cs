@@ -31,14 +31,14 @@ public partial class Ship14Guns
     /// <param name="side"><see cref="Left"/> or <see cref="Right"/>.</param>
     public void FireSideGun(int side)
     {
-        if (!IsInMenu && !Controller.IsFiringBanned())
+        if (!IsInMenu && !Controller.FiringBan.IsActive)
             Pods[side].FireGun(Weapon.SideGunDamage);
     }
 
     /// <inheritdoc cref="FireSideGun"/>
     public void LaunchMissiles(int side)
     {
-        if (!IsInMenu && !Controller.IsFiringBanned())
+        if (!IsInMenu && !Controller.FiringBan.IsActive)
             Pods[side].LaunchMissiles();
     }
 

@@ -68,13 +68,13 @@ public partial class Ship14Guns : Component
         ShowBeam(false);
         Play(Rhythm.Fire);
         if (!IsInMenu && PlayerController.HasInstance)
-            Controller.FiringBanChanged += SetIdle;
+            Controller.FiringBan.Checked += SetIdle;
     }
 
     protected override void OnDisable()
     {
         if (!IsInMenu && PlayerController.HasInstance)
-            Controller.FiringBanChanged -= SetIdle;
+            Controller.FiringBan.Checked -= SetIdle;
     }
 
     protected override void Update()
@@ -89,7 +89,7 @@ public partial class Ship14Guns : Component
         // result screen.
         if (BattleManager.IsDecided)
             StopMainBeam();
-        if (Controller.IsFiringBanned())
+        if (Controller.FiringBan.IsActive)
             return;
         UpdateRhythm(Time.Delta);
         if (IsFiringMainGun && CountDownAndRestart(ref secondsToBeamHit, BeamHitInterval))
@@ -111,7 +111,7 @@ public partial class Ship14Guns : Component
 
     public void StartMainGunRhythm()
     {
-        if (currentRhythm != Rhythm.MainGun && !Controller.IsFiringBanned())
+        if (currentRhythm != Rhythm.MainGun && !Controller.FiringBan.IsActive)
             Play(Rhythm.MainGun);
     }
 

@@ -132,7 +132,7 @@ public class Ship14Pod : Component
     {
         if (IsShieldBusy)
             UpdateShield(Time.Delta);
-        if (isLaunchingContinuously && (!Guns!.IsFiringMainGun || Controller.IsFiringBanned()))
+        if (isLaunchingContinuously && (!Guns!.IsFiringMainGun || Controller.FiringBan.IsActive))
             StopLaunchingMissiles();
         secondsToNextMissile -= Time.Delta;
         while (missilesLeft > 0 && secondsToNextMissile <= 0)
@@ -196,7 +196,7 @@ public class Ship14Pod : Component
             ShieldCollider.Enabled = isOn;
         if (isOn)
             return;
-        PlayerController.SetEffectPlaying(CooldownEffect, !Controller.SuperMode.IsActive);
+        BattleEffects.SetPlaying(CooldownEffect, !Controller.SuperMode.IsActive);
         if (Controller.SuperMode.IsActive || secondsSinceShieldStart > ShieldSeconds + ShieldCooldownSeconds)
             ResetShield();
     }
@@ -220,7 +220,7 @@ public class Ship14Pod : Component
     {
         if (ShieldCollider != null)
             ShieldCollider.Enabled = false;
-        PlayerController.SetEffectPlaying(CooldownEffect, false);
+        BattleEffects.SetPlaying(CooldownEffect, false);
         IsShieldBusy = false;
     }
 }
