@@ -422,7 +422,7 @@ public class WaveTests
         int level,
         int wave,
         int health
-    ) => Assert.Equal(health, EnemySpawner.PlanetEnemyHealth(mode, level, wave));
+    ) => Assert.Equal(health, PlanetWaves.BaseHealthOf(mode, level, wave));
 
     [Fact]
     public void Skilled_players_face_stronger_enemies()
@@ -434,10 +434,10 @@ public class WaveTests
             BulletSpeed = 3,
         };
         FlightData flight = new() { JumpSeconds = 2 };
-        EnemySpawner.ApplyAdjustments(DifficultyDefaults.Default.SettingsFor(20, PlayerSkill.Expert2), enemy, flight);
+        WaveAdjustments.Apply(DifficultyDefaults.Default.SettingsFor(20, PlayerSkill.Expert2), enemy, flight);
         Assert.Equal((77, 9, 4), (enemy.Health, enemy.FireInterval, enemy.BulletSpeed));
         enemy.FireInterval = 0.5f;
-        EnemySpawner.ApplyAdjustments(DifficultyDefaults.Default.SettingsFor(999, PlayerSkill.Expert2), enemy, flight);
+        WaveAdjustments.Apply(DifficultyDefaults.Default.SettingsFor(999, PlayerSkill.Expert2), enemy, flight);
         Assert.Equal(0.4f, enemy.FireInterval, 3);
     }
 

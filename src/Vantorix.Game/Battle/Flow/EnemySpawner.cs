@@ -29,11 +29,19 @@ public partial class EnemySpawner : BaseSpawner
     /// <summary>Health that the enemies gain from wave to wave, in modes where the waves become ever harder.</summary>
     public int HealthBonus;
 
+    /// <summary>Whether some enemies throw bombs on the harder difficulties of the campaign.</summary>
+    public bool HasBombThrowers;
+
+    /// <summary>Whether laser bombs come with the wave on these difficulties.</summary>
+    public bool HasLaserBombs;
+
     /// <summary>Whether a support gun drifts in with the wave.</summary>
     public bool HasSupportGunship;
 
     /// <summary>Number of escape pods that drift in with the wave.</summary>
     public int EscapePodCount;
+
+    readonly HardCampaignBombs hardCampaignBombs = new();
 
     /// <summary>Number of enemies that have not spawned yet. Not counted in extra waves.</summary>
     int unspawnedCount;
@@ -87,7 +95,8 @@ public partial class EnemySpawner : BaseSpawner
             Templates.Create("SupportGun", new Vector2(GameRandom.Range(-2f, 2f), SupportGunshipHeight));
         CreateEscapePods();
         SetTutorialDropKill();
-        AddLaserBombs();
+        if (HasLaserBombs)
+            HardCampaignBombs.SpawnLaserBombs();
         StartSpawningEnemies();
         if (BattleManager.Instance.Mode.IsUniverseX)
             SpawnSpecialEnemy();
@@ -100,7 +109,7 @@ public partial class EnemySpawner : BaseSpawner
 
     void StartSpawningEnemies()
     {
-        HashSet<int> carriers = PickPrizeCarriers();
+        HashSet<int> carriers = ChallengeWave.PickPrizeCarriers(Data.Enemies.Count);
         PrepareFormations();
         for (int i = 0; i < Data.Enemies.Count; i++)
         {
@@ -132,7 +141,7 @@ public partial class EnemySpawner : BaseSpawner
         if (flight.SpawnDelay > 0)
             yield return Wait.Seconds(flight.SpawnDelay);
         if (HasBombThrowers)
-            TryMakeBombThrower(enemyData);
+            hardCampaignBombs.TryMakeThrower(enemyData, Data.Enemies.Count);
         Vector2 outsideScreen = new(8, 0);
         GameObject spawned = Pools.Spawn(
             TemplateFor(flight),

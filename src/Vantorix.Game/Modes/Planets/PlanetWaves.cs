@@ -24,6 +24,19 @@ public static class PlanetWaves
     /// <summary>Number of power-ups in each wave.</summary>
     static readonly int[] PowerUpsByWave = [3, 2, 1, 1, 1, 1, 1, 1, 1, 0];
 
+    /// <summary>Health that the enemies of a planet gain with each wave and with each level.</summary>
+    readonly record struct HealthGain(int PerWave, int PerLevel);
+
+    /// <summary>The gains in the planet modes: those of the first three waves, and those of the others.</summary>
+    static readonly Dictionary<BattleModeId, (HealthGain Early, HealthGain Late)> PlanetHealthGains = new()
+    {
+        [BattleModeId.Terra] = (new(10, 3), new(8, 15)),
+        [BattleModeId.Biotox] = (new(25, 5), new(17, 25)),
+        [BattleModeId.Hydron] = (new(50, 7), new(30, 40)),
+        [BattleModeId.Void] = (new(85, 9), new(47, 60)),
+        [BattleModeId.Hellion] = (new(130, 11), new(68, 85)),
+    };
+
     /// <summary>Levels and waves count from 1.</summary>
     public static WaveData BuildWave(Planet planet, int level, int wave)
     {
@@ -71,5 +84,15 @@ public static class PlanetWaves
         + HealthPerWave * (wave - 1)
         + planet.EnemyHealthFactor
             * (1 + HealthGrowthPerLevel * (level - 1))
-            * EnemySpawner.PlanetEnemyHealth(planet.Mode, level, wave - 1);
+            * BaseHealthOf(planet.Mode, level, wave - 1);
+
+    /// <summary>Returns the health of a planet's enemies; 0 for other modes.</summary>
+    /// <param name="wave">The wave, counted from 0.</param>
+    public static int BaseHealthOf(BattleModeId mode, int level, int wave)
+    {
+        if (!PlanetHealthGains.TryGetValue(mode, out (HealthGain Early, HealthGain Late) gains))
+            return 0;
+        HealthGain gain = wave <= 2 ? gains.Early : gains.Late;
+        return wave + gain.PerWave * (wave + 1) + gain.PerLevel * level;
+    }
 }

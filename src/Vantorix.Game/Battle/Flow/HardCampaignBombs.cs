@@ -3,23 +3,17 @@ using System.Text.Json;
 namespace Vantorix.Game;
 
 /// <summary>
-/// What the harder difficulties of the campaign add: some enemies throw bombs, and laser bombs come from above.
+/// What the harder difficulties of the campaign add to a wave: some enemies throw bombs, and laser bombs come from above.
 /// </summary>
-public partial class EnemySpawner
+sealed class HardCampaignBombs
 {
-    /// <summary>Whether some enemies of this wave throw bombs.</summary>
-    public bool HasBombThrowers;
-
-    /// <summary>Whether laser bombs come with this wave.</summary>
-    public bool HasLaserBombs;
-
-    /// <summary>Index of the enemy that spawned last.</summary>
-    int enemyIndex = -1;
-
     /// <summary>
     /// The sets of laser bombs by name: "data1" to "data5" for hard, and "data6" to "data10" for crazy.
     /// </summary>
     static Dictionary<string, LaserBombData[]>? laserBombSets;
+
+    /// <summary>Index of the enemy that spawned last.</summary>
+    int enemyIndex = -1;
 
     static bool IsHardCampaign =>
         BattleManager.Instance.GetModeId() == BattleModeId.Campaign
@@ -28,10 +22,11 @@ public partial class EnemySpawner
     /// <summary>
     /// Lets the next enemy to spawn throw bombs if it is the first of the wave, or the one near its middle.
     /// </summary>
-    public void TryMakeBombThrower(EnemyData enemy)
+    /// <param name="enemiesInWave">Number of enemies in the whole wave.</param>
+    public void TryMakeThrower(EnemyData enemy, int enemiesInWave)
     {
         enemyIndex++;
-        int middle = Math.Max(1, Data.Enemies.Count / 2 - 1);
+        int middle = Math.Max(1, enemiesInWave / 2 - 1);
         if (enemyIndex != 0 && enemyIndex != middle)
             return;
         if (!IsHardCampaign || LevelManager.Instance.Level is < 6 or > 100)
@@ -44,14 +39,15 @@ public partial class EnemySpawner
         enemy.BulletSpeed = GameRandom.Range(4, 6);
     }
 
-    public void AddLaserBombs()
+    /// <summary>Spawns a random set of laser bombs.</summary>
+    public static void SpawnLaserBombs()
     {
-        if (!HasLaserBombs || !IsHardCampaign || !Templates.Exists("BombLaser"))
+        if (!IsHardCampaign || !Templates.Exists("BombLaser"))
             return;
         bool isCrazy = CurrentBattle.CampaignDifficulty == CampaignDifficulty.Crazy;
         int set = isCrazy ? GameRandom.Range(6, 11) : GameRandom.Range(1, 6);
         int minExtraDelay = isCrazy ? -1 : 1;
-        foreach (LaserBombData laser in ReadLaserBombSets().GetValueOrDefault("data" + set, []))
+        foreach (LaserBombData laser in ReadSets().GetValueOrDefault("data" + set, []))
         {
             if (TrapManager.TryAvoidTrap())
                 continue;
@@ -60,14 +56,14 @@ public partial class EnemySpawner
         }
     }
 
-    void SpawnLaserBomb(float delay, float positionX)
+    static void SpawnLaserBomb(float delay, float positionX)
     {
-        LaserBomb laser = Pools.Spawn<LaserBomb>("BombLaser", new Vector2(positionX, 0), Transform.Rotation);
+        LaserBomb laser = Pools.Spawn<LaserBomb>("BombLaser", new Vector2(positionX, 0));
         laser.StartDelay = Math.Max(0, delay);
         laser.StartCountdown();
     }
 
-    public static Dictionary<string, LaserBombData[]> ReadLaserBombSets()
+    static Dictionary<string, LaserBombData[]> ReadSets()
     {
         if (laserBombSets != null)
             return laserBombSets;

@@ -1,0 +1,23 @@
+namespace Vantorix.Game;
+
+/// <summary>Makes the enemies of a wave stronger or weaker, to suit the player's skill or the mode.</summary>
+static class WaveAdjustments
+{
+    /// <summary>Changes the data of one enemy and its flight.</summary>
+    public static void Apply(SkillGroupDifficulty adjustments, EnemyData enemy, FlightData flight)
+    {
+        const float MinFireInterval = 0.2f;
+        enemy.Health += adjustments.HealthChangePercent * enemy.Health / 100;
+        enemy.BulletSpeed += adjustments.BulletSpeedChange;
+        if (adjustments.FireIntervalChangePercent != 0)
+        {
+            // The interval never gets more than a second shorter.
+            float change = Math.Max(-1, enemy.FireInterval * adjustments.FireIntervalChangePercent / 100);
+            enemy.FireInterval = Math.Max(MinFireInterval, enemy.FireInterval + change);
+        }
+        flight.JumpSeconds += adjustments.JumpDurationChange;
+        if (adjustments.FiredShotPercent != 0)
+            enemy.FireChancePercent = adjustments.FiredShotPercent;
+        flight.EntrySeconds += flight.EntrySeconds * adjustments.MoveTimeChangePercent / 100;
+    }
+}
