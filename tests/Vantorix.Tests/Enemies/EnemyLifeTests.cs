@@ -60,6 +60,9 @@ public class EnemyLifeTests
         [
             enemy,
             enemy.Flight!,
+            enemy.Flight!.Jump,
+            enemy.Flight.FlyPast,
+            enemy.Flight.Swap,
             attacks,
             attacks.Dive,
             attacks.Teleport,
@@ -328,7 +331,7 @@ public class EnemyLifeTests
         Enemy enemy = Send();
         TestShip.Run(1);
         enemy.Flight!.Freeze(1);
-        enemy.Flight.Jump();
+        enemy.Flight.Jump.Start();
         TestShip.Run(0.8f);
         Assert.Equal(place, enemy.Transform.Position);
         TestShip.Run(0.6f);
@@ -338,7 +341,7 @@ public class EnemyLifeTests
         Assert.Same(enemy, Send(appears: EnemyAppearance.TeleportsIn));
         TestShip.Run(1);
         Assert.Equal(place, enemy.Transform.Position);
-        enemy.Flight.Jump();
+        enemy.Flight.Jump.Start();
         TestShip.Run(0.4f);
         Assert.True(Vector2.Distance(place, enemy.Transform.Position) > 0.5f);
     }

@@ -41,7 +41,7 @@ public class FlyAttackTests
         Enemy enemy = Pools.Spawn<Enemy>("Enemies/WaveEnemy", place + new Vector2(1, 4));
         enemy.ApplyWaveData(new() { Health = 100, Kind = 3 });
         EnemyFlight flight = enemy.Get<EnemyFlight>()!;
-        flight.StartFlyPast();
+        flight.FlyPast.Start();
         TestShip.Run(0.1f);
         Assert.NotEqual(0, enemy.Transform.Rotation);
         enemy.Transform.Position = place - new Vector2(1, 0.5f);

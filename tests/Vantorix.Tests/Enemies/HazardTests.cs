@@ -117,7 +117,7 @@ public class HazardTests
     [InlineData(1, 2, 1, 2)]
     public void Targets_of_lunging_enemies_are_kept_within_the_field(float x, float y, float toX, float toY)
     {
-        Assert.True(Vector2.Distance(new Vector2(toX, toY), EnemyFlight.KeepInField(new Vector2(x, y))) < 0.001f);
+        Assert.True(Vector2.Distance(new Vector2(toX, toY), ShipLunge.KeepInField(new Vector2(x, y))) < 0.001f);
     }
 
     [Fact]

@@ -286,7 +286,7 @@ public sealed class PlanetTests : IDisposable
         Enemy hunter = Pools.Spawn<Enemy>("Enemies/PlanetEnemy", new Vector2(0.5f, 3));
         World.RunFrame();
         hunter.Flight!.FlightData.HuntSeconds = 2.8f;
-        hunter.Flight.HuntShip();
+        hunter.Flight.Hunt.Start();
         TestShip.Run(1);
         hunter.Flight.CancelCalls();
         hunter.Flight.StopMove();

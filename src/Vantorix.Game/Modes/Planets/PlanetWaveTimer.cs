@@ -94,7 +94,7 @@ public sealed partial class PlanetWaveTimer : Component
         enemy.Flight!.CancelCalls();
         enemy.Flight.StopMove();
         // Keeps other enemies from swapping places with it.
-        enemy.Flight.IsSwapping = true;
+        enemy.Flight.Swap.IsRunning = true;
     }
 
     /// <summary>

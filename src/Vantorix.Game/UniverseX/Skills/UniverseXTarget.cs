@@ -66,7 +66,7 @@ public sealed partial class UniverseXTarget : Component, IDamageable
         }
         float scaledDamage = enemy.Endurance?.AdaptDamage(damage, DamageType.None, enemy.MaxHealth) ?? damage;
         float remainingHp = enemy.TakePureDamage((int)MathF.Ceiling(scaledDamage));
-        flight?.ReactToHit();
+        flight?.Jump.ReactToHit();
         return remainingHp;
     }
 

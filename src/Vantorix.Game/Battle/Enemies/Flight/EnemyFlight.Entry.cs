@@ -24,7 +24,7 @@ public partial class EnemyFlight
     void EnterField()
     {
         if (FlightData.IsTeleporter)
-            StartRoutine(StartTeleportTour());
+            StartRoutine(Tour.Enter());
         else if (FlightData.Appearance == EnemyAppearance.FliesIn || FlightData.IsLoop)
             FlyPath();
         else if (FlightData.Appearance == EnemyAppearance.Shrinks)
@@ -106,7 +106,7 @@ public partial class EnemyFlight
             HasCompletedPath = true;
             OnArrived();
         }
-        if (ShouldDespawnAfterPath)
+        if (shouldDespawnAfterPath)
             BattlePool.Despawn(Transform);
     }
 
@@ -155,22 +155,22 @@ public partial class EnemyFlight
         CanBeStunned = true;
         if (FlightData.ShouldHuntShip)
         {
-            HuntShip();
+            Hunt.Start();
             return;
         }
         if (FlightData.ShouldJumpWhenHit)
-            IsWaitingForHit = true;
+            Jump.IsWaitingForHit = true;
         else if (FlightData.ShouldJumpAtShip)
-            CallLater(nameof(Jump), FlightData.SecondsBetweenJumps);
+            Jump.StartLater(FlightData.SecondsBetweenJumps);
         else if (FlightData.ShouldSwapWithNeighbour)
-            CallLater(nameof(SwapWithPartner), FlightData.SecondsBetweenSwaps + 2);
+            Swap.StartLater(FlightData.SecondsBetweenSwaps + 2);
         else if (FlightData.ShouldFlyPast)
-            CallLater(nameof(StartFlyPast), FlightData.SecondsBeforeFlyPast);
+            FlyPast.StartLater(FlightData.SecondsBeforeFlyPast);
         else if (FlightData.ShouldLunge)
-            CallLater(nameof(LungeAtShip), FlightData.SecondsBeforeLunging);
+            Lunge.StartLater(FlightData.SecondsBeforeLunging);
         else if (FlightData.IsInRing)
-            JoinRing();
+            Ring.Join();
         if (FlightData.SecondsBeforeRestless > 0)
-            CallLater(nameof(Jump), FlightData.SecondsBeforeRestless + 1);
+            Jump.StartLater(FlightData.SecondsBeforeRestless + 1);
     }
 }

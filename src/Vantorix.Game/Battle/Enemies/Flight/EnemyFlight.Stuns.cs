@@ -15,7 +15,7 @@ public partial class EnemyFlight
     {
         if (other.Tag != "bull" || other.Get<PlayerBullet>() is not { } shot || !GameObject.IsActive)
             return;
-        ReactToHit();
+        Jump.ReactToHit();
         switch (shot.BulletType)
         {
             case PlayerBullet.Ship7ShowerShot when CanBeStunned:

@@ -1,36 +1,53 @@
 namespace Vantorix.Game;
 
-/// <summary>Flies a wave enemy: its entry path, and its moves after arrival.</summary>
+/// <summary>
+/// Flies a wave enemy into the field, and then starts the move that its wave has chosen. Registers all moves, so that
+/// they slow down and stop with the enemy.
+/// </summary>
 public partial class EnemyFlight : Component, IHitReceiver
 {
+    public readonly ShipJump Jump;
+    public readonly ShipHunt Hunt;
+    public readonly ShipLunge Lunge;
+    public readonly FlyPast FlyPast;
+    public readonly PlaceSwap Swap;
+    public readonly RingMove Ring;
+    public readonly PointTour Tour;
+
+    public Enemy Enemy = null!;
+
+    /// <summary>The gun that the enemy fires at each point of a tour.</summary>
     public TourEnemyGun? TourGun;
 
     /// <summary>Aimed gun that a <see cref="Enemy.Sniper"/> starts on arrival.</summary>
     public PatternGun? SniperGun;
-    public Enemy Enemy = null!;
+
+    public bool CanBeStunned;
+
+    /// <summary>Local position to return to after an attack.</summary>
+    internal Vector2 ReturnPosition;
+
+    Tween? currentMove;
+    bool shouldDespawnAfterPath;
+    int clearTrailFramesLeft;
+
+    public EnemyFlight()
+    {
+        Jump = new ShipJump(this);
+        Hunt = new ShipHunt(this);
+        Lunge = new ShipLunge(this);
+        FlyPast = new FlyPast(this);
+        Swap = new PlaceSwap(this);
+        Ring = new RingMove(this);
+        Tour = new PointTour(this);
+    }
 
     /// <summary>The wave's data on the current flight. It must not be changed during the flight.</summary>
     public FlightData FlightData { get; private set; } = new();
 
-    public bool ShouldDespawnAfterPath;
-    public bool ShouldRepeatFlyPasts;
-
-    /// <summary>Seconds in place between two jumps of a restless enemy.</summary>
-    public float RestlessJumpDelay;
-
-    /// <summary>Whether the next hit makes the enemy jump at the ship.</summary>
-    public bool IsWaitingForHit;
-    public bool CanBeStunned;
-    public bool HasCompletedPath;
-
-    /// <summary>Local position to return to after an attack.</summary>
-    public Vector2 ReturnPosition;
-    public float MoveSpeedFactor = 1;
-    public Tween? CurrentMove;
-
-    int clearTrailFramesLeft;
-
     public bool HasArrived { get; private set; }
+    public bool HasCompletedPath { get; private set; }
+    public float MoveSpeedFactor { get; private set; } = 1;
 
     /// <summary>Marks the point one unit in front of the enemy.</summary>
     public Transform? FrontPoint { get; private set; }
@@ -43,21 +60,16 @@ public partial class EnemyFlight : Component, IHitReceiver
         Tweens.StopAll(GameObject);
         CancelCalls();
         FlightData = flight;
-        ShouldRepeatFlyPasts = flight.ShouldRepeatFlyPast;
-        RestlessJumpDelay = restlessJumpDelay;
-        ShouldDespawnAfterPath = shouldDespawnAfterPath;
+        this.shouldDespawnAfterPath = shouldDespawnAfterPath;
         HasArrived = false;
-        isJumping = false;
-        IsWaitingForHit = false;
         HasCompletedPath = false;
         CanBeStunned = false;
-        IsFlyingPast = false;
         IsStunned = false;
-        IsSwapping = false;
-        RingStep = 0;
-        NextTourPoint = 1;
-        LastPartnerIndex = -1;
-        flyPastSeconds = 0;
+        Jump.Reset(restlessJumpDelay);
+        FlyPast.Reset();
+        Swap.Reset();
+        Ring.Reset();
+        Tour.Reset();
         if (!flight.IsTeleporter && flight.EntryPoints.Length > 0)
             Transform.Position = IsCircle ? flight.EntryPoints[0] with { Y = CircleStartY } : flight.EntryPoints[0];
         FrontPoint ??= new GameObject("Front", parent: Transform)
@@ -67,13 +79,15 @@ public partial class EnemyFlight : Component, IHitReceiver
         EnterField();
     }
 
+    protected override void Update() => FlyPast.Update();
+
     /// <summary>
     /// Registers the current move, so that slow effects apply to it. A move that starts during a freeze or stun waits
     /// for its end.
     /// </summary>
     internal Tween TrackMove(Tween move)
     {
-        CurrentMove = move;
+        currentMove = move;
         move.SpeedFactor = MoveSpeedFactor;
         if (IsStunned || Enemy.Status.IsFrozen)
             move.Pause();
@@ -83,14 +97,14 @@ public partial class EnemyFlight : Component, IHitReceiver
     public void SetMoveSpeedFactor(float factor)
     {
         MoveSpeedFactor = factor;
-        if (CurrentMove is { IsActive: true })
-            CurrentMove.SpeedFactor = factor;
+        if (currentMove is { IsActive: true })
+            currentMove.SpeedFactor = factor;
     }
 
     public void StopMove()
     {
-        isJumping = false;
-        CurrentMove?.Stop();
+        Jump.IsRunning = false;
+        currentMove?.Stop();
     }
 
     protected override void LateUpdate()
@@ -107,6 +121,6 @@ public partial class EnemyFlight : Component, IHitReceiver
         Tweens.StopAll(GameObject);
         IsStunned = false;
         if (FlightData.IsInRing)
-            NamedEvents.RemoveListener(RingMoveEvent, MoveToNextSlot);
+            Ring.Leave();
     }
 }

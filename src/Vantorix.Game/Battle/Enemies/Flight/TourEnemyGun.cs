@@ -20,6 +20,6 @@ public class TourEnemyGun : Component
     public void Next()
     {
         Animator?.SetInt(AttackVariable, 0);
-        EnemyFlight.MoveToNextPoint();
+        EnemyFlight.Tour.Start();
     }
 }

@@ -179,7 +179,7 @@ public partial class Enemy
         bool isDead = Health <= 0 && CanDie;
         if (ShieldBubble is { IsActive: true } || !GameObject.IsActive || isDead)
             return;
-        Flight?.ReactToHit();
+        Flight?.Jump.ReactToHit();
         if (IsBossOrPart)
         {
             float percentDamage = PercentDamageBase * bossPercent / 100;
