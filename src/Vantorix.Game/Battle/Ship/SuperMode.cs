@@ -64,10 +64,7 @@ public sealed class SuperMode(PlayerController controller)
         SecondsActive = wasActive ? Math.Min(secondsPassed, TotalSeconds - previousSecondsLeft) : secondsPassed;
         SoundManager.SharedInstance.PlayEffect("super-power");
         ShowWings(true);
-        if (controller.CurrentShipIndex == ShipIndex.Ship5)
-            Ship.ResizeShip5Laser(isSuper: true, forced: false);
-        if (controller.CurrentShipIndex == ShipIndex.Ship10)
-            Ship.ResizeShip10Lasers(isSuper: true);
+        controller.Weapons.Current.ResizeLasers();
         if (BattleEquipment.Wing == SuperWing.Hawk)
             Ship.HawkShield.StartIfDown();
         else if (BattleEquipment.Wing == SuperWing.Golden && controller.CurrentShipIndex != ShipIndex.Ship14)
@@ -124,10 +121,7 @@ public sealed class SuperMode(PlayerController controller)
         UseWingSkill();
         IsActive = false;
         SoundManager.SharedInstance.PlayEffect("transform-end", 0.6f);
-        if (controller.CurrentShipIndex == ShipIndex.Ship5)
-            Ship.ResizeShip5Laser(isSuper: false, forced: false);
-        if (controller.CurrentShipIndex == ShipIndex.Ship10)
-            Ship.ResizeShip10Lasers(isSuper: false);
+        controller.Weapons.Current.ResizeLasers();
         PowerDisplay.Refresh();
         SecondsActive = 0;
         ShowWings(false);

@@ -39,7 +39,7 @@ public partial class PlayerShip
         }
         BattleManager battle = BattleManager.Instance;
         if (battle.Mode.IsMiniBossMode)
-            LosePowerInMiniBossBattle();
+            PowerLoss.Apply(hasMinimum: false);
         RemoveHarmfulEffects();
         if (TrySpendExtraLife() || TrySpendGoldenShip() || Chronosphere.TryUndoDeath())
             return;
@@ -143,32 +143,13 @@ public partial class PlayerShip
         }
         PlayDeathExplosion(rewind: false);
         PowerLoss.Apply(hasMinimum: true);
-        if (Controller.CurrentShipIndex == ShipIndex.Ship5)
-            ResizeShip5Laser(isSuper: false, forced: false);
         Protection.ProtectBriefly();
-        PowerDisplay.Refresh();
     }
 
     bool TryStartSecondLife(bool restartGuard) =>
         Controller.CurrentShipIndex == ShipIndex.Ship10
         && Ship10Guard is { } guard
         && guard.TryStartSecondLife(restartGuard);
-
-    void LosePowerInMiniBossBattle()
-    {
-        PowerLoss.Apply(hasMinimum: false);
-        ResetLasersAfterLoss();
-    }
-
-    /// <summary>Shows the new power level, also in the size of the lasers.</summary>
-    void ResetLasersAfterLoss()
-    {
-        if (Controller.CurrentShipIndex == ShipIndex.Ship10 && Ship10Guard is { IsSecondLife: true })
-            ResizeShip10Lasers(isSuper: false);
-        if (Controller.CurrentShipIndex == ShipIndex.Ship5)
-            ResizeShip5Laser(isSuper: false, forced: false);
-        PowerDisplay.Refresh();
-    }
 
     /// <summary>
     /// Destroys the ship regardless of its protections. Used when a rule of the mode ends the player's run.

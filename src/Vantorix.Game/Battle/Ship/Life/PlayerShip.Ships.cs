@@ -25,12 +25,6 @@ public partial class PlayerShip
         Controller.CurrentShipIndex = shipIndex;
         Controller.Power.Level = Controller.Power.CollectedLevel = power;
         ChangeShip(shipIndex);
-        if (shipIndex == ShipIndex.Ship5)
-            ResizeShip5Laser(isSuper: false, forced: true);
-        if (shipIndex == ShipIndex.Ship10)
-            ResizeShip10Lasers(isSuper: false);
-        if (shipIndex == ShipIndex.Ship9)
-            ResizeShip9Laser(isSuper: false);
     }
 
     /// <summary>

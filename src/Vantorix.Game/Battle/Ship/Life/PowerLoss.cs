@@ -15,6 +15,8 @@ public sealed class PowerLoss(PlayerShip ship)
         int level = ship.Controller.Power.Level;
         if (!TrySavePower() && !RollPrevention())
             ship.Controller.Power.LowerAfterDeath(hasMinimum ? HalveToMinimum(level) : Halve(level));
+        ship.Controller.Weapons.Current.ResizeLasers();
+        PowerDisplay.Refresh();
     }
 
     /// <summary>

@@ -75,7 +75,19 @@ public sealed class Ship10Weapon(PlayerController controller) : ShipWeapon(contr
     public static float FactorOfExtraPower(int levels) =>
         1 + ExtraPowerBonuses[Math.Min(levels, ExtraPowerBonuses.Length - 1)];
 
-    public override void Prepare() => Ship.ResizeShip10Lasers(isSuper: false);
+    public override void Prepare() => ResizeLasers();
+
+    public override void ResizeLasers()
+    {
+        int power = LaserPower;
+        float muzzleFactor = 0.3f * power * (Ship.IsEvolved ? 1.33f : 1) + 1;
+        foreach (ShipBeam beam in Beams)
+        {
+            beam.Width = 0.14f * 2 * (0.07f * power + 0.6f);
+            beam.MuzzleSize = 0.16f * muzzleFactor;
+            beam.ImpactSize = 0.3f * (0.12f * power + 1);
+        }
+    }
 
     public override void Fire()
     {
@@ -140,7 +152,7 @@ public sealed class Ship10Weapon(PlayerController controller) : ShipWeapon(contr
     /// <summary>Damages what the two wing lasers hit.</summary>
     void FireLasers(Ship10Guard guard)
     {
-        Ship.ResizeShip10Lasers(isSuper: false);
+        ResizeLasers();
         float baseDamage = IsSuper ? LaserDamage[SuperLaserPower] : LaserDamage[TableLevel] * 0.6f;
         float damage = CalculateDamage(baseDamage);
         if (!CurrentBattle.IsSuperLeagueMatch && !CurrentBattle.IsSurvivalMatch)

@@ -65,6 +65,9 @@ public sealed class Ship5Weapon(PlayerController controller) : ShipWeapon(contro
     int laserPower;
     float secondsSinceSideGuns;
 
+    /// <summary>The power level that the size of the laser shows; null to update it in any case.</summary>
+    int? shownLaserPower;
+
     /// <summary>The enemy that the laser burns. It takes damage over time.</summary>
     Enemy? burningTarget;
 
@@ -89,12 +92,41 @@ public sealed class Ship5Weapon(PlayerController controller) : ShipWeapon(contro
 
     public override void UpdateTimers(float delta) => secondsSinceSideGuns += delta;
 
+    /// <summary>Also called for another skin, whose beams still have their original size.</summary>
+    public override void Prepare()
+    {
+        shownLaserPower = null;
+        ResizeLasers();
+    }
+
+    public override void ResizeLasers()
+    {
+        int power = LaserPower;
+        if (power == shownLaserPower)
+            return;
+        shownLaserPower = power;
+        float size = power * 0.6f;
+        float minWidth = Skin switch
+        {
+            0 => 0.5f,
+            1 => 0.55f,
+            _ => 0.6f,
+        };
+        foreach (ShipBeam beam in Beams)
+        {
+            beam.Width = 0.17f * (0.16f * size + minWidth) * 3;
+            beam.MuzzleSize = 0.2f * (0.6f * size + 1);
+            beam.ImpactSize = 0.45f * (0.2f * size + 1);
+            beam.ArcRadius = power == SuperLevel ? 0.37f : 0.15f + 0.02f * power;
+        }
+    }
+
     public override void Fire()
     {
         laserPower = Math.Min(PowerLevel, SuperLevel - 1);
         if (Ship.IsEvolved)
             laserPower = Math.Max(4, laserPower);
-        Ship.ResizeShip5Laser(isSuper: false, forced: false);
+        ResizeLasers();
         if (laserPower >= 2)
             FireSideGuns();
         if (CastLaser() is { } hit)

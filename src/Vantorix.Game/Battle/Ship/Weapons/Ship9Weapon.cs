@@ -116,7 +116,7 @@ public sealed class Ship9Weapon(PlayerController controller) : ShipWeapon(contro
 
     public override void Prepare()
     {
-        Ship.ResizeShip9Laser(isSuper: false);
+        ResizeLaser(IsSuper ? 1.11536f : 0.5f + 0.03846f * PowerLevel);
         Fireballs.Start(shouldRestart: true);
     }
 
@@ -163,7 +163,21 @@ public sealed class Ship9Weapon(PlayerController controller) : ShipWeapon(contro
             if (weakensLaser)
                 damage *= DamageFactorPerPierce;
         }
-        Ship.ResizeShip9Laser(IsSuper);
+        ResizeLaser(IsSuper ? 1 : 0.5f + 0.03846f * PowerLevel);
+    }
+
+    /// <param name="size">Ignored while the ship is evolved.</param>
+    void ResizeLaser(float size)
+    {
+        if (Ship.IsEvolved)
+            size = Ship.EvolveStage >= 2 ? 2 : 1.5f;
+        foreach (ShipBeam beam in Beams)
+        {
+            beam.Width = 1.24f * size;
+            beam.GlowWidthFactor = IsSuper ? 1.7f : 1;
+            beam.ArcRadius = IsSuper ? 0.62f : 0;
+            beam.MuzzleSize = 0.9f * size;
+        }
     }
 
     /// <summary>Damages a target. Returns whether that weakens the laser, which shields do not.</summary>

@@ -52,6 +52,12 @@ public abstract class ShipWeapon(PlayerController controller, int ship)
     /// <summary>Factor by which acid on the ship lengthens the time between shots.</summary>
     protected float SlowdownByAcid => Controller.Weapons.AcidFactor;
 
+    /// <summary>The lasers of the ship, if its skin has any.</summary>
+    protected List<ShipBeam> Beams => Controller.CurrentSkin?.Beams ?? [];
+
+    /// <summary>The power level that the size of the lasers shows.</summary>
+    protected int LaserPower => IsSuper ? SuperLevel : PowerLevel;
+
     protected float SkinFactor => Controller.Damage.SkinFactor(ShipNumber, Skin);
 
     /// <summary>The sound of a shot, and how it is played.</summary>
@@ -94,6 +100,11 @@ public abstract class ShipWeapon(PlayerController controller, int ship)
     public virtual void StartEvolving() { }
 
     public virtual void EndSuperMode() { }
+
+    /// <summary>
+    /// Shows the power level in the size of the lasers. Called whenever it changes, and when super mode starts or ends.
+    /// </summary>
+    public virtual void ResizeLasers() { }
 
     /// <summary>Ends everything that must not go on in the next life.</summary>
     public virtual void Reset() { }
