@@ -84,10 +84,10 @@ public class ElementTests
 
     /// <summary>The ship's shots take on the element of its shield.</summary>
     [Theory]
-    [InlineData(TemperatureState.Burned, PlayerBullet.OrdinaryBullet, false)]
-    [InlineData(TemperatureState.Chilled, PlayerBullet.OrdinaryBullet, false)]
-    [InlineData(TemperatureState.Burned, PlayerBullet.Ship13LeftHeavyShot, false)]
-    [InlineData(TemperatureState.Chilled, PlayerBullet.Ship11PiercingShot, true)]
+    [InlineData(TemperatureState.Burned, PlayerBulletType.OrdinaryBullet, false)]
+    [InlineData(TemperatureState.Chilled, PlayerBulletType.OrdinaryBullet, false)]
+    [InlineData(TemperatureState.Burned, PlayerBulletType.Ship13LeftHeavyShot, false)]
+    [InlineData(TemperatureState.Chilled, PlayerBulletType.Ship11PiercingShot, true)]
     public void Shot_with_an_element_burns_or_chills_the_enemy_that_it_hits(
         TemperatureState element,
         int kind,

@@ -24,7 +24,7 @@ public class HazardTests
             {
                 "one that nothing resists",
                 "bull",
-                PlayerBullet.Ship11FreezingRocket,
+                PlayerBulletType.Ship11FreezingRocket,
                 bullet => bullet.CanResistClearers = true,
                 true
             },

@@ -14,7 +14,7 @@ public partial class UpgradeEffectTests
     static float Hit()
     {
         float damage = 100;
-        PlayerBullet.AddTalentAndRankDamage(ref damage);
+        DamageBonuses.AddTalentAndRank(ref damage);
         return BattleManager.DamageWithBonuses(damage, DamageType.Projectile);
     }
 

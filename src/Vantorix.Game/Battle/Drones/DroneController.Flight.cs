@@ -63,8 +63,8 @@ public partial class DroneController
         hasPlayedLeaveSound = true;
         if (Weapon.TryStartLastAttack())
             return;
-        PlayerBullet.SpawnImpact("EffHitBull10", Transform.Position, oneShot: false);
-        PlayerBullet.SpawnImpact("EffHitBull7", Transform.Position);
+        ImpactEffects.Spawn("EffHitBull10", Transform.Position, oneShot: false);
+        ImpactEffects.Spawn("EffHitBull7", Transform.Position);
         GameObject.SetActive(false);
     }
 

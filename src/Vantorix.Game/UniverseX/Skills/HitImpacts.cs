@@ -9,19 +9,19 @@ static class HitImpacts
         switch (type)
         {
             case IDamageable.HitImpactType.Laser:
-                PlayerBullet.SpawnImpact("EffHitBull8", at);
+                ImpactEffects.Spawn("EffHitBull8", at);
                 break;
             case IDamageable.HitImpactType.ExplodeSpecial:
-                PlayerBullet.SpawnImpact("ExplosionSpecial", at, scale: scale);
+                ImpactEffects.Spawn("ExplosionSpecial", at, scale: scale);
                 break;
             case IDamageable.HitImpactType.Penetrate:
-                PlayerBullet.SpawnImpact("EffHitBull8Skin1", at, oneShot: false);
+                ImpactEffects.Spawn("EffHitBull8Skin1", at, oneShot: false);
                 break;
             case IDamageable.HitImpactType.Slash:
-                PlayerBullet.SpawnImpact("SlashHit", at);
+                ImpactEffects.Spawn("SlashHit", at);
                 break;
             case IDamageable.HitImpactType.Toxic:
-                PlayerBullet.SpawnImpact("ToxicHit", at);
+                ImpactEffects.Spawn("ToxicHit", at);
                 break;
         }
     }

@@ -19,7 +19,7 @@ public sealed class LightningBolt : Component
         bolt.endTime = Time.Now + seconds;
         bolt.Stretch();
         if (sparks)
-            PlayerBullet.SpawnImpact("ThunderHit", to.Position);
+            ImpactEffects.Spawn("ThunderHit", to.Position);
     }
 
     void Stretch() => Line.SetPoints(from.Follow(), to.Follow());

@@ -172,7 +172,7 @@ public abstract class UniverseXSkill : Component
     protected PlayerBullet FireBullet(
         Vector2 at,
         float angle,
-        int type = PlayerBullet.OrdinaryBullet,
+        int type = PlayerBulletType.OrdinaryBullet,
         UniverseXSkillData? stats = null
     )
     {

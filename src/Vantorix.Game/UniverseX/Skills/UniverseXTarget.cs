@@ -73,9 +73,9 @@ public sealed partial class UniverseXTarget : Component, IDamageable
     /// <summary>Returns true if the bullet pierces the enemy and flies on.</summary>
     public bool TryPierce(PlayerBullet bullet, Transform hitPart)
     {
-        if (bullet.BulletType != PlayerBullet.PiercingUniverseBullet)
+        if (bullet.BulletType != PlayerBulletType.PiercingUniverseBullet)
             return false;
-        PlayerBullet.SpawnImpact("EffHitBull8Skin1", hitPart.Position, oneShot: false);
+        ImpactEffects.Spawn("EffHitBull8Skin1", hitPart.Position, oneShot: false);
         return true;
     }
 

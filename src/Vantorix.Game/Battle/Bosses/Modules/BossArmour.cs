@@ -28,7 +28,7 @@ public class BossArmour : Component
         )
             return;
         BattleEffects.PlayImpact("EffBossHit", bullet.Transform.Position + new Vector2(0, 1f / 3));
-        if (bullet.BulletType == PlayerBullet.Ship9Fireball || !bullet.ShouldEndOnHit)
+        if (bullet.BulletType == PlayerBulletType.Ship9Fireball || !bullet.ShouldEndOnHit)
             return;
         if (bullet.HitsLeft > 1)
             bullet.HitsLeft--;

@@ -86,7 +86,7 @@ public abstract class DroneGun : DroneWeapon
     protected void FireBullet(
         Vector2 position,
         float angle = 0,
-        int type = PlayerBullet.OrdinaryBullet,
+        int type = PlayerBulletType.OrdinaryBullet,
         int hitShape = BulletHitShape.Bolt,
         Transform? target = null
     ) =>

@@ -82,7 +82,7 @@ public sealed class FrostDroneWeapon(DroneController drone) : DroneGun(drone, At
                     freezingShotDamage,
                     freezingShotSpeed,
                     target: null,
-                    PlayerBullet.Drone6FreezingBullet
+                    PlayerBulletType.Drone6FreezingBullet
                 );
         }
     }

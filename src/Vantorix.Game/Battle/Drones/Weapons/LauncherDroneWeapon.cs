@@ -41,7 +41,7 @@ public sealed class LauncherDroneWeapon(DroneController drone) : DroneGun(drone,
                 BulletSpeed,
                 target,
                 scale: PowerLevel / 60f + 0.65f,
-                PlayerBullet.Drone3Rocket,
+                PlayerBulletType.Drone3Rocket,
                 MaxTurn
             );
     }

@@ -115,7 +115,7 @@ public sealed class SelfDestructorDroneWeapon(DroneController drone) : DroneWeap
 
     public void ExplodeAndLeave()
     {
-        PlayerBullet.SpawnImpact("FxEnemyBombDestroy", Transform.Position, oneShot: false, scale: 1.6f);
+        ImpactEffects.Spawn("FxEnemyBombDestroy", Transform.Position, oneShot: false, scale: 1.6f);
         PlaySound(Sounds.Bomb, 1);
         BattleCamera.LastInstance?.ShakeCamera(shouldProtectShip: true, seconds: 1, distance: 0.5f);
         bool isBossMode =

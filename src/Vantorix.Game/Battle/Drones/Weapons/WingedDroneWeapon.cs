@@ -35,7 +35,7 @@ public sealed class WingedDroneWeapon(DroneController drone) : DroneGun(drone, A
     protected override string VolleySound => Sounds.CannonDrone;
 
     protected override void FireShot(Shot shot, Vector2 position) =>
-        FireBullet(position, type: PlayerBullet.Drone7PiercingBullet, hitShape: BulletHitShape.Ball);
+        FireBullet(position, type: PlayerBulletType.Drone7PiercingBullet, hitShape: BulletHitShape.Ball);
 
     /// <summary>Otherwise, <see cref="DronePickup"/> opens the wings.</summary>
     protected override void OnStrengthChanged()

@@ -18,7 +18,7 @@ public partial class EnemyFlight
         Jump.ReactToHit();
         switch (shot.BulletType)
         {
-            case PlayerBullet.Ship7ShowerShot when CanBeStunned:
+            case PlayerBulletType.Ship7ShowerShot when CanBeStunned:
                 float seconds = BattleSkins.OfShip(7) switch
                 {
                     1 => 1,
@@ -27,10 +27,10 @@ public partial class EnemyFlight
                 };
                 Stun(seconds);
                 return;
-            case PlayerBullet.Ship11SmallShot when CanBeStunned:
+            case PlayerBulletType.Ship11SmallShot when CanBeStunned:
                 Stun(1);
                 return;
-            case PlayerBullet.Drone6FreezingBullet or PlayerBullet.Ship11FreezingRocket:
+            case PlayerBulletType.Drone6FreezingBullet or PlayerBulletType.Ship11FreezingRocket:
                 Freeze(Enemy.IsBossOrPart ? 2 : 3);
                 return;
         }

@@ -69,7 +69,7 @@ public sealed partial class EnemyHits
             ? Math.Clamp(bullet.BossHealthPercent * enemy.PercentDamageBase / 100, 0, MaxPercentDamage)
             : bullet.EnemyHealthPercent * enemy.MaxHealth / 100;
         if (!CurrentBattle.IsSuperLeagueMatch && !CurrentBattle.IsSurvivalMatch)
-            PlayerBullet.AddTalentAndRankDamage(ref loss);
+            DamageBonuses.AddTalentAndRank(ref loss);
         if (bullet.TemperatureState == TemperatureState.Burned)
             loss *= ElementRules.BurningShotDamageFactor;
         bool isAnyBoss = enemy.IsBossOrPart || enemy.IsMiniBoss;
@@ -103,24 +103,24 @@ public sealed partial class EnemyHits
         enemy.Status.ApplyTemperature(bullet.TemperatureState);
         switch (bullet.BulletType)
         {
-            case PlayerBullet.Ship13LeftHeavyShot or PlayerBullet.Ship13RightHeavyShot:
+            case PlayerBulletType.Ship13LeftHeavyShot or PlayerBulletType.Ship13RightHeavyShot:
                 TheShip
                     .Controller?.Weapons.Get<Ship13Weapon>()
-                    .FireFan(bullet.BulletType == PlayerBullet.Ship13LeftHeavyShot, bullet.Transform);
+                    .FireFan(bullet.BulletType == PlayerBulletType.Ship13LeftHeavyShot, bullet.Transform);
                 bullet.SurviveHitOrEnd();
                 return;
-            case PlayerBullet.Ship11PiercingShot:
+            case PlayerBulletType.Ship11PiercingShot:
                 bullet.WeakenShip11Bullet();
                 BattleEffects.Spawn("EffHitBull8Skin1", enemy.Transform.Position);
                 return;
-            case PlayerBullet.Drone7PiercingBullet when !enemy.IsBossOrPart:
+            case PlayerBulletType.Drone7PiercingBullet when !enemy.IsBossOrPart:
                 bullet.WeakenDrone7Bullet();
                 BattleEffects.Spawn("EffHitBull8Skin1", enemy.Transform.Position);
                 return;
         }
         bool fliesOn =
-            bullet.BulletType is PlayerBullet.Ship9Fireball or PlayerBullet.Ship9PiercingBullet
-            || (!enemy.IsBossOrPart && (bullet.IsInvisible || bullet.BulletType == PlayerBullet.Ship13ThrownBlade));
+            bullet.BulletType is PlayerBulletType.Ship9Fireball or PlayerBulletType.Ship9PiercingBullet
+            || (!enemy.IsBossOrPart && (bullet.IsInvisible || bullet.BulletType == PlayerBulletType.Ship13ThrownBlade));
         if (!fliesOn && !bullet.IsShip10GuardArrow)
             bullet.SurviveHitOrEnd();
     }

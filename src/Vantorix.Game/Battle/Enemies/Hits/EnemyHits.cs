@@ -108,7 +108,7 @@ public sealed partial class EnemyHits(Enemy enemy)
             enemy.Despawn();
             return;
         }
-        enemy.ChangeHealth(-PlayerBullet.WithDamageBonuses(ball?.Damage ?? 0), DamageType.None);
+        enemy.ChangeHealth(-DamageBonuses.Apply(ball?.Damage ?? 0), DamageType.None);
         ShowHit();
         enemy.DieIfOutOfHealth();
     }

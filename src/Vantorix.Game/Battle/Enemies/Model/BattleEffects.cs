@@ -5,7 +5,7 @@ static class BattleEffects
 {
     /// <summary>Plays a cached effect that many hits share.</summary>
     public static void PlayImpact(string name, Vector2 at, ImpactType kind = ImpactType.BulletImpact) =>
-        PlayerBullet.SpawnImpact(name, at, 0, kind, oneShot: true);
+        ImpactEffects.Spawn(name, at, 0, kind, oneShot: true);
 
     /// <summary>Plays the explosion of an enemy, in the colour of its look.</summary>
     public static void PlayBurst(Vector2 at, EnemyLook? look)

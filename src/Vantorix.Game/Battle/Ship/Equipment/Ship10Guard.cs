@@ -169,7 +169,7 @@ public class Ship10Guard : Component
             BulletHitShape.Arrow,
             damage * upgradeFactor,
             bulletSpeed: 17,
-            type: PlayerBullet.Ship10GuardArrow
+            type: PlayerBulletType.Ship10GuardArrow
         );
         arrow.SetSprite(PlayerBulletLooks.Instance.Ship10ArrowSprites[skin, ShotStrength.Strong]);
     }

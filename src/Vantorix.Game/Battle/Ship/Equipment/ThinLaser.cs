@@ -20,9 +20,7 @@ public sealed class ThinLaser : Component
         PlayerController controller = PlayerController.Instance;
         if (controller.FiringBan.IsActive)
             return;
-        float damagePerSecond = PlayerBullet.WithDamageBonuses(
-            DamagePerSecond + DamagePerPowerLevel * controller.Power.Level
-        );
+        float damagePerSecond = DamageBonuses.Apply(DamagePerSecond + DamagePerPowerLevel * controller.Power.Level);
         ShotTargets.TryDamage(target, damagePerSecond * Time.Delta);
     }
 }

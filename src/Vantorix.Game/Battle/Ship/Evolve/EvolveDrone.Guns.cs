@@ -150,7 +150,7 @@ public class Ship11Drone : EvolveDrone
         shot.Bullet?.InitialiseWithTurnLimit(
             5 + 0.5f * PlayerController.Instance.Power.Level,
             0,
-            type: PlayerBullet.HomingOrb
+            type: PlayerBulletType.HomingOrb
         );
         shot.Fire(target);
     }

@@ -3,7 +3,7 @@ using System.Numerics;
 namespace Vantorix.Game;
 
 /// <summary>
-/// The end of a bullet. Some bullets survive several hits. The last hit shows an impact effect and hides the bullet,
+/// The end of a bullet, and what is visible then. Some bullets survive several hits. The last hit shows an impact effect and hides the bullet,
 /// which returns to its pool once its trail has faded.
 /// </summary>
 public partial class PlayerBullet
@@ -90,9 +90,12 @@ public partial class PlayerBullet
     {
         if (isEnding || !GameObject.IsActive)
             return;
-        if (!silently && BulletType == Ship8PlainBullet)
+        if (!silently && BulletType == PlayerBulletType.Ship8PlainBullet)
             ShowImpact("EffHitBull8", oneShot: true);
-        else if (!silently && BulletType is >= Ship7ShowerShot and <= LastTypeWithShip7Impact)
+        else if (
+            !silently
+            && BulletType is >= PlayerBulletType.Ship7ShowerShot and <= PlayerBulletType.LastTypeWithShip7Impact
+        )
             ShowImpact("EffHitBull7", oneShot: true);
         StopAndDespawn();
     }
@@ -102,7 +105,7 @@ public partial class PlayerBullet
     {
         if (isEnding || !GameObject.IsActive)
             return;
-        SpawnImpact("EffHitShield", Transform.Position);
+        ImpactEffects.Spawn("EffHitShield", Transform.Position);
         if (SurvivesHit())
             return;
         if (ShouldShowImpactOnShields && CustomImpactTemplate != null)
@@ -112,8 +115,7 @@ public partial class PlayerBullet
 
     void StopAndDespawn()
     {
-        velocity = Vector2.Zero;
-        isHoming = false;
+        Flight.Stop();
         if (HitBox != null)
             HitBox.Enabled = false;
         if (DespawnDelay > 0)
@@ -128,7 +130,7 @@ public partial class PlayerBullet
         secondsToDespawn = DespawnDelay;
         if (ShouldHideAtEnd && sprite != null)
             sprite.Enabled = false;
-        HideGlow();
+        Glow.Hide();
         if (ShouldStopAtEnd)
             PatternMover?.StopMoving();
     }
@@ -169,5 +171,53 @@ public partial class PlayerBullet
             return;
         Pools.Despawn(FireballFlames.GameObject);
         FireballFlames = null;
+    }
+
+    static bool FlipCoin() => GameRandom.Range(0, 2) == 0;
+
+    /// <summary>Shows the effect that belongs to the type of the bullet, if it has one.</summary>
+    void ShowImpactOfType()
+    {
+        switch (BulletType)
+        {
+            case >= PlayerBulletType.Ship7ShowerShot and <= PlayerBulletType.LastTypeWithShip7Impact:
+                ShowImpact("EffHitBull7", oneShot: true);
+                break;
+            case PlayerBulletType.Ship8PlainBullet when FlipCoin():
+            case PlayerBulletType.Drone3Rocket:
+                ShowImpact("EffHitBull8", oneShot: true);
+                break;
+            case >= PlayerBulletType.Ship10FirstShell and <= PlayerBulletType.Ship10LastShell:
+                ShowImpact("EffHitBull10", oneShot: false);
+                PlayerController.Instance.Weapons.Get<Ship10Weapon>().BurstShell(this);
+                break;
+            case PlayerBulletType.Ship8SkinBullet when FlipCoin():
+                ShowImpact("EffHitBull8Skin1", oneShot: false);
+                break;
+        }
+    }
+
+    void ShowImpact(string template, bool oneShot) =>
+        ImpactEffects.Spawn(template, Transform.Position + new Vector2(0, 0.5f), oneShot: oneShot);
+
+    public Transform? FindTargetOnRight() => ShotTargets.FindNearest(Transform, side: 1);
+
+    public Transform? FindTargetOnLeft() => ShotTargets.FindNearest(Transform, side: -1);
+
+    /// <summary>
+    /// Shows the bullet's own impact effect. If that is an explosion, its damage depends on the bullet. It can still be
+    /// set here, because the explosion happens at the end of the frame.
+    /// </summary>
+    public void ShowCustomImpact()
+    {
+        Transform? effect = ImpactEffects.Spawn(
+            CustomImpactTemplate!,
+            Transform.Position,
+            rotation: 0,
+            CustomImpactType,
+            IsCustomImpactOneShot
+        );
+        if (effect?.GameObject.Get<OneShotExplosion>() is { } explosion)
+            explosion.Damage = ExplosionDamageFactor * Damage;
     }
 }

@@ -68,7 +68,7 @@ public partial class PlayerBullet
     public void OnHitAccepted(GameObject target)
     {
         TargetHit.Raise(this);
-        bool isFragmentShell = BulletType is >= Ship6FirstShell and <= Ship6LastShell;
+        bool isFragmentShell = BulletType is >= PlayerBulletType.Ship6FirstShell and <= PlayerBulletType.Ship6LastShell;
         bool isDeadlyToTouch = target.Tag == "Ebull";
         if (isFragmentShell && isDeadlyToTouch)
             PlayerController.Instance.Weapons.Get<Ship6Weapon>().BurstShell(this);
@@ -85,9 +85,9 @@ public partial class PlayerBullet
     /// <summary>Most bullets end at an enemy's shield, unless they break it by chance.</summary>
     void HitShield(GameObject shield)
     {
-        if (BulletType == Ship9Fireball)
+        if (BulletType == PlayerBulletType.Ship9Fireball)
             return;
-        if (BulletType is Ship13LeftHeavyShot or Ship13RightHeavyShot or Ship13ThrownBlade)
+        if (BulletType is PlayerBulletType.Ship13LeftHeavyShot or PlayerBulletType.Ship13RightHeavyShot or PlayerBulletType.Ship13ThrownBlade)
             EnemyShield.Break(shield);
         else if (!EnemyShield.TryBreak(shield))
             HandleBlockedHit();

@@ -11,21 +11,10 @@ public partial class PlayerBullet
     /// <summary>Limit for turning towards a target, in degrees per update.</summary>
     const float DefaultMaxTurn = 15;
 
-    /// <summary>Points of the damage talent. Each adds 5 % to the damage. -1 until they are read in a battle.</summary>
-    static float damageTalentPoints = -1;
-
-    static PlayerBullet()
-    {
-        World.OnSceneEnd(ResetDamageTalent);
-        World.OnReset(ResetDamageTalent);
-    }
-
-    static void ResetDamageTalent() => damageTalentPoints = -1;
-
     /// <summary>The general initialiser. The caller sets the sprite afterwards.</summary>
     /// <param name="hitShape">One of the constants of <see cref="BulletHitShape"/>.</param>
     /// <param name="target">What the bullet homes on; null to fly straight.</param>
-    /// <param name="type">One of the constants in PlayerBullet.Types.cs.</param>
+    /// <param name="type">One of the constants in PlayerBulletType.</param>
     /// <param name="bossHealthPercent">
     /// Percentage of its health that a boss loses instead of the damage; 0 for the damage.
     /// </param>
@@ -36,7 +25,7 @@ public partial class PlayerBullet
         float damage,
         float bulletSpeed,
         Transform? target = null,
-        int type = OrdinaryBullet,
+        int type = PlayerBulletType.OrdinaryBullet,
         float bossHealthPercent = 0,
         float enemyHealthPercent = 0,
         int sortOrder = DefaultSortingOrder,
@@ -49,7 +38,7 @@ public partial class PlayerBullet
         CanHitTargetAgain = canHitTargetAgain && ShouldDetectHitsByContact;
         ShouldSeekTarget = shouldSeekTarget;
         HitTargets.Clear();
-        IsShip10GuardArrow = type == Ship10GuardArrow;
+        IsShip10GuardArrow = type == PlayerBulletType.Ship10GuardArrow;
         if (sprite != null)
         {
             sprite.Sprite = null;
@@ -58,15 +47,15 @@ public partial class PlayerBullet
         SetHitShape(hitShape);
         BossHealthPercent = bossHealthPercent;
         EnemyHealthPercent = enemyHealthPercent;
-        SetDamageSpeedAndType(WithDamageBonuses(damage), bulletSpeed, type, target, damageType);
+        SetDamageSpeedAndType(DamageBonuses.Apply(damage), bulletSpeed, type, target, damageType);
         if (IsShip10GuardArrow)
             AttachEffect("FxSkill10");
-        if (type == Ship8PlainBullet)
-            FlyAccelerating(gravityScale: -5);
-        else if (type == Ship9Fireball)
-            FlyAccelerating(gravityScale: -0.05f);
+        if (type == PlayerBulletType.Ship8PlainBullet)
+            Flight.FlyAccelerating(gravityScale: -5);
+        else if (type == PlayerBulletType.Ship9Fireball)
+            Flight.FlyAccelerating(gravityScale: -0.05f);
         else
-            Launch(target, DefaultMaxTurn, offsetRadius: 0);
+            Flight.Launch(target, DefaultMaxTurn, offsetRadius: 0);
     }
 
     /// <summary>Initialises a drone's bullet.</summary>
@@ -81,14 +70,14 @@ public partial class PlayerBullet
     {
         SetSprite(image);
         SetHitShape(hitShape);
-        SetDamageSpeedAndType(WithDamageBonuses(damage), bulletSpeed, type, target, DamageType);
-        if (type == Drone7PiercingBullet)
+        SetDamageSpeedAndType(DamageBonuses.Apply(damage), bulletSpeed, type, target, DamageType);
+        if (type == PlayerBulletType.Drone7PiercingBullet)
         {
             // This bullet grows while it flies.
             Transform.LocalScale = new Vector2(1 / 20f);
             Transform.TweenScale(1, 1.5f);
         }
-        Launch(target, DefaultMaxTurn, offsetRadius: 0);
+        Flight.Launch(target, DefaultMaxTurn, offsetRadius: 0);
     }
 
     /// <summary>
@@ -100,27 +89,33 @@ public partial class PlayerBullet
         float damage,
         float bulletSpeed,
         Transform? target = null,
-        int type = OrdinaryBullet,
+        int type = PlayerBulletType.OrdinaryBullet,
         float maxTurn = DefaultMaxTurn,
         float offsetRadius = 0,
         DamageType damageType = DamageType.None
     )
     {
-        SetDamageSpeedAndType(WithDamageBonuses(damage), bulletSpeed, type, target, damageType);
-        if (type == Ship7ShowerShot)
+        SetDamageSpeedAndType(DamageBonuses.Apply(damage), bulletSpeed, type, target, damageType);
+        if (type == PlayerBulletType.Ship7ShowerShot)
             SetSprite(PlayerBulletLooks.Instance.Ship7MainSprites[BattleSkins.OfShip(7)]);
-        SetHitShape(type == Ship7ShowerShot ? BulletHitShape.Bolt : BulletHitShape.Spark);
-        Launch(target, maxTurn, offsetRadius);
+        SetHitShape(type == PlayerBulletType.Ship7ShowerShot ? BulletHitShape.Bolt : BulletHitShape.Spark);
+        Flight.Launch(target, maxTurn, offsetRadius);
     }
 
     /// <summary>Initialises a rocket of ship 9.</summary>
     /// <param name="maxTurn">Limit for turning towards the target, in degrees per update.</param>
     public void InitialiseAsShip9Rocket(float damage, float bulletSpeed, Transform? target, float maxTurn)
     {
-        SetDamageSpeedAndType(WithRocketDamageBonuses(damage), bulletSpeed, Ship9Rocket, target, DamageType);
+        SetDamageSpeedAndType(
+            DamageBonuses.ApplyToRocket(damage),
+            bulletSpeed,
+            PlayerBulletType.Ship9Rocket,
+            target,
+            DamageType
+        );
         SetSprite(PlayerBulletLooks.Instance.Ship9RocketSprites[BattleSkins.OfShip(9)]);
         SetHitShape(BulletHitShape.Spark);
-        Launch(target, maxTurn, offsetRadius: 0);
+        Flight.Launch(target, maxTurn, offsetRadius: 0);
     }
 
     /// <summary>Initialises a drone's rocket. It flies at half the given speed.</summary>
@@ -136,20 +131,20 @@ public partial class PlayerBullet
     )
     {
         SetSprite(image);
-        SetDamageSpeedAndType(WithRocketDamageBonuses(damage), bulletSpeed * 0.5f, type, target, DamageType);
+        SetDamageSpeedAndType(DamageBonuses.ApplyToRocket(damage), bulletSpeed * 0.5f, type, target, DamageType);
         Transform.LocalScale = new Vector2(scale);
         SetHitShape(BulletHitShape.Spark);
         if (target != null || ShouldSeekTarget)
-            Launch(target, maxTurn, offsetRadius: 0);
+            Flight.Launch(target, maxTurn, offsetRadius: 0);
         else
-            Fly(Speed);
+            Flight.Fly(Speed);
     }
 
     /// <summary>Sets the damage of a bullet that a pattern has fired, including the player's bonuses.</summary>
     /// <param name="attachElement">Whether the bullet takes on the ship's heat or cold.</param>
     public void SetDamage(float damage, bool attachElement)
     {
-        Damage = WithDamageBonuses(damage);
+        Damage = DamageBonuses.Apply(damage);
         if (attachElement)
             ApplyShipTemperature(ref Damage);
     }
@@ -161,30 +156,5 @@ public partial class PlayerBullet
         BulletType = type;
         DamageType = target != null ? DamageType.Homing : damageType;
         ApplyShipTemperature(ref Damage);
-    }
-
-    /// <summary>Returns the damage with the player's bonuses. Matches that make all players equal have none.</summary>
-    internal static float WithDamageBonuses(float damage) =>
-        CurrentBattle.IsSurvivalMatch ? damage : WithRocketDamageBonuses(damage);
-
-    /// <summary>The same for rockets, which have the bonuses even in survival matches.</summary>
-    static float WithRocketDamageBonuses(float damage)
-    {
-        if (!CurrentBattle.IsSuperLeagueMatch)
-            AddTalentAndRankDamage(ref damage);
-        return damage;
-    }
-
-    /// <summary>Adds the bonuses from the damage talent and the evolve rank.</summary>
-    public static void AddTalentAndRankDamage(ref float damage)
-    {
-        if (damageTalentPoints == -1)
-            damageTalentPoints = TalentLevels.Get(TalentId.Damage) / 3f;
-        // The talent cannot have more points, unless somebody has tampered with the save.
-        const int MaxTalentPoints = 4;
-        if (damageTalentPoints > MaxTalentPoints || BattleManager.Instance.Mode.IsSurvival)
-            damageTalentPoints = 0;
-        float rankPercent = PlayerController.HasInstance ? PlayerController.Instance.Damage.EvolveRankPercent : 0;
-        damage += damage / 20 * damageTalentPoints + damage * rankPercent / 100;
     }
 }

@@ -10,7 +10,12 @@ public partial class PlayerBullet : Component
 {
     public const int DefaultSortingOrder = -3;
 
-    /// <summary>Decides what happens at a hit. PlayerBullet.Types.cs explains the types.</summary>
+    const float SideEdge = 5;
+
+    public readonly BulletFlight Flight;
+    public readonly BulletGlow Glow;
+
+    /// <summary>Decides what happens at a hit. One of the constants of <see cref="PlayerBulletType"/>.</summary>
     public int BulletType;
     public DamageType DamageType;
     public float Damage;
@@ -73,10 +78,55 @@ public partial class PlayerBullet : Component
     /// <summary>Called when the bullet returns to its pool.</summary>
     public Action<Collider, PlayerBullet>? DisabledHandler;
 
+    /// <summary>Bullets that fly straight move at half this speed, in world units per second.</summary>
+    public float Speed;
+
+    /// <summary>
+    /// Whether contacts of the bullet's collider report its hits. Otherwise it checks for hits itself at every physics
+    /// step.
+    /// </summary>
+    public bool ShouldDetectHitsByContact = true;
+
+    /// <summary>Whether to home on the nearest target if none was given.</summary>
+    public bool ShouldSeekTarget;
+
+    /// <summary>Whether to look for another target when the current one is destroyed or hidden.</summary>
+    public bool CanRetarget;
+    public bool ShouldDespawnOffScreen = true;
+
+    /// <summary>How far above the screen the bullet may fly before it despawns.</summary>
+    public float AllowedHeightAboveScreen;
+
+    /// <summary>Height at which a main bullet of ship 10 bursts.</summary>
+    public float Ship10BurstY;
+
+    public BoxCollider? HitBox;
+
+    /// <summary>Position and size of the area that hits, relative to the bullet.</summary>
+    public Bounds HitShape;
+    public bool CanGlow = true;
+
+    /// <summary>Whether the bullet takes on the ship's heat or cold until it despawns.</summary>
+    public bool CanTakeShipTemperature = true;
+
+    /// <summary>The scale of the template. Weapons multiply it by their own.</summary>
+    public Vector2 BaseScale = Vector2.One;
+
+    SpriteRenderer? sprite;
+    bool isFiredInSuperMode;
     BulletDefaults defaults;
 
     /// <summary>Number of listeners that the template has, and that remain at a despawn.</summary>
     int templateListenerCount;
+
+    public PlayerBullet()
+    {
+        Flight = new BulletFlight(this);
+        Glow = new BulletGlow(this);
+    }
+
+    /// <summary>The sprite of the bullet itself.</summary>
+    internal SpriteRenderer? Picture => sprite;
 
     protected override void Wake()
     {
@@ -92,8 +142,7 @@ public partial class PlayerBullet : Component
     {
         isEnding = false;
         secondsToDelayedHit = 0;
-        velocity = Vector2.Zero;
-        isHoming = false;
+        Flight.Stop();
         Ship10BurstY = GameRandom.Range(3f, 6f);
         NextHitCallback = null;
         if (HitBox != null)
@@ -111,7 +160,131 @@ public partial class PlayerBullet : Component
         TargetHit.KeepFirst(templateListenerCount);
         HitTargets.Clear();
         defaults.Restore(this);
-        HideGlow();
+        Glow.Hide();
         DespawnFireballFlames();
     }
+
+    protected override void Update()
+    {
+        float delta = Time.Delta;
+        if (UpdateEnd(delta))
+            return;
+        Flight.Update(delta);
+        if (isFiredInSuperMode)
+            FadeInSuperMode();
+        EndOffScreen();
+    }
+
+    /// <summary>
+    /// Ends a bullet that has left the field. The shells of ship 10 burst before that, at a random height.
+    /// </summary>
+    void EndOffScreen()
+    {
+        float x = Transform.Position.X;
+        float y = Transform.Position.Y;
+        bool isBurstingShell =
+            BulletType is >= PlayerBulletType.Ship10FirstShell and <= PlayerBulletType.Ship10LastShell;
+        if (isBurstingShell && y >= Ship10BurstY)
+        {
+            SurviveHitOrEnd();
+            return;
+        }
+        float edge = CurrentBattle.HalfCameraHeight;
+        bool isOffScreen = y <= -1 - edge || y >= edge + AllowedHeightAboveScreen || Math.Abs(x) >= SideEdge;
+        if (isOffScreen && ShouldDespawnOffScreen)
+            EndAtOnce(silently: true);
+    }
+
+    public void SetSprite(Sprite? newSprite)
+    {
+        if (sprite != null)
+            sprite.Sprite = newSprite;
+    }
+
+    /// <summary>Sets the hit shape, such as <see cref="BulletHitShape.Bolt"/>. Ignores unknown numbers.</summary>
+    public void SetHitShape(int index)
+    {
+        Bounds[] shapes = PlayerBulletLooks.Instance.HitShapes;
+        if (index >= shapes.Length)
+            return;
+        HitShape = shapes[index];
+        if (HitBox == null)
+            return;
+        HitBox.Offset = HitShape.Center;
+        HitBox.Size = HitShape.Size;
+        HitBox.Enabled = true;
+    }
+
+    public void SetAlphaAndScale(float alpha, float scale)
+    {
+        if (sprite == null)
+            return;
+        if (sprite.Color.A != alpha)
+        {
+            Tweens.StopAll(sprite);
+            sprite.Color = sprite.Color.WithAlpha(alpha);
+        }
+        Vector2 targetScale = BaseScale * scale;
+        if (sprite.Transform.LocalScale != targetScale)
+        {
+            Tweens.StopAll(sprite);
+            sprite.Transform.LocalScale = targetScale;
+        }
+    }
+
+    /// <summary>
+    /// Super mode fills the screen with bullets. They fade in the upper half, so that the enemies remain visible.
+    /// </summary>
+    void FadeInSuperMode()
+    {
+        const float FadeStartY = -1;
+        const float FadeEndY = 2.5f;
+        const float MinAlpha = 0.6f;
+        float fade = Math.Clamp((Transform.Position.Y - FadeStartY) / (FadeEndY - FadeStartY), 0, 1);
+        float alpha = 1 - (1 - MinAlpha) * fade;
+        if (sprite != null && sprite.Color.A > alpha)
+            sprite.Color = sprite.Color.WithAlpha(alpha);
+    }
+
+    public void AnimateAlphaAndScale(float duration, float fromAlpha, float toAlpha, float fromScale, float toScale)
+    {
+        SetAlphaAndScale(fromAlpha, fromScale);
+        if (sprite == null)
+            return;
+        sprite.TweenAlpha(toAlpha, duration);
+        sprite.Transform.TweenScale(toScale, duration);
+    }
+
+    /// <summary>Adds an effect that follows the bullet.</summary>
+    public void AttachEffect(string template) =>
+        Pools.Spawn<FollowingEffect>(template, Transform.Position).Target = Transform;
+
+    /// <summary>While an elemental shield is active, bullets carry the ship's heat or cold. Heat adds damage.</summary>
+    public void ApplyShipTemperature(ref float damage)
+    {
+        Glow.ShowForDamageBonuses();
+        if (!CanTakeShipTemperature || !PlayerShip.HasInstance || !ElementalShieldEffect.IsShieldOn)
+            return;
+        TemperatureState = PlayerShip.Instance.Temperature.State;
+        if (TemperatureState == TemperatureState.Burned)
+        {
+            damage *= ElementRules.BurningShotDamageFactor;
+            Glow.Show(PlayerBulletLooks.Instance.BurnedGlow);
+        }
+        else if (TemperatureState == TemperatureState.Chilled)
+        {
+            Glow.Show(PlayerBulletLooks.Instance.ChilledGlow);
+        }
+    }
+
+    /// <summary>Makes enemies explode if the bullet kills them.</summary>
+    public void AddToxicBlast()
+    {
+        Glow.Show(PlayerBulletLooks.Instance.ToxicGlow);
+        HasToxicBlast = true;
+    }
+
+    public void GlowForEvolveStage1() => Glow.Show(PlayerBulletLooks.Instance.EvolveStage1Glow);
+
+    public void GlowForEvolveStage2() => Glow.Show(PlayerBulletLooks.Instance.EvolveStage2Glow);
 }

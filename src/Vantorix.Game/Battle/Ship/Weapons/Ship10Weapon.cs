@@ -117,7 +117,7 @@ public sealed class Ship10Weapon(PlayerController controller) : ShipWeapon(contr
         PlayerBulletLooks looks = PlayerBulletLooks.Instance;
         SkinSprites sprites = IsInSecondLife ? looks.Ship10SecondLifeMainSprites : looks.Ship10MainSprites;
         PlayerBullet shell = Pools.Spawn<PlayerBullet>("BullPlayer", Transform.Position + NosePosition);
-        shell.Initialise(BulletHitShape.LargeShell, damage * 1.1f, ShellSpeed, type: PlayerBullet.Ship10FirstShell);
+        shell.Initialise(BulletHitShape.LargeShell, damage * 1.1f, ShellSpeed, type: PlayerBulletType.Ship10FirstShell);
         shell.SetSprite(sprites[Skin, ShotStrength]);
         shell.SetAlphaAndScale(1, looks.Ship10ShellScales[size]);
     }
@@ -156,7 +156,7 @@ public sealed class Ship10Weapon(PlayerController controller) : ShipWeapon(contr
         float baseDamage = IsSuper ? LaserDamage[SuperLaserPower] : LaserDamage[TableLevel] * 0.6f;
         float damage = CalculateDamage(baseDamage);
         if (!CurrentBattle.IsSuperLeagueMatch && !CurrentBattle.IsSurvivalMatch)
-            PlayerBullet.AddTalentAndRankDamage(ref damage);
+            DamageBonuses.AddTalentAndRank(ref damage);
         damage *= SuperWingFactor * EvolveFactor * LaserDamageFactor * (PowerLevel == 0 ? 0.75f : 1);
         FireWingLaser(guard.LeftLaserStart, guard.LeftLaserEnd, damage);
         FireWingLaser(guard.RightLaserStart, guard.RightLaserEnd, damage);
@@ -191,7 +191,7 @@ public sealed class Ship10Weapon(PlayerController controller) : ShipWeapon(contr
             FireSkinChain(impact.Object.Transform, 2 * damage);
             lastChainTime = (float)Time.Now;
         }
-        PlayerBullet.SpawnImpact("EffHitBull8", impact.Point);
+        ImpactEffects.Spawn("EffHitBull8", impact.Point);
     }
 
     /// <summary>

@@ -212,7 +212,7 @@ public sealed class Ship11Weapon(PlayerController controller) : ShipWeapon(contr
         if (shot.IsMain)
         {
             PlayerBullet piercingShot = Pools.Spawn<PlayerBullet>("BulletMain11", muzzle);
-            piercingShot.Initialise(BulletHitShape.Bolt, damage, shot.Speed, type: PlayerBullet.Ship11PiercingShot);
+            piercingShot.Initialise(BulletHitShape.Bolt, damage, shot.Speed, type: PlayerBulletType.Ship11PiercingShot);
             return;
         }
         // Random offsets make the bullets look like a shower instead of rows.
@@ -224,7 +224,7 @@ public sealed class Ship11Weapon(PlayerController controller) : ShipWeapon(contr
         };
         Vector2 offset = new(GameRandom.Range(-spread, spread), GameRandom.Range(0f, 1.4f));
         PlayerBullet bullet = Pools.Spawn<PlayerBullet>("BullPlayer", muzzle + offset);
-        bullet.InitialiseWithTurnLimit(damage, shot.Speed, type: PlayerBullet.Ship11SmallShot);
+        bullet.InitialiseWithTurnLimit(damage, shot.Speed, type: PlayerBulletType.Ship11SmallShot);
         bullet.SetSprite(PlayerBulletLooks.Instance.Ship11MainSprites[Skin, ShotStrength]);
         float scale = IsSuper ? LargeBulletScale : shot.Scale;
         if (scale != 1)
@@ -247,7 +247,7 @@ public sealed class Ship11Weapon(PlayerController controller) : ShipWeapon(contr
             damage,
             bulletSpeed: 10,
             rocket.Target,
-            PlayerBullet.Ship11FreezingRocket
+            PlayerBulletType.Ship11FreezingRocket
         );
     }
 
@@ -290,7 +290,7 @@ public sealed class Ship11Weapon(PlayerController controller) : ShipWeapon(contr
         else if (Controller.SuperMode.BurningFieldTemplate != null)
         {
             BurningZone zone = Pools.Spawn<BurningZone>(Controller.SuperMode.BurningFieldTemplate);
-            zone.DamagePerSecond = PlayerBullet.WithDamageBonuses(BurnDamagePerSecond[specialPower]);
+            zone.DamagePerSecond = DamageBonuses.Apply(BurnDamagePerSecond[specialPower]);
         }
     }
 

@@ -80,7 +80,7 @@ public sealed class Ship13Weapon : ShipWeapon
         Transform muzzle = (isLeft ? LeftMuzzle : RightMuzzle) ?? Transform;
         Vector2 from = muzzle.Position + new Vector2(isLeft ? -0.1f : 0.1f, 0);
         string template = isLeft ? "BulletMain13Left" : "BulletMain13Right";
-        int type = isLeft ? PlayerBullet.Ship13LeftHeavyShot : PlayerBullet.Ship13RightHeavyShot;
+        int type = isLeft ? PlayerBulletType.Ship13LeftHeavyShot : PlayerBulletType.Ship13RightHeavyShot;
         PlayerBullet shot = Pools.Spawn<PlayerBullet>(template, from);
         shot.Initialise(BulletHitShape.Bolt, damage, speed, type: type);
         shot.SetSprite(PlayerBulletLooks.Instance.Ship13MainSprites[Skin, ShotStrength]);
@@ -154,7 +154,7 @@ public sealed class Ship13Weapon : ShipWeapon
             BulletHitShape.Blade,
             CalculateDamage(baseDamage, upgradeFactor),
             bulletSpeed: PowerLevel == SuperLevel ? 30 : 25,
-            type: PlayerBullet.Ship13ThrownBlade
+            type: PlayerBulletType.Ship13ThrownBlade
         );
         blade.SetSprite(PlayerBulletLooks.Instance.Ship13MainSprites[Skin, ShotStrength.Strong]);
         SoundManager.SharedInstance.PlayEffect("Ship13Blade");

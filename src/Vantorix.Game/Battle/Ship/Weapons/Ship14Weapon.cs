@@ -46,7 +46,7 @@ public sealed class Ship14Weapon(PlayerController controller) : ShipWeapon(contr
     public void FireMainBeam(Transform? muzzle = null)
     {
         muzzle ??= Transform;
-        float damage = PlayerBullet.WithDamageBonuses(BaseDamage * ServerTuning.Ship14MainDamage);
+        float damage = DamageBonuses.Apply(BaseDamage * ServerTuning.Ship14MainDamage);
         float radius = 0.3f + 0.03f * TableLevel;
         if (Ship.IsEvolved && Ship.EvolveStage >= 2)
             Controller.ClearingBeam.Start(seconds: 0.5f, radius: radius + 0.5f);

@@ -95,7 +95,7 @@ public sealed class Ship1Weapon(PlayerController controller) : ShipWeapon(contro
         if (IsWeaponEvolved)
             bullet.GlowForEvolveStage1();
         if (isStrengthened)
-            bullet.AttachGlow(PlayerBulletLooks.Instance.Ship1Skin4Glow);
+            bullet.Glow.Show(PlayerBulletLooks.Instance.Ship1Skin4Glow);
     }
 
     /// <summary>

@@ -219,6 +219,6 @@ public sealed class Ship3Weapon(PlayerController controller) : ShipWeapon(contro
         );
         bullet.SetSprite(PlayerBulletLooks.Instance.Ship3Sprites[Skin, ShotStrength]);
         if (isAimed)
-            bullet.AttachGlow(PlayerBulletLooks.Instance.Ship3Skin4Glow);
+            bullet.Glow.Show(PlayerBulletLooks.Instance.Ship3Skin4Glow);
     }
 }

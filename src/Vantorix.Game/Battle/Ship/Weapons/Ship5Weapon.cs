@@ -156,7 +156,7 @@ public sealed class Ship5Weapon(PlayerController controller) : ShipWeapon(contro
         if (Ship.IsEvolved)
             damage *= EvolveDamageFactors[Ship.EvolveStage];
         if (!CurrentBattle.IsSurvivalMatch && !CurrentBattle.IsSuperLeagueMatch)
-            PlayerBullet.AddTalentAndRankDamage(ref damage);
+            DamageBonuses.AddTalentAndRank(ref damage);
         return damage * SuperWingFactor * LaserTickFactor;
     }
 

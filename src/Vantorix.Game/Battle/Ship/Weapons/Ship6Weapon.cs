@@ -107,7 +107,7 @@ public sealed class Ship6Weapon(PlayerController controller) : ShipWeapon(contro
         float speed,
         float scale,
         bool isMain,
-        int type = PlayerBullet.OrdinaryBullet
+        int type = PlayerBulletType.OrdinaryBullet
     )
     {
         if (Ship.IsEvolved)
@@ -156,8 +156,8 @@ public sealed class Ship6Weapon(PlayerController controller) : ShipWeapon(contro
         if (AreFragmentsDisabled)
             return;
         Vector2 position = shell.Transform.Position;
-        PlayerBullet.SpawnImpact("ExplosionSpecial", position);
-        int count = 6 + 2 * ((shell.BulletType - PlayerBullet.Ship6FirstShell) / 7);
+        ImpactEffects.Spawn("ExplosionSpecial", position);
+        int count = 6 + 2 * ((shell.BulletType - PlayerBulletType.Ship6FirstShell) / 7);
         float damage = shell.Damage * FragmentDamageFactor / count;
         for (int i = 0; i < count; i++)
             FireFragment(position, angle: 360f / count * i, damage);

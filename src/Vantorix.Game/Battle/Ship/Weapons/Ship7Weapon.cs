@@ -135,7 +135,7 @@ public sealed class Ship7Weapon(PlayerController controller) : ShipWeapon(contro
         if (scale != 1)
             bullet.SetAlphaAndScale(1, scale);
         float damage = CalculateDamage(shot.Damage * (Ship.IsEvolved ? EvolveDamageFactor : 1));
-        bullet.InitialiseWithTurnLimit(damage, shot.Speed, type: PlayerBullet.Ship7ShowerShot);
+        bullet.InitialiseWithTurnLimit(damage, shot.Speed, type: PlayerBulletType.Ship7ShowerShot);
     }
 
     /// <summary>Fires an orb, unless the side guns are pausing.</summary>
@@ -152,7 +152,7 @@ public sealed class Ship7Weapon(PlayerController controller) : ShipWeapon(contro
     PlayerBullet SpawnHomingOrb(Vector2 position, float damage, float angle, Transform? target)
     {
         PlayerBullet orb = Pools.Spawn<PlayerBullet>("BullPlayerNew2", position, angle);
-        orb.InitialiseWithTurnLimit(damage, Ship.IsEvolved ? 15 : 10, target, PlayerBullet.HomingOrb);
+        orb.InitialiseWithTurnLimit(damage, Ship.IsEvolved ? 15 : 10, target, PlayerBulletType.HomingOrb);
         return orb;
     }
 
@@ -189,7 +189,7 @@ public sealed class Ship7Weapon(PlayerController controller) : ShipWeapon(contro
         Vector2 start = (FreezingShotMuzzle ?? Transform).Position;
         Ship7FreezeBullet shot = Pools.Spawn<Ship7FreezeBullet>("BullPlayer_7Evolve", start);
         float damage = PowerLevel * 0.5f + 5;
-        shot.Bullet?.InitialiseWithTurnLimit(damage, bulletSpeed: 0, type: PlayerBullet.HomingOrb);
+        shot.Bullet?.InitialiseWithTurnLimit(damage, bulletSpeed: 0, type: PlayerBulletType.HomingOrb);
         shot.Fire(target.Transform.Position);
         return true;
     }

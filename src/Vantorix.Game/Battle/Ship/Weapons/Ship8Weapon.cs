@@ -115,7 +115,7 @@ public sealed class Ship8Weapon : ShipWeapon
         ];
 
     /// <summary>The bullet type decides the impact effect.</summary>
-    int BulletType => Skin == 0 ? PlayerBullet.Ship8PlainBullet : PlayerBullet.Ship8SkinBullet;
+    int BulletType => Skin == 0 ? PlayerBulletType.Ship8PlainBullet : PlayerBulletType.Ship8SkinBullet;
 
     public override void Fire()
     {
@@ -197,7 +197,7 @@ public sealed class Ship8Weapon : ShipWeapon
             BulletHitShape.Bolt,
             damage: 0,
             bullet.Speed,
-            type: PlayerBullet.Ship8SkinBullet,
+            type: PlayerBulletType.Ship8SkinBullet,
             sortOrder: SideSortOrder
         );
         // The damage of the bullet already includes the player's bonuses, which the initialiser would add again.

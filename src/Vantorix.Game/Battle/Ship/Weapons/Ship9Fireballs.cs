@@ -86,7 +86,7 @@ public sealed class Ship9Fireballs(PlayerController controller)
             BulletHitShape.Blade,
             damage,
             4,
-            type: PlayerBullet.Ship9Fireball,
+            type: PlayerBulletType.Ship9Fireball,
             bossHealthPercent: isWorldBoss ? WorldBossDamagePercent : BossDamagePercent,
             enemyHealthPercent: EnemyDamagePercent,
             canHitTargetAgain: CanHitAgain

@@ -148,7 +148,7 @@ public sealed class Ship9Weapon(PlayerController controller) : ShipWeapon(contro
             CalculateDamage(LaserDamage[TableLevel], LaserDamageFactor)
             * (1 + BattleManager.Instance.LaserDamageBonus.Total)
             * SuperWingFactor;
-        damage = PlayerBullet.WithDamageBonuses(damage);
+        damage = DamageBonuses.Apply(damage);
         float radius = 0.3f + 0.03f * TableLevel;
         if (Ship.IsEvolved)
         {

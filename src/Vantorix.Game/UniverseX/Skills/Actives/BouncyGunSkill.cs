@@ -61,7 +61,7 @@ sealed class BouncyGunSkill : ActiveSkill
         if (other.GameObject.Tag != "Wall")
             return;
         bullet.Transform.Rotation = -bullet.Transform.Rotation;
-        bullet.FlyStraight();
+        bullet.Flight.FlyStraight();
         PlaySound("shot-spark", 0.5f);
     }
 
@@ -72,6 +72,6 @@ sealed class BouncyGunSkill : ActiveSkill
         Bounce(other, bullet);
         bullet.ColliderHitHandler = bounce;
         FireBullet(bullet.Transform.Position, 0.6f * Angles.ShortestTurn(0, bullet.Transform.Rotation));
-        PlayerBullet.SpawnImpact("EffHitBull8", bullet.Transform.Position);
+        ImpactEffects.Spawn("EffHitBull8", bullet.Transform.Position);
     }
 }

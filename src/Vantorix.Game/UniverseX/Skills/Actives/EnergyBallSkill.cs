@@ -35,10 +35,10 @@ sealed class EnergyBallSkill : ActiveSkill
         ball.End();
         bool isMaster = SkillLevel == MaxLevel;
         int count = isMaster ? 15 : 12;
-        int bulletType = isMaster ? PlayerBullet.PiercingUniverseBullet : PlayerBullet.OrdinaryBullet;
+        int bulletType = isMaster ? PlayerBulletType.PiercingUniverseBullet : PlayerBulletType.OrdinaryBullet;
         for (int i = 0; i < count; i++)
             FireBullet(at, 360f / count * i - 180, bulletType, burst);
-        PlayerBullet.SpawnImpact("ExplosionSpecial", at, scale: 1.5f);
+        ImpactEffects.Spawn("ExplosionSpecial", at, scale: 1.5f);
         PlaySound("shot-spread");
     }
 

@@ -45,7 +45,7 @@ sealed class FeedbackFieldSkill : ActiveSkill
     {
         shield!.End();
         shield = null;
-        PlayerBullet.SpawnImpact("ShieldBreak", ShipPosition, scale: ShieldSize);
+        ImpactEffects.Spawn("ShieldBreak", ShipPosition, scale: ShieldSize);
         PlaySound("shield-off");
     }
 
@@ -72,7 +72,7 @@ sealed class FeedbackFieldSkill : ActiveSkill
         FireBullet(
             ShipPosition + Vector2.UnitY,
             GameRandom.Range(-10, 10),
-            SkillLevel == MaxLevel ? PlayerBullet.PiercingUniverseBullet : PlayerBullet.OrdinaryBullet
+            SkillLevel == MaxLevel ? PlayerBulletType.PiercingUniverseBullet : PlayerBulletType.OrdinaryBullet
         );
     }
 

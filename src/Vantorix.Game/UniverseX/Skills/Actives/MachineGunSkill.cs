@@ -65,7 +65,7 @@ sealed class MachineGunSkill : ActiveSkill
 
     void Shoot(Vector2 at, float angle)
     {
-        FireBullet(at, angle, PlayerBullet.MachineGunUniverseBullet);
+        FireBullet(at, angle, PlayerBulletType.MachineGunUniverseBullet);
         PlaySound("shot-needle", 0.35f, GameRandom.Range(0.9f, 1.1f));
     }
 

@@ -69,7 +69,7 @@ sealed class TurretConstructionSkill : ActiveSkill
 
     void Shoot(Vector2 at, float angle)
     {
-        FireBullet(at, angle, PlayerBullet.MachineGunUniverseBullet);
+        FireBullet(at, angle, PlayerBulletType.MachineGunUniverseBullet);
         PlaySound("shot-heavy", 0.5f);
     }
 

@@ -26,7 +26,7 @@ public partial class BurstingShell : Component
 
     void LeaveWeb()
     {
-        PlayerBullet.SpawnImpact("Bull_StickyBomb", Transform.Position, oneShot: false);
+        ImpactEffects.Spawn("Bull_StickyBomb", Transform.Position, oneShot: false);
         BattlePool.Despawn(Transform);
     }
 

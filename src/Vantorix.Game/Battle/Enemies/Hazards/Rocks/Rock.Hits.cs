@@ -67,17 +67,19 @@ public partial class Rock
         TakeHit(shot.Damage, shot.DamageType);
         switch (shot.BulletType)
         {
-            case PlayerBullet.Ship13LeftHeavyShot or PlayerBullet.Ship13RightHeavyShot:
+            case PlayerBulletType.Ship13LeftHeavyShot or PlayerBulletType.Ship13RightHeavyShot:
                 TheShip
                     .Controller?.Weapons.Get<Ship13Weapon>()
-                    .FireFan(shot.BulletType == PlayerBullet.Ship13LeftHeavyShot, shot.Transform);
+                    .FireFan(shot.BulletType == PlayerBulletType.Ship13LeftHeavyShot, shot.Transform);
                 shot.SurviveHitOrEnd();
                 break;
-            case PlayerBullet.Ship11PiercingShot:
+            case PlayerBulletType.Ship11PiercingShot:
                 shot.WeakenShip11Bullet();
                 BattleEffects.Spawn("EffHitBull8Skin1", Transform.Position);
                 break;
-            case PlayerBullet.Ship9Fireball or PlayerBullet.Ship9PiercingBullet or PlayerBullet.Ship13ThrownBlade:
+            case PlayerBulletType.Ship9Fireball
+            or PlayerBulletType.Ship9PiercingBullet
+            or PlayerBulletType.Ship13ThrownBlade:
                 break;
             default:
                 if (!shot.IsInvisible && !shot.IsShip10GuardArrow)

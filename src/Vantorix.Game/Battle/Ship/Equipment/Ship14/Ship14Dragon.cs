@@ -50,7 +50,7 @@ public class Ship14Dragon : Component
         if (!Battlefield.Contains(Transform.Position))
             return;
         ProfileLogSettings settings = ProfileChangeLog.Settings;
-        float baseDamage = PlayerBullet.WithDamageBonuses(Weapon.BaseDamage);
+        float baseDamage = DamageBonuses.Apply(Weapon.BaseDamage);
         PlayerBomb bomb = Pools.Spawn<PlayerBomb>("Spaceship14Bomb", Transform.Position);
         bomb.Damage = baseDamage * settings.Ship14BombDamage;
         bomb.Radius = settings.Ship14BombRadius;

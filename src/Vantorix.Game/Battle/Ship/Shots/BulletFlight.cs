@@ -3,45 +3,20 @@ using System.Numerics;
 namespace Vantorix.Game;
 
 /// <summary>
-/// The flight of a bullet, until it hits something or leaves the field. It flies straight ahead, accelerates upwards,
-/// or turns towards a target.
+/// Moves a bullet of the player. It flies straight ahead, accelerates upwards, or turns towards a target.
 /// </summary>
-public partial class PlayerBullet
+public sealed class BulletFlight(PlayerBullet bullet)
 {
-    const float SideEdge = 5;
-
     /// <summary>
     /// The limits for turning are in degrees per update. They are meant for this number of updates a second.
     /// </summary>
     const float UpdatesPerSecond = 60;
 
     /// <summary>
-    /// Degrees per update by which the turning of bullets with <see cref="CanRetarget"/> increases each second.
+    /// Degrees per update by which the turning of bullets with <see cref="PlayerBullet.CanRetarget"/> increases each second.
     /// Otherwise they could circle a close target forever.
     /// </summary>
     const float TurnGainPerSecond = 6;
-
-    /// <summary>Bullets that fly straight move at half this speed, in world units per second.</summary>
-    public float Speed;
-
-    /// <summary>
-    /// Whether contacts of the bullet's collider report its hits. Otherwise it checks for hits itself at every physics
-    /// step.
-    /// </summary>
-    public bool ShouldDetectHitsByContact = true;
-
-    /// <summary>Whether to home on the nearest target if none was given.</summary>
-    public bool ShouldSeekTarget;
-
-    /// <summary>Whether to look for another target when the current one is destroyed or hidden.</summary>
-    public bool CanRetarget;
-    public bool ShouldDespawnOffScreen = true;
-
-    /// <summary>How far above the screen the bullet may fly before it despawns.</summary>
-    public float AllowedHeightAboveScreen;
-
-    /// <summary>Height at which a main bullet of ship 10 bursts.</summary>
-    public float Ship10BurstY;
 
     Vector2 velocity;
 
@@ -57,20 +32,22 @@ public partial class PlayerBullet
     /// <summary>Limit for turning towards the target, in degrees per update.</summary>
     float maxHomingTurn;
 
+    Transform Transform => bullet.Transform;
+
     /// <summary>
     /// Starts the flight: towards a target if there is one or if the bullet seeks one, otherwise straight.
     /// </summary>
-    void Launch(Transform? target, float maxTurn, float offsetRadius)
+    internal void Launch(Transform? target, float maxTurn, float offsetRadius)
     {
-        if (target != null || ShouldSeekTarget)
+        if (target != null || bullet.ShouldSeekTarget)
             HomeOnTarget(target, maxTurn, offsetRadius);
         else
             FlyStraight();
     }
 
-    public void FlyStraight() => Fly(Speed * 0.5f);
+    public void FlyStraight() => Fly(bullet.Speed * 0.5f);
 
-    void Fly(float unitsPerSecond)
+    internal void Fly(float unitsPerSecond)
     {
         isHoming = false;
         gravity = 0;
@@ -78,16 +55,16 @@ public partial class PlayerBullet
     }
 
     /// <summary>Starts slowly. A negative gravity then accelerates the bullet upwards.</summary>
-    void FlyAccelerating(float gravityScale)
+    internal void FlyAccelerating(float gravityScale)
     {
-        Fly(Speed * 0.3f);
-        gravity = ShouldDetectHitsByContact ? Physics.Gravity * gravityScale : 0;
+        Fly(bullet.Speed * 0.3f);
+        gravity = bullet.ShouldDetectHitsByContact ? Physics.Gravity * gravityScale : 0;
     }
 
     /// <summary>Flies towards a target. Without one, the bullet looks for a target itself.</summary>
     /// <param name="maxTurn">Limit for turning, in degrees per update.</param>
     /// <param name="offsetRadius">How far from the centre of the target the bullet may aim.</param>
-    public void HomeOnTarget(Transform? target, float maxTurn, float offsetRadius)
+    void HomeOnTarget(Transform? target, float maxTurn, float offsetRadius)
     {
         isHoming = true;
         gravity = 0;
@@ -100,40 +77,19 @@ public partial class PlayerBullet
     static Vector2 RandomPointInCircle(float radius) =>
         Angles.Direction(GameRandom.Range(0f, 360f)) * (MathF.Sqrt(GameRandom.Fraction) * radius);
 
-    public void Stop() => velocity = Vector2.Zero;
-
-    protected override void Update()
+    public void Stop()
     {
-        float delta = Time.Delta;
-        if (UpdateEnd(delta))
-            return;
+        velocity = Vector2.Zero;
+        isHoming = false;
+    }
+
+    internal void Update(float delta)
+    {
         if (isHoming)
             Steer(delta);
         velocity.Y -= gravity * delta;
         if (velocity != Vector2.Zero)
             Transform.Position += velocity * delta;
-        if (isFiredInSuperMode)
-            FadeInSuperMode();
-        EndOffScreen();
-    }
-
-    /// <summary>
-    /// Ends a bullet that has left the field. The shells of ship 10 burst before that, at a random height.
-    /// </summary>
-    void EndOffScreen()
-    {
-        float x = Transform.Position.X;
-        float y = Transform.Position.Y;
-        bool isBurstingShell = BulletType is >= Ship10FirstShell and <= Ship10LastShell;
-        if (isBurstingShell && y >= Ship10BurstY)
-        {
-            SurviveHitOrEnd();
-            return;
-        }
-        float edge = CurrentBattle.HalfCameraHeight;
-        bool isOffScreen = y <= -1 - edge || y >= edge + AllowedHeightAboveScreen || Math.Abs(x) >= SideEdge;
-        if (isOffScreen && ShouldDespawnOffScreen)
-            EndAtOnce(silently: true);
     }
 
     /// <summary>Whether the target is hidden or has died.</summary>
@@ -144,13 +100,14 @@ public partial class PlayerBullet
     {
         if (!homingTarget.Exists())
             return true;
-        return CanRetarget && (IsGone(homingTarget) || homingTarget.GameObject.Get<Collider>() is { Enabled: false });
+        return bullet.CanRetarget
+            && (IsGone(homingTarget) || homingTarget.GameObject.Get<Collider>() is { Enabled: false });
     }
 
     /// <summary>Turns towards the target, or slowly back to straight up if there is none.</summary>
     void Steer(float delta)
     {
-        if (CanRetarget)
+        if (bullet.CanRetarget)
             maxHomingTurn += TurnGainPerSecond * delta;
         if (NeedsTarget())
             homingTarget = ShotTargets.FindNearest(Transform, side: 0);
@@ -164,7 +121,7 @@ public partial class PlayerBullet
         {
             Transform.Rotation = rotation + Angles.ShortestTurn(rotation, 0) * Math.Min(1, delta * 5);
         }
-        bool isChasing = ShouldSeekTarget && homingTarget != null;
-        velocity = Transform.Up * (isChasing ? Speed * 2 : Speed);
+        bool isChasing = bullet.ShouldSeekTarget && homingTarget != null;
+        velocity = Transform.Up * (isChasing ? bullet.Speed * 2 : bullet.Speed);
     }
 }

@@ -4,7 +4,7 @@ namespace Vantorix.Game;
 /// The types of the player's bullets. They decide what a bullet does when it hits something, and which impact effect it
 /// shows. A number in a name is that of the ship or drone that fires the bullet.
 /// </summary>
-public partial class PlayerBullet
+public static class PlayerBulletType
 {
     /// <summary>A bullet that only does damage. Most weapons fire it.</summary>
     public const int OrdinaryBullet = 0;
