@@ -3,8 +3,8 @@ using System.Numerics;
 namespace Vantorix.Game;
 
 /// <summary>
-/// The state of the player's ship: its visible body and protections, hits, death and revive, temperature and acid,
-/// evolves and shields. Every battle has one, on the same object as <see cref="PlayerController"/>.
+/// The player's ship: it takes hits, dies, is revived, and switches between the ships that the player can fly. What else
+/// can happen to it has classes of its own. Every battle has one, on the same object as <see cref="PlayerController"/>.
 /// </summary>
 public partial class PlayerShip : Component
 {
@@ -52,9 +52,6 @@ public partial class PlayerShip : Component
     public Transform[] LeftDronePlaces = [];
     public Transform[] RightDronePlaces = [];
 
-    /// <summary>The two guns of ship 7's evolved form.</summary>
-    public Transform? Ship7LeftEvolveGun;
-    public Transform? Ship7RightEvolveGun;
     public Ship10Guard? Ship10Guard;
     public GameObject? TopSkinEffect;
     public ParticleSystem? PickupEffect;

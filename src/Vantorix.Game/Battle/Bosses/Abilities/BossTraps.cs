@@ -5,6 +5,9 @@ public sealed class BossTraps : Component
 {
     const int AttacksBetweenTraps = 2;
 
+    /// <summary>Chance that ship 10 blocks a trap with one of its skins.</summary>
+    const float BlockChance = 0.65f;
+
     /// <summary>The traps that the boss can send. None is repeated before all of them have been used.</summary>
     public TrapType[] Traps = [];
 
@@ -35,7 +38,7 @@ public sealed class BossTraps : Component
         BossController boss = Get<BossController>()!;
         boss.Recoil?.Kick(from: 0.35f, to: 0, seconds: 0.5f);
         // With a certain skin, the ship may block the trap.
-        if (TheShip.Player is { BossAttackBlockChance: > 0 } ship && ship.BossAttackBlockChance >= GameRandom.Fraction)
+        if (TheShip.Controller is { IsShip10WithSkin5: true } ship && BlockChance >= GameRandom.Fraction)
         {
             BattleEffects.PlayImpact("EffHitShield", ship.Transform.Position);
             Pools

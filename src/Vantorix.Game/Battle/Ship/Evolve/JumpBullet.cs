@@ -78,8 +78,9 @@ public class Ship7FreezeBullet : JumpBullet
     protected override void StartTrails()
     {
         Freezing.AddTo(Bullet, FreezeSeconds);
-        StartTrail(LeftTrail, PlayerShip.Instance.Ship7LeftEvolveGun);
-        StartTrail(RightTrail, PlayerShip.Instance.Ship7RightEvolveGun);
+        Ship7Weapon weapon = PlayerController.Instance.Weapons.Get<Ship7Weapon>();
+        StartTrail(LeftTrail, weapon.LeftFreezingGun);
+        StartTrail(RightTrail, weapon.RightFreezingGun);
     }
 
     static void StartTrail(ParticleSystem? trail, Transform? gun)

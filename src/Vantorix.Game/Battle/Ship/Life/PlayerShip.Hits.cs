@@ -22,9 +22,6 @@ public partial class PlayerShip
             HitCollider.Enabled = isEnabled;
     }
 
-    /// <summary>Chance (0 to 1) to block a boss's attack in a PvP battle.</summary>
-    public float BossAttackBlockChance => PlayerController.Instance.IsShip10WithSkin5 ? 0.65f : 0;
-
     protected override void OnContactBegin(Contact contact)
     {
         if (Controller.IsTransforming || BattleManager.IsMatchOver)

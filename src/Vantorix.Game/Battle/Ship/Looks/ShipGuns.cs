@@ -23,8 +23,9 @@ static class ShipGuns
         (ship11.LeftRocketMuzzle, ship11.RightRocketMuzzle) = AddPair(root, "RocketGun", new(0.55f, -0.1f));
         Ship13Weapon ship13 = weapons.Get<Ship13Weapon>();
         (ship13.LeftMuzzle, ship13.RightMuzzle) = AddPair(root, "HeavyGun", new(0.2f, 0.55f));
-        (player.Ship7LeftEvolveGun, player.Ship7RightEvolveGun) = AddPair(root, "IceGun", new(0.5f, 0.3f));
-        weapons.Get<Ship7Weapon>().FreezingShotMuzzle = root.Transform;
+        Ship7Weapon ship7 = weapons.Get<Ship7Weapon>();
+        (ship7.LeftFreezingGun, ship7.RightFreezingGun) = AddPair(root, "IceGun", new(0.5f, 0.3f));
+        ship7.FreezingShotMuzzle = root.Transform;
         (Transform nearLeft, Transform nearRight) = AddPair(root, "Drone", new(0.95f, -0.15f));
         (Transform farLeft, Transform farRight) = AddPair(root, "OuterDrone", new(1.5f, -0.45f));
         player.LeftDronePlaces = [nearLeft, farLeft];

@@ -87,7 +87,12 @@ public partial class PlayerBullet
     {
         if (BulletType == PlayerBulletType.Ship9Fireball)
             return;
-        if (BulletType is PlayerBulletType.Ship13LeftHeavyShot or PlayerBulletType.Ship13RightHeavyShot or PlayerBulletType.Ship13ThrownBlade)
+        if (
+            BulletType
+            is PlayerBulletType.Ship13LeftHeavyShot
+                or PlayerBulletType.Ship13RightHeavyShot
+                or PlayerBulletType.Ship13ThrownBlade
+        )
             EnemyShield.Break(shield);
         else if (!EnemyShield.TryBreak(shield))
             HandleBlockedHit();

@@ -54,6 +54,10 @@ public sealed class Ship7Weapon(PlayerController controller) : ShipWeapon(contro
     /// <summary>Where the freezing shots of the evolved ship start.</summary>
     public Transform? FreezingShotMuzzle;
 
+    /// <summary>Where the two trails of the freezing shot start.</summary>
+    public Transform? LeftFreezingGun;
+    public Transform? RightFreezingGun;
+
     DelayedShots<ShowerShot>? delayedShots;
 
     /// <summary>The side guns fire while this is 0 or less.</summary>
