@@ -53,7 +53,6 @@ public sealed class PlayerController : Component
 
     /// <summary>The flash of a ship merge and of other big changes.</summary>
     public GameObject? MergeFlash;
-    public GameObject? FrostPulseEffect;
 
     readonly ShipEntryExit flight;
     bool isTutorial;

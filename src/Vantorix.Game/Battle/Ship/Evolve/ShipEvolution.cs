@@ -9,9 +9,6 @@ public sealed class ShipEvolution
     const float NormalEvolvedSeconds = 6;
     const float Ship14EvolvedSeconds = 4;
 
-    /// <summary>Seconds that a shield from an evolve outlasts the evolved form.</summary>
-    const float ShieldAfterEvolveSeconds = 0.5f;
-
     public readonly EvolveWait Wait = new();
     public readonly EvolveDrones Drones;
     public string? StartSound;
@@ -126,8 +123,7 @@ public sealed class ShipEvolution
         Duration = FullDuration;
         ship.Bars.ColorEvolveBar(isEvolved: true);
         Wait.Stop();
-        GiveExtra(LastShipIndex);
-        ship.Controller.Weapons.Current.StartEvolving();
+        ship.Controller.Weapons.Current.StartEvolving(Duration);
         ship.Controller.IsTransforming = true;
         ship.Controller.CurrentSkin?.StartEvolving();
         if (StartSound != null)
@@ -135,40 +131,8 @@ public sealed class ShipEvolution
         BattleManager.ReportExpertEvent(ExpertItemConditionId.OnEvolve, forced: false, enemy: null);
     }
 
-    /// <summary>Gives some ships an extra effect while they are evolved, besides their evolved weapon.</summary>
-    void GiveExtra(int shipIndex)
-    {
-        switch (shipIndex)
-        {
-            case ShipIndex.Ship3:
-                Drones.LaunchForShip3(Stage, Duration);
-                break;
-            case ShipIndex.Ship8:
-                ship.Shields.ActivateShip8Shield(Duration + ShieldAfterEvolveSeconds, forced: true);
-                break;
-            case ShipIndex.Ship9:
-                ship.Temperature.Value = ShipTemperature.Neutral;
-                break;
-            case ShipIndex.Ship10 when Stage == 1:
-                ship.Ship10Guard?.ShowFullRing();
-                break;
-            case ShipIndex.Ship11:
-                ship.Controller.FrostPulseEffect?.SetActive(true);
-                if (Stage >= 2)
-                    Drones.LaunchForShip11(Stage, Duration);
-                break;
-            case ShipIndex.Ship12:
-                ship.Shields.ActivateShip12ShieldByEvolve(Duration + ShieldAfterEvolveSeconds);
-                break;
-            case ShipIndex.Ship14:
-                Ship14Guns.Instance?.TrySummonRightDragon();
-                Ship14Guns.Instance?.TrySummonLeftDragon();
-                break;
-        }
-    }
-
     /// <summary>
-    /// Called when the transformation is over. The evolved form begins. That of ship 1 stops the enemies from firing.
+    /// Called when the transformation is over. The evolved form begins.
     /// </summary>
     internal void OnTransformed()
     {
@@ -178,10 +142,7 @@ public sealed class ShipEvolution
         ship.Controller.IsTransforming = false;
         Duration = FullDuration;
         SecondsLeft = Duration;
-        if (ship.Controller.CurrentShipIndex != ShipIndex.Ship1)
-            return;
-        foreach (Enemy enemy in Battlefield.Enemies)
-            enemy.Guns.Silence(Duration);
+        ship.Controller.Weapons.Current.FinishEvolving(Duration);
     }
 
     public void TransformBack()

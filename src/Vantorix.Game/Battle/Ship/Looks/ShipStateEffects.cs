@@ -31,7 +31,7 @@ static class ShipStateEffects
         Ship11Weapon ship11 = controller.Weapons.Get<Ship11Weapon>();
         ship11.FrostChosenEffect = AddOneShotEffect(root, "ChoosesFrost", "freeze");
         ship11.FireChosenEffect = AddOneShotEffect(root, "ChoosesFire", "Ship/FirePulse");
-        controller.FrostPulseEffect = AddOneShotEffect(root, "Frost", "Ship/FrostPulse");
+        ship11.FrostPulseEffect = AddOneShotEffect(root, "Frost", "Ship/FrostPulse");
         AddShieldCharge(root, player);
         player.Ship10ShieldAnimator = Templates.Create("Ship/ShieldBuff", parent: root.Transform).Get<Animator>();
     }

@@ -89,6 +89,12 @@ public sealed class Ship10Weapon(PlayerController controller) : ShipWeapon(contr
         }
     }
 
+    public override void StartEvolving(float seconds)
+    {
+        if (Ship.EvolveStage == 1)
+            Ship.Ship10Guard?.ShowFullRing();
+    }
+
     public override void Fire()
     {
         if (Ship.Ship10Guard is not { CanFire: true } guard)

@@ -90,6 +90,7 @@ public sealed class Ship11Weapon(PlayerController controller) : ShipWeapon(contr
     public Transform? RightRocketMuzzle;
     public GameObject? FrostChosenEffect;
     public GameObject? FireChosenEffect;
+    public GameObject? FrostPulseEffect;
 
     /// <summary>Whether the next volley has to wait.</summary>
     public bool IsCoolingDown;
@@ -116,6 +117,13 @@ public sealed class Ship11Weapon(PlayerController controller) : ShipWeapon(contr
             levels11To15: [1.05f, 1.05f, 0.9429f, 0.914613f, 0.867468f],
             super: 1.19748f
         );
+
+    public override void StartEvolving(float seconds)
+    {
+        FrostPulseEffect?.SetActive(true);
+        if (Ship.EvolveStage >= 2)
+            Ship.Evolution.Drones.LaunchForShip11(Ship.EvolveStage, seconds);
+    }
 
     public override void Fire()
     {
@@ -298,7 +306,7 @@ public sealed class Ship11Weapon(PlayerController controller) : ShipWeapon(contr
     void FrostEnemies()
     {
         Ship.ShieldPulses.IceEffect?.Play();
-        Controller.FrostPulseEffect?.SetActive(true);
+        FrostPulseEffect?.SetActive(true);
         bool breaksShields = Skin == 1;
         foreach (Enemy enemy in Battlefield.Enemies)
         {

@@ -70,6 +70,9 @@ public sealed class Ship12Weapon(PlayerController controller) : ShipWeapon(contr
             FireLightning();
     }
 
+    public override void StartEvolving(float seconds) =>
+        Ship.Shields.ActivateShip12ShieldByEvolve(seconds + ShieldAfterEvolveSeconds);
+
     public override void Fire()
     {
         int level = TableLevel;

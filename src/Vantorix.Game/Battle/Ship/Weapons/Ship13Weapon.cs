@@ -44,7 +44,7 @@ public sealed class Ship13Weapon : ShipWeapon
     public override float[] PowerFactors { get; } =
         FactorsByPower(levels0To2: [1, 1, 1], levels11To15: [1, 1, 0.9548f, 0.926156f, 0.8f], super: 0.935704f);
 
-    public override void StartEvolving()
+    public override void StartEvolving(float seconds)
     {
         if (Ship.EvolveStage != 3 || !GameRandom.Chance(ExtraLifePercent))
             return;

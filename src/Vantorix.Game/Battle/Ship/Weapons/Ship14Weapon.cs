@@ -39,6 +39,12 @@ public sealed class Ship14Weapon(PlayerController controller) : ShipWeapon(contr
     public float SideGunDamage => BaseDamage * ServerTuning.Ship14SideDamage;
     public float MissileDamage => BaseDamage * ServerTuning.Ship14MissileDamage;
 
+    public override void StartEvolving(float seconds)
+    {
+        Ship14Guns.Instance?.TrySummonRightDragon();
+        Ship14Guns.Instance?.TrySummonLeftDragon();
+    }
+
     /// <summary>Does nothing, because the guns fire by themselves.</summary>
     public override void Fire() { }
 

@@ -56,6 +56,13 @@ public sealed class Ship1Weapon(PlayerController controller) : ShipWeapon(contro
     public override bool GlowsElectrically => IsWeaponEvolved;
     public override float DamageFactor => 0.9365f;
 
+    /// <summary>Stops the enemies from firing.</summary>
+    public override void FinishEvolving(float seconds)
+    {
+        foreach (Enemy enemy in Battlefield.Enemies)
+            enemy.Guns.Silence(seconds);
+    }
+
     public override void Fire()
     {
         Barrel[][] volleys = IsWeaponEvolved ? EvolveVolleys : Volleys;

@@ -143,6 +143,9 @@ public sealed class Ship3Weapon(PlayerController controller) : ShipWeapon(contro
         }
     }
 
+    public override void StartEvolving(float seconds) =>
+        Ship.Evolution.Drones.LaunchForShip3(Ship.EvolveStage, seconds);
+
     public override void Fire()
     {
         int level = TableLevel;

@@ -91,7 +91,7 @@ public sealed class Ship7Weapon(PlayerController controller) : ShipWeapon(contro
 
     public override void Reset() => delayedShots?.Clear();
 
-    public override void StartEvolving() => secondsToFreezingShot = FreezingShotInterval;
+    public override void StartEvolving(float seconds) => secondsToFreezingShot = FreezingShotInterval;
 
     public override void FireSideWeapons()
     {

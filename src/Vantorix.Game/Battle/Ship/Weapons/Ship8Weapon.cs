@@ -117,6 +117,9 @@ public sealed class Ship8Weapon : ShipWeapon
     /// <summary>The bullet type decides the impact effect.</summary>
     int BulletType => Skin == 0 ? PlayerBulletType.Ship8PlainBullet : PlayerBulletType.Ship8SkinBullet;
 
+    public override void StartEvolving(float seconds) =>
+        Ship.Shields.ActivateShip8Shield(seconds + ShieldAfterEvolveSeconds, forced: true);
+
     public override void Fire()
     {
         // Firing also starts the shield. If the ship can evolve, this happens only once, and later the evolves start

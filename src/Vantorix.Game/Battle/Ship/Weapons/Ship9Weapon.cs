@@ -127,7 +127,11 @@ public sealed class Ship9Weapon(PlayerController controller) : ShipWeapon(contro
             Fireballs.CancelCharge();
     }
 
-    public override void StartEvolving() => Fireballs.Start(shouldRestart: true);
+    public override void StartEvolving(float seconds)
+    {
+        Ship.Temperature.Value = ShipTemperature.Neutral;
+        Fireballs.Start(shouldRestart: true);
+    }
 
     public override void Reset() => Fireballs.Stop();
 

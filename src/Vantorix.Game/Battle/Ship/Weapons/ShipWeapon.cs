@@ -16,6 +16,9 @@ public abstract class ShipWeapon(PlayerController controller, int ship)
     /// <summary>Scale of the large bullets. In super mode, all bullets are large.</summary>
     protected const float LargeBulletScale = 1.3f;
 
+    /// <summary>How much longer the shield of an evolve lasts than the evolved form.</summary>
+    protected const float ShieldAfterEvolveSeconds = 0.5f;
+
     /// <summary>Where the shots of several ships start, relative to the ship.</summary>
     protected static readonly Vector2 NosePosition = new(0, 1);
     protected static readonly Vector2 MainShotOffset = new(0, 0.7f);
@@ -96,8 +99,13 @@ public abstract class ShipWeapon(PlayerController controller, int ship)
     /// <summary>Called when the player flies another ship from now on.</summary>
     public virtual void PutAway(ShipWeapon next) { }
 
-    /// <summary>Called when the ship begins to evolve.</summary>
-    public virtual void StartEvolving() { }
+    /// <summary>Called when the transformation into the evolved form begins.</summary>
+    /// <param name="seconds">How long the ship will stay evolved.</param>
+    public virtual void StartEvolving(float seconds) { }
+
+    /// <summary>Called when the transformation is over.</summary>
+    /// <inheritdoc cref="StartEvolving"/>
+    public virtual void FinishEvolving(float seconds) { }
 
     public virtual void EndSuperMode() { }
 
