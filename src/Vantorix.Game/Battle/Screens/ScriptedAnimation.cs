@@ -3,8 +3,6 @@ namespace Vantorix.Game;
 /// <summary>Base class of the scripted animations that a boss's animation clips trigger.</summary>
 public abstract class ScriptedAnimation : Component
 {
-    public BossEventReceiver? Owner;
-
     /// <summary>The object to move; null for the object to which this component belongs.</summary>
     public Transform? TargetOverride;
 

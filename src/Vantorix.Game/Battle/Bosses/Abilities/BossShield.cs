@@ -55,11 +55,9 @@ public sealed class BossShield : Component
     protected override void Start()
     {
         shield.Get<OrdinaryDamageBlocker>()!.Targets = [.. Boss.ChildParts.Where(part => !Generators.Contains(part))];
-        SetActive(true);
+        shield.SetActive(true);
         Tween.Delay(HintDelay, static () => FirstTimeHint.Show("KnowsBossShield", "boss_shield"), this);
     }
-
-    public void SetActive(bool isOn) => shield.SetActive(isOn);
 
     void OnGeneratorDeath(BossPart generator)
     {
@@ -68,7 +66,7 @@ public sealed class BossShield : Component
             return;
         if (shield.IsActiveItself)
             Break();
-        SetActive(false);
+        shield.SetActive(false);
     }
 
     void Break()

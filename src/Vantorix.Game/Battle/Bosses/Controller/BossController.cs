@@ -15,7 +15,6 @@ public partial class BossController : BossPart
 
     /// <summary>Animator of the boss; the first one in it if unset.</summary>
     public Animator? BodyAnimator;
-    public BossEventReceiver? EventReceiver;
     public List<GameObject> ShownWhileStunned = [];
     public string IntroSound = "boss-arrives";
 
@@ -47,6 +46,7 @@ public partial class BossController : BossPart
     public BossSpeed Speed { get; }
     public BossStun Stun { get; }
 
+    public BossEventReceiver? EventReceiver { get; private set; }
     internal LeapingBossMove? Mover { get; private set; }
     internal BossTurner? Turner { get; private set; }
     internal BossRecoil? Recoil { get; private set; }
@@ -76,7 +76,8 @@ public partial class BossController : BossPart
     void FindComponents()
     {
         BodyAnimator ??= GetInChildren<Animator>(inactive: true);
-        EventReceiver ??= GetInChildren<BossEventReceiver>(inactive: true);
+        EventReceiver = GetInChildren<BossEventReceiver>(inactive: true);
+        EventReceiver?.Boss = this;
         Recoil = Get<BossRecoil>();
         Turner = GetInChildren<BossTurner>(inactive: true);
         Mover = GetInChildren<LeapingBossMove>(inactive: true);
@@ -87,8 +88,6 @@ public partial class BossController : BossPart
         }
         Speed.FindComponents();
         Stun.FindComponents();
-        foreach (BossEventReceiver receiver in GetAllInChildren<BossEventReceiver>(inactive: true))
-            receiver.Boss = this;
         foreach (EscortSpawner spawner in GetAllInChildren<EscortSpawner>(inactive: true))
             spawner.Boss = this;
     }

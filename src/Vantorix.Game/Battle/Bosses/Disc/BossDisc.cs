@@ -57,7 +57,7 @@ public class BossDisc : Component
     void TurnToNextSide()
     {
         // Until the disc has turned, the boss itself does not.
-        Boss.EventReceiver?.OnSetTurnSpeedFactor(0);
+        Boss.Turner?.SpeedFactor = 0;
         IsTurningBack = CanTurnBack && GameRandom.Fraction > 0.5f;
         CurrentSide = GetNextSideWithGuns(IsTurningBack);
         TurnTween?.Stop();
@@ -100,7 +100,7 @@ public class BossDisc : Component
     IEnumerator RestThenFire()
     {
         yield return Wait.Seconds(0.1f);
-        Boss.EventReceiver?.OnSetTurnSpeedFactor(1);
+        Boss.Turner?.SpeedFactor = 1;
         yield return Wait.Seconds(RestSeconds);
         FireCurrentSide();
     }
@@ -109,7 +109,7 @@ public class BossDisc : Component
     {
         isOver = true;
         StopAllRoutines();
-        Boss.EventReceiver?.OnSetTurnSpeedFactor(1);
+        Boss.Turner?.SpeedFactor = 1;
         TurnTween?.Stop();
         TurnTween = TurningPart
             .TweenLocalRotation(0, 0.5f)

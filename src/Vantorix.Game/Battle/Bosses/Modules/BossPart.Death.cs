@@ -117,10 +117,10 @@ public partial class BossPart
         EndFlash();
         if (FlashingSprite == null || KeepsSpriteAndGuns)
             return;
-        if (BreaksOff && OwningBoss?.EventReceiver is { } receiver)
+        if (BreaksOff)
         {
             Vector2 outwards = new(MathF.Sign(Transform.LocalPosition.X) * 0.6f, 0);
-            receiver.BlowAway(FlashingSprite.GameObject, outwards);
+            Wreckage.BlowAway(FlashingSprite.GameObject, outwards);
             return;
         }
         FlashingSprite.Effects.Grey = 0.7f;

@@ -24,8 +24,6 @@ public partial class LeapingBossMove
 
     Tween? accelerationTween;
 
-    public void SetCanLeap(bool isOn) => CanLeap = isOn;
-
     public void SetIsLeaping(bool isOn)
     {
         IsLeaping = isOn;

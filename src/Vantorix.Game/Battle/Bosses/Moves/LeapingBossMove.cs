@@ -77,12 +77,6 @@ public partial class LeapingBossMove : BossMove
         ReadWaypoints();
     }
 
-    public void SetKeptUpright(bool isOn)
-    {
-        if (Turner != null)
-            Turner.IsKeptUpright = isOn;
-    }
-
     /// <summary>Stops the current move, and starts or queues the next one if that is wanted.</summary>
     public void StopMoving(bool shouldMoveOn)
     {

@@ -8,7 +8,6 @@ public class BossWingLoss : Component
 {
     const int SingleWingCount = 3;
 
-    public BossEventReceiver EventReceiver = null!;
     public List<GameObject> Wings = [];
     public ParticleSystem? ChargeEffect;
     public ParticleSystem? ExplosionEffect;
@@ -65,7 +64,7 @@ public class BossWingLoss : Component
         foreach (GameObject piece in pieces.Where(static piece => piece.Exists() && piece.IsActive))
         {
             Vector2 outwards = new(MathF.Sign(piece.Transform.Position.X - Transform.Position.X), 0);
-            EventReceiver.BlowAway(piece, outwards);
+            Wreckage.BlowAway(piece, outwards);
         }
     }
 }

@@ -5,14 +5,11 @@ namespace Vantorix.Game;
 /// <summary>Plays scripted animations one after another.</summary>
 public class AnimationGroup : Component
 {
-    public BossEventReceiver? EventReceiver;
     public AnimationGroupStep[] Steps = [];
-
-    protected override void Wake() => EventReceiver ??= GetInParent<BossEventReceiver>();
 
     public void Play()
     {
-        if (!BattleManager.IsPlaying || EventReceiver?.Boss is { IsJumping: true })
+        if (!BattleManager.IsPlaying || GetInParent<BossController>() is { IsJumping: true })
             return;
         StopAllRoutines();
         StartRoutine(PlayInTurn());
@@ -26,8 +23,6 @@ public class AnimationGroup : Component
             yield return Wait.Seconds(step.DelayAfter);
         }
     }
-
-    public void Stop() => StopAllRoutines();
 }
 
 public class AnimationGroupStep

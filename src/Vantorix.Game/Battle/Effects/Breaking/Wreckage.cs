@@ -18,6 +18,14 @@ static class Wreckage
         return body;
     }
 
+    /// <summary>Blows a piece off its object. It then shrinks away.</summary>
+    /// <param name="push">Added to the random upward direction in which it flies.</param>
+    public static void BlowAway(GameObject piece, Vector2 push)
+    {
+        Throw(piece, (push + RandomUpwardDirection()) * VaryForce(4), spinRange: [2, 3], gravity: 0.1f);
+        piece.ShrinkAway(seconds: 2);
+    }
+
     public static Tween ShrinkAway(this GameObject piece, float seconds) =>
         piece
             .Transform.TweenScale(FinalScale * piece.Transform.LocalScale, seconds)

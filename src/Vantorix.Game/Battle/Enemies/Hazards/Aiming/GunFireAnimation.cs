@@ -17,7 +17,7 @@ public class GunFireAnimation : ScriptedAnimation
         Target.LocalPosition = RecoilStart;
         RecoilTween = Target.TweenLocalPosition(Vector2.Zero, RecoilSeconds);
         if (Shot.Exists())
-            Owner?.FireShot(Shot);
+            Shot.FireShot();
     }
 
     bool CanFire()
