@@ -30,13 +30,13 @@ public sealed class BoosterPopup : SingletonPopup<BoosterPopup>
     {
         for (int i = 0; i < Rows.Length; i++)
         {
-            if (LoadoutPopup.IsBoosterAllowed(LoadoutBoosters.All[i]))
+            if (BoosterSelection.IsAllowed(LoadoutBoosters.All[i]))
                 continue;
             Rows[i].GameObject.SetActive(false);
             Frame.SizeDelta -= new Vector2(0, RowHeight);
         }
         Refresh();
-        if (LoadoutPopup.HighlightedHelp is { IsExtraLife: true })
+        if (BoosterSelection.HighlightedHelp is { IsExtraLife: true })
             BoosterButton.StartPulse(Rows[Array.IndexOf(LoadoutBoosters.All, RetryHelp.ExtraLife)].BuyButton.Transform);
     }
 
@@ -64,7 +64,7 @@ public sealed class BoosterPopup : SingletonPopup<BoosterPopup>
             return;
         Rewards.Grant(booster.Item, 1, PaymentPurpose.Booster.Source, token);
         if (LoadoutPopup.HasInstance)
-            LoadoutPopup.Instance.SelectBought(booster);
+            LoadoutPopup.Instance.Boosters.SelectBought(booster);
         SaveData.Save();
         Purchase.PlaySound();
         Refresh();

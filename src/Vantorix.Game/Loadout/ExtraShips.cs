@@ -9,6 +9,9 @@ public static class ExtraShips
     public const int FirstShip = 2;
     public const int LastShip = 10;
 
+    /// <summary>The campaign level from which a battle can start with another ship than the first one.</summary>
+    internal const int UnlockLevel = 9;
+
     /// <summary>Prices are multiples of this.</summary>
     const int GoldStep = 500;
     const string TriedKey = "IsUsedItemSpaceShip";

@@ -1,89 +1,64 @@
-using System.Globalization;
-
 namespace Vantorix.Game;
 
 /// <summary>
-/// The last screen before a battle: difficulty and reward, the boosters to take along, and the energy it costs.
+/// The last screen before a battle, with the boosters to take along and the energy it costs. The rest depends on the
+/// kind of battle, which the <c>Show</c> method that opens the popup decides: see <see cref="BattleLoadout"/>.
 /// </summary>
-/// <remarks>
-/// The battle can be a level of the campaign, an endless run, a daily challenge or a <see cref="SideBattle"/>. The
-/// <c>Show</c> method that opens the popup decides which one it is, and thus which parts of the screen are visible.
-/// </remarks>
-public partial class LoadoutPopup : SingletonPopup<LoadoutPopup>
+public sealed class LoadoutPopup : SingletonPopup<LoadoutPopup>
 {
     const int LastLevelWithoutExit = 4;
-    const int MaxDifficulty = 2;
-
-    static readonly LocalizationKey[] DifficultyKeys =
-    [
-        LocalizationKey.btn_medium,
-        LocalizationKey.btn_hard,
-        LocalizationKey.title_crazy_mode,
-    ];
 
     public Button CloseButton = null!;
     public Button StartButton = null!;
-    public Button EasierButton = null!;
-    public Button HarderButton = null!;
     public Text EnergyText = null!;
     public Text TitleText = null!;
-    public Text DifficultyText = null!;
-    public Text GoldText = null!;
-    public Text RequiredStarsText = null!;
-    public Text StoneDropText = null!;
-    public GameObject CampaignContent = null!;
-    public GameObject EndlessContent = null!;
-    public GameObject RequiredStarsPanel = null!;
-    public GameObject StoneDropBonus = null!;
-    public GameObject BossStoneHint = null!;
-    public Image BossStoneImage = null!;
-    public Image DifficultyPlate = null!;
+    public BoosterSelection Boosters = null!;
 
-    /// <summary>One for each difficulty, lit if the level was won on it.</summary>
-    public Image[] DifficultyStars = [];
+    public CampaignLoadout Campaign = null!;
+    public EndlessLoadout Endless = null!;
+    public ChallengeLoadout Challenge = null!;
+    public SideLoadout Side = null!;
 
-    /// <summary>The selected difficulty, from 0.</summary>
-    int selectedDifficulty;
-
-    /// <summary>The difficulty to select at first. Null for the first one that is not yet won.</summary>
-    int? difficultyToPreselect;
-
-    /// <summary>The stars that the selected difficulty needs. The player has won <see cref="ownedStars"/>.</summary>
-    int neededStars;
-    int ownedStars;
-    bool isEndless;
+    /// <summary>The kind of battle for which the loadout is open.</summary>
+    BattleLoadout battle = null!;
 
     /// <summary>
     /// Whether the loadout is closing for the battle or the hangar. Nothing has to be returned to stock then, and
     /// further clicks are ignored.
     /// </summary>
-    bool isLeaving;
+    internal bool IsLeaving { get; private set; }
 
     /// <summary>The level for which the loadout was opened, kept in case the static value changes.</summary>
-    readonly int level = CurrentBattle.Level;
+    internal int Level { get; } = CurrentBattle.Level;
 
-    /// <summary>The stars of this level. It has one for each difficulty on which it was won.</summary>
-    int StarsWon => ProtectedData.Get(SaveKeys.LevelStars + level, 1);
-
-    bool IsCampaign => !isEndless && sideBattle == null && shownChallenge == null;
+    /// <summary>Opens the loadout of the campaign or of the endless mode.</summary>
+    public void Show(bool isEndless) => Show(isEndless ? Endless : Campaign);
 
     /// <summary>
     /// Opens the loadout of the campaign with a difficulty, such as that of a battle that was just lost.
     /// </summary>
     public void ShowWithDifficulty(int? difficulty)
     {
-        difficultyToPreselect = difficulty;
-        Show(isEndless: false);
+        Campaign.DifficultyToPreselect = difficulty;
+        Show(Campaign);
     }
 
-    /// <summary>Opens the loadout of the campaign or of the endless mode.</summary>
-    public void Show(bool isEndless)
+    internal void Show(DailyChallenge challenge, bool isFree)
     {
-        this.isEndless = isEndless;
-        if (isEndless)
-            SetUpEndless();
-        else
-            EnergyText.Value = PlayerEnergy.CampaignCost.ToString(CultureInfo.InvariantCulture);
+        Challenge.Choose(challenge, isFree);
+        Show(Challenge);
+    }
+
+    internal void Show(SideBattle sideBattle)
+    {
+        Side.Battle = sideBattle;
+        Show(Side);
+    }
+
+    void Show(BattleLoadout battle)
+    {
+        this.battle = battle;
+        battle.Popup = this;
         ShowOnTop();
     }
 
@@ -92,23 +67,12 @@ public partial class LoadoutPopup : SingletonPopup<LoadoutPopup>
         get
         {
             // This popup will be gone by then, so remember what it showed.
-            SideBattle? lastBattle = sideBattle;
-            DailyChallenge? lastChallenge = shownChallenge;
-            bool wasFreeTurn = isFreeChallenge;
-            bool wasEndless = isEndless;
-            int lastLevel = level;
-            int lastDifficulty = selectedDifficulty;
+            Action<LoadoutPopup> show = battle.ShowAgain;
+            int lastLevel = Level;
             return () =>
             {
                 CurrentBattle.Level = lastLevel;
-                if (lastBattle != null)
-                    Instance.Show(lastBattle);
-                else if (lastChallenge != null)
-                    Instance.Show(lastChallenge, wasFreeTurn);
-                else if (wasEndless)
-                    Instance.Show(isEndless: true);
-                else
-                    Instance.ShowWithDifficulty(lastDifficulty);
+                show(Instance);
             };
         }
     }
@@ -121,99 +85,66 @@ public partial class LoadoutPopup : SingletonPopup<LoadoutPopup>
         LoadoutBoosters.ReturnReserved();
         StartButton.Clicked.SetOnlyListener(ClickStart);
         CloseButton.Clicked.SetOnlyListener(Hide);
-        EasierButton.Clicked.SetOnlyListener(() => ChangeDifficulty(-1));
-        HarderButton.Clicked.SetOnlyListener(() => ChangeDifficulty(1));
         CloseButton.GameObject.SetActive(!MustContinue);
-        ownedStars = CampaignRecords.CountAllStars();
-        SideView.GameObject.SetActive(false);
-        if (sideBattle != null)
-            SetUpSideBattle(sideBattle);
-        else if (shownChallenge != null)
-            SetUpChallenge(shownChallenge);
-        else if (!isEndless)
-            SetUpCampaign();
-        StartButton.Get<ContinueKeyTarget>()!.Enabled =
-            shownChallenge != null ? isFreeChallenge : sideBattle?.EntranceFee == null;
-        ShowBoosters();
+        battle.SetUp();
+        StartButton.Get<ContinueKeyTarget>()!.Enabled = !battle.HasEntranceFee;
+        Boosters.Show(battle);
         GameObject.Add<RefreshWhenUncovered>().Refresh = RefreshAfterPopup;
     }
 
     /// <summary>The player may have reached a VIP level that raises the reward and makes boosters free.</summary>
     void RefreshAfterPopup()
     {
-        Refresh();
-        if (IsCampaign)
-            ShowGold();
+        Boosters.Refresh();
+        battle.RefreshRewards();
     }
 
-    void SetUpCampaign()
-    {
-        LoadoutBoosters.RestoreSelection();
-        RetryOfferPopup.MovePrizeToStock()?.SelectWon();
-        LoadoutBoosters.RestoreStartingShip();
-        TitleText.Value = Localize(LocalizationKey.title_level_with_value, level);
-        selectedDifficulty = difficultyToPreselect ?? Math.Min(StarsWon, MaxDifficulty);
-        // If the player cannot play that difficulty yet, suggest the one before it.
-        if (selectedDifficulty > 0 && ownedStars < StarRequirement.Required(level, selectedDifficulty))
-            selectedDifficulty--;
-        RefreshCampaign();
-    }
-
-    void ChangeDifficulty(int step)
+    void ClickStart()
     {
         SoundManager.PlayClick();
-        selectedDifficulty = Math.Clamp(selectedDifficulty + step, 0, MaxDifficulty);
-        if (shownChallenge != null)
-            RefreshChallenge(shownChallenge);
+        DailyOffers.PauseFriendNotices();
+        if (EnergyRegeneration.RegenerateAndCheckEnergy(battle.Energy))
+            battle.Play();
         else
-            RefreshCampaign();
-        DifficultyPlate.Transform.LocalScale = Vector2.One;
-        DifficultyPlate.Transform.BounceScale(new Vector2(0.08f), 0.25f, 2).RunWhilePaused();
+            EnergyOfferPopup.Show();
     }
 
-    /// <param name="passed">The number of difficulties that are already passed.</param>
-    void ShowDifficulty(int passed)
+    /// <summary>Pays the energy and starts the battle. Does nothing if the loadout is already closing.</summary>
+    /// <param name="discardsSavedRun">Whether a saved endless run is discarded for this battle.</param>
+    internal void PayAndStartBattle(BattleMode mode, int energy, bool discardsSavedRun = false)
     {
-        EasierButton.GameObject.SetActive(selectedDifficulty > 0);
-        HarderButton.GameObject.SetActive(selectedDifficulty < MaxDifficulty);
-        DifficultyText.Value = Localize(DifficultyKeys[selectedDifficulty]);
-        DifficultyText.Color = SideBattleView.DifficultyColors[selectedDifficulty];
-        for (int i = 0; i < DifficultyStars.Length; i++)
-            DifficultyStars[i].Sprite = Sprite.Load(i < passed ? "ui/star-on" : "ui/star-off");
-    }
-
-    public void RefreshCampaign()
-    {
-        ShowDifficulty(StarsWon);
-        CurrentBattle.CampaignDifficultyIndex = selectedDifficulty;
-        StoneDropBonus.SetActive(selectedDifficulty > 0);
-        StoneDropText.Value = $"+{BattleManager.StoneBonusPercent * selectedDifficulty}%";
-        BossStoneHint.SetActive(selectedDifficulty == 0 && LevelLibrary.IsBossLevel(level));
-        if (BossStoneHint.IsActiveItself)
+        if (IsLeaving || !this.Exists())
+            return;
+        IsLeaving = true;
+        battle.SaveBoosterSelection();
+        PaidEntry.AddPayment(PaidEntry.Loadout, discardsSavedRun ? 1 : 0);
+        if (energy > 0)
         {
-            int stone = BossRewards.StoneKindsByBoss[level / BossRecord.LevelsPerBoss - 1];
-            BossStoneImage.Sprite = Sprite.Load($"icons/stone-{stone:00}");
-            BossStoneImage.Color = Color.White.WithAlpha(BossDrops.HasStone(level) ? 1 : 0.3f);
+            PlayerEnergy.AddOrSpend(-energy);
+            PaidEntry.AddEnergyPayment(energy);
         }
-        ShowGold();
-        neededStars = StarRequirement.Required(level, selectedDifficulty);
-        RequiredStarsPanel.SetActive(selectedDifficulty > 0 && ownedStars < neededStars);
-        RequiredStarsText.Value = $"{ownedStars}/{neededStars}";
-        StartButton.Dim(selectedDifficulty > StarsWon || RequiredStarsPanel.IsActiveItself);
-        ShowHelp();
+        Hide(() => PopupManager.Instance.HideAllPopups(() => LoadingOverlay.LoadScene(mode.LoadingScene)));
     }
 
-    /// <summary>Shows the gold for a win. A difficulty that was won before pays a tenth.</summary>
-    void ShowGold()
+    /// <summary>Opens the hangar for an upgrade or a purchase. Going back from there leads to this level.</summary>
+    public void GoToHangar()
     {
-        int divisor = StarsWon > selectedDifficulty ? 10 : 1;
-        int gold = PilotManager.WithReadyPilots(
-            PlayerEnergy.CampaignCost,
-            () => BattleGold.TotalGoldForLevel(level, selectedDifficulty, divisor, VipStatus.Level)
-        );
-        int goldWithBonus = BattleGold.AddPurchasedBonus(gold);
-        GoldText.Value = Number(goldWithBonus);
-        GoldText.Color = goldWithBonus > gold ? Color.FromHex("#7CF29A") : Color.White;
+        NextScreen.ShouldReturnToLevelMap = true;
+        NextScreen.LevelOnMap = Level;
+        Boosters.ReturnStartingShip();
+        LoadoutBoosters.ReturnAllToStock();
+        Hide(static () => LoadingOverlay.LoadScene("Upgrade"));
+    }
+
+    /// <summary>Opens the hangar to show a ship that the player lacks. Going back leads to the same loadout.</summary>
+    internal void GoToHangarFor(int ship)
+    {
+        SoundManager.PlayClick();
+        LoadoutBoosters.ReturnAllToStock();
+        IsLeaving = true;
+        NextScreen.ShipInHangar = ship;
+        NextScreen.ShouldOpenHangarAtRedDot = false;
+        HideUntilReturn(static () => LoadingOverlay.LoadScene("Upgrade"), Reopen);
     }
 
     /// <summary>
@@ -231,24 +162,19 @@ public partial class LoadoutPopup : SingletonPopup<LoadoutPopup>
     /// </summary>
     public override void Hide()
     {
-        if (isLeaving)
+        if (IsLeaving)
         {
             base.Hide();
             return;
         }
         // The first press only closes the panel.
-        if (VariantPanel.IsActiveItself)
-        {
-            VariantPanel.SetActive(false);
-            return;
-        }
-        if (MustContinue)
+        if (Boosters.TryCloseVariants() || MustContinue)
             return;
         SoundManager.PlayClick();
-        ReturnStartingShip();
+        Boosters.ReturnStartingShip();
         LoadoutBoosters.ReturnAllToStock();
         if (BattleScreen.Instance.Exists())
-            Hide(() => LoadingOverlay.LoadScene(sideBattle?.Mode.ExitScene ?? "Home"));
+            Hide(() => LoadingOverlay.LoadScene(battle.ExitScene));
         else
             base.Hide();
     }
@@ -265,7 +191,7 @@ public partial class LoadoutPopup : SingletonPopup<LoadoutPopup>
     /// <summary>Returns everything that was selected for a battle that does not take place.</summary>
     void ReturnUnusedToStock()
     {
-        if (isLeaving)
+        if (IsLeaving)
             return;
         ExtraShips.ReturnSelected();
         LoadoutBoosters.ReturnAllToStock();

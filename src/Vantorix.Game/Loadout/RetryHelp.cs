@@ -47,7 +47,7 @@ sealed record RetryHelp(int Ship)
         // The help may not cost more than the level pays.
         int maxGold = Math.Min(ProtectedData.Get(SaveKeys.Gold), BattleGold.GoldForLevel(level, 0, 1));
         return ShipsByHelpfulness
-            .Where(ship => ship == ExtraLifeNumber ? ExtraLife.IsUnlocked : level >= LoadoutPopup.ExtraShipUnlockLevel)
+            .Where(ship => ship == ExtraLifeNumber ? ExtraLife.IsUnlocked : level >= ExtraShips.UnlockLevel)
             .Select(static ship => new RetryHelp(ship))
             .Where(help => help.GoldPrice <= maxGold)
             .OrderBy(static help => help.WasUsedLastTime)

@@ -26,7 +26,7 @@ public sealed class StartingShipPopup : SingletonPopup<StartingShipPopup>
         ];
         ShowChoices();
         // No row matches if there is no recommended ship.
-        int recommendedRow = Array.IndexOf(shownShips, LoadoutPopup.HighlightedHelp?.Ship ?? 0);
+        int recommendedRow = Array.IndexOf(shownShips, BoosterSelection.HighlightedHelp?.Ship ?? 0);
         if (recommendedRow >= 0)
             BoosterButton.StartPulse(ShipRows[recommendedRow].Transform);
     }
@@ -67,7 +67,7 @@ public sealed class StartingShipPopup : SingletonPopup<StartingShipPopup>
             return;
         }
         if (LoadoutPopup.HasInstance)
-            LoadoutPopup.Instance.ShowStartingShip();
+            LoadoutPopup.Instance.Boosters.ShowStartingShip();
         Hide();
     }
 }

@@ -61,10 +61,13 @@ public class BossStoneTests
         LoadoutPopup loadout = LoadoutPopup.Instance;
         loadout.Show(false);
         TestShip.Run(0.5f);
-        Assert.Equal((true, 1), (loadout.BossStoneHint.IsActiveItself, loadout.BossStoneImage.Color.A));
+        Assert.Equal(
+            (true, 1),
+            (loadout.Campaign.BossStoneHint.IsActiveItself, loadout.Campaign.BossStoneImage.Color.A)
+        );
         new BossDrops(Pools.Spawn<Enemy>("Enemies/WaveEnemy", new Vector2(0, 3))).TryDropStone();
-        loadout.RefreshCampaign();
-        Assert.True(loadout is { BossStoneHint.IsActiveItself: true, BossStoneImage.Color.A: < 0.5f });
+        loadout.Campaign.Refresh();
+        Assert.True(loadout.Campaign is { BossStoneHint.IsActiveItself: true, BossStoneImage.Color.A: < 0.5f });
     }
 
     /// <summary>The revive offer stays open longer than pickups take to fall.</summary>

@@ -154,10 +154,10 @@ public class LoadoutUseTests
         LoadoutPopup loadout = LoadoutPopup.Instance;
         for (int i = 0; i < LoadoutBoosters.All.Length; i++)
         {
-            if (loadout.BoosterButtons[i].GameObject.IsActive)
+            if (loadout.Boosters.BoosterButtons[i].GameObject.IsActive)
                 Assert.True(LoadoutBoosters.All[i].TryTakeFromStock(0));
         }
-        if (loadout.StartingShipButton.GameObject.IsActive)
+        if (loadout.Boosters.StartingShipButton.GameObject.IsActive)
             Assert.True(ExtraShips.TryTakeFromStock(Ship));
     }
 

@@ -117,7 +117,7 @@ public class LosingStreakTests
         RetryGift.Booster = RetryOfferPopup.Life;
         ResultButtons.Replay();
         TestShip.Run(1);
-        BoosterButton shown = Array.Find(LoadoutPopup.Instance.BoosterButtons, button => button.IsFor(life))!;
+        BoosterButton shown = Array.Find(LoadoutPopup.Instance.Boosters.BoosterButtons, button => button.IsFor(life))!;
         Assert.Equal(
             (true, true, owned),
             (shown.GameObject.IsActive, shown.SelectedMark.IsActiveItself, life.OwnedPieces)
@@ -203,7 +203,7 @@ public class LosingStreakTests
         TestShip.Run(1);
         Assert.Equal(
             (ShipDetailsPanel.NameOf(Won, 0), 1),
-            (LoadoutPopup.Instance.StartingShipText.Value, ExtraShips.Stock(Usual))
+            (LoadoutPopup.Instance.Boosters.StartingShipText.Value, ExtraShips.Stock(Usual))
         );
         // Selecting the won ship costs nothing.
         int gold = ProtectedData.Get(SaveKeys.Gold);
@@ -217,7 +217,7 @@ public class LosingStreakTests
             .Button.Click();
         Assert.Equal(
             (ShipDetailsPanel.NameOf(Won, 0), gold),
-            (LoadoutPopup.Instance.StartingShipText.Value, ProtectedData.Get(SaveKeys.Gold))
+            (LoadoutPopup.Instance.Boosters.StartingShipText.Value, ProtectedData.Get(SaveKeys.Gold))
         );
     }
 

@@ -138,7 +138,7 @@ public class VipTests
         BuyOver(Free);
         Assert.Equal(
             LoadoutBoosters.All.Count(static booster => booster.IsFree),
-            loadout.BoosterButtons.Count(static booster =>
+            loadout.Boosters.BoosterButtons.Count(static booster =>
                 booster.GameObject.IsActive && booster.StockText.Value == "∞"
             )
         );

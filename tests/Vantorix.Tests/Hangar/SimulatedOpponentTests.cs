@@ -264,7 +264,7 @@ public class PilotTests : IDisposable
         ProtectedData.Set(SaveKeys.LevelStars + Level, 0);
         LoadoutPopup.Instance.Show(false);
         World.RunFrame();
-        string promised = LoadoutPopup.Instance.GoldText.Value;
+        string promised = LoadoutPopup.Instance.Campaign.GoldText.Value;
         Assert.True(PlayerEnergy.TryPay(5));
         Assert.Equal(Localizer.Number(BattleGold.TotalGoldForLevel(Level, 0, 1, 0)), promised);
     }

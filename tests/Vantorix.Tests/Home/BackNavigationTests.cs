@@ -250,7 +250,9 @@ public sealed class BackNavigationTests : IDisposable
                     () => LoadoutPopup.Instance.Show(card, false),
                     () =>
                         LoadoutPopup
-                            .Instance.ChallengeShipButtons[Array.FindIndex(card.Ships, ship => !card.CanDrawShip(ship))]
+                            .Instance.Challenge.ShipButtons[
+                                Array.FindIndex(card.Ships, ship => !card.CanDrawShip(ship))
+                            ]
                             .Click(),
                     static () => ShopPopup.Show(ShopContents.Tab.Items),
                     static () => ShopPopup.Instance.VipButton.Click(),

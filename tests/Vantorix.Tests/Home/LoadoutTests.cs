@@ -96,9 +96,9 @@ public class LoadoutTests
         TestShip.Run(1);
         bool IsGrey() => loadout.StartButton.GameObject.Get<Image>()!.Effects.Grey > 0;
         bool easy = IsGrey();
-        loadout.HarderButton.Click();
+        loadout.Campaign.Difficulty.HarderButton.Click();
         bool hard = IsGrey();
-        loadout.EasierButton.Click();
+        loadout.Campaign.Difficulty.EasierButton.Click();
         Assert.Equal((false, true, false), (easy, hard, IsGrey()));
     }
 
@@ -146,9 +146,9 @@ public class LoadoutTests
             {
                 TestShip.Run(1);
                 for (int i = 0; i < clicks; i++)
-                    hand.Click(loadout.BoosterButtons[Bomb].Button.TapPoint());
+                    hand.Click(loadout.Boosters.BoosterButtons[Bomb].Button.TapPoint());
                 hand.RunSteps();
-                seen.Add(hasKinds ? loadout.VariantPanel.IsActiveItself : bomb.IsSelected());
+                seen.Add(hasKinds ? loadout.Boosters.VariantPanel.GameObject.IsActiveItself : bomb.IsSelected());
             }
             Assert.Equal([true, false], seen);
         }

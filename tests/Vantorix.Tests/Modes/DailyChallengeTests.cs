@@ -283,7 +283,7 @@ public sealed class DailyChallengeTests : IDisposable
         LoadoutPopup loadout = LoadoutPopup.Instance;
         loadout.Show(DailyChallenge.Of(ChallengePrize.Crystal), isFree: true);
         World.RunFrame();
-        loadout.ChallengeShipButtons[2].Clicked.Raise();
+        loadout.Challenge.ShipButtons[2].Clicked.Raise();
         TestShip.Run(2);
         Assert.Equal(("Upgrade", 6), (Scenes.ActiveName, HangarScreen.Instance!.SelectedShip));
     }
@@ -315,7 +315,7 @@ public sealed class DailyChallengeTests : IDisposable
         LoadoutPopup loadout = LoadoutPopup.Instance;
         loadout.Show(card, isFree: true);
         World.RunFrame();
-        loadout.HarderButton.Clicked.Raise();
+        loadout.Campaign.Difficulty.HarderButton.Clicked.Raise();
         loadout.StartButton.Clicked.Raise();
         Assert.Equal(2, card.TurnsLeft);
         card.PassedDifficulties = 1;

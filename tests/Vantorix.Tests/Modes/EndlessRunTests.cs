@@ -104,10 +104,14 @@ public class EndlessRunTests
         int owned = life.OwnedPieces;
         LoadoutPopup.Instance.Show(true);
         TestShip.Run(1);
-        LoadoutPopup.Instance.SelectBought(life);
+        LoadoutPopup.Instance.Boosters.SelectBought(life);
         Assert.Equal(
             (false, false, owned),
-            (LoadoutPopup.Instance.BoosterButtons[Life].Button.Interactable, life.IsSelected(), life.OwnedPieces)
+            (
+                LoadoutPopup.Instance.Boosters.BoosterButtons[Life].Button.Interactable,
+                life.IsSelected(),
+                life.OwnedPieces
+            )
         );
     }
 
@@ -127,7 +131,7 @@ public class EndlessRunTests
         World.Quit();
         TestProfile.Restart();
         OpenLoadout();
-        Assert.False(LoadoutPopup.Instance.BoosterButtons[Super].Button.Interactable);
+        Assert.False(LoadoutPopup.Instance.Boosters.BoosterButtons[Super].Button.Interactable);
 
         static void OpenLoadout()
         {
@@ -135,7 +139,7 @@ public class EndlessRunTests
             TestShip.Run(1);
             LoadoutPopup.Instance.Show(true);
             TestShip.Run(1);
-            Assert.True(LoadoutPopup.Instance.SavedRunPanel.IsActiveItself);
+            Assert.True(LoadoutPopup.Instance.Endless.SavedRunPanel.IsActiveItself);
         }
 
         static void AskForAnother()
@@ -145,7 +149,7 @@ public class EndlessRunTests
             TestShip.Run(1);
             ConfirmPopup.Instance.NoButton.Click();
             TestShip.Run(1);
-            Assert.False(LoadoutPopup.Instance.SavedRunPanel.IsActiveItself);
+            Assert.False(LoadoutPopup.Instance.Endless.SavedRunPanel.IsActiveItself);
         }
     }
 

@@ -82,7 +82,7 @@ public sealed class PlanetTests : IDisposable
             return loadout;
         }
         LoadoutPopup first = Open();
-        first.BoosterButtons[1].Button.Clicked.Raise();
+        first.Boosters.BoosterButtons[1].Button.Clicked.Raise();
         Assert.Equal((true, 0), (ActiveBoosters.HasSuperBooster, Rewards.OwnedAmount(RewardType.SuperBooster)));
         first.CloseButton.Clicked.Raise();
         TestShip.Run(1);

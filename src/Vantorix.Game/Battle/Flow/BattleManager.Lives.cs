@@ -185,7 +185,7 @@ public partial class BattleManager
         SavedEndlessRun.HasSuperBooster = ActiveBoosters.HasSuperBooster;
         SavedEndlessRun.SlowMotionFuel = SlowMotionFuelSeconds;
         SavedEndlessRun.Score = BattleScreen.Instance?.Score?.Points ?? 0;
-        LoadoutPopup.MarkUsedInRun();
+        SavedEndlessRun.MarkUsedBoosters();
         SaveData.Save();
     }
 

@@ -73,8 +73,8 @@ public partial class LevelManager
             run.GenerateWavesOnce(EndlessLevelGenerator.StageNumber - 1, isResumed);
             PaidEntry.MarkAsUsed();
             if (!isResumed)
-                LoadoutPopup.ClearUsedInRun();
-            LoadoutPopup.MarkUsedInRun();
+                SavedEndlessRun.ClearUsedBoosters();
+            SavedEndlessRun.MarkUsedBoosters();
             WaveIndex = run.ShownWaveIndex;
             if (WaveIndex > 0)
                 SkipPlayedWaves();

@@ -104,4 +104,28 @@ static class SavedEndlessRun
         get => SaveData.GetBool("ActiveSuper");
         set => SaveData.SetBool("ActiveSuper", value);
     }
+
+    /// <summary>Restores the run if it was discarded for a new one that did not start.</summary>
+    /// <param name="discardedRun">1 if a run was discarded, or else 0.</param>
+    public static void RestoreDiscarded(int discardedRun)
+    {
+        if (discardedRun != 0)
+            Exists = true;
+    }
+
+    /// <summary>Marks the selected boosters as used, because a continued run cannot use them a second time.</summary>
+    public static void MarkUsedBoosters()
+    {
+        for (int i = 0; i < LoadoutBoosters.All.Length; i++)
+        {
+            if (LoadoutBoosters.All[i].IsSelected())
+                CampaignRecords.SetEndlessBoosterUsed(i, 1);
+        }
+    }
+
+    public static void ClearUsedBoosters()
+    {
+        for (int i = 0; i < LoadoutBoosters.All.Length; i++)
+            CampaignRecords.SetEndlessBoosterUsed(i, 0);
+    }
 }

@@ -41,7 +41,7 @@ static class PaidEntry
         [Loadout] = static givenRun =>
         {
             LoadoutBoosters.ReturnReserved();
-            LoadoutPopup.RestoreSavedRun(givenRun);
+            SavedEndlessRun.RestoreDiscarded(givenRun);
         },
         [UniverseEnergy] = static energy => UniverseXManager.AddEnergy(energy, TransactionSource.UniX_Map, null),
         [RushFreeTurn] = BossRushState.AddFreeTurns,

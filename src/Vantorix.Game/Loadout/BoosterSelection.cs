@@ -1,0 +1,281 @@
+namespace Vantorix.Game;
+
+/// <summary>
+/// The lower half of the loadout, where the player selects boosters and the starting ship. A booster that is clicked is
+/// taken from stock at once, and goes back there if the player deselects it or leaves.
+/// </summary>
+public sealed class BoosterSelection : Component
+{
+    const int ButtonsPerRow = 4;
+    const float RowHeight = 164;
+    const float FirstRowHeight = 206;
+    const float ThirdRowShift = 38;
+
+    /// <summary>The frame around the loadout. Its height depends on the number of boosters.</summary>
+    public UIRect Frame = null!;
+
+    /// <summary>The text above the buttons.</summary>
+    public Text Caption = null!;
+    public GameObject ButtonArea = null!;
+    public BoosterButton[] BoosterButtons = [];
+    public BoosterVariantPanel VariantPanel = null!;
+    public Button AllBoostersButton = null!;
+    public GameObject WeeklyQuestMark = null!;
+
+    public Button StartingShipButton = null!;
+    public Text StartingShipText = null!;
+    public Image StartingShipImage = null!;
+    public Image StartingShipPlate = null!;
+
+    BattleLoadout battle = null!;
+    RetryHelp? highlightedHelp;
+    float frameHeightWithTwoRows;
+    float usualFrameY;
+
+    static BoosterSelection? Current => LoadoutPopup.HasInstance ? LoadoutPopup.Instance.Boosters : null;
+
+    /// <summary>The help that is highlighted here, and in the lists that open from here.</summary>
+    internal static RetryHelp? HighlightedHelp => Current?.highlightedHelp;
+
+    /// <summary>Whether the booster is allowed in the battle for which the loadout is open.</summary>
+    internal static bool IsAllowed(LoadoutBooster booster) => Current?.battle.AllowsBooster(booster) != false;
+
+    public void Show(BattleLoadout battle)
+    {
+        this.battle = battle;
+        frameHeightWithTwoRows = Frame.SizeDelta.Y;
+        usualFrameY = Frame.AnchoredPosition.Y;
+        ButtonArea.SetActive(battle.AllowsBoosters);
+        VariantPanel.GameObject.SetActive(false);
+        VariantPanel.Chosen = TakeOrOffer;
+        for (int i = 0; i < BoosterButtons.Length; i++)
+        {
+            BoosterButtons[i].Initialise(LoadoutBoosters.All[i], ClickBooster);
+            BoosterButtons[i].Button.Interactable =
+                !battle.ContinuesRun || CampaignRecords.GetEndlessBoosterUsed(i) == 0;
+        }
+        AllBoostersButton.Clicked.SetOnlyListener(ClickAllBoosters);
+        StartingShipButton.Clicked.SetOnlyListener(ClickStartingShip);
+        ShowAvailableButtons();
+        StartingShipButton.Interactable = !battle.ContinuesRun;
+        ShowStartingShip();
+        // Do not recommend anything if the player has already won a ship for the next try.
+        if (battle.RecommendsHelp && RetryGift.Ship == 0)
+            HighlightHelp();
+    }
+
+    /// <summary>Lets the player use all boosters, and start with any ship.</summary>
+    public void UnlockAll()
+    {
+        foreach (BoosterButton booster in BoosterButtons)
+            booster.Button.Interactable = true;
+        StartingShipButton.Interactable = true;
+    }
+
+    /// <summary>Updates the buttons after a change of the stock.</summary>
+    public void Refresh()
+    {
+        foreach (BoosterButton button in BoosterButtons)
+            button.Refresh(VariantPanel.OpenBooster is { } open && button.IsFor(open));
+        ShowAvailableButtons();
+        ShowHelp();
+    }
+
+    /// <summary>
+    /// Shows the buttons of the starting ship and of the available boosters, and the button that lists all boosters.
+    /// </summary>
+    void ShowAvailableButtons()
+    {
+        for (int i = 0; i < BoosterButtons.Length; i++)
+        {
+            LoadoutBooster booster = LoadoutBoosters.All[i];
+            bool isAvailable = booster.OwnedPieces > 0 || booster.IsFree || booster.IsSelected();
+            BoosterButtons[i].GameObject.SetActive(booster.IsUnlocked && battle.AllowsBooster(booster) && isAvailable);
+        }
+        StartingShipButton.GameObject.SetActive(
+            battle.AllowsStartingShip && ProtectedData.Get(SaveKeys.CampaignLevel) >= ExtraShips.UnlockLevel
+        );
+        bool isAnyUnlocked = Array.Exists(LoadoutBoosters.All, static booster => booster.IsUnlocked);
+        AllBoostersButton.GameObject.SetActive(battle.AllowsBoosters && isAnyUnlocked);
+        Caption.GameObject.SetActive(AllBoostersButton.GameObject.IsActiveItself);
+        WeeklyQuestMark.SetActive(battle.HasWeeklyHunt || WeeklyHunt.CanClaim);
+        if (battle.AllowsBoosters)
+            FitFrame();
+    }
+
+    /// <summary>Adapts the frame to the number of visible buttons. It is designed for two rows.</summary>
+    void FitFrame()
+    {
+        int buttonCount = ButtonArea.Transform.Children.Count(static button => button.GameObject.IsActiveItself);
+        int rows = (buttonCount + ButtonsPerRow - 1) / ButtonsPerRow;
+        float missingHeight = rows == 0 ? FirstRowHeight + RowHeight : (2 - rows) * RowHeight;
+        Frame.SizeDelta = Frame.SizeDelta with { Y = frameHeightWithTwoRows - missingHeight };
+        // With a third row, the frame would reach behind the top bar, so it moves down.
+        float y = rows > 2 ? usualFrameY - ThirdRowShift : usualFrameY;
+        Frame.AnchoredPosition = Frame.AnchoredPosition with { Y = y };
+    }
+
+    /// <summary>Selects a booster that was just bought, unless this endless run has already used it.</summary>
+    internal void SelectBought(LoadoutBooster booster)
+    {
+        if (!booster.IsSelected() && battle.AllowsBooster(booster) && ButtonOf(booster).Button.Interactable)
+            booster.TryTakeFromStock(variant: 0);
+        Refresh();
+    }
+
+    BoosterButton ButtonOf(LoadoutBooster booster) => Array.Find(BoosterButtons, button => button.IsFor(booster))!;
+
+    /// <summary>
+    /// Selects or deselects a booster. If it has several variants, the first click lists them, and the second one hides
+    /// them again.
+    /// </summary>
+    void ClickBooster(LoadoutBooster booster)
+    {
+        bool wasOpen = VariantPanel.OpenBooster == booster;
+        VariantPanel.GameObject.SetActive(false);
+        if (booster.IsSelected())
+            booster.ReturnToStock();
+        else if (!booster.HasSpecialVariant)
+            TakeOrOffer(booster, variant: 0);
+        else if (!wasOpen)
+            VariantPanel.Show(booster, ButtonOf(booster).Transform, Frame);
+        Refresh();
+    }
+
+    /// <summary>Closes the list of variants. Returns false if it was not open.</summary>
+    public bool TryCloseVariants()
+    {
+        bool wasOpen = VariantPanel.OpenBooster != null;
+        VariantPanel.GameObject.SetActive(false);
+        return wasOpen;
+    }
+
+    /// <summary>Takes the booster from stock, or else offers it for crystals.</summary>
+    void TakeOrOffer(LoadoutBooster booster, int variant)
+    {
+        if (booster.TryTakeFromStock(variant))
+        {
+            VariantPanel.GameObject.SetActive(false);
+            Refresh();
+            return;
+        }
+        int price = booster.CrystalPrice * LoadoutBooster.PiecesForVariant(variant);
+        RewardType describedItem = variant == 0 ? booster.Item : booster.Variants[variant].Item;
+        PurchasePopup.Instance.Show(
+            Sprite.Load(booster.Variants[variant].Sprite),
+            price,
+            isGold: false,
+            () => Buy(booster, variant, price),
+            words: ItemInfo.Of(describedItem).Description
+        );
+    }
+
+    void Buy(LoadoutBooster booster, int variant, int price)
+    {
+        if (!this.Exists())
+            return;
+        if (!Wallet.TryPay(price, CrystalUse.ItemInGame, null, TransactionSource.None))
+        {
+            PurchasePopup.OfferMissingCrystals(price);
+            return;
+        }
+        AnalyticsManager.Instance.ReportLoadoutItem(booster.Name, "");
+        booster.SelectWithPieces(variant, LoadoutBooster.PiecesForVariant(variant));
+        VariantPanel.GameObject.SetActive(false);
+        Refresh();
+    }
+
+    static void ClickAllBoosters()
+    {
+        SoundManager.PlayClick();
+        BoosterPopup.Instance.Show();
+    }
+
+    void ClickStartingShip()
+    {
+        SoundManager.PlayClick();
+        ExtraShips.MarkTried();
+        BoosterButton.StopPulse(StartingShipButton.Transform);
+        StartingShipPopup.Instance.ShowOnTop();
+    }
+
+    /// <summary>
+    /// Shows the starting ship. If the player has selected none, that is ship 1 or the one that was won for this try.
+    /// </summary>
+    public void ShowStartingShip()
+    {
+        bool isSelected = BattleEquipment.StartShipIndex > 0;
+        int ship = 1;
+        int skin = 0;
+        if (isSelected)
+        {
+            ship = BattleEquipment.StartShipIndex + 1;
+        }
+        else if (RetryGift.Ship > 0)
+        {
+            ship = RetryGift.Ship;
+            skin = RetryGift.Skin;
+        }
+        StartingShipImage.Sprite = Sprite.Load(ShipLooks.SpriteOf(ship), ShipLooks.PaletteOf(skin));
+        StartingShipPlate.Sprite = Sprite.Load(isSelected ? "ui/panel-card-selected" : "ui/panel-card");
+        StartingShipText.Value = ShipDetailsPanel.NameOf(ship, skin);
+        ShowHelp();
+    }
+
+    public void ReturnStartingShip()
+    {
+        ExtraShips.ReturnSelected();
+        ShowStartingShip();
+    }
+
+    /// <summary>
+    /// Recommends something after a defeat: the help for a player who keeps losing the level, or else something that the
+    /// player has never tried.
+    /// </summary>
+    void HighlightHelp()
+    {
+        int level = LoadoutPopup.Instance.Level;
+        highlightedHelp = RetryHelp.Find(level);
+        if (highlightedHelp == null)
+        {
+            if (LastBattle.LostLevel == level)
+                HighlightUntried();
+            return;
+        }
+        if (!highlightedHelp.IsSelected)
+            BoosterButton.StartPulse(ButtonLeadingTo(highlightedHelp).Transform);
+        ShowHelp();
+    }
+
+    void HighlightUntried()
+    {
+        if (LoadoutBoosters.FindUntried() is { } untried)
+        {
+            ButtonOf(untried).Hint();
+        }
+        else if (StartingShipButton.GameObject.IsActiveItself && ExtraShips.IsUntried)
+        {
+            ExtraShips.MarkTried();
+            BoosterButton.StartPulse(StartingShipButton.Transform);
+        }
+    }
+
+    Button ButtonLeadingTo(RetryHelp help)
+    {
+        if (!help.IsExtraLife)
+            return StartingShipButton;
+        BoosterButton extraLife = ButtonOf(RetryHelp.ExtraLife);
+        // If the player has no extra life, the list of all boosters sells one.
+        return extraLife.GameObject.IsActiveItself ? extraLife.Button : AllBoostersButton;
+    }
+
+    /// <summary>Describes the highlighted help above the buttons until the player has selected it.</summary>
+    public void ShowHelp()
+    {
+        if (highlightedHelp == null)
+            return;
+        Caption.Key = "";
+        Caption.Value = highlightedHelp.IsSelected ? Localize("msg_choose_boosters_start") : highlightedHelp.Text;
+        Caption.Color = Color.FromHex(highlightedHelp.IsSelected ? "#A9C9EE" : "#FFE08A");
+    }
+}

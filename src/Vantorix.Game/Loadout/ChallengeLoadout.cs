@@ -1,0 +1,153 @@
+using System.Globalization;
+
+namespace Vantorix.Game;
+
+/// <summary>
+/// The loadout for a daily challenge. It has its own difficulties, an entrance fee, and a ship drawn from those that it
+/// allows.
+/// </summary>
+public sealed class ChallengeLoadout : BattleLoadout
+{
+    const string SelectionKey = "DailyChalegen";
+
+    /// <summary>The place of the ships if the challenge has no difficulties.</summary>
+    static readonly Vector2 InPlaceOfDifficulties = new(0, -5);
+
+    public DifficultySelector Difficulty = null!;
+
+    /// <summary>The gold and stones of a campaign level, which a challenge does not grant.</summary>
+    public GameObject CampaignRewards = null!;
+    public GameObject ShipRow = null!;
+
+    /// <summary>The ships from which one is drawn. A ship that the player lacks leads to the hangar.</summary>
+    public Button[] ShipButtons = [];
+
+    /// <summary>The kind of reward, and the bonus for the selected difficulty.</summary>
+    public PrizeTag RewardTag = null!;
+
+    DailyChallenge challenge = null!;
+
+    /// <summary>Whether the next turn costs nothing.</summary>
+    bool isFree;
+
+    public override int Energy => PlayerEnergy.CampaignCost * (Difficulty.Selected + 1);
+    public override bool HasEntranceFee => !isFree;
+    public override bool AllowsStartingShip => false;
+
+    /// <summary>The save key of the difficulty that was selected last.</summary>
+    string DifficultyKey => "SelectDifficultMode" + challenge.Kind;
+
+    public override Action<LoadoutPopup> ShowAgain
+    {
+        get
+        {
+            DailyChallenge lastChallenge = challenge;
+            bool wasFree = isFree;
+            return popup => popup.Show(lastChallenge, wasFree);
+        }
+    }
+
+    internal void Choose(DailyChallenge challenge, bool isFree)
+    {
+        this.challenge = challenge;
+        this.isFree = isFree;
+        CurrentChallenge.Prize = challenge.Kind;
+    }
+
+    public override void SetUp()
+    {
+        LoadoutBoosters.RestoreSelection(SelectionKey);
+        Popup.TitleText.Value = Localize(challenge.TitleKey);
+        CampaignRewards.SetActive(false);
+        ShipRow.SetActive(true);
+        for (int i = 0; i < ShipButtons.Length; i++)
+            ShowShip(ShipButtons[i], challenge.Ships[i]);
+        Difficulty.Initialise(SaveData.GetInt(DifficultyKey), Refresh);
+        Refresh();
+    }
+
+    void ShowShip(Button button, int ship)
+    {
+        bool canBeDrawn = challenge.CanDrawShip(ship);
+        button.Clicked.SetOnlyListener(() =>
+        {
+            if (!canBeDrawn)
+                Popup.GoToHangarFor(ship);
+        });
+        button.Transform.Find("Icon")!.GameObject.Get<Image>()!.Sprite = Sprite.Load($"pickups/ship-{ship:00}");
+        button.Transform.Find("Lock")!.GameObject.SetActive(!canBeDrawn);
+    }
+
+    /// <summary>Shows the selected difficulty, with its reward and price.</summary>
+    void Refresh()
+    {
+        Difficulty.Show(challenge.PassedDifficulties);
+        Popup.StartButton.Dim(
+            Difficulty.Selected > challenge.PassedDifficulties || !challenge.Ships.Any(challenge.CanDrawShip)
+        );
+        if (!challenge.HasDifficulties)
+        {
+            Difficulty.Hide();
+            ShipRow.Get<UIRect>()!.AnchoredPosition = InPlaceOfDifficulties;
+            ShipRow.Transform.LocalScale = new Vector2(1.2f);
+        }
+        RewardTag.Show(new Prize(challenge.PrizeId, 1));
+        RewardTag.AmountText.Value = DailyChallengeRewards.BonusText(challenge.Kind, Difficulty.Selected);
+        SaveData.SetInt(DifficultyKey, Difficulty.Selected);
+        Popup.EnergyText.Value = Energy.ToString(CultureInfo.InvariantCulture);
+    }
+
+    public override void Play()
+    {
+        // A new day may have started since the challenge was opened.
+        ChallengeDays.RefillTurns();
+        if (Popup.IsLeaving || challenge.TurnsLeft <= 0 || !Difficulty.CheckUnlocked(challenge.PassedDifficulties))
+            return;
+        int ship = challenge.DrawShip();
+        if (ship == 0)
+        {
+            ToastManager.Instance.Show(Localize("txt_condition_daily"));
+            return;
+        }
+        // The payment fails if the player has spent the money on boosters in the meantime.
+        if (TryPayTurn() is not { } token)
+            return;
+        SetUpBattle(ship, token);
+        Popup.PayAndStartBattle(BattleMode.Challenge, Energy);
+    }
+
+    /// <summary>
+    /// Uses up a turn and pays for it, if it is not free. Returns a token that links the payment to the rewards, or
+    /// null if the player cannot pay.
+    /// </summary>
+    string? TryPayTurn()
+    {
+        isFree |= challenge.IsNextTurnFree;
+        string? token = isFree
+            ? GameUtilities.NewBindingToken()
+            : Purchase.TryPay(challenge.Price, PaymentPurpose.Challenge);
+        if (token == null)
+            return null;
+        challenge.TurnsLeft--;
+        challenge.IsNextTurnPaid = false;
+        PaidEntry.AddPayment(isFree ? PaidEntry.FreeChallengeTurn : PaidEntry.ChallengeTurn, (int)challenge.Kind);
+        return token;
+    }
+
+    void SetUpBattle(int ship, string token)
+    {
+        DailyChallenge.PaymentToken = token;
+        CurrentBattle.Level = (int)challenge.Kind;
+        BattleEquipment.StartShipIndex = ship - 1;
+        CurrentChallenge.Difficulty = Difficulty.Selected;
+        CurrentChallenge.RewardAmount = 0;
+        CurrentChallenge.RewardGold = 0;
+        CurrentChallenge.RewardStones.Clear();
+        CurrentChallenge.LuckyWaves.Clear();
+        if (ProfileChangeLog.IsEnabled)
+            ProfileChangeLog.Instance.LogDailyChallengeReward(challenge.Kind, Difficulty.Selected, 0, token);
+        AnalyticsManager.Instance.ReportDailyChallengeStart(challenge.Kind.ToString());
+    }
+
+    public override void SaveBoosterSelection() => LoadoutBoosters.SaveSelection(SelectionKey);
+}

@@ -1,0 +1,93 @@
+using System.Globalization;
+
+namespace Vantorix.Game;
+
+/// <summary>The loadout for an endless run. A run that was left can be continued from here.</summary>
+public sealed class EndlessLoadout : BattleLoadout
+{
+    /// <summary>The energy that a new run costs, by the stage in which it starts.</summary>
+    static readonly int[] EnergyByStage = [5, 5, 10, 10, 10, .. Enumerable.Repeat(15, 17)];
+
+    static readonly Color LostLifeColor = Color.FromHex("#1A2340");
+
+    /// <summary>Shown if there is a run that can be continued.</summary>
+    public GameObject SavedRunPanel = null!;
+    public Image SavedRunShipImage = null!;
+    public Image[] SavedRunLifeImages = [];
+
+    /// <summary>Whether the player wants a new run. The saved one is only discarded when the new one starts.</summary>
+    bool startsNewRun;
+
+    /// <summary>Whether the start button continues a saved run.</summary>
+    public override bool ContinuesRun => !startsNewRun && SavedEndlessRun.Lives >= 1 && SavedEndlessRun.Exists;
+
+    public override int Energy =>
+        ContinuesRun ? 0 : EnergyByStage[Math.Min(EndlessLevelGenerator.StageNumber, EnergyByStage.Length) - 1];
+
+    public override Action<LoadoutPopup> ShowAgain => static popup => popup.Show(isEndless: true);
+
+    public override void SetUp()
+    {
+        Popup.Campaign.GameObject.SetActive(false);
+        GameObject.SetActive(true);
+        Popup.TitleText.Value = Localize(LocalizationKey.title_endless);
+        ShowEnergy();
+        ShowSavedRun();
+    }
+
+    void ShowEnergy() => Popup.EnergyText.Value = Energy.ToString(CultureInfo.InvariantCulture);
+
+    /// <summary>Shows the ship of the saved run, and its remaining lives.</summary>
+    void ShowSavedRun()
+    {
+        SavedRunPanel.SetActive(ContinuesRun);
+        if (!ContinuesRun)
+            return;
+        int ship = Math.Clamp(SavedEndlessRun.ShipIndex + 1, 1, GameNumbers.ShipCount);
+        SavedRunShipImage.Sprite = Sprite.Load(ShipLooks.SpriteOf(ship));
+        int lives = SavedEndlessRun.Lives;
+        for (int i = 0; i < SavedRunLifeImages.Length; i++)
+            SavedRunLifeImages[i].Color = i < lives ? Color.White : LostLifeColor;
+    }
+
+    public override void Play()
+    {
+        if (ContinuesRun)
+            ConfirmPopup.Instance.AskToContinue(Localize("msg_you_want_continue"), ContinueRun, PrepareNewRun);
+        else
+            StartNewRun();
+    }
+
+    void ContinueRun()
+    {
+        // The saved run already has its ship.
+        Popup.Boosters.ReturnStartingShip();
+        PlayerEnergy.ActivatePilotsForFree();
+        Popup.PayAndStartBattle(BattleMode.Endless, energy: 0);
+    }
+
+    /// <summary>Prepares a new run instead of the saved one. The loadout stays open.</summary>
+    void PrepareNewRun()
+    {
+        startsNewRun = true;
+        SavedRunPanel.SetActive(false);
+        Popup.Boosters.UnlockAll();
+        ShowEnergy();
+    }
+
+    void StartNewRun()
+    {
+        int energy = Energy;
+        bool discardsSavedRun = SavedEndlessRun.Exists;
+        SavedEndlessRun.Exists = false;
+        BattleManager.HasRevivedInLevel = false;
+        CurrentBattle.CampaignDifficultyIndex = 0;
+        if (!Popup.IsLeaving)
+        {
+            // The run counts for today's quest at once, so start the new day first if its gift is still waiting.
+            HomeScreen.StartDayInBackground();
+            QuestManager.Instance.AddDailyQuestProgress(QuestManager.FlyEndless, 1);
+        }
+        Popup.PayAndStartBattle(BattleMode.Endless, energy, discardsSavedRun);
+    }
+}
