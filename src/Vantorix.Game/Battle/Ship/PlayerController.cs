@@ -3,8 +3,8 @@ using System.Numerics;
 namespace Vantorix.Game;
 
 /// <summary>
-/// Controls the player's ship: steering, power level, super mode, shot timer, debuffs, and the weapons of all ships.
-/// Every battle has one, on the same object as <see cref="PlayerShip"/>.
+/// Decides what the player's ship does in each update: fly in or out, follow the player's steering, and fire. Each topic
+/// has a class of its own. Every battle has one controller, on the same object as <see cref="PlayerShip"/>.
 /// </summary>
 public sealed class PlayerController : Component
 {

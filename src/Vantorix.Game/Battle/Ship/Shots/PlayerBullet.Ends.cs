@@ -3,8 +3,8 @@ using System.Numerics;
 namespace Vantorix.Game;
 
 /// <summary>
-/// The end of a bullet, and what is visible then. Some bullets survive several hits. The last hit shows an impact effect and hides the bullet,
-/// which returns to its pool once its trail has faded.
+/// The end of a bullet, and what is visible then. Some bullets survive several hits. The last hit shows an impact effect
+/// and hides the bullet, which returns to its pool once its trail has faded.
 /// </summary>
 public partial class PlayerBullet
 {
@@ -23,13 +23,6 @@ public partial class PlayerBullet
 
     /// <summary>Shown instead of the impact effect of the bullet's type.</summary>
     public string? CustomImpactTemplate;
-
-    /// <summary>Whether the custom impact is a <see cref="OneShotExplosion"/>, not an effect from a pool.</summary>
-    public bool IsCustomImpactOneShot = true;
-    public ImpactType CustomImpactType = ImpactType.BulletImpact;
-
-    /// <summary>Whether the custom impact is also shown if a shield blocks the bullet.</summary>
-    public bool ShouldShowImpactOnShields;
 
     /// <summary>Damage of the explosion that the bullet leaves, as a factor of its own damage.</summary>
     public float ExplosionDamageFactor = 1;
@@ -67,7 +60,7 @@ public partial class PlayerBullet
         if (SurvivesHit())
             return;
         if (CustomImpactTemplate != null)
-            ShowCustomImpact();
+            ShowCustomImpact(CustomImpactTemplate);
         else
             ShowImpactOfType();
         StopAndDespawn();
@@ -108,8 +101,6 @@ public partial class PlayerBullet
         ImpactEffects.Spawn("EffHitShield", Transform.Position);
         if (SurvivesHit())
             return;
-        if (ShouldShowImpactOnShields && CustomImpactTemplate != null)
-            ShowCustomImpact();
         StopAndDespawn();
     }
 
@@ -208,15 +199,9 @@ public partial class PlayerBullet
     /// Shows the bullet's own impact effect. If that is an explosion, its damage depends on the bullet. It can still be
     /// set here, because the explosion happens at the end of the frame.
     /// </summary>
-    public void ShowCustomImpact()
+    void ShowCustomImpact(string template)
     {
-        Transform? effect = ImpactEffects.Spawn(
-            CustomImpactTemplate!,
-            Transform.Position,
-            rotation: 0,
-            CustomImpactType,
-            IsCustomImpactOneShot
-        );
+        Transform? effect = ImpactEffects.Spawn(template, Transform.Position);
         if (effect?.GameObject.Get<OneShotExplosion>() is { } explosion)
             explosion.Damage = ExplosionDamageFactor * Damage;
     }
