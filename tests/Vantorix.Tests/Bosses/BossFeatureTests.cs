@@ -43,7 +43,7 @@ public class BossFeatureTests
             generator.KillOrWeaken(false);
         }
         armour.ChangeHealth(-1, DamageType.None);
-        Assert.True(armour.Health < armour.MaxHealth && boss.StunSecondsLeft > 1);
+        Assert.True(armour.Health < armour.MaxHealth && boss.Stun.SecondsLeft > 1);
     }
 
     [Fact]
@@ -145,6 +145,6 @@ public class BossFeatureTests
         TestShip.Run(0.1f);
         mine.Level = level;
         mine.Explode();
-        Assert.Equal((1000 - loss, level), (MathF.Round(tiny.Boss.Health), MathF.Round(tiny.Boss.StunSecondsLeft)));
+        Assert.Equal((1000 - loss, level), (MathF.Round(tiny.Boss.Health), MathF.Round(tiny.Boss.Stun.SecondsLeft)));
     }
 }

@@ -102,6 +102,12 @@ public partial class BossController
             spawner.HealthFactor = PartHealthFactor;
     }
 
+    protected override void AddMatchHealth(float gain)
+    {
+        Health += gain;
+        DistributeHealth();
+    }
+
     public override void SetFullHealth(float health)
     {
         Health = MaxHealth = CanPartsDie ? health * HealthFactor : health;

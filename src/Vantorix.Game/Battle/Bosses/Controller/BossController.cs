@@ -114,6 +114,8 @@ public partial class BossController : BossPart
     {
         hasFallenApart = false;
         base.OnEnable();
+        // Makes the next update end the last stun.
+        Stun.SecondsLeft = 0;
     }
 
     protected override void Start()
@@ -148,6 +150,7 @@ public partial class BossController : BossPart
     protected override void Update()
     {
         base.Update();
+        Stun.Update();
         UpdatePhaseTimer();
         if (HealthBar is { GameObject.IsActive: true } && MaxHealth > 0)
             UpdateHealthBar();
@@ -174,18 +177,6 @@ public partial class BossController : BossPart
     {
         Phases.ForEach(static phase => phase.JumpChance = 0);
         IsJumping = false;
-    }
-
-    public override void ApplyStun(float duration)
-    {
-        base.ApplyStun(duration);
-        Stun.Begin();
-    }
-
-    public override void RemoveStun()
-    {
-        base.RemoveStun();
-        Stun.End();
     }
 
     public override void SetBulletSpeedFactor(float factor)

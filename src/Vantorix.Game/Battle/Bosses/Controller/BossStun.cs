@@ -6,6 +6,9 @@ public sealed class BossStun(BossController boss)
     /// <summary>How much colour the parts lose.</summary>
     const float Grey = 0.75f;
 
+    /// <summary>Seconds until the stun ends; -1 without one.</summary>
+    internal float SecondsLeft = -1;
+
     Animator[] animators = [];
     Rotator[] spinners = [];
 
@@ -36,7 +39,22 @@ public sealed class BossStun(BossController boss)
             Array.ForEach(animators, animator => animator.Speed = speed);
     }
 
-    public void Begin()
+    /// <summary>Stuns the boss. If it is stunned already, the longer duration counts.</summary>
+    public void Apply(float duration)
+    {
+        SecondsLeft = Math.Max(SecondsLeft, duration);
+        Begin();
+    }
+
+    internal void Update()
+    {
+        if (!EnemyStatus.TickDown(ref SecondsLeft))
+            return;
+        SecondsLeft = -1;
+        End();
+    }
+
+    void Begin()
     {
         if (IsActive || boss.IsPlayingDeathAnimation || boss.Health <= 0)
             return;
@@ -60,7 +78,7 @@ public sealed class BossStun(BossController boss)
         SoundManager.Instance.PlayEffect("stun");
     }
 
-    public void End()
+    void End()
     {
         if (previousState is not { } previous)
             return;

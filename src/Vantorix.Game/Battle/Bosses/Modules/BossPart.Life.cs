@@ -7,9 +7,6 @@ public partial class BossPart
 {
     public readonly BossDrops BossDrops;
 
-    /// <summary>Seconds until a stun ends; -1 without one.</summary>
-    public float StunSecondsLeft = -1;
-
     /// <summary>Whether <see cref="Enemy.MaxHealth"/> is final, so that the health must not exceed it.</summary>
     bool isMaxHealthSet;
 
@@ -26,8 +23,6 @@ public partial class BossPart
     {
         isRemoved = false;
         base.OnEnable();
-        // Makes the next update end the last stun.
-        StunSecondsLeft = 0;
         StartRoutine(WatchHealth());
         if (IsBoss)
             BossDrops.StartPickupDrops();
@@ -58,13 +53,6 @@ public partial class BossPart
         BattlePilots.HelpAgainstBoss(this);
     }
 
-    protected override void Update()
-    {
-        base.Update();
-        if (EnemyStatus.TickDown(ref StunSecondsLeft))
-            RemoveStun();
-    }
-
     /// <summary>Keeps the health from falling below 0, and reports once if it exceeds its maximum.</summary>
     IEnumerator WatchHealth()
     {
@@ -86,13 +74,7 @@ public partial class BossPart
     }
 
     /// <summary>Only the boss itself gains health, and shares it with its parts.</summary>
-    protected override void AddMatchHealth(float gain)
-    {
-        if (this is not BossController boss)
-            return;
-        boss.Health += gain;
-        boss.DistributeHealth();
-    }
+    protected override void AddMatchHealth(float gain) { }
 
     internal override void OnHit() => BossDrops.DropDueDrone();
 

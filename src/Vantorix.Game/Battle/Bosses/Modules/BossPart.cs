@@ -156,15 +156,7 @@ public partial class BossPart : Enemy
     public virtual void OnChildDie(BossPart child) { }
 
     /// <summary>Stuns the whole boss.</summary>
-    public override void ApplyStun(float duration)
-    {
-        if (OwningBoss is { } boss && boss != this)
-            boss.ApplyStun(duration);
-        else
-            StunSecondsLeft = Math.Max(StunSecondsLeft, duration);
-    }
-
-    public virtual void RemoveStun() => StunSecondsLeft = -1;
+    public override void ApplyStun(float duration) => OwningBoss?.Stun.Apply(duration);
 
     public void SetHittable(bool isHittable)
     {

@@ -224,7 +224,7 @@ public partial class Enemy
     /// <summary>
     /// Takes exactly this much health, in spite of shields and invulnerability. Returns the remaining health.
     /// </summary>
-    public virtual float TakePureDamage(int damage)
+    public float TakePureDamage(int damage)
     {
         TrackedHealth = Health - damage;
         if (Health <= 0)
@@ -235,7 +235,7 @@ public partial class Enemy
         return Health;
     }
 
-    public virtual void Kill()
+    public void Kill()
     {
         TrackedHealth = 0;
         DieIfOutOfHealth();
