@@ -17,7 +17,7 @@ public sealed class ScriptedPlayer : IScriptedPlayer
     public void Press(Vector2 position)
     {
         // Two quick clicks must not count as a double click.
-        Button.ClearLastClick();
+        ClickHistory.Clear();
         input.Press(FlipY(position));
     }
 

@@ -140,7 +140,7 @@ static class PointerDispatcher
         SendEvent(pressedListener, static (c, e) => c.OnPointerUp(e));
         if (pressedListener != null && pressedListener == listener)
             SendEvent(pressedListener, static (c, e) => c.OnPointerClick(e));
-        Button.ExtendClickSeries(Event);
+        ClickHistory.ExtendSeries(Event);
     }
 
     /// <summary>Returns false if nothing here uses the wheel in this direction.</summary>

@@ -78,7 +78,7 @@ public sealed class BackNavigationTests : IDisposable
     {
         if (ReachableButtons().ElementAtOrDefault(number) is not { } button)
             return false;
-        Button.ClearLastClick();
+        ClickHistory.Clear();
         button.Click();
         WaitAndClaimRewards();
         return true;

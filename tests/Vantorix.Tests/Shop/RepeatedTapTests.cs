@@ -149,7 +149,7 @@ public sealed partial class RepeatedTapTests : IDisposable
             hand.Click(press);
             Run(1);
         }
-        Button.ClearLastClick();
+        ClickHistory.Clear();
         return Now;
     }
 
