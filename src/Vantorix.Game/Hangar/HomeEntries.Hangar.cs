@@ -10,7 +10,7 @@ public static partial class HomeEntries
         Scene = "Upgrade",
         OpenAction = static () =>
         {
-            (int ship, int drone) = Hangar!.HasRedDot ? HangarRedDot.RedDotTarget : (0, 0);
+            (int ship, int drone) = Hangar!.HasRedDot ? HangarNews.Target : (0, 0);
             NextScreen.RedDotShip = ship;
             NextScreen.RedDotDrone = drone;
             NextScreen.ShouldOpenHangarAtRedDot = true;
@@ -19,12 +19,12 @@ public static partial class HomeEntries
             ShipUpgradeCard.CountAffordableUpgrades(FavouriteShip.Shown.Ship)
             + CountTrue(
                 StoneGuide.SuggestedFusion.Ship > 0,
-                HangarRedDot.EvolvableShip > 0,
-                HangarRedDot.NewShip > 0,
-                HangarRedDot.NewDrone > 0,
+                HangarNews.EvolvableShip > 0,
+                HangarNews.NewShip > 0,
+                HangarNews.NewDrone > 0,
                 Skins.HasRedDot(FavouriteShip.Shown.Ship),
                 ExpertButton.CanAffordNextRank(FavouriteShip.Shown.Ship),
-                HangarRedDot.UpgradableDrone > 0,
+                HangarNews.UpgradableDrone > 0,
                 HighestOpenLevel >= GoldenShipUnlockLevel && GoldenShipWorkshop.HasNews
             ),
     };

@@ -83,7 +83,7 @@ public static class QuestDestinations
     /// </summary>
     static void OpenHangarForUpgrade()
     {
-        NextScreen.ShipInHangar = HangarRedDot.ShipToUpgrade;
+        NextScreen.ShipInHangar = HangarNews.ShipToUpgrade;
         NextScreen.ShouldOpenHangarAtRedDot = false;
         Load("Upgrade");
     }

@@ -701,8 +701,7 @@ public sealed class HomeEntryTests : IDisposable
         ProtectedData.Set(ShipUpgradeCard.OwnedKey(4), ownsFourth);
         ProtectedData.Set(SaveKeys.Gold, gold);
         FavouriteShip.Choose(2);
-        HangarRedDot.CountNewsAndChooseTarget();
-        Assert.Equal(shown, NextScreen.RedDotShip);
+        Assert.Equal(shown, HangarNews.TargetAfterBattle.Ship);
         HomeEntries.Hangar.Go();
         TestShip.Run(2);
         Assert.Equal(("Upgrade", shown), (Scenes.ActiveName, HangarScreen.Instance!.SelectedShip));
@@ -715,7 +714,7 @@ public sealed class HomeEntryTests : IDisposable
         BeginAt(12);
         FavouriteShip.Choose(2);
         ProtectedData.Set(SaveKeys.Gold, 50_000);
-        Assert.NotEqual(2, HangarRedDot.RedDotTarget.Ship);
+        Assert.NotEqual(2, HangarNews.Target.Ship);
         Scenes.Load("Home");
         World.RunFrame();
         GameObject.FindFirst<HomeScreen>()!.ShipButton!.Clicked.Raise();
@@ -773,9 +772,9 @@ public sealed class HomeEntryTests : IDisposable
         Inventory.AddBattleExperience(Own, Inventory.ExperienceByExpertRank[1]);
         StoneStock.Add(Own, 10, null, TransactionSource.None);
         ProtectedData.Set(SaveKeys.Gold, 20_000);
-        while (HangarRedDot.NewShip is > 0 and var ship)
-            HangarRedDot.MarkShipSeen(ship);
-        Assert.Equal((true, (Own, 0)), (HomeEntries.Hangar.HasRedDot, HangarRedDot.RedDotTarget));
+        while (HangarNews.NewShip is > 0 and var ship)
+            HangarNews.MarkShipSeen(ship);
+        Assert.Equal((true, (Own, 0)), (HomeEntries.Hangar.HasRedDot, HangarNews.Target));
         ProtectedData.Set(SaveKeys.ShipExpertRank + Own, GameNumbers.MaxExpertRank);
         Assert.False(HomeEntries.Hangar.HasRedDot);
     }
@@ -822,7 +821,7 @@ public sealed class HomeEntryTests : IDisposable
     public void Hangar_has_a_red_dot_once_for_an_affordable_drone_and_opens_at_it()
     {
         BeginAt(16);
-        HangarRedDot.MarkDroneSeen(1);
+        HangarNews.MarkDroneSeen(1);
         Assert.False(HomeEntries.Hangar.HasRedDot);
         ProtectedData.Set(SaveKeys.ShipPieces, 10);
         Assert.True(HomeEntries.Hangar.HasRedDot);

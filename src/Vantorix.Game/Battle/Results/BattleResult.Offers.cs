@@ -156,7 +156,9 @@ public sealed partial class BattleResult
     /// </summary>
     bool PrepareHangar()
     {
-        bool hasNews = HangarButton.IsActiveItself && HangarRedDot.CountNewsAndChooseTarget() > 0;
+        bool hasNews = HangarButton.IsActiveItself && HangarNews.HasAny;
+        if (HangarButton.IsActiveItself)
+            (NextScreen.RedDotShip, NextScreen.RedDotDrone) = HangarNews.TargetAfterBattle;
         if (hasNews)
             NextScreen.ShouldOpenHangarAtRedDot = true;
         if (!IsWon && Advice is { } advice && RemarkText.Value.EndsWith(advice.Text, StringComparison.Ordinal))

@@ -71,7 +71,7 @@ public partial class HangarDronePanel : Component
         int side = drone >= SelectedDrone ? 1 : -1;
         SelectedDrone = drone;
         ShownSkin = EquippedLooks.GetDroneSkin(drone);
-        HangarRedDot.MarkDroneSeen(SelectedDrone);
+        HangarNews.MarkDroneSeen(SelectedDrone);
         Hangar?.Stage.ShowDrone(SelectedDrone, ShownSkin, side);
         Hangar?.ShowArrows(SelectedDrone > 1, SelectedDrone < GameNumbers.DroneCount);
         Hangar?.Refresh();

@@ -115,7 +115,7 @@ public partial class HangarScreen : Component
     {
         int side = ship >= SelectedShip ? 1 : -1;
         SelectedShip = ship;
-        HangarRedDot.MarkShipSeen(ship);
+        HangarNews.MarkShipSeen(ship);
         Stage.ShowShip(ship, side);
         ShowArrows(ship > 1, ship < GameNumbers.ShipCount);
         Refresh();

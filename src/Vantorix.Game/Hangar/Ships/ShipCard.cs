@@ -26,7 +26,7 @@ public class ShipCard : Component
             Ships.BattlePowerLevel(ship),
             isSelected,
             "Ship" + ship,
-            HangarRedDot.HasRedDot(ship)
+            HangarNews.HasForShip(ship)
         );
     }
 
