@@ -146,8 +146,8 @@ public sealed class ShopRoom : Component
 
     static void StartWheelEvent()
     {
-        SpinEvent.IsRunning = true;
-        SpinEvent.Season = 1;
-        WheelAndHuntCounters.EventSecondsLeft = 90000;
+        WheelEvent.IsRunning = true;
+        WheelEvent.Season = 1;
+        WheelEvent.SecondsLeft = 90000;
     }
 }

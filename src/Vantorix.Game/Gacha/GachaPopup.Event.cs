@@ -27,18 +27,18 @@ public sealed partial class GachaPopup
 
     void InitialiseEvent()
     {
-        EventQuestsButton.GameObject.SetActive(SpinEvent.IsRunning);
+        EventQuestsButton.GameObject.SetActive(WheelEvent.IsRunning);
         EventQuestsButton.Clicked.SetOnlyListener(OpenEventQuests);
         CloseEventQuestsButton.Clicked.SetOnlyListener(CloseEventQuests);
         EventCrystalSpinButton.Clicked.SetOnlyListener(ClickEventCrystalSpin);
         EventTicketSpinButton.Clicked.SetOnlyListener(ClickEventTicketSpin);
         UpdateEventButtons();
-        if (!SpinEvent.IsRunning)
+        if (!WheelEvent.IsRunning)
             return;
         ShowEventQuests();
-        if (WheelAndHuntCounters.GetEventExplained() != 0)
+        if (WheelEvent.IsExplained)
             return;
-        WheelAndHuntCounters.SetEventExplained(1);
+        WheelEvent.IsExplained = true;
         OpenEventQuests();
     }
 
@@ -68,11 +68,11 @@ public sealed partial class GachaPopup
 
     void UpdateEventButtons()
     {
-        EventBadge.SetActive(SpinEvent.IsRunning && !isEventWheelOpen);
+        EventBadge.SetActive(WheelEvent.IsRunning && !isEventWheelOpen);
         EventCrystalSpinButton.GameObject.SetActive(isEventWheelOpen && !IsSpinning);
         EventTicketSpinButton.GameObject.SetActive(isEventWheelOpen && !IsSpinning);
         PlainPrice.Show(EventPriceText, RewardType.Crystal, EventSpinPrice);
-        EventTicketCountText.Value = "x" + WheelAndHuntCounters.GetEventTickets();
+        EventTicketCountText.Value = "x" + WheelEvent.Tickets;
     }
 
     void ClickEventCrystalSpin()
@@ -94,12 +94,12 @@ public sealed partial class GachaPopup
     {
         if (IsSpinning)
             return;
-        if (WheelAndHuntCounters.GetEventTickets() < 1)
+        if (WheelEvent.Tickets < 1)
         {
             OpenEventQuests();
             return;
         }
-        WheelAndHuntCounters.AddEventTickets(-1);
+        WheelEvent.AddTickets(-1);
         SpinEventWheel(SpinKind.Ticket, GameUtilities.NewBindingToken());
     }
 
@@ -134,7 +134,7 @@ public sealed partial class GachaPopup
         for (int i = 0; i < EventQuestRows.Count; i++)
             EventQuestRows[i].Show(i + 1, this);
         EventRedDot.SetActive(EventQuestRows.Exists(static quest => quest.CanClaim));
-        EventTicketCountText.Value = "x" + WheelAndHuntCounters.GetEventTickets();
+        EventTicketCountText.Value = "x" + WheelEvent.Tickets;
     }
 
     void OpenEventQuests()
@@ -149,7 +149,7 @@ public sealed partial class GachaPopup
 
     void ShowEventCountdown()
     {
-        int secondsLeft = WheelAndHuntCounters.EventSecondsLeft;
+        int secondsLeft = WheelEvent.SecondsLeft;
         string text =
             secondsLeft > 0
                 ? Localize("txt_end_in", EventTime.FormatTimeLeft(TimeSpan.FromSeconds(secondsLeft)))
@@ -183,12 +183,12 @@ public sealed class WheelEventQuestRow : Component
     public void Show(int number, GachaPopup popup)
     {
         questNumber = number;
-        int usedEnergy = WheelAndHuntCounters.GetEventEnergySpent();
+        int usedEnergy = WheelEvent.UsedEnergy;
         GoalText.Value = Localize("txt_consume_energy", Number(RequiredEnergy));
         ProgressText.Value = $"{Number(Math.Min(usedEnergy, RequiredEnergy))}/{Number(RequiredEnergy)}";
         ProgressText.GameObject.SetActive(usedEnergy < RequiredEnergy);
         ClaimButton.GameObject.SetActive(CanClaim);
-        DoneMark.SetActive(WheelAndHuntCounters.GetEventQuestClaimed(questNumber) != 0);
+        DoneMark.SetActive(WheelEvent.IsClaimed(questNumber));
         ClaimButton.Clicked.SetOnlyListener(() => Claim(popup));
     }
 

@@ -90,8 +90,8 @@ public sealed partial class GachaPopup
     /// </summary>
     void UpdateSpinButtons()
     {
-        bool isFree = WheelAndHuntCounters.GetFreeSpinUsed() == 0 && SpinEvent.SecondsUntilFreeTurn <= 0;
-        bool isSecondFree = !isFree && WheelAndHuntCounters.GetSecondFreeSpinUsed() == 0 && FreeRewards.AreEnabled();
+        bool isFree = !LuckyWheelSpins.IsFreeSpinUsed && LuckyWheelSpins.SecondsUntilFreeSpin <= 0;
+        bool isSecondFree = !isFree && !LuckyWheelSpins.IsSecondFreeSpinUsed && FreeRewards.AreEnabled();
         bool canSpin = !IsSpinning && !isEventWheelOpen;
         FreeSpinButton.GameObject.SetActive(canSpin && isFree);
         SecondFreeSpinButton.GameObject.SetActive(canSpin && isSecondFree);
@@ -103,16 +103,16 @@ public sealed partial class GachaPopup
                 ButtonHeight
             );
         OwnSpinCountText.Value = Localize("spin_own", SpinsInStock);
-        OwnSpinButton.Dim(WheelAndHuntCounters.GetSpinsLeftToday() < 1);
+        OwnSpinButton.Dim(LuckyWheelSpins.LeftToday < 1);
         PlainPrice.Show(
             GoldPriceText,
             RewardType.Gold,
             DiscountedSpinGoldPrice,
-            isOpen: WheelAndHuntCounters.GetSpinsLeftToday() > 0
+            isOpen: LuckyWheelSpins.LeftToday > 0
         );
         SpinsLeftText.Value = isEventWheelOpen
             ? Localize("spin_event_left", EventSpinCount - eventSpinsTaken)
-            : Localize("txt_remain_today", WheelAndHuntCounters.GetSpinsLeftToday());
+            : Localize("txt_remain_today", LuckyWheelSpins.LeftToday);
         FreeSpinCountdownText.GameObject.SetActive(!isFree && !isEventWheelOpen);
         if (SecondFreeSpinButton.GameObject.IsActiveItself)
             AnalyticsManager.Instance.ReportFreeRewardOffer(FreeRewardPlace.Spin);
@@ -120,18 +120,18 @@ public sealed partial class GachaPopup
 
     void UpdateFreeSpinCountdown()
     {
-        if (SpinEvent.SecondsUntilFreeTurn > 0)
+        if (LuckyWheelSpins.SecondsUntilFreeSpin > 0)
         {
             FreeSpinCountdownText.Value = Localize(
                 "txt_get_next_spin",
-                $"{SpinEvent.SecondsUntilFreeTurn / 60:D2}:{SpinEvent.SecondsUntilFreeTurn % 60:D2}"
+                $"{LuckyWheelSpins.SecondsUntilFreeSpin / 60:D2}:{LuckyWheelSpins.SecondsUntilFreeSpin % 60:D2}"
             );
             return;
         }
-        if (WheelAndHuntCounters.GetFreeSpinUsed() == 0 || IsSpinning)
+        if (!LuckyWheelSpins.IsFreeSpinUsed || IsSpinning)
             return;
-        WheelAndHuntCounters.SetFreeSpinUsed(0);
-        WheelAndHuntCounters.SetSecondFreeSpinUsed(0);
+        LuckyWheelSpins.IsFreeSpinUsed = false;
+        LuckyWheelSpins.IsSecondFreeSpinUsed = false;
         UpdateSpinButtons();
     }
 
@@ -140,7 +140,7 @@ public sealed partial class GachaPopup
     /// </summary>
     static bool CheckDailySpins()
     {
-        if (WheelAndHuntCounters.GetSpinsLeftToday() > 0)
+        if (LuckyWheelSpins.LeftToday > 0)
             return true;
         ToastManager.Instance.Show(Localize("msg_out_of_turn"));
         return false;
@@ -150,7 +150,7 @@ public sealed partial class GachaPopup
     {
         if (IsSpinning || SpinsInStock < 1 || !CheckDailySpins())
             return;
-        WheelAndHuntCounters.UseSpinOfToday();
+        LuckyWheelSpins.Use();
         SpinsInStock--;
         SpinLuckyWheel(SpinKind.Own);
     }
@@ -164,17 +164,17 @@ public sealed partial class GachaPopup
             PurchasePopup.OfferMissingGold(DiscountedSpinGoldPrice);
             return;
         }
-        WheelAndHuntCounters.UseSpinOfToday();
+        LuckyWheelSpins.Use();
         SpinLuckyWheel(SpinKind.Gold);
     }
 
     void ClickFree()
     {
-        if (IsSpinning || SpinEvent.SecondsUntilFreeTurn > 0 || WheelAndHuntCounters.GetFreeSpinUsed() != 0)
+        if (IsSpinning || LuckyWheelSpins.SecondsUntilFreeSpin > 0 || LuckyWheelSpins.IsFreeSpinUsed)
             return;
-        SpinEvent.SecondsUntilFreeTurn = SecondsBetweenFreeSpins(VipStatus.Level);
+        LuckyWheelSpins.SecondsUntilFreeSpin = SecondsBetweenFreeSpins(VipStatus.Level);
         SessionRunner.SaveFreeSpinCountdown();
-        WheelAndHuntCounters.SetFreeSpinUsed(1);
+        LuckyWheelSpins.IsFreeSpinUsed = true;
         FreeRewards.CountForQuests();
         SpinLuckyWheel(SpinKind.Free);
     }
@@ -190,7 +190,7 @@ public sealed partial class GachaPopup
     /// <summary>If the player has closed the wheel meanwhile, the spin is added to the stock.</summary>
     IEnumerator TakeSecondFreeSpin()
     {
-        WheelAndHuntCounters.SetSecondFreeSpinUsed(1);
+        LuckyWheelSpins.IsSecondFreeSpinUsed = true;
         FreeRewardCounters.CountTakenToday();
         if (this.Exists() && IsShown)
             SpinLuckyWheel(SpinKind.SecondFree);
@@ -239,7 +239,7 @@ public sealed partial class GachaPopup
         int slotIndex = SlotWithBeginnersLuck(kind, LuckyWheelTable.Draw());
         WheelSlot slot = LuckyWheelTable.Slots[slotIndex];
         RewardList rewards = new();
-        bool opensEvent = SpinEvent.IsRunning && slot.IsShip;
+        bool opensEvent = WheelEvent.IsRunning && slot.IsShip;
         if (!opensEvent)
         {
             bool isDoubled =

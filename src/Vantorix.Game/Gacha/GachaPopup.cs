@@ -124,7 +124,7 @@ public sealed partial class GachaPopup : SingletonPopup<GachaPopup>
 
     /// <summary>The number of free chests and turns that are available.</summary>
     public static int FreeOpenings =>
-        Chests.OpenableKindCount + (SpinEvent.SecondsUntilFreeTurn <= 0 ? 1 : 0) + (HasFreeMatrixTurn ? 1 : 0);
+        Chests.OpenableKindCount + (LuckyWheelSpins.SecondsUntilFreeSpin <= 0 ? 1 : 0) + (HasFreeMatrixTurn ? 1 : 0);
 
     static bool HasFreeMatrixTurn => MatrixBoard.FreeTurns > 0 && HomeEntries.HighestOpenLevel >= MatrixUnlockLevel;
 

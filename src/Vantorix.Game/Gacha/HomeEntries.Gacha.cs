@@ -10,8 +10,8 @@ public static partial class HomeEntries
         SpritePalette = static () => GachaPopup.Palette,
         NewsCount = static () => GachaPopup.FreeOpenings,
         Note = static () =>
-            SpinEvent.IsRunning
-                ? EventTime.FormatTimeLeft(TimeSpan.FromSeconds(WheelAndHuntCounters.EventSecondsLeft))
+            WheelEvent.IsRunning
+                ? EventTime.FormatTimeLeft(TimeSpan.FromSeconds(WheelEvent.SecondsLeft))
                 : "",
         OpenAction = static () =>
         {

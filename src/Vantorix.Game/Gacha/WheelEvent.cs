@@ -1,26 +1,100 @@
 namespace Vantorix.Game;
 
 /// <summary>The seasonal wheel event: players earn tickets for a separate wheel by using energy.</summary>
-static class WheelEvent
+public static class WheelEvent
 {
-    const string SeasonKey = "SpinEventRun";
+    const string LastSeasonKey = "SpinEventRun";
 
     /// <summary>The energy to use for each ticket.</summary>
     public static readonly int[] RequiredEnergy = [50, 100, 200, 350, 500, 700, 1000];
 
+    /// <summary>Whether the lucky wheel belongs to the event now.</summary>
+    public static bool IsRunning;
+    public static int Season;
+
+    const int EventDays = 3;
+
+    /// <summary>Days of the year on which the seasons of the event begin, season 1 first.</summary>
+    static readonly int[] SeasonStartDays = [58, 71, .. Enumerable.Range(0, 20).Select(season => 85 + 14 * season)];
+
+    /// <summary>A finished season while its remaining rewards are being paid; otherwise null.</summary>
+    static string? pastSeason;
+
+    static DateTime end;
+
+    /// <summary>The date and the operator's setting when the event was last started or ended.</summary>
+    static (DateTime Day, bool IsWanted) lastCheck;
+
+    /// <summary>
+    /// Seconds until the event ends. Calculated from the clock, so that it stays right after a pause or after the
+    /// computer has slept.
+    /// </summary>
+    public static int SecondsLeft
+    {
+        get => (int)Math.Ceiling((end - TrustedTime.Instance.Now).TotalSeconds);
+        set => end = TrustedTime.Instance.Now.AddSeconds(value);
+    }
+
+    /// <summary>
+    /// Starts or ends the event whenever the date or the operator's setting changes, also after the clock was corrected
+    /// or the computer has slept.
+    /// </summary>
+    public static void StartOrEnd()
+    {
+        DateTime now = TrustedTime.Instance.Now;
+        bool isWanted = ServerAnnouncements.FeatureSwitches.Events != 0;
+        if ((now.Date, isWanted) == lastCheck)
+            return;
+        lastCheck = (now.Date, isWanted);
+        int season = isWanted
+            ? Array.FindIndex(SeasonStartDays, start => now.DayOfYear - start is >= 0 and < EventDays)
+            : -1;
+        IsRunning = season >= 0;
+        if (!IsRunning)
+            return;
+        Season = season + 1;
+        end = now.Date.AddDays(EventDays + SeasonStartDays[season] - now.DayOfYear);
+    }
+
+    /// <summary>
+    /// Returns the key of a counter for the current season. It contains the year, so that each season starts from zero.
+    /// </summary>
+    public static string KeyOfSeason(string key) =>
+        key + (pastSeason ?? $"{TrustedTime.Instance.Now.Year}{Season}");
+
+    public static int Tickets => Counters.GetPlain(KeyOfSeason(SaveKeys.EventWheelTickets));
+
+    public static void AddTickets(int amount) =>
+        Counters.SetPlain(KeyOfSeason(SaveKeys.EventWheelTickets), Tickets.AddSaturated(amount));
+
+    public static int UsedEnergy => Counters.GetPlain(KeyOfSeason(SaveKeys.EventEnergySpent));
+
+    public static void AddUsedEnergy(int amount) =>
+        Counters.SetPlain(KeyOfSeason(SaveKeys.EventEnergySpent), UsedEnergy.AddSaturated(amount));
+
+    public static bool IsExplained
+    {
+        get => Counters.GetPlain(KeyOfSeason(SaveKeys.IsEventWheelExplained)) != 0;
+        set => Counters.SetPlain(KeyOfSeason(SaveKeys.IsEventWheelExplained), value ? 1 : 0);
+    }
+
+    static string ClaimedKey(int quest) => KeyOfSeason(SaveKeys.SpinQuestClaimed) + quest;
+
     /// <summary>Quests are numbered from 1.</summary>
+    public static bool IsClaimed(int quest) => Counters.GetPlain(ClaimedKey(quest)) != 0;
+
     public static bool CanClaim(int quest) =>
-        WheelAndHuntCounters.GetEventEnergySpent() >= RequiredEnergy[quest - 1]
-        && WheelAndHuntCounters.GetEventQuestClaimed(quest) == 0;
+        UsedEnergy >= RequiredEnergy[quest - 1]
+        && !IsClaimed(quest);
 
     public static bool HasUnclaimedTicket =>
-        SpinEvent.IsRunning && Enumerable.Range(1, RequiredEnergy.Length).Any(CanClaim);
+        IsRunning && Enumerable.Range(1, RequiredEnergy.Length).Any(CanClaim);
 
     public static RewardList? Claim(int quest)
     {
         if (!CanClaim(quest))
             return null;
-        WheelAndHuntCounters.SetEventQuestClaimed(quest, 1);
+        Counters.SetPlain(ClaimedKey(quest), 1);
         return new RewardList().Grant(RewardType.EventSpin, 1, TransactionSource.Spin);
     }
 
@@ -30,25 +104,25 @@ static class WheelEvent
     /// </summary>
     internal static void ClosePastSeason()
     {
-        WheelAndHuntCounters.StartOrEndEvent();
-        string lastSeason = SaveData.GetString(SeasonKey);
-        string season = SpinEvent.IsRunning ? WheelAndHuntCounters.SeasonKey("") : "";
+        StartOrEnd();
+        string lastSeason = SaveData.GetString(LastSeasonKey);
+        string season = IsRunning ? KeyOfSeason("") : "";
         if (lastSeason == season)
             return;
-        SaveData.SetString(SeasonKey, season);
+        SaveData.SetString(LastSeasonKey, season);
         if (lastSeason == "")
             return;
         // Until this is null again, quests and tickets are those of the past season.
-        WheelAndHuntCounters.PastSeason = lastSeason;
+        pastSeason = lastSeason;
         for (int quest = 1; quest <= RequiredEnergy.Length; quest++)
             Claim(quest);
-        while (WheelAndHuntCounters.GetEventTickets() > 0)
+        while (Tickets > 0)
         {
             RewardList rewards = new();
             WheelTable.Event.Slots[WheelTable.Event.Draw()].Item.Grant(rewards, TransactionSource.Spin);
             UnclaimedRewards.Add(rewards);
-            WheelAndHuntCounters.AddEventTickets(-1);
+            AddTickets(-1);
         }
-        WheelAndHuntCounters.PastSeason = null;
+        pastSeason = null;
     }
 }

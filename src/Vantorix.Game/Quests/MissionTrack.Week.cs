@@ -21,9 +21,9 @@ public static partial class MissionTrack
             DateTime now = TrustedTime.Instance.Now;
             DateTime end = Counters.ReadTimestamp(WeekEndKey, default);
             TimeSpan left = end - now;
-            if (WheelAndHuntCounters.IsWithinWeek(left))
+            if (GameCalendar.CanBeLeftOfWeek(left))
                 return left;
-            TimeSpan week = TimeSpan.FromSeconds(WheelAndHuntCounters.SecondsPerWeek);
+            TimeSpan week = TimeSpan.FromSeconds(GameCalendar.SecondsPerWeek);
             bool wasClockSetBack = left > TimeSpan.Zero;
             StartNewWeek(endOfOldWeek: end, endOfNewWeek: now + week, keepsPass: wasClockSetBack);
             return week;

@@ -22,7 +22,7 @@ public sealed class WeeklyHuntStep
 
 /// <summary>
 /// The weekly hunt: a chain of steps that each ask for a number of items, which drop in battles. After each claim, the
-/// next step unlocks after a wait. The chain starts again every seven days. <see cref="WheelAndHuntCounters"/> stores the
+/// next step unlocks after a wait. The chain starts again every seven days. <see cref="HuntProgress"/> stores the
 /// progress, under the name of weekly quest.
 /// </summary>
 public static class WeeklyHunt
@@ -50,25 +50,25 @@ public static class WeeklyHunt
 
     static bool IsDroneEvent => StoneStock.IsMiniEventRunning(MiniEvent.DroneForce);
 
-    static int StoredStepNumber => Math.Min(WheelAndHuntCounters.GetHuntStep(), Steps.Count);
+    static int StoredStepNumber => Math.Min(HuntProgress.Step, Steps.Count);
 
     /// <summary>Number of the current step, from 1.</summary>
-    public static int StepNumber => IsOver ? WheelAndHuntCounters.HuntStepCount : StoredStepNumber;
+    public static int StepNumber => IsOver ? HuntProgress.StepCount : StoredStepNumber;
 
     /// <summary>
     /// Whether the player is past the last step. The chain is longer during the drone event. When the event ends, steps
     /// that were already passed are not paid again, but a step that was finished in time can still be claimed.
     /// </summary>
     static bool IsOver =>
-        StoredStepNumber > WheelAndHuntCounters.HuntStepCount
-        && WheelAndHuntCounters.GetHuntItems() < Steps[StoredStepNumber - 1].TargetItems;
+        StoredStepNumber > HuntProgress.StepCount
+        && HuntProgress.Items < Steps[StoredStepNumber - 1].TargetItems;
 
     /// <summary>Starts a new week if necessary. Call this before reading or changing the hunt.</summary>
     internal static void BeginWeek()
     {
         if (!IsUnlocked)
             return;
-        WheelAndHuntCounters.RenewHuntIfDue();
+        HuntProgress.RenewIfDue();
         RestartForDroneEvent();
     }
 
@@ -83,12 +83,12 @@ public static class WeeklyHunt
             return;
         ProtectedData.Set(RunKey, run);
         UnclaimedRewards.Add(Claim());
-        WheelAndHuntCounters.StartNewHunt();
+        HuntProgress.StartNewHunt();
     }
 
     public static WeeklyHuntStep CurrentStep => Steps[StepNumber - 1];
 
-    public static int CollectedItems => Math.Min(WheelAndHuntCounters.GetHuntItems(), CurrentStep.TargetItems);
+    public static int CollectedItems => Math.Min(HuntProgress.Items, CurrentStep.TargetItems);
 
     public static bool IsUnlocked => ProtectedData.Get(SaveKeys.CampaignLevel) >= MinPlayerLevel;
 
@@ -97,14 +97,14 @@ public static class WeeklyHunt
     {
         get
         {
-            DateTime end = IsOver ? HuntTimes.End : Counters.ReadTimestamp(SaveKeys.HuntStepUnlockTime, Now);
+            DateTime end = IsOver ? HuntProgress.End : Counters.ReadTimestamp(SaveKeys.HuntStepUnlockTime, Now);
             TimeSpan left = end - Now;
             return left > TimeSpan.Zero ? left : TimeSpan.Zero;
         }
     }
 
     /// <summary>Time until the chain starts again. Items collected for an unfinished step are lost then.</summary>
-    public static TimeSpan TimeUntilRestart => HuntTimes.End - Now;
+    public static TimeSpan TimeUntilRestart => HuntProgress.End - Now;
 
     public static string RestartTimeText => Localize("txt_end_in", EventTime.FormatTimeLeft(TimeUntilRestart));
 
@@ -146,7 +146,7 @@ public static class WeeklyHunt
     public static bool CanClaim => IsHunting && !IsOver && CollectedItems >= CurrentStep.TargetItems;
 
     /// <summary>Number of this week's item, from 1. During events, there is a special item instead.</summary>
-    static int ItemKind => Math.Clamp(WheelAndHuntCounters.GetHuntItemKind(), 1, ItemKindCount);
+    static int ItemKind => Math.Clamp(HuntProgress.ItemKind, 1, ItemKindCount);
 
     public static Sprite? ItemSprite
     {
@@ -177,7 +177,7 @@ public static class WeeklyHunt
     {
         BeginWeek();
         AchievementManager.QuestItemsCollected++;
-        WheelAndHuntCounters.AddHuntItems(1);
+        HuntProgress.AddItems(1);
         if (IsDroneEvent)
             EventCounters.AddDroneEventItems(1);
     }
@@ -205,7 +205,7 @@ public static class WeeklyHunt
         if (!CanClaim)
             return null;
         int step = StepNumber;
-        WheelAndHuntCounters.ResetHuntItems();
+        HuntProgress.ResetItems();
         MoveToNextStep(step);
         BattlePassManager.AddExperience(BattlePassExperiencePerStep);
         ClanPoints.Earn(ClanPointSource.WeeklyQuest, ClanPointsPerTicket * Steps[step - 1].DroneTickets);
@@ -250,21 +250,21 @@ public static class WeeklyHunt
         DateTime now = Now;
         DateTime cooldownEnd = Counters.ReadTimestamp(SaveKeys.HuntCooldownEnd, now);
         bool mustWait = ProtectedData.Get(SaveKeys.VipLevel) < MinVipWithoutWaits;
-        if (step >= WheelAndHuntCounters.HuntStepCount)
+        if (step >= HuntProgress.StepCount)
         {
-            WheelAndHuntCounters.ResetHuntStep();
+            HuntProgress.ResetStep();
             if (mustWait)
-                Counters.WriteTimestamp(SaveKeys.HuntStepUnlockTime, HuntTimes.End);
+                Counters.WriteTimestamp(SaveKeys.HuntStepUnlockTime, HuntProgress.End);
             else
-                WheelAndHuntCounters.StartNewHunt();
+                HuntProgress.StartNewHunt();
             return;
         }
         DateTime unlockTime = mustWait && cooldownEnd > now ? cooldownEnd : now;
-        WheelAndHuntCounters.AdvanceHuntStep();
+        HuntProgress.AdvanceStep();
         Counters.WriteTimestamp(SaveKeys.HuntStepUnlockTime, unlockTime);
         Counters.WriteTimestamp(
             SaveKeys.HuntCooldownEnd,
-            mustWait ? unlockTime.AddSeconds(WheelAndHuntCounters.HuntWaitSeconds(step + 1)) : now
+            mustWait ? unlockTime.AddSeconds(HuntProgress.WaitSeconds(step + 1)) : now
         );
     }
 }

@@ -21,7 +21,7 @@ public sealed class WeeklyHuntPopup : SingletonPopup<WeeklyHuntPopup>
         shownTimeLeft = WeeklyHunt.TimeUntilRestart;
         ItemImage.Sprite = WeeklyHunt.ItemSprite;
         ItemNameText.Value = WeeklyHunt.ItemName;
-        StepList.ShowTasks(Enumerable.Range(1, WheelAndHuntCounters.HuntStepCount).Select(StepEntry), isSorted: false);
+        StepList.ShowTasks(Enumerable.Range(1, HuntProgress.StepCount).Select(StepEntry), isSorted: false);
     }
 
     static TaskEntry StepEntry(int step)

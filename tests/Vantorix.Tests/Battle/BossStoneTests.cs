@@ -43,7 +43,7 @@ public class BossStoneTests
                 World.Quit();
             else
                 TestShip.Run(3);
-            Assert.Equal(Ends[end].Comes, WheelAndHuntCounters.GetHuntItems());
+            Assert.Equal(Ends[end].Comes, HuntProgress.Items);
         }
     }
 

@@ -17,7 +17,7 @@ public sealed class CountdownTests : IDisposable
     public void Dispose()
     {
         DeviceClock.SystemClock = usualClock;
-        SpinEvent.IsRunning = false;
+        WheelEvent.IsRunning = false;
         World.Reset();
     }
 
@@ -44,10 +44,10 @@ public sealed class CountdownTests : IDisposable
                 IsEnabled = true,
             }
         );
-        WheelAndHuntCounters.StartOrEndEvent();
-        SpinEvent.IsRunning = true;
-        SpinEvent.Season = 1;
-        WheelAndHuntCounters.EventSecondsLeft = HoursLeft * 3600;
+        WheelEvent.StartOrEnd();
+        WheelEvent.IsRunning = true;
+        WheelEvent.Season = 1;
+        WheelEvent.SecondsLeft = HoursLeft * 3600;
         SpecialMatchSchedule.ApplySchedule(
             new() { IsEnabled = true, MillisecondsUntilOpening = HoursLeft * 3_600_000 }
         );
@@ -147,7 +147,7 @@ public sealed class CountdownTests : IDisposable
                 _ = MissionTrack.TimeLeft;
                 MissionTrack.AddProgress(0, 1000);
                 WeeklyHunt.BeginWeek();
-                WheelAndHuntCounters.AdvanceHuntStep();
+                HuntProgress.AdvanceStep();
                 page.Open();
                 TestShip.Run(1);
                 string[] before = Words();

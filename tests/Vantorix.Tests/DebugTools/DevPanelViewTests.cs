@@ -117,7 +117,7 @@ public class DebugPanelTests
     {
         DevPanel panel = Open();
         ProtectedData.Set(SaveKeys.CampaignLevel, MissionTrack.MinPlayerLevel);
-        WheelAndHuntCounters.UseSpinOfToday();
+        LuckyWheelSpins.Use();
         MatrixBoard.RenewIfDue();
         MatrixBoard.PaidTurns = 0;
         foreach (string name in new[] { "Missions +1000", "Reset spins", "Reset matrix" })
@@ -129,7 +129,7 @@ public class DebugPanelTests
             (MissionTrack.KindCount, 10, MatrixBoard.PaidTurnsPerDay, true),
             (
                 MissionTrack.ClaimableCount,
-                WheelAndHuntCounters.GetSpinsLeftToday(),
+                LuckyWheelSpins.LeftToday,
                 MatrixBoard.PaidTurns,
                 MatrixBoard.RenewIfDue()
             )

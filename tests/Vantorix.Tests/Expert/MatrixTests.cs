@@ -62,8 +62,8 @@ public class MatrixTests
         SessionRunner.EnsureInstance();
         SessionStart.PrepareProgress();
         // During its event, the wheel shows an introduction first, so mark that as seen.
-        WheelAndHuntCounters.StartOrEndEvent();
-        WheelAndHuntCounters.SetEventExplained(1);
+        WheelEvent.StartOrEnd();
+        WheelEvent.IsExplained = true;
         MatrixBoard.FreeTurns = 0;
         Rewards.Grant(RewardType.Crystal, 180, TransactionSource.None, null);
         ScriptedInput hand = new();

@@ -21,7 +21,7 @@ public class WheelTests
         ProtectedData.Set(SaveKeys.CampaignLevel, level);
         foreach (ChestType kind in hasChests ? [] : Chests.Kinds)
             Chests.OpenFree(kind);
-        SpinEvent.SecondsUntilFreeTurn = secondsToWait;
+        LuckyWheelSpins.SecondsUntilFreeSpin = secondsToWait;
         MatrixBoard.FreeTurns = matrixTurns;
         Assert.Equal(waiting, GachaPopup.FreeOpenings);
     }
@@ -38,7 +38,7 @@ public class WheelTests
         World.Quit();
         TestProfile.Restart();
         SessionStart.RefreshCachedValues();
-        Assert.Equal(GachaPopup.SecondsBetweenFreeSpins(0), SpinEvent.SecondsUntilFreeTurn);
+        Assert.Equal(GachaPopup.SecondsBetweenFreeSpins(0), LuckyWheelSpins.SecondsUntilFreeSpin);
     }
 
     /// <summary>Bright and dark slots that rush past can trigger photosensitive seizures.</summary>
@@ -273,14 +273,14 @@ public class WheelTests
             bool RunsOn(int year, int day)
             {
                 DeviceClock.SystemClock = () => new DateTime(year, 1, 1, 12, 0, 0).AddDays(day - 1);
-                WheelAndHuntCounters.StartOrEndEvent();
-                return SpinEvent.IsRunning;
+                WheelEvent.StartOrEnd();
+                return WheelEvent.IsRunning;
             }
             Assert.True(RunsOn(2027, 60));
-            Assert.Equal(43200, WheelAndHuntCounters.EventSecondsLeft);
+            Assert.Equal(43200, WheelEvent.SecondsLeft);
             // Simulates a machine that slept for six hours.
             DeviceClock.SystemClock = static () => new DateTime(2027, 3, 1, 18, 0, 0);
-            Assert.Equal(21600, WheelAndHuntCounters.EventSecondsLeft);
+            Assert.Equal(21600, WheelEvent.SecondsLeft);
             WheelAndHuntCounters.SetEventQuestClaimed(1, 1);
             Assert.False(RunsOn(2027, 61));
             Assert.True(RunsOn(2028, 60));
@@ -301,10 +301,10 @@ public class WheelTests
         ProtectedData.Set(SaveKeys.CampaignLevel, 15);
         Scenes.Load("Home");
         TestShip.Run(0.1f);
-        SpinEvent.IsRunning = true;
-        SpinEvent.Season = 1;
-        WheelAndHuntCounters.EventSecondsLeft = 90000;
-        WheelAndHuntCounters.SetEventExplained(1);
+        WheelEvent.IsRunning = true;
+        WheelEvent.Season = 1;
+        WheelEvent.SecondsLeft = 90000;
+        WheelEvent.IsExplained = true;
         SaveData.SetInt(GachaPopup.OwnSpinsKey, 5);
         GachaPopup.Show();
         TestShip.Run(0.5f);

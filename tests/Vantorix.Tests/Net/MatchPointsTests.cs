@@ -243,10 +243,10 @@ public class MatchPointsTests
     [InlineData(MatchOutcome.Lost, 10)]
     public void Energy_counts_as_spent_only_when_it_can_no_longer_be_refunded(MatchOutcome outcome, int spent)
     {
-        SpinEvent.IsRunning = true;
+        WheelEvent.IsRunning = true;
         Assert.True(OpenMatches.TryPayAndAdd(new("m", "", DateTime.UnixEpoch, 10)));
         OpenMatches.Settle("m", outcome);
-        Assert.Equal((spent, 100 - spent), (WheelAndHuntCounters.GetEventEnergySpent(), PlayerEnergy.GetAmount()));
+        Assert.Equal((spent, 100 - spent), (WheelEvent.UsedEnergy, PlayerEnergy.GetAmount()));
     }
 
     [Theory]

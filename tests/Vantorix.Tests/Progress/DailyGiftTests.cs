@@ -391,7 +391,7 @@ public class DailyGiftTests : IDisposable
         VipStatus.SetLevel(9);
         StoneStock.CountDropped(4);
         OfferCounters.SetShopPackBought(7, 2);
-        WheelAndHuntCounters.UseSpinOfToday();
+        LuckyWheelSpins.Use();
         OfferCounters.SetZorvanePackBought(9, 1);
         UniverseXManager.AddEnergy(2, TransactionSource.Cheat, null);
 
@@ -412,7 +412,7 @@ public class DailyGiftTests : IDisposable
             (
                 StoneStock.GetDroppedToday(4),
                 OfferCounters.GetShopPackBought(7),
-                WheelAndHuntCounters.GetSpinsLeftToday(),
+                LuckyWheelSpins.LeftToday,
                 OfferCounters.GetZorvanePackBought(9),
                 UniverseXManager.Energy
             )

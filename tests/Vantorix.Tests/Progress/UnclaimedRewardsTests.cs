@@ -97,11 +97,11 @@ public class UnclaimedRewardsTests : IDisposable
         ["tickets of the wheel"] = (
             static () =>
             {
-                SpinEvent.IsRunning = true;
-                SpinEvent.Season = 1;
-                WheelAndHuntCounters.EventSecondsLeft = 90_000;
+                WheelEvent.IsRunning = true;
+                WheelEvent.Season = 1;
+                WheelEvent.SecondsLeft = 90_000;
                 Assert.Null(UnclaimedRewards.Take());
-                WheelAndHuntCounters.AddEventEnergySpent(120);
+                WheelEvent.AddUsedEnergy(120);
             },
             static () => WheelEvent.HasUnclaimedTicket
         ),
@@ -240,7 +240,7 @@ public class UnclaimedRewardsTests : IDisposable
         ),
         ["missions"] = (static () => MissionTrack.AddProgress(0, 1), static () => MissionTrack.GetProgress(0)),
         ["bought pass of the missions"] = (static () => MissionTrack.SetPassBought(1), MissionTrack.GetPassBought),
-        ["hunt"] = (WeeklyHunt.CountCollectedItem, WheelAndHuntCounters.GetHuntItems),
+        ["hunt"] = (WeeklyHunt.CountCollectedItem, static () => HuntProgress.Items),
         ["roguelite"] = (
             static () => UniverseXManager.AddCoins(7, TransactionSource.None, null),
             static () => UniverseXManager.Coins
@@ -308,7 +308,7 @@ public class UnclaimedRewardsTests : IDisposable
         ProtectedData.Set(SaveKeys.CampaignLevel, 41);
         static void Look()
         {
-            WheelAndHuntCounters.RenewHuntIfDue();
+            HuntProgress.RenewIfDue();
             _ = MissionTrack.TimeLeft;
         }
         Look();

@@ -65,9 +65,9 @@ public class PromisedRewardTests
         if (isSkinOwned)
             Rewards.Grant(MatrixPieces.RewardOfSkin(MissionTrack.GetRewardSkin()), 1, TransactionSource.Cheat, null);
         WeeklyHunt.BeginWeek();
-        for (int step = 1; step <= WheelAndHuntCounters.HuntStepCount; step++)
+        for (int step = 1; step <= HuntProgress.StepCount; step++)
         {
-            WheelAndHuntCounters.AddHuntItems(20);
+            HuntProgress.AddItems(20);
             AssertGranted($"step {step} of the hunt", WeeklyHunt.PrizesOf(step), WeeklyHunt.Claim());
         }
         foreach (bool isPaid in new[] { false, true })

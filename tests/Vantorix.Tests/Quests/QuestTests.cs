@@ -252,9 +252,9 @@ public class QuestTests : IDisposable
                 IsEnabled = true,
             }
         );
-        WheelAndHuntCounters.RenewHuntIfDue();
+        HuntProgress.RenewIfDue();
         int gold = WeeklyHunt.PrizesOf(1)[1].Amount;
-        WheelAndHuntCounters.AddHuntItems(WeeklyHunt.CurrentStep.TargetItems);
+        HuntProgress.AddItems(WeeklyHunt.CurrentStep.TargetItems);
         RewardList rewards = WeeklyHunt.Claim()!;
         Assert.Equal(hasCoins, rewards.Ids.Contains((int)RewardType.EventCoin));
         Assert.Equal(!hasCoins, rewards.Amounts[rewards.Ids.IndexOf((int)RewardType.Gold)] > gold);
@@ -267,7 +267,7 @@ public class QuestTests : IDisposable
         OperatorSettings.DoubledHuntPercent = 100;
         try
         {
-            WheelAndHuntCounters.RenewHuntIfDue();
+            HuntProgress.RenewIfDue();
             int[] times =
             [
                 .. Enumerable
@@ -275,7 +275,7 @@ public class QuestTests : IDisposable
                     .Select(static step =>
                     {
                         SetClock(DeviceClock.SystemClock() + WeeklyHunt.TimeUntilStepUnlocks);
-                        WheelAndHuntCounters.AddHuntItems(WeeklyHunt.CurrentStep.TargetItems);
+                        HuntProgress.AddItems(WeeklyHunt.CurrentStep.TargetItems);
                         return WeeklyHunt.Claim()!.Amounts[0] / WeeklyHunt.PrizesOf(step)[0].Amount;
                     }),
             ];
@@ -291,7 +291,7 @@ public class QuestTests : IDisposable
     [Fact]
     public void Hunt_makes_fast_players_wait_between_steps_and_restarts_each_week()
     {
-        WheelAndHuntCounters.RenewHuntIfDue();
+        HuntProgress.RenewIfDue();
         Assert.Equal([0.0, 10], new[] { CompleteHuntStep(), CompleteHuntStep() });
         Assert.False(WeeklyHunt.DropsNowIn(BattleModeId.Campaign));
         SetClock(Monday.AddMinutes(45));
@@ -307,10 +307,10 @@ public class QuestTests : IDisposable
         );
         Assert.Equal(26, ItemStock.GetDroneTickets());
         SetClock(Monday.AddDays(7));
-        WheelAndHuntCounters.RenewHuntIfDue();
+        HuntProgress.RenewIfDue();
         Assert.Equal(
             (1, 2, true),
-            (WeeklyHunt.StepNumber, WheelAndHuntCounters.GetHuntItemKind(), WeeklyHunt.IsHunting)
+            (WeeklyHunt.StepNumber, HuntProgress.ItemKind, WeeklyHunt.IsHunting)
         );
     }
 
@@ -347,8 +347,8 @@ public class QuestTests : IDisposable
         ]);
         WeeklyHunt.BeginWeek();
         while (WeeklyHunt.StepNumber < Late)
-            WheelAndHuntCounters.AdvanceHuntStep();
-        WheelAndHuntCounters.AddHuntItems(WeeklyHunt.CurrentStep.TargetItems);
+            HuntProgress.AdvanceStep();
+        HuntProgress.AddItems(WeeklyHunt.CurrentStep.TargetItems);
         SetClock(Monday.AddDays(daysLater));
         for (int look = 0; look < 2; look++)
         {

@@ -174,8 +174,8 @@ public class AnalyticsTests
             League = 1,
             EndMilliseconds = long.MaxValue / 1_000_000,
         };
-        WheelAndHuntCounters.SetFreeSpinUsed(1);
-        SpinEvent.SecondsUntilFreeTurn = 60;
+        LuckyWheelSpins.IsFreeSpinUsed = true;
+        LuckyWheelSpins.SecondsUntilFreeSpin = 60;
         AnalyticsManager.Instance.Events.Clear();
 
         GachaPopup.Show();

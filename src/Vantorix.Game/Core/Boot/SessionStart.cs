@@ -24,7 +24,7 @@ public static class SessionStart
         ImpactEffectCounter.ResetCounts();
         SaveData.SetString("buildVersion", AppVersion.Text);
         if (CampaignRecords.GetHighestOpenLevel() > 3)
-            WheelAndHuntCounters.RenewHuntIfDue();
+            HuntProgress.RenewIfDue();
         GrantVipBenefits();
         if (PlayHistory.GetDaysPlayed() > 3)
             DailyGifts.HasReturnedAfterFirstDays = true;
@@ -59,7 +59,7 @@ public static class SessionStart
         BattleEquipment.Wing = EquippedLooks.GetWing();
         EquippedLooks.LoadDroneSkins();
         CombatPowerCalculator.Recalculate(saveToCloud: false);
-        SpinEvent.SecondsUntilFreeTurn = Counters.GetPlain(SaveKeys.SecondsUntilFreeSpin);
+        LuckyWheelSpins.SecondsUntilFreeSpin = Counters.GetPlain(SaveKeys.SecondsUntilFreeSpin);
         StarterPack.ConvertOldRecord();
         Wallet.Reload();
     }

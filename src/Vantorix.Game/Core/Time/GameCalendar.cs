@@ -25,6 +25,18 @@ public static class GameCalendar
     /// <summary>Weeks begin on Sunday.</summary>
     public static int Week => (Today + 1) / 7;
 
+    public const int SecondsPerWeek = 7 * 86400;
+
+    /// <summary>
+    /// Returns whether this much time can be left of a week. A little more is allowed: a clock that is corrected
+    /// backwards must not start another week.
+    /// </summary>
+    public static bool CanBeLeftOfWeek(TimeSpan left)
+    {
+        const int LargestCorrectionSeconds = 3600;
+        return left.TotalSeconds is > 0 and <= SecondsPerWeek + LargestCorrectionSeconds;
+    }
+
     public static DateTime EndOfWeek(int week) => new((7L * Math.Clamp(week, 0, MaxWeek) + 6) * TimeSpan.TicksPerDay);
 
     public static int Month

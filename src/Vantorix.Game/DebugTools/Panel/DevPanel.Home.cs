@@ -23,7 +23,7 @@ public partial class DevPanel
             ),
             DevControl.Buttons(
                 ("Match points +20", AddMatchPoints),
-                ("Weekly hunt +1000", static () => WheelAndHuntCounters.AddHuntItems(1000))
+                ("Weekly hunt +1000", static () => HuntProgress.AddItems(1000))
             ),
             DevControl.Buttons(("Festival board: 10 turns", AddBoardTurns)),
             DevControl.Dropdown(
@@ -70,7 +70,7 @@ public partial class DevPanel
             ),
             DevControl.Buttons(
                 ("Missions +1000", AddMissionProgress),
-                ("Reset spins", WheelAndHuntCounters.ResetSpinsLeftToday),
+                ("Reset spins", LuckyWheelSpins.ResetToday),
                 ("Reset matrix", RenewMatrix)
             ),
         ];

@@ -147,7 +147,7 @@ public static class BattleWheel
         RewardList rewards = new();
         GrantPrize(item, rewards, BattleWheelKind.Result);
         CountSpin(rewards, BattleWheelKind.Result);
-        WheelAndHuntCounters.CountBattleWheelSpin();
+        BattleWheelCounters.CountSpin();
         return rewards;
     }
 
@@ -167,8 +167,8 @@ public static class BattleWheel
     /// </summary>
     public static void CountSpin(RewardList rewards, BattleWheelKind wheel)
     {
-        WheelAndHuntCounters.CountSpinTowardsGift();
-        if (WheelAndHuntCounters.GetSpinsTowardsGift() >= SpinsForGift)
+        BattleWheelCounters.CountSpinTowardsGift();
+        if (BattleWheelCounters.SpinsTowardsGift >= SpinsForGift)
             GrantBarGift(rewards, wheel);
         string spinsTodayKey = SpinsTodayKeyOf(wheel);
         SaveData.AddInt(spinsTodayKey, 1);
@@ -187,7 +187,7 @@ public static class BattleWheel
         rewards.Grant(gift == RewardType.RandomEvolveStone ? DrawStone() : gift, 1, SourceOf(wheel));
         if (ProfileChangeLog.IsEnabled)
             ProfileChangeLog.Instance.LogWheelProgressReward(SaveData.GetInt(FullBarsKey) + 1, rewards.BindingToken);
-        WheelAndHuntCounters.ResetSpinsTowardsGift();
+        BattleWheelCounters.ResetSpinsTowardsGift();
         SaveData.AddInt(FullBarsKey, 1);
     }
 

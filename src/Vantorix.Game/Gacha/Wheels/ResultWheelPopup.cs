@@ -78,7 +78,7 @@ public sealed class ResultWheelPopup : SingletonPopup<ResultWheelPopup>
     {
         ResultWheelPopup popup = Instance;
         popup.onClosed = callback;
-        WheelAndHuntCounters.CountBattleWheelShown();
+        BattleWheelCounters.CountShown();
         AnalyticsManager.Instance.ReportFreeRewardOffer(FreeRewardPlace.SpinEndGame);
         popup.ShowOnTop();
     }

@@ -22,8 +22,8 @@ public sealed class WheelGiftBar : Component
     {
         // The spin that fills the bar also resets its progress. While the wheel spins, show a full bar with the gift
         // that is about to come.
-        bool isFull = WheelAndHuntCounters.GetSpinsTowardsGift() == 0 && shownSpins == BattleWheel.SpinsForGift - 1;
-        shownSpins = isFull ? BattleWheel.SpinsForGift : WheelAndHuntCounters.GetSpinsTowardsGift();
+        bool isFull = BattleWheelCounters.SpinsTowardsGift == 0 && shownSpins == BattleWheel.SpinsForGift - 1;
+        shownSpins = isFull ? BattleWheel.SpinsForGift : BattleWheelCounters.SpinsTowardsGift;
         ProgressText.Value = $"{shownSpins}/{BattleWheel.SpinsForGift}";
         ProgressBar.Fill = (float)shownSpins / BattleWheel.SpinsForGift;
         if (!isFull)

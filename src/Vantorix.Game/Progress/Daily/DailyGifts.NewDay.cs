@@ -37,11 +37,10 @@ public static partial class DailyGifts
     {
         PlayerSegments.ResetGoldEarnedToday();
         StoneStock.ResetEarnedToday();
-        WheelAndHuntCounters.ResetBattleWheelsShownToday();
-        WheelAndHuntCounters.ResetBattleWheelSpinsToday();
+        BattleWheelCounters.ResetToday();
         PlayHistory.SetCrystalBonusesToday(0);
         FreeRewardCounters.ResetTakenToday();
-        WheelAndHuntCounters.ResetSpinsLeftToday();
+        LuckyWheelSpins.ResetToday();
         OfferCounters.SetGoldPackBoughtToday(0);
         MatchRecords.ResetStonesFromSurvivalToday();
         MatchRecords.ResetEventFreeRewards();

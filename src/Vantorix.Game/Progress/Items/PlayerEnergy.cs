@@ -53,8 +53,8 @@ public static class PlayerEnergy
         if (StoneStock.IsMiniEventRunning(MiniEvent.ConsumeEnergy))
             MilestoneRewards.CountSpentEnergy(energy);
         MilestoneRewards.AddQuestProgress(SevenDaysQuestKind.UseEnergy, energy);
-        if (SpinEvent.IsRunning)
-            WheelAndHuntCounters.AddEventEnergySpent(energy);
+        if (WheelEvent.IsRunning)
+            WheelEvent.AddUsedEnergy(energy);
     }
 
     /// <summary>

@@ -51,17 +51,17 @@ public partial class SessionRunner : PersistentSingleton<SessionRunner>
     static void CountSecond()
     {
         secondsUntilTick = 1;
-        if (SpinEvent.IsRunning)
-            SpinEvent.IsRunning = WheelAndHuntCounters.EventSecondsLeft >= 1;
-        WheelAndHuntCounters.StartOrEndEvent();
+        if (WheelEvent.IsRunning)
+            WheelEvent.IsRunning = WheelEvent.SecondsLeft >= 1;
+        WheelEvent.StartOrEnd();
         PlayerSession.SecondsPlayed++;
-        SpinEvent.SecondsUntilFreeTurn = Math.Max(0, SpinEvent.SecondsUntilFreeTurn - 1);
+        LuckyWheelSpins.SecondsUntilFreeSpin = Math.Max(0, LuckyWheelSpins.SecondsUntilFreeSpin - 1);
         SaveFreeSpinCountdown();
     }
 
     /// <summary>Saves the countdown, so that it continues after a restart.</summary>
     internal static void SaveFreeSpinCountdown() =>
-        SaveData.SetInt(SaveKeys.SecondsUntilFreeSpin, SpinEvent.SecondsUntilFreeTurn, save: false);
+        SaveData.SetInt(SaveKeys.SecondsUntilFreeSpin, LuckyWheelSpins.SecondsUntilFreeSpin, save: false);
 
     /// <summary>Values stored here still reach the disk, because the save file is written last.</summary>
     protected override void OnQuit()

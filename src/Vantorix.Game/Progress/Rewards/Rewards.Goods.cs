@@ -123,8 +123,8 @@ public static partial class Rewards
             RewardType.MatrixTicket => ProtectedCounterAccess(SaveKeys.MatrixFreeTurns),
             RewardType.FreeSpin => SavedCounterAccess(GachaPopup.OwnSpinsKey),
             RewardType.EventSpin => CountedAccess(
-                WheelAndHuntCounters.GetEventTickets,
-                WheelAndHuntCounters.AddEventTickets
+                static () => WheelEvent.Tickets,
+                WheelEvent.AddTickets
             ),
             RewardType.EventCoin => new(
                 EventCounters.GetCoins,

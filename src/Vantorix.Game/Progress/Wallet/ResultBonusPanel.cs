@@ -170,7 +170,7 @@ public partial class ResultBonusPanel : Component
     void OfferWheelOrBonus(int level)
     {
         int spins = SaveData.GetInt(SaveKeys.ResultWheelSpinsToday);
-        int shown = WheelAndHuntCounters.GetBattleWheelsShownToday();
+        int shown = BattleWheelCounters.ShownToday;
         bool canSpin =
             spins < GameNumbers.MaxBattleGiftsPerDay && shown <= MaxWheelOffers && !ResultWheelPopup.IsOnCooldown;
         if (canSpin && level >= FirstLevelWithWheel && GameRandom.Range(0, 100) < WheelPercent)

@@ -146,7 +146,7 @@ public partial class Wallet
         DateTime now = TrustedTime.Instance.Now;
         return ProtectedData.Get(SaveKeys.CampaignLevel) >= GachaPopup.UnlockLevel
             && Counters.ReadTimestamp("TimeOfflineFree", now) <= now
-            && SpinEvent.SecondsUntilFreeTurn <= 0;
+            && LuckyWheelSpins.SecondsUntilFreeSpin <= 0;
     }
 
     /// <summary>Moves a notification into the screen from above.</summary>

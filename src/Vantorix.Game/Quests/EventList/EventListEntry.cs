@@ -199,14 +199,14 @@ public sealed record EventListEntry(
         new(
             "spin_event_title",
             "icons/ticket-spin",
-            IsRunning: static () => SpinEvent.IsRunning,
-            TimeLeft: static () => TimeSpan.FromSeconds(WheelAndHuntCounters.EventSecondsLeft),
-            ProgressText: static () => "x" + Number(WheelAndHuntCounters.GetEventTickets()),
+            IsRunning: static () => WheelEvent.IsRunning,
+            TimeLeft: static () => TimeSpan.FromSeconds(WheelEvent.SecondsLeft),
+            ProgressText: static () => "x" + Number(WheelEvent.Tickets),
             Open: HomeEntries.Spin.Go
         )
         {
             UnlockLevel = HomeEntries.Spin.UnlockLevel,
-            RunId = static () => WheelAndHuntCounters.SeasonKey(""),
+            RunId = static () => WheelEvent.KeyOfSeason(""),
             HasNews = static () => WheelEvent.HasUnclaimedTicket,
             DescriptionKey = "spin_event_about",
         },
