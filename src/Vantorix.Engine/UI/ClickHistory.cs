@@ -65,9 +65,7 @@ public static class ClickHistory
 
     /// <summary>Returns whether the player probably did not mean this button.</summary>
     internal static bool IsAccidental(Button button, PointerEvent pointer) =>
-        IsForOldScene(button, pointer)
-        || IsForOldContent(button, pointer)
-        || WouldStartGuardedAction(button, pointer);
+        IsForOldScene(button, pointer) || IsForOldContent(button, pointer) || WouldStartGuardedAction(button, pointer);
 
     /// <summary>Remembers the click, also an accidental one, so that the next one counts.</summary>
     internal static void Add(Button button, PointerEvent pointer, bool isAccidental)
@@ -107,7 +105,8 @@ public static class ClickHistory
         if (Scenes.ActiveName == lastClick.Scene)
             return false;
         bool isTooFastToReact =
-            pointer.PressTime - lastClick.Time < MaxResultSeconds && pointer.PressTime - button.ShownAt < ReactionSeconds;
+            pointer.PressTime - lastClick.Time < MaxResultSeconds
+            && pointer.PressTime - button.ShownAt < ReactionSeconds;
         return isTooFastToReact || SecondsSinceClickHere(pointer) < ClickSeriesSeconds;
     }
 

@@ -88,10 +88,10 @@ public static class CampaignRecords
     }
 
     /// <summary>Returns whether a booster was brought into the saved endless run (1) or not (0).</summary>
-    public static int GetEndlessBoosterUsed(int item) => Counters.GetPlain(SaveKeys.ItemsUsedInEndless + item);
+    public static bool IsEndlessBoosterUsed(int item) => Counters.GetPlain(SaveKeys.ItemsUsedInEndless + item) == 1;
 
-    public static void SetEndlessBoosterUsed(int item, int value) =>
-        Counters.SetPlain(SaveKeys.ItemsUsedInEndless + item, value);
+    public static void SetEndlessBoosterUsed(int item, bool value) =>
+        Counters.SetPlain(SaveKeys.ItemsUsedInEndless + item, value ? 1 : 0);
 
     /// <summary>Counts the stars of the campaign's levels, and one for each mission that is passed.</summary>
     public static int CountLevelStars()

@@ -71,7 +71,7 @@ static class MatchHubTestScenes
         SaveData.SetInt(MatchHub.WelcomeKey, 1);
         ProtectedData.Set(SaveKeys.PvpPoints, player.Points);
         DailyMatchRewards.AddPoints(player.PointsToday);
-        MatchRecords.SetFirstMatchRewardClaimed(1);
+        MatchRecords.SetFirstMatchRewardClaimed(true);
         MatchRecords.SetSeasonMatches(player.Matches);
         MatchRecords.SetSeasonWins(player.Wins);
         for (int i = 0; i < player.PointsOfPastSeasons.Length; i++)

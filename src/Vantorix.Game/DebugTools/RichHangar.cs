@@ -42,7 +42,7 @@ static class RichHangar
             PilotManager.AddExperience(pilot, 90 * pilot, null);
         }
         PilotManager.SetCaptain(1);
-        PilotManager.SetCoPilotSeatUnlock(FirstSeat, Owned);
+        PilotManager.SetCoPilotSeatUnlock(FirstSeat, true);
         PilotManager.SetCoPilot(FirstSeat, 21);
         TypicalPlayers.SetUpPlayer(20);
         EnterRich("Home");
@@ -71,9 +71,9 @@ static class RichHangar
         Rewards.Grant(RewardType.BombBooster, 5, TransactionSource.Cheat, null);
         Rewards.Grant(RewardType.Shield, 5, TransactionSource.Cheat, null);
         GoldenShipStock.SetShipLevel(ShownShip - 1, 3);
-        PlayerHangar.SetTwinPowerOwned(ShownShip, Owned);
+        PlayerHangar.SetTwinPowerOwned(ShownShip, true);
         PlayerHangar.SetDroneSkinOwned(1, 1, Owned, default, null);
-        PlayerHangar.SetWingOwned(4, Owned);
+        PlayerHangar.SetWingOwned(4, true);
         NextScreen.ShipInHangar = ShownShip;
         EnterRich("Upgrade");
     }
@@ -95,7 +95,7 @@ static class RichHangar
         GoldenShipStock.AddChests(24, TransactionSource.Cheat, null);
         GoldenShipStock.AddKeys(30, TransactionSource.Cheat, null);
         GoldenShipStock.AddKeyPieces(25, TransactionSource.Cheat, null);
-        PlayerHangar.SetCostumeOwned(1, 3, Owned);
+        PlayerHangar.SetCostumeOwned(1, 3, true);
         for (int kind = 1; kind <= StoneKinds; kind++)
             StoneStock.Add(kind, 400, null, TransactionSource.Cheat);
         Scenes.Load(scene);

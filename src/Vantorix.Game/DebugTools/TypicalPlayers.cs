@@ -60,7 +60,7 @@ public static class TypicalPlayers
             .Where(announceLevel => announceLevel < level)
             .Order();
         foreach (int announceLevel in announceLevels.SkipLast(1))
-            NewFeatureAnnouncement.SetLevelAnnounced(announceLevel, 1);
+            NewFeatureAnnouncement.SetLevelAnnounced(announceLevel, true);
     }
 
     /// <summary>Turns the player into a typical one of this campaign level.</summary>

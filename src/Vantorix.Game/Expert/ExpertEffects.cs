@@ -134,9 +134,7 @@ static class ExpertEffects
         Enumerable
             .Range(1, GameNumbers.DroneCount)
             .Reverse()
-            .Where(static drone =>
-                drone != Battle.LeftDrone && drone != Battle.RightDrone && PlayerHangar.GetDroneOwned(drone) > 0
-            );
+            .Where(static drone => drone != Battle.LeftDrone && drone != Battle.RightDrone && Drones.IsOwned(drone));
 
     static void SummonDrone(int drone)
     {

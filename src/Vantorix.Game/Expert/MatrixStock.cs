@@ -36,10 +36,10 @@ public static class MatrixStock
 
     public static void SetSkinSaleNumber(int value) => Counters.SetProtected(SaveKeys.SkinSaleNumber, value);
 
-    public static int GetSkinSalePackBought(int pack) => Counters.GetProtected(SaveKeys.SkinSalePackBought + pack);
+    public static bool IsSkinSalePackBought(int pack) => Counters.GetProtected(SaveKeys.SkinSalePackBought + pack) == 1;
 
-    public static void SetSkinSalePackBought(int pack, int value) =>
-        Counters.SetProtected(SaveKeys.SkinSalePackBought + pack, value);
+    public static void SetSkinSalePackBought(int pack, bool value) =>
+        Counters.SetProtected(SaveKeys.SkinSalePackBought + pack, value ? 1 : 0);
 
     public static int GetSkinSaleStartDay() => Counters.GetProtected(SaveKeys.SkinSaleStartDay);
 
@@ -81,7 +81,7 @@ public static class MatrixStock
         int number = GetSkinSaleNumber() < ShipsInSkinSaleOrder.Length ? GetSkinSaleNumber() + 1 : 1;
         SetSkinSaleNumber(number);
         for (int pack = 1; pack <= 3; pack++)
-            SetSkinSalePackBought(pack, 0);
+            SetSkinSalePackBought(pack, false);
         SetSkinOnSale(ChooseSkinForSale(ShipsInSkinSaleOrder[number - 1]));
         StoreSkinSaleStartDay();
         MissionTrack.SetRewardSkin((int)GetSkinOnSale());

@@ -104,12 +104,7 @@ public sealed partial class GachaPopup
             );
         OwnSpinCountText.Value = Localize("spin_own", SpinsInStock);
         OwnSpinButton.Dim(LuckyWheelSpins.LeftToday < 1);
-        PlainPrice.Show(
-            GoldPriceText,
-            RewardType.Gold,
-            DiscountedSpinGoldPrice,
-            isOpen: LuckyWheelSpins.LeftToday > 0
-        );
+        PlainPrice.Show(GoldPriceText, RewardType.Gold, DiscountedSpinGoldPrice, isOpen: LuckyWheelSpins.LeftToday > 0);
         SpinsLeftText.Value = isEventWheelOpen
             ? Localize("spin_event_left", EventSpinCount - eventSpinsTaken)
             : Localize("txt_remain_today", LuckyWheelSpins.LeftToday);

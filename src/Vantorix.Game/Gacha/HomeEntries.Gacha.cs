@@ -10,9 +10,7 @@ public static partial class HomeEntries
         SpritePalette = static () => GachaPopup.Palette,
         NewsCount = static () => GachaPopup.FreeOpenings,
         Note = static () =>
-            WheelEvent.IsRunning
-                ? EventTime.FormatTimeLeft(TimeSpan.FromSeconds(WheelEvent.SecondsLeft))
-                : "",
+            WheelEvent.IsRunning ? EventTime.FormatTimeLeft(TimeSpan.FromSeconds(WheelEvent.SecondsLeft)) : "",
         OpenAction = static () =>
         {
             HomeScreen.Instance.SetAvatarVisible(false);

@@ -59,8 +59,7 @@ public static class WheelEvent
     /// <summary>
     /// Returns the key of a counter for the current season. It contains the year, so that each season starts from zero.
     /// </summary>
-    public static string KeyOfSeason(string key) =>
-        key + (pastSeason ?? $"{TrustedTime.Instance.Now.Year}{Season}");
+    public static string KeyOfSeason(string key) => key + (pastSeason ?? $"{TrustedTime.Instance.Now.Year}{Season}");
 
     public static int Tickets => Counters.GetPlain(KeyOfSeason(SaveKeys.EventWheelTickets));
 
@@ -83,12 +82,9 @@ public static class WheelEvent
     /// <summary>Quests are numbered from 1.</summary>
     public static bool IsClaimed(int quest) => Counters.GetPlain(ClaimedKey(quest)) != 0;
 
-    public static bool CanClaim(int quest) =>
-        UsedEnergy >= RequiredEnergy[quest - 1]
-        && !IsClaimed(quest);
+    public static bool CanClaim(int quest) => UsedEnergy >= RequiredEnergy[quest - 1] && !IsClaimed(quest);
 
-    public static bool HasUnclaimedTicket =>
-        IsRunning && Enumerable.Range(1, RequiredEnergy.Length).Any(CanClaim);
+    public static bool HasUnclaimedTicket => IsRunning && Enumerable.Range(1, RequiredEnergy.Length).Any(CanClaim);
 
     public static RewardList? Claim(int quest)
     {

@@ -1,8 +1,7 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// The saved values of drones, skins, wings and costumes: whether the player owns them, and their upgrades. Values
-/// named "Owned" or "Seen" are 1 for yes and 0 for no.
+/// The saved values of drones, skins, wings and costumes: whether the player owns them, and their upgrades.
 /// </summary>
 public static class PlayerHangar
 {
@@ -14,8 +13,6 @@ public static class PlayerHangar
 
     /// <summary>Seconds that each star of a pair of wings adds to the super mode.</summary>
     public const int SuperSecondsPerWingStar = 2;
-
-    public static int GetDroneOwned(int drone) => Counters.GetProtected(SaveKeys.DroneOwned + drone);
 
     public static void SetDroneOwned(int drone) => Counters.SetProtected(SaveKeys.DroneOwned + drone, 1);
 
@@ -29,7 +26,7 @@ public static class PlayerHangar
     public static int GetBestDrone()
     {
         int drone = GameNumbers.DroneCount;
-        while (drone > 0 && GetDroneOwned(drone) == 0)
+        while (drone > 0 && !Drones.IsOwned(drone))
             drone--;
         return drone;
     }
@@ -60,8 +57,8 @@ public static class PlayerHangar
         }
     }
 
-    public static int GetDroneSkinOwned(int drone, int skin) =>
-        Counters.GetProtected($"{SaveKeys.DroneSkinOwned}{drone}{skin}");
+    public static bool IsDroneSkinOwned(int drone, int skin) =>
+        Counters.GetProtected($"{SaveKeys.DroneSkinOwned}{drone}{skin}") == 1;
 
     public static void SetDroneSkinOwned(
         int drone,
@@ -86,23 +83,24 @@ public static class PlayerHangar
         Counters.ReportToProfileLog("", log => log.LogDroneSkinUpgrade(drone, skin, power, bindingToken));
     }
 
-    public static int GetWingOwned(int wing) => Counters.GetProtected(SaveKeys.WingsOwned + wing);
+    public static bool IsWingOwned(int wing) => Counters.GetProtected(SaveKeys.WingsOwned + wing) == 1;
 
-    public static void SetWingOwned(int wing, int value) => Counters.SetProtected(SaveKeys.WingsOwned + wing, value);
+    public static void SetWingOwned(int wing, bool value) =>
+        Counters.SetProtected(SaveKeys.WingsOwned + wing, value ? 1 : 0);
 
     /// <summary>
     /// Unlocks a pair of wings. It is also put on if the player wears the first pair, which has no skill.
     /// </summary>
     public static void UnlockWing(int wing)
     {
-        SetWingOwned(wing, 1);
+        SetWingOwned(wing, true);
         if (EquippedLooks.GetWing() <= 1)
             EquippedLooks.SetWing(wing);
     }
 
     /// <summary>Returns the number of wings owned. Every player has the first pair.</summary>
     public static int CountOwnedWings() =>
-        1 + Enumerable.Range(2, GameNumbers.WingCount - 1).Count(wing => GetWingOwned(wing) == 1);
+        1 + Enumerable.Range(2, GameNumbers.WingCount - 1).Count(wing => IsWingOwned(wing));
 
     public static int GetWingStars(int wing) => Counters.GetProtected(SaveKeys.WingStars + wing);
 
@@ -135,27 +133,27 @@ public static class PlayerHangar
     public static int GetDroneEvolveStage(int drone) => Counters.GetProtected(SaveKeys.DroneEvolveStage + drone);
 
     /// <summary>Whether power-ups can count twice for this ship.</summary>
-    public static int GetTwinPowerOwned(int ship) => Counters.GetProtected(SaveKeys.TwinPower + ship);
+    public static bool HasTwinPower(int ship) => Counters.GetProtected(SaveKeys.TwinPower + ship) == 1;
 
-    public static void SetTwinPowerOwned(int ship, int value) =>
-        Counters.SetProtected(SaveKeys.TwinPower + ship, value);
+    public static void SetTwinPowerOwned(int ship, bool value) =>
+        Counters.SetProtected(SaveKeys.TwinPower + ship, value ? 1 : 0);
 
-    public static int GetCostumeOwned(int ship, int costume) =>
-        Counters.GetProtected($"{SaveKeys.ShipCostumeOwned}{ship}{costume}");
+    public static bool IsCostumeOwned(int ship, int costume) =>
+        Counters.GetProtected($"{SaveKeys.ShipCostumeOwned}{ship}{costume}") == 1;
 
-    public static void SetCostumeOwned(int ship, int costume, int value) =>
-        Counters.SetProtected($"{SaveKeys.ShipCostumeOwned}{ship}{costume}", value);
+    public static void SetCostumeOwned(int ship, int costume, bool value) =>
+        Counters.SetProtected($"{SaveKeys.ShipCostumeOwned}{ship}{costume}", value ? 1 : 0);
 
     public static int GetEquippedCostume(int ship) => Counters.GetProtected(SaveKeys.EquippedShipCostume + ship);
 
     public static void SetEquippedCostume(int ship, int costume) =>
         Counters.SetProtected(SaveKeys.EquippedShipCostume + ship, costume);
 
-    public static int GetNewShipSeen(int ship) => Counters.GetPlain(SaveKeys.SeenNewShip + ship);
+    public static bool IsNewShipSeen(int ship) => Counters.GetPlain(SaveKeys.SeenNewShip + ship) == 1;
 
     public static void SetNewShipSeen(int ship) => Counters.SetPlain(SaveKeys.SeenNewShip + ship, 1);
 
-    public static int GetNewDroneSeen(int drone) => Counters.GetPlain(SaveKeys.SeenNewDrone + drone);
+    public static bool IsNewDroneSeen(int drone) => Counters.GetPlain(SaveKeys.SeenNewDrone + drone) == 1;
 
     public static void SetNewDroneSeen(int drone) => Counters.SetPlain(SaveKeys.SeenNewDrone + drone, 1);
 

@@ -103,7 +103,7 @@ public sealed class HomeEntry(string text, string picture, HomePlace place, int 
     /// <summary>Marks the entry as visited, so that it is not announced any more.</summary>
     public void MarkSeen()
     {
-        NewFeatureAnnouncement.SetLevelAnnounced(AnnounceLevel, 1);
+        NewFeatureAnnouncement.SetLevelAnnounced(AnnounceLevel, true);
         SeenNews.MarkSeen(Name, NewsCount());
     }
 

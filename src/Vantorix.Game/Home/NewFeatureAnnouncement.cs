@@ -43,10 +43,11 @@ public sealed class NewFeatureAnnouncement : Component, IBackStep
 
     protected override void Wake() => CampaignLevel = HomeEntries.HighestOpenLevel;
 
-    /// <summary>Returns 1 if the feature that opens at a level was announced.</summary>
-    public static int GetLevelAnnounced(int level) => SaveData.GetInt(AnnouncedLevelKey + level);
+    /// <summary>Whether the feature that opens at a level was announced.</summary>
+    public static bool IsLevelAnnounced(int level) => SaveData.GetInt(AnnouncedLevelKey + level) == 1;
 
-    public static void SetLevelAnnounced(int level, int value) => SaveData.SetInt(AnnouncedLevelKey + level, value);
+    public static void SetLevelAnnounced(int level, bool value) =>
+        SaveData.SetInt(AnnouncedLevelKey + level, value ? 1 : 0);
 
     /// <summary>Returns the feature to announce, or null.</summary>
     HomeEntry? Next() =>
@@ -58,7 +59,7 @@ public sealed class NewFeatureAnnouncement : Component, IBackStep
                 && entry.IsAvailable
             )
             .OrderBy(static entry => entry.AnnounceLevel)
-            .FirstOrDefault(static entry => GetLevelAnnounced(entry.AnnounceLevel) == 0);
+            .FirstOrDefault(static entry => !IsLevelAnnounced(entry.AnnounceLevel));
 
     /// <summary>
     /// The event to announce, or null. Several may start at once, but only one is announced per day. One that ends soon
@@ -89,7 +90,7 @@ public sealed class NewFeatureAnnouncement : Component, IBackStep
             return;
         if (Next() is { } entry)
         {
-            SetLevelAnnounced(entry.AnnounceLevel, 1);
+            SetLevelAnnounced(entry.AnnounceLevel, true);
             string about = LocalizationManager.Instance.GetTextOrDefault(entry.DescriptionKey, "");
             Show(entry, entry.SpriteName, entry.TextKey, about);
         }

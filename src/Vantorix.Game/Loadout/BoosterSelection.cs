@@ -52,7 +52,7 @@ public sealed class BoosterSelection : Component
         {
             BoosterButtons[i].Initialise(LoadoutBoosters.All[i], ClickBooster);
             BoosterButtons[i].Button.Interactable =
-                !battle.ContinuesRun || CampaignRecords.GetEndlessBoosterUsed(i) == 0;
+                !battle.ContinuesRun || !CampaignRecords.IsEndlessBoosterUsed(i);
         }
         AllBoostersButton.Clicked.SetOnlyListener(ClickAllBoosters);
         StartingShipButton.Clicked.SetOnlyListener(ClickStartingShip);

@@ -70,28 +70,29 @@ public static class MatchRecords
 
     public static int GetSeasonWinPercent() => GetSeasonMatches() == 0 ? 0 : GetSeasonWins() * 100 / GetSeasonMatches();
 
-    public static int GetSeasonRewardClaimed(int level) =>
-        Counters.GetProtected(SaveKeys.PvpSeasonRewardClaimed + level);
+    public static bool IsSeasonRewardClaimed(int level) =>
+        Counters.GetProtected(SaveKeys.PvpSeasonRewardClaimed + level) == 1;
 
-    public static void SetSeasonRewardClaimed(int level, int value) =>
-        Counters.SetProtected(SaveKeys.PvpSeasonRewardClaimed + level, value);
+    public static void SetSeasonRewardClaimed(int level, bool value) =>
+        Counters.SetProtected(SaveKeys.PvpSeasonRewardClaimed + level, value ? 1 : 0);
 
     // Today: the first match, points, and the streak of wins
 
-    public static int GetFirstMatchTodayPlayed() => Counters.GetProtected(SaveKeys.FirstMatchTodayPlayed);
+    public static bool IsFirstMatchOfTodayPlayed() => Counters.GetProtected(SaveKeys.FirstMatchTodayPlayed) == 1;
 
-    public static void SetFirstMatchTodayPlayed(int value) =>
-        Counters.SetProtected(SaveKeys.FirstMatchTodayPlayed, value);
+    public static void SetFirstMatchTodayPlayed(bool value) =>
+        Counters.SetProtected(SaveKeys.FirstMatchTodayPlayed, value ? 1 : 0);
 
-    public static int GetFirstMatchRewardClaimed() => Counters.GetProtected(SaveKeys.FirstMatchRewardClaimed);
+    public static bool IsFirstMatchRewardClaimed() => Counters.GetProtected(SaveKeys.FirstMatchRewardClaimed) == 1;
 
-    public static void SetFirstMatchRewardClaimed(int value) =>
-        Counters.SetProtected(SaveKeys.FirstMatchRewardClaimed, value);
+    public static void SetFirstMatchRewardClaimed(bool value) =>
+        Counters.SetProtected(SaveKeys.FirstMatchRewardClaimed, value ? 1 : 0);
 
-    public static int GetDailyRewardClaimed(int step) => Counters.GetProtected(SaveKeys.TodaysPvpRewardClaimed + step);
+    public static bool IsDailyRewardClaimed(int step) =>
+        Counters.GetProtected(SaveKeys.TodaysPvpRewardClaimed + step) == 1;
 
-    public static void SetDailyRewardClaimed(int step, int value) =>
-        Counters.SetProtected(SaveKeys.TodaysPvpRewardClaimed + step, value);
+    public static void SetDailyRewardClaimed(int step, bool value) =>
+        Counters.SetProtected(SaveKeys.TodaysPvpRewardClaimed + step, value ? 1 : 0);
 
     public static int GetPointsToday() => Counters.GetProtected(SaveKeys.PvpPointsToday);
 
@@ -153,10 +154,11 @@ public static class MatchRecords
 
     public static void ResetMasterSurvivalWins() => Counters.SetProtected(SaveKeys.SurvivalMasterWinsToday, 0);
 
-    public static int GetMasterSurvivalRewardClaimed() => Counters.GetProtected(SaveKeys.SurvivalMasterRewardClaimed);
+    public static bool IsMasterSurvivalRewardClaimed() =>
+        Counters.GetProtected(SaveKeys.SurvivalMasterRewardClaimed) == 1;
 
-    public static void SetMasterSurvivalRewardClaimed(int value) =>
-        Counters.SetProtected(SaveKeys.SurvivalMasterRewardClaimed, value);
+    public static void SetMasterSurvivalRewardClaimed(bool value) =>
+        Counters.SetProtected(SaveKeys.SurvivalMasterRewardClaimed, value ? 1 : 0);
 
     // The match event
 
@@ -182,10 +184,10 @@ public static class MatchRecords
 
     static string EventRewardKey(int mode, int quest) => $"{EventKey(SaveKeys.MatchEventRewardClaimed)}{mode}{quest}";
 
-    public static int GetEventRewardClaimed(int mode, int quest) => Counters.GetPlain(EventRewardKey(mode, quest));
+    public static bool IsEventRewardClaimed(int mode, int quest) => Counters.GetPlain(EventRewardKey(mode, quest)) == 1;
 
-    public static void SetEventRewardClaimed(int mode, int quest, int value) =>
-        Counters.SetPlain(EventRewardKey(mode, quest), value);
+    public static void SetEventRewardClaimed(int mode, int quest, bool value) =>
+        Counters.SetPlain(EventRewardKey(mode, quest), value ? 1 : 0);
 
     public static int GetOpponentsBeatenIn1vs1() => GetBeatenOpponents("1VS1");
 

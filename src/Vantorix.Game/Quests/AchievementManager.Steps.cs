@@ -188,7 +188,7 @@ public static partial class AchievementManager
     static int CountDrones()
     {
         const int CountedDrones = 7;
-        return Enumerable.Range(1, CountedDrones).Count(static drone => PlayerHangar.GetDroneOwned(drone) == 1);
+        return Enumerable.Range(1, CountedDrones).Count(static drone => Drones.IsOwned(drone));
     }
 
     /// <summary>

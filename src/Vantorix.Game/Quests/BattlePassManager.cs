@@ -50,10 +50,11 @@ public static partial class BattlePassManager
 
     public static int GetExperienceInLevel() => GetExperience() % ExperiencePerLevel;
 
-    /// <summary>Returns 1 if the pass of this season was bought.</summary>
-    public static int GetPassBought() => ProtectedData.Get(SeasonKey(SaveKeys.BattlePassBought));
+    /// <summary>Whether the pass of this season was bought.</summary>
+    public static bool IsPassBought() => ProtectedData.Get(SeasonKey(SaveKeys.BattlePassBought)) == 1;
 
-    public static void SetPassBought(int value) => ProtectedData.Set(SeasonKey(SaveKeys.BattlePassBought), value);
+    public static void SetPassBought(bool value) =>
+        ProtectedData.Set(SeasonKey(SaveKeys.BattlePassBought), value ? 1 : 0);
 
     static string ClaimKey(int index, bool isPaid) =>
         SeasonKey(isPaid ? SaveKeys.BattlePassPaidClaimed : SaveKeys.BattlePassFreeClaimed) + index;
@@ -62,7 +63,7 @@ public static partial class BattlePassManager
     public static bool IsClaimed(int index, bool isPaid) => ProtectedData.Get(ClaimKey(index, isPaid)) == 1;
 
     public static bool CanClaim(int index, bool isPaid) =>
-        index < GetLevel() && !IsClaimed(index, isPaid) && (!isPaid || GetPassBought() == 1);
+        index < GetLevel() && !IsClaimed(index, isPaid) && (!isPaid || IsPassBought());
 
     public static int ClaimableCount =>
         Enumerable
@@ -127,7 +128,7 @@ public static partial class BattlePassManager
     /// <summary>Activates the pass that was bought for this season, and claims its first reward.</summary>
     public static RewardList? ActivateBoughtPass()
     {
-        SetPassBought(1);
+        SetPassBought(true);
         return Claim(0, isPaid: true);
     }
 

@@ -48,7 +48,7 @@ public sealed class BattlePassPopup : SingletonPopup<BattlePassPopup>
         int level = BattlePassManager.GetLevel();
         int experience = BattlePassManager.GetExperienceInLevel();
         bool isLast = level >= BattlePassManager.Levels.Count;
-        bool isBought = BattlePassManager.GetPassBought() == 1;
+        bool isBought = BattlePassManager.IsPassBought();
         LevelText.Value = $"{level}";
         ExperienceMeter.Show(
             isLast ? 1 : experience / (float)BattlePassManager.ExperiencePerLevel,
@@ -63,7 +63,7 @@ public sealed class BattlePassPopup : SingletonPopup<BattlePassPopup>
 
     void Claim(int index, bool isPaid)
     {
-        if (isPaid && BattlePassManager.GetPassBought() == 0)
+        if (isPaid && !BattlePassManager.IsPassBought())
             ClickBuyPass();
         else if (index >= BattlePassManager.GetLevel())
             ToastManager.Instance.Show(Localize("pass_locked", index + 1));

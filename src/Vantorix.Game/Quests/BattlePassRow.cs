@@ -34,7 +34,7 @@ public sealed class BattlePassRow : Component
             return TaskState.Claimed;
         if (BattlePassManager.CanClaim(index, isPaid))
             return TaskState.Claimable;
-        bool needsPass = isPaid && BattlePassManager.GetPassBought() == 0;
+        bool needsPass = isPaid && !BattlePassManager.IsPassBought();
         return needsPass ? TaskState.Locked : TaskState.Open;
     }
 }

@@ -136,9 +136,9 @@ public static class EventCounters
 
     public static void ResetOpenedGiftBoxes() => Counters.SetProtected(SaveKeys.OpenedGiftBoxes + HolidayMonth, 0);
 
-    public static int GetGiftBoxPrizeClaimed(int stage) =>
-        Counters.GetProtected($"{SaveKeys.GiftBoxPrizeClaimed}{HolidayMonth}{stage}");
+    public static bool IsGiftBoxPrizeClaimed(int stage) =>
+        Counters.GetProtected($"{SaveKeys.GiftBoxPrizeClaimed}{HolidayMonth}{stage}") == 1;
 
-    public static void SetGiftBoxPrizeClaimed(int stage, int value) =>
-        Counters.SetProtected($"{SaveKeys.GiftBoxPrizeClaimed}{HolidayMonth}{stage}", value);
+    public static void SetGiftBoxPrizeClaimed(int stage, bool value) =>
+        Counters.SetProtected($"{SaveKeys.GiftBoxPrizeClaimed}{HolidayMonth}{stage}", value ? 1 : 0);
 }

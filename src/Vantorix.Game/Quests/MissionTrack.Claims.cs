@@ -61,7 +61,7 @@ public static partial class MissionTrack
         int current = GetCurrentQuestIndex(kind);
         if (index == current)
             return IsCurrentQuestDone(kind);
-        return index < current && GetPassBought() == 1 && ProtectedData.Get(PassClaimedKey(kind, index)) == 0;
+        return index < current && IsPassBought() && ProtectedData.Get(PassClaimedKey(kind, index)) == 0;
     }
 
     /// <summary>Claims all open rewards of a quest. Returns null if there are none.</summary>
@@ -75,7 +75,7 @@ public static partial class MissionTrack
             ProtectedData.Set(SaveKeys.MissionTrackStep + kind, index + 1);
             PayQuest(kind, index, isPaid: false, rewards);
         }
-        if (GetPassBought() == 1)
+        if (IsPassBought())
         {
             ProtectedData.Set(PassClaimedKey(kind, index), 1);
             PayQuest(kind, index, isPaid: true, rewards);
@@ -132,7 +132,7 @@ public static partial class MissionTrack
     public static bool CanClaimGift(int index)
     {
         CompletionGift gift = GiftsForCompletion[index];
-        bool isUnlocked = ClaimedQuestCount >= gift.NeededQuests && (!gift.IsPaid || GetPassBought() == 1);
+        bool isUnlocked = ClaimedQuestCount >= gift.NeededQuests && (!gift.IsPaid || IsPassBought());
         return isUnlocked && !IsGiftClaimed(index);
     }
 

@@ -33,7 +33,7 @@ public static partial class MissionTrack
     /// <param name="endOfOldWeek"><c>default</c> if this is the player's first week.</param>
     static void StartNewWeek(DateTime endOfOldWeek, DateTime endOfNewWeek, bool keepsPass)
     {
-        int keptPass = keepsPass ? GetPassBought() : 0;
+        bool isPassKept = keepsPass && IsPassBought();
         if (endOfOldWeek != default)
             PayUnclaimed();
         PeriodBackup.StartNewPeriod(
@@ -42,16 +42,16 @@ public static partial class MissionTrack
             () =>
             {
                 ResetAll();
-                SetPassBought(keptPass);
+                SetPassBought(isPassKept);
                 Counters.WriteTimestamp(WeekEndKey, endOfNewWeek);
             }
         );
     }
 
-    /// <summary>Returns 1 if the pass of this week was bought.</summary>
-    public static int GetPassBought() => ProtectedData.Get(SaveKeys.MissionTrackPassBought);
+    /// <summary>Whether the pass of this week was bought.</summary>
+    public static bool IsPassBought() => ProtectedData.Get(SaveKeys.MissionTrackPassBought) == 1;
 
-    public static void SetPassBought(int value) => ProtectedData.Set(SaveKeys.MissionTrackPassBought, value);
+    public static void SetPassBought(bool value) => ProtectedData.Set(SaveKeys.MissionTrackPassBought, value ? 1 : 0);
 
     /// <summary>Starts a new week if necessary, even if the player does not open the mission track.</summary>
     internal static void BeginWeek()
@@ -84,7 +84,7 @@ public static partial class MissionTrack
             ProtectedData.Set(BossCountedKey + boss, 0);
         foreach (CompletionGift gift in GiftsForCompletion)
             ProtectedData.Set(GiftClaimedKey(gift.Number), 0);
-        SetPassBought(0);
+        SetPassBought(false);
         SetRewardSkin((int)MatrixStock.GetSkinOnSale());
     }
 }

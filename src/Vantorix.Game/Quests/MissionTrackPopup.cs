@@ -75,7 +75,7 @@ public sealed class MissionTrackPopup : SingletonPopup<MissionTrackPopup>
 
     void Refresh()
     {
-        bool isBought = MissionTrack.GetPassBought() == 1;
+        bool isBought = MissionTrack.IsPassBought();
         BuyPassButton.SetActive(!isBought);
         PassBoughtMark.SetActive(isBought);
         ClaimedQuestsText.Value = Localize(
@@ -107,7 +107,7 @@ public sealed class MissionTrackPopup : SingletonPopup<MissionTrackPopup>
         bool isEarlierQuest = index < MissionTrack.GetCurrentQuestIndex(kind);
         Prize[] freePrizes = isEarlierQuest ? [] : MissionTrack.PrizesOfQuest(kind, index, isPaid: false);
         Prize passPrize = MissionTrack.PrizesOfQuest(kind, index, isPaid: true)[0];
-        bool isPassBought = MissionTrack.GetPassBought() == 1;
+        bool isPassBought = MissionTrack.IsPassBought();
         TaskEntry entry = new(
             Localize(quest.Name, quest.Target, 1),
             MissionTrack.GetProgress(kind),

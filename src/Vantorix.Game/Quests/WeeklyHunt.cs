@@ -60,8 +60,7 @@ public static class WeeklyHunt
     /// that were already passed are not paid again, but a step that was finished in time can still be claimed.
     /// </summary>
     static bool IsOver =>
-        StoredStepNumber > HuntProgress.StepCount
-        && HuntProgress.Items < Steps[StoredStepNumber - 1].TargetItems;
+        StoredStepNumber > HuntProgress.StepCount && HuntProgress.Items < Steps[StoredStepNumber - 1].TargetItems;
 
     /// <summary>Starts a new week if necessary. Call this before reading or changing the hunt.</summary>
     internal static void BeginWeek()

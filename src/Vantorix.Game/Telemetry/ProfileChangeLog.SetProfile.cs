@@ -80,10 +80,7 @@ public sealed partial class ProfileChangeLog
         }
         for (int drone = 1; drone <= GameNumbers.DroneCount; drone++)
         {
-            if (
-                EquippedLooks.GetDroneSkin(drone) is var skin and > 0
-                && PlayerHangar.GetDroneSkinOwned(drone, skin) == 0
-            )
+            if (EquippedLooks.GetDroneSkin(drone) is var skin and > 0 && !PlayerHangar.IsDroneSkinOwned(drone, skin))
                 EquippedLooks.SetDroneSkin(drone, 0);
             if (!Drones.HasSkin(drone, EquippedLooks.GetPvpDroneSkin(drone)))
                 EquippedLooks.SetPvpDroneSkin(drone, 0);

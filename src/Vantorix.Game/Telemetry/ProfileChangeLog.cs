@@ -71,7 +71,7 @@ public sealed partial class ProfileChangeLog : Component
                 SaveData.SetString(SettingsKey, text);
                 if (!received.ShouldShowWaitingChanges || Instance.UnsentCount < received.ShownWaitingChangesFrom)
                     return;
-                GameSettings.SetPendingChangesShown(1);
+                GameSettings.SetPendingChangesShown(true);
                 ReportRequests.ReportProblem("m: " + Instance.UnsentCount, PerformanceIssue.TooManyWaitingChanges);
             }
         );

@@ -29,7 +29,7 @@ public sealed class CountdownTests : IDisposable
         ProgressStore.SetPlayerName("Pilot");
         // Mark all features as announced, so that the home screen announces the events.
         foreach (HomeEntry way in HomeEntries.All)
-            NewFeatureAnnouncement.SetLevelAnnounced(way.AnnounceLevel, 1);
+            NewFeatureAnnouncement.SetLevelAnnounced(way.AnnounceLevel, true);
         SessionNotices.HomeVisitCount = 1;
         Scenes.Load(scene);
         TestShip.Run(0.2f);

@@ -127,7 +127,7 @@ public class SoundManagerTests
         Assert.Equal(0, Loudness());
         sounds.PlayInterfaceSound(Clip);
         Assert.True(Loudness() > 0);
-        sounds.SetSoundSwitch(0);
+        sounds.SetSoundEnabled(false);
         Assert.Equal(0, Loudness());
     }
 
@@ -166,12 +166,12 @@ public class SoundManagerTests
     [Fact]
     public void Sound_and_music_settings_are_kept_after_a_restart()
     {
-        SoundManager.Instance.SetSoundSwitch(0);
-        SoundManager.Instance.SetMusicSwitch(0);
+        SoundManager.Instance.SetSoundEnabled(false);
+        SoundManager.Instance.SetMusicEnabled(false);
         World.RunFrame();
         TestProfile.Restart();
         SoundManager sounds = SoundManager.Instance;
-        Assert.Equal((0, 0, false), (sounds.GetSoundSwitch(), sounds.GetMusicSwitch(), sounds.IsSoundOn));
+        Assert.Equal((false, false, false), (sounds.IsSoundEnabled(), sounds.IsMusicEnabled(), sounds.IsSoundOn));
         Assert.Equal(0, CountNewVoices(() => sounds.PlayEffect(Effect)));
     }
 

@@ -37,7 +37,7 @@ public class SetupScreenTests
         Assert.Equal((1234, 1), (ProtectedData.Get("GoldDC"), ProtectedData.Get("LevelBossSeeDC")));
         Assert.Equal([1, 2, 3], Owned(10, static level => ProtectedData.Get("PassCampaignDC" + level)));
         Assert.Equal([1, 3], Owned(14, static ship => ProtectedData.Get("SpaceShipDC" + ship)));
-        Assert.Equal([11, 12], Owned(17, PlayerHangar.GetWingOwned));
+        Assert.Equal([11, 12], Owned(17, static wing => PlayerHangar.IsWingOwned(wing) ? 1 : 0));
         Assert.Equal(1, ProtectedData.Get("Level" + EventRuns.BigEventName));
     }
 

@@ -127,12 +127,7 @@ public class DebugPanelTests
                 .Clicked.Raise();
         Assert.Equal(
             (MissionTrack.KindCount, 10, MatrixBoard.PaidTurnsPerDay, true),
-            (
-                MissionTrack.ClaimableCount,
-                LuckyWheelSpins.LeftToday,
-                MatrixBoard.PaidTurns,
-                MatrixBoard.RenewIfDue()
-            )
+            (MissionTrack.ClaimableCount, LuckyWheelSpins.LeftToday, MatrixBoard.PaidTurns, MatrixBoard.RenewIfDue())
         );
     }
 

@@ -281,10 +281,11 @@ public class WheelTests
             // Simulates a machine that slept for six hours.
             DeviceClock.SystemClock = static () => new DateTime(2027, 3, 1, 18, 0, 0);
             Assert.Equal(21600, WheelEvent.SecondsLeft);
-            WheelAndHuntCounters.SetEventQuestClaimed(1, 1);
+            WheelEvent.AddUsedEnergy(WheelEvent.RequiredEnergy[0]);
+            Assert.NotNull(WheelEvent.Claim(1));
             Assert.False(RunsOn(2027, 61));
             Assert.True(RunsOn(2028, 60));
-            Assert.Equal(0, WheelAndHuntCounters.GetEventQuestClaimed(1));
+            Assert.False(WheelEvent.IsClaimed(1));
         }
         finally
         {

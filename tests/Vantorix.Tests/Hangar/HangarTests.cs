@@ -194,7 +194,7 @@ public class HangarTests
         const int Ship = 1;
         const int Costume = 3;
         Open(Ship);
-        PlayerHangar.SetCostumeOwned(Ship, Costume, 1);
+        PlayerHangar.SetCostumeOwned(Ship, Costume, true);
         ItemStock.AddDroneTickets(1, false, null, TransactionSource.None);
         ScriptedInput hand = new();
         Input.Source = hand;
@@ -760,7 +760,7 @@ public class HangarTests
         ProtectedData.Set(SaveKeys.ShipPowerLevel + 1, 10);
         ProtectedData.Set(SaveKeys.ShipLimitLevel + 1, 5);
         ProtectedData.Set(SaveKeys.ShipEvolveStage + 1, 1);
-        PlayerHangar.SetWingOwned(3, 1);
+        PlayerHangar.SetWingOwned(3, true);
         // Ship 1 counts 18,500: once as the first ship, once as the best one, and a tenth in the sum of all ships.
         Assert.Equal(34000 + 2 * 8500 + 800 + 1500 + 15000, power.CalculateTotal());
         Inventory.AddItem(

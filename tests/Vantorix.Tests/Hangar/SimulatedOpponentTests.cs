@@ -89,7 +89,7 @@ public class PilotTests : IDisposable
         const int Captain = 2;
         GameStart.RegisterAll();
         Own(1, 2);
-        PilotManager.SetCoPilotSeatUnlock(1, 1);
+        PilotManager.SetCoPilotSeatUnlock(1, true);
         PilotSquadPopup squad = PilotSquadPopup.Instance;
         squad.Show();
         TestShip.Run(0.5f);
@@ -119,14 +119,14 @@ public class PilotTests : IDisposable
 
     /// <summary>If all seats are taken, nobody is replaced: the player chooses the seat.</summary>
     [Theory]
-    [InlineData(1, "pilot_seat", 2)]
-    [InlineData(0, "pilot_to_squad", 0)]
-    public void Equip_button_puts_a_pilot_into_a_free_seat(int openSeats, string words, int beside)
+    [InlineData(true, "pilot_seat", 2)]
+    [InlineData(false, "pilot_to_squad", 0)]
+    public void Equip_button_puts_a_pilot_into_a_free_seat(bool isSeatOpen, string words, int beside)
     {
         GameStart.RegisterAll();
         Own(1, 2);
         PilotManager.SetCaptain(1);
-        PilotManager.SetCoPilotSeatUnlock(1, openSeats);
+        PilotManager.SetCoPilotSeatUnlock(1, isSeatOpen);
         PilotDetailsPopup.Instance.Show(2);
         TestShip.Run(0.5f);
         Assert.Equal(words, PilotDetailsPopup.Instance.SeatText.Key);
@@ -164,7 +164,7 @@ public class PilotTests : IDisposable
     {
         GameStart.RegisterAll();
         Own(1, 2);
-        PilotManager.SetCoPilotSeatUnlock(1, 1);
+        PilotManager.SetCoPilotSeatUnlock(1, true);
         PilotDetailsPopup.Instance.Show(1);
         TestShip.Run(0.5f);
         PilotDetailsPopup.Instance.SeatButton.Get<Button>()!.Click();
@@ -203,7 +203,7 @@ public class PilotTests : IDisposable
         PilotBook.Squad squad = PilotBook.Squads[0];
         Own(squad.Members);
         for (int seat = 1; seat <= coPilots; seat++)
-            PilotManager.SetCoPilotSeatUnlock(seat, 1);
+            PilotManager.SetCoPilotSeatUnlock(seat, true);
         PilotSquadPopup.Instance.Show();
         TestShip.Run(0.5f);
         PilotSquadPopup
@@ -226,7 +226,7 @@ public class PilotTests : IDisposable
         Rewards.Grant(RewardType.Crystal, 1000, TransactionSource.None, null);
         Own([.. Enumerable.Range(1, pilots)]);
         for (int seat = 1; seat <= coPilots; seat++)
-            PilotManager.SetCoPilotSeatUnlock(seat, 1);
+            PilotManager.SetCoPilotSeatUnlock(seat, true);
         PilotSquadPopup.Instance.Show();
         TestShip.Run(0.5f);
         PilotSquadPopup.Instance.ClickSeat(coPilots);
@@ -413,7 +413,7 @@ public class PilotTests : IDisposable
                 PilotManager.SetCaptain(guard[0]);
                 PilotManager.SetCoPilot(1, guard[1]);
                 PilotManager.SetCoPilot(2, guard[2]);
-                PilotManager.SetSquadUnlock((int)PilotSquad.Eastern, 1);
+                PilotManager.SetSquadUnlock((int)PilotSquad.Eastern, true);
                 PlayerEnergy.ActivatePilotsForFree();
                 Rewards.Grant(shield.Item, 1, TransactionSource.None, null);
                 owned = shield.OwnedPieces;
@@ -479,7 +479,7 @@ public class PilotTests : IDisposable
         PilotManager.SetCoPilot(1, magic[1]);
         PilotManager.SetCoPilot(2, magic[0]);
         Assert.Equal(0, PilotManager.GetActiveSquad());
-        PilotManager.SetSquadUnlock((int)PilotSquad.Magic, 1);
+        PilotManager.SetSquadUnlock((int)PilotSquad.Magic, true);
         Assert.Equal((int)PilotSquad.Magic, PilotManager.GetActiveSquad());
         PilotManager.SetCoPilot(2, 0);
         Assert.Equal(0, PilotManager.GetActiveSquad());

@@ -508,7 +508,7 @@ public sealed class HomeEntryTests : IDisposable
     {
         BeginOnAUsualDay(60);
         foreach (HomeEntry way in HomeEntries.All)
-            NewFeatureAnnouncement.SetLevelAnnounced(way.AnnounceLevel, 1);
+            NewFeatureAnnouncement.SetLevelAnnounced(way.AnnounceLevel, true);
         static long In(int days) => new DateTimeOffset(TrustedTime.Instance.Now.AddDays(days)).ToUnixTimeMilliseconds();
         MiniEvents.StoreEvents([
             .. new[] { (MiniEvent.MatchChampion, 12), (MiniEvent.ConsumeEnergy, 2) }.Select(one => new MiniEventInfo

@@ -83,7 +83,7 @@ public sealed class SurvivalRunTests : IDisposable
         PilotManager.SetCaptain(crew[0]);
         PilotManager.SetCoPilot(1, crew[1]);
         PilotManager.SetCoPilot(2, crew[2]);
-        PilotManager.SetSquadUnlock((int)PilotBook.Squads[0].Id, 1);
+        PilotManager.SetSquadUnlock((int)PilotBook.Squads[0].Id, true);
         BattleEquipment.IsCaptainActive = BattleEquipment.IsCoPilot1Active = BattleEquipment.IsCoPilot2Active = true;
         TakeOff();
         Assert.Equal(0, BattleScreen.Instance!.ActivePilotSquad);

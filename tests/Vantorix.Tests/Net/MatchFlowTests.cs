@@ -525,7 +525,7 @@ public class MatchFlowTests
         {
             int[] pilots = PilotBook.Of(squad).Members;
             Array.ForEach(pilots, static pilot => PilotManager.SetOwnedState(pilot, 1, PilotSource.None, null));
-            PilotManager.SetSquadUnlock((int)squad, 1);
+            PilotManager.SetSquadUnlock((int)squad, true);
             PilotManager.SetCoPilot(1, pilots[0]);
             PilotManager.SetCaptain(pilots[1]);
             PilotManager.SetCoPilot(2, pilots[2]);

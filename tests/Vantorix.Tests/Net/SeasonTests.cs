@@ -235,11 +235,7 @@ public sealed class SeasonTests : IDisposable
     public void Enough_season_points_win_the_twin_power_of_the_featured_ship_permanently()
     {
         int[] Ships() =>
-            [
-                .. Enumerable
-                    .Range(1, GameNumbers.ShipCount)
-                    .Where(static ship => PlayerHangar.GetTwinPowerOwned(ship) == 1),
-            ];
+            [.. Enumerable.Range(1, GameNumbers.ShipCount).Where(static ship => PlayerHangar.HasTwinPower(ship))];
         new MatchSeasonAwards(29, TwinPower.MinMatchPoints - 1).Grant();
         Assert.Empty(Ships());
         new MatchSeasonAwards(29, TwinPower.MinMatchPoints).Grant();

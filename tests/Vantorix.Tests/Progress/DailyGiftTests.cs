@@ -392,7 +392,7 @@ public class DailyGiftTests : IDisposable
         StoneStock.CountDropped(4);
         OfferCounters.SetShopPackBought(7, 2);
         LuckyWheelSpins.Use();
-        OfferCounters.SetZorvanePackBought(9, 1);
+        OfferCounters.SetZorvanePackBought(9, true);
         UniverseXManager.AddEnergy(2, TransactionSource.Cheat, null);
 
         RewardList gift = DailyGifts.StartDayAndPayGift(9);
@@ -408,12 +408,12 @@ public class DailyGiftTests : IDisposable
             )
         );
         Assert.Equal(
-            (0, 0, 10, 0, 5),
+            (0, 0, 10, false, 5),
             (
                 StoneStock.GetDroppedToday(4),
                 OfferCounters.GetShopPackBought(7),
                 LuckyWheelSpins.LeftToday,
-                OfferCounters.GetZorvanePackBought(9),
+                OfferCounters.IsZorvanePackBought(9),
                 UniverseXManager.Energy
             )
         );

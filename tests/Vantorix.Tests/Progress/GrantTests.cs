@@ -126,7 +126,7 @@ public class GrantTests
                 : new RewardList().Grant(good, 1, TransactionSource.Cheat).ReplacedItemsByIndex
         );
         for (int wing = 1; wing <= GameNumbers.WingCount; wing++)
-            PlayerHangar.SetWingOwned(wing, 1);
+            PlayerHangar.SetWingOwned(wing, true);
         int crystals = Rewards.OwnedAmount(RewardType.Crystal);
         RewardList rewards = comes()!;
         KeyValuePair<int, RewardType> instead = Assert.Single(rewards.ReplacedItemsByIndex);
@@ -160,7 +160,7 @@ public class GrantTests
             MatchLevelRewards.ClaimOneTime(13);
         else
             MatchLevelRewards.PayBeforeLoss(0);
-        Assert.Equal((1, worn, worn), (PlayerHangar.GetWingOwned(6), EquippedLooks.GetWing(), BattleEquipment.Wing));
+        Assert.Equal((true, worn, worn), (PlayerHangar.IsWingOwned(6), EquippedLooks.GetWing(), BattleEquipment.Wing));
     }
 
     /// <summary>With several pairs, players choose the one to wear on their card.</summary>
@@ -171,7 +171,7 @@ public class GrantTests
     {
         EquippedLooks.SetWing(worn);
         new RewardList().Grant(RewardType.Wings7, 1, TransactionSource.Matrix);
-        Assert.Equal((1, then, then), (PlayerHangar.GetWingOwned(7), EquippedLooks.GetWing(), BattleEquipment.Wing));
+        Assert.Equal((true, then, then), (PlayerHangar.IsWingOwned(7), EquippedLooks.GetWing(), BattleEquipment.Wing));
     }
 
     [Fact]
@@ -259,8 +259,8 @@ public class GrantTests
             StarterPack.GrantMissingSkin();
             OwedGoods.GrantAll();
             Assert.Equal(
-                (1, 0, 0),
-                (PlayerHangar.GetDroneSkinOwned(1, 1), OwedGoods.Count, Rewards.OwnedAmount(RewardType.Crystal))
+                (true, 0, 0),
+                (PlayerHangar.IsDroneSkinOwned(1, 1), OwedGoods.Count, Rewards.OwnedAmount(RewardType.Crystal))
             );
         }
     }

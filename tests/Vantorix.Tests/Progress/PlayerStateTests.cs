@@ -23,8 +23,8 @@ public class ItemManagerTests
             Enumerable.Range(1, 4).Select(static ship => ProtectedData.Get("SpaceShipDC" + ship))
         );
         Assert.Equal(
-            (1, 1, 3),
-            (EquippedLooks.GetWing(), PlayerHangar.GetWingOwned(1), PlayerHangar.GetBestUnmergedShip())
+            (1, true, 3),
+            (EquippedLooks.GetWing(), PlayerHangar.IsWingOwned(1), PlayerHangar.GetBestUnmergedShip())
         );
         World.Quit();
         Assert.Equal(0, SaveData.GetInt("session", -1));

@@ -35,7 +35,7 @@ public class UnclaimedRewardsTests : IDisposable
         ["pass"] = (
             static () =>
             {
-                BattlePassManager.SetPassBought(1);
+                BattlePassManager.SetPassBought(true);
                 BattlePassManager.AddExperience(9000);
             },
             static () => BattlePassManager.ClaimableCount > 1
@@ -239,7 +239,10 @@ public class UnclaimedRewardsTests : IDisposable
             static () => QuestManager.Instance.Weekly.GetProgress(1)
         ),
         ["missions"] = (static () => MissionTrack.AddProgress(0, 1), static () => MissionTrack.GetProgress(0)),
-        ["bought pass of the missions"] = (static () => MissionTrack.SetPassBought(1), MissionTrack.GetPassBought),
+        ["bought pass of the missions"] = (
+            static () => MissionTrack.SetPassBought(true),
+            static () => MissionTrack.IsPassBought() ? 1 : 0
+        ),
         ["hunt"] = (WeeklyHunt.CountCollectedItem, static () => HuntProgress.Items),
         ["roguelite"] = (
             static () => UniverseXManager.AddCoins(7, TransactionSource.None, null),

@@ -65,7 +65,7 @@ public sealed class BattleCountsTests : IDisposable
                 ProtectedData.Set(SaveKeys.PvpPoints, MatchPointLevels.PointsFor(LevelOfSkin));
                 Lose();
             },
-            static () => MatchRecords.GetSeasonRewardClaimed(LevelOfSkin)
+            static () => MatchRecords.IsSeasonRewardClaimed(LevelOfSkin) ? 1 : 0
         ),
         ["a step of today's match points before a defeat, but none that it leaves"] = (
             static () =>

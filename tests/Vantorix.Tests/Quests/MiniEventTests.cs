@@ -55,7 +55,7 @@ public class MiniEventTests : IDisposable
         Assert.Equal((600, 1000), (ProtectedData.Get(SaveKeys.Crystals), bosses.GatheredItems));
         CampaignRecords.AddBossMedals(1500);
         Assert.NotNull(bosses.Buy(Skin));
-        Assert.Equal((0, 1), (ProtectedData.Get(SaveKeys.Crystals), PlayerHangar.GetDroneSkinOwned(9, 4)));
+        Assert.Equal((0, true), (ProtectedData.Get(SaveKeys.Crystals), PlayerHangar.IsDroneSkinOwned(9, 4)));
 
         Begin(2);
         Assert.Equal((0, 0, true), (bosses.GatheredItems, bosses.BoughtCount(Pieces), bosses.IsSoldOut(Skin)));
@@ -225,7 +225,7 @@ public class MiniEventTests : IDisposable
     public void Each_kind_of_match_lists_its_own_quests_with_claimed_ones_last()
     {
         GameStart.RegisterAll();
-        MatchRecords.SetEventRewardClaimed(0, 0, 1);
+        MatchRecords.SetEventRewardClaimed(0, 0, true);
         MatchEventPopup.Instance.Show();
         string First(int mode)
         {
@@ -342,7 +342,7 @@ public class MiniEventTests : IDisposable
         );
         Assert.Null(StoneEvent.Claim(1));
         Assert.Equal([true, false, false], StoneEvent.Offers.Select(static offer => StoneEvent.Buy(offer) != null));
-        Assert.Equal((1, 12), (PlayerHangar.GetWingOwned(12), EquippedLooks.GetWing()));
+        Assert.Equal((true, 12), (PlayerHangar.IsWingOwned(12), EquippedLooks.GetWing()));
         for (int kind = 6; kind <= 10; kind++)
             Give(RewardType.EvolveStone1 + kind - 1, 30);
         Assert.Equal([true, true, true], StoneEvent.Offers.Select(static offer => StoneEvent.Buy(offer) != null));

@@ -72,7 +72,7 @@ public class PromisedRewardTests
         }
         foreach (bool isPaid in new[] { false, true })
         {
-            MissionTrack.SetPassBought(isPaid ? 1 : 0);
+            MissionTrack.SetPassBought(isPaid);
             for (int kind = 0; kind < MissionTrack.KindCount; kind++)
             {
                 MissionTrack.AddProgress(kind, 10_000);

@@ -166,8 +166,8 @@ public class QuestTests : IDisposable
         Assert.Equal(30, BattlePassManager.GetLevel());
         SetClock(Monday.AddMonths(1));
         Assert.Equal(
-            (1, 0, false),
-            (BattlePassManager.GetLevel(), BattlePassManager.GetPassBought(), BattlePassManager.IsClaimed(1, false))
+            (1, false, false),
+            (BattlePassManager.GetLevel(), BattlePassManager.IsPassBought(), BattlePassManager.IsClaimed(1, false))
         );
     }
 
@@ -308,10 +308,7 @@ public class QuestTests : IDisposable
         Assert.Equal(26, ItemStock.GetDroneTickets());
         SetClock(Monday.AddDays(7));
         HuntProgress.RenewIfDue();
-        Assert.Equal(
-            (1, 2, true),
-            (WeeklyHunt.StepNumber, HuntProgress.ItemKind, WeeklyHunt.IsHunting)
-        );
+        Assert.Equal((1, 2, true), (WeeklyHunt.StepNumber, HuntProgress.ItemKind, WeeklyHunt.IsHunting));
     }
 
     [Theory]
@@ -385,7 +382,7 @@ public class QuestTests : IDisposable
             [1, 2, 0],
             new[] { 0, 1, 1 }.Select(static quest => MissionTrack.Claim(Endless, quest)?.Ids.Count ?? 0)
         );
-        MissionTrack.SetPassBought(1);
+        MissionTrack.SetPassBought(true);
         Assert.Equal(
             [1, 2, 0],
             new[] { 0, 1, 1 }.Select(static quest => MissionTrack.Claim(Endless, quest)?.Ids.Count ?? 0)
@@ -401,7 +398,7 @@ public class QuestTests : IDisposable
     public void Completing_all_missions_unlocks_every_gift()
     {
         _ = MissionTrack.TimeLeft;
-        MissionTrack.SetPassBought(1);
+        MissionTrack.SetPassBought(true);
         for (int kind = 0; kind < MissionTrack.KindCount; kind++)
         {
             MissionTrack.AddProgress(kind, 1000);

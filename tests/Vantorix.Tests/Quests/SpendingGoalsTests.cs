@@ -44,11 +44,11 @@ public class SpendingGoalsTests : IDisposable
         DateTime right = now;
         Subscriptions.StartTerm(SubscriptionKind.GoldenSubscription, new RewardList());
         _ = MissionTrack.TimeLeft;
-        MissionTrack.SetPassBought(1);
+        MissionTrack.SetPassBought(true);
         now = right.AddYears(1);
         Assert.False(Subscriptions.IsActive(SubscriptionKind.GoldenSubscription));
         TrustedTime.FollowServerClock(new DateTimeOffset(right.AddHours(-5)).ToUnixTimeMilliseconds(), 1);
         Assert.True(Subscriptions.IsActive(SubscriptionKind.GoldenSubscription));
-        Assert.Equal((7, 1), (MissionTrack.TimeLeft.Days, MissionTrack.GetPassBought()));
+        Assert.Equal((7, true), (MissionTrack.TimeLeft.Days, MissionTrack.IsPassBought()));
     }
 }

@@ -311,21 +311,21 @@ public partial class CloudSaveTests
     public void Settings_for_sound_and_language_and_notifications_are_kept_when_signing_out()
     {
         string folder = SavedValues.Folder;
-        static (int, int, int, bool) Settings() =>
+        static (bool, bool, int, bool) Settings() =>
             (
-                SoundManager.Instance.GetSoundSwitch(),
-                SoundManager.Instance.GetMusicSwitch(),
+                SoundManager.Instance.IsSoundEnabled(),
+                SoundManager.Instance.IsMusicEnabled(),
                 LocalizationManager.Instance.GetStoredLanguageNumber(),
                 NotificationManager.IsEnabled
             );
         StartAndSync(folder);
         SessionStart.RefreshCachedValues(); // As every start of the game does, so that the player has the first ships.
         LocalizationManager.Instance.StoreLanguageNumber(3);
-        Assert.Equal((1, 1, 3, false), Settings());
+        Assert.Equal((true, true, 3, false), Settings());
         SaveProgress(30, 50);
         SignIn("anna", "open sesame");
-        SoundManager.Instance.SetSoundSwitch(0);
-        SoundManager.Instance.SetMusicSwitch(0);
+        SoundManager.Instance.SetSoundEnabled(false);
+        SoundManager.Instance.SetMusicEnabled(false);
         LocalizationManager.Instance.StoreLanguageNumber(7);
         NotificationManager.IsEnabled = true;
         PlayerAccount.Instance.SignOut(static problem => Assert.Fail(problem));
@@ -333,7 +333,7 @@ public partial class CloudSaveTests
         // The first start downloads the progress from the server, and the second one uses it.
         StartAndSync(folder);
         StartAndSync(folder);
-        Assert.Equal((30, (0, 0, 7, true)), (State.Item1, Settings()));
+        Assert.Equal((30, (false, false, 7, true)), (State.Item1, Settings()));
     }
 
     /// <summary>The server deletes messages after delivery, so these chats exist only on this machine.</summary>

@@ -73,20 +73,20 @@ public partial class CloudSaveTests : IDisposable
     {
         string first = SavedValues.Folder;
         string second = first + "-second";
-        static (int, int, int) Settings() =>
+        static (bool, bool, int) Settings() =>
             (
-                SoundManager.Instance.GetSoundSwitch(),
-                SoundManager.Instance.GetMusicSwitch(),
+                SoundManager.Instance.IsSoundEnabled(),
+                SoundManager.Instance.IsMusicEnabled(),
                 LocalizationManager.Instance.GetStoredLanguageNumber()
             );
         StartAndSync(first);
-        SoundManager.Instance.SetSoundSwitch(0);
-        SoundManager.Instance.SetMusicSwitch(0);
+        SoundManager.Instance.SetSoundEnabled(false);
+        SoundManager.Instance.SetMusicEnabled(false);
         LocalizationManager.Instance.StoreLanguageNumber(0);
         SaveProgress(30, 50);
         Directory.Delete(first, recursive: true);
         StartAndSync(first);
-        Assert.Equal((30, (0, 0, 0)), (State.Item1, Settings()));
+        Assert.Equal((30, (false, false, 0)), (State.Item1, Settings()));
 
         StartAndSync(first);
         SignIn("anna", "open sesame");
@@ -94,7 +94,7 @@ public partial class CloudSaveTests : IDisposable
         ProtectedData.Set(SaveKeys.CampaignLevel, 1);
         LocalizationManager.Instance.StoreLanguageNumber(7);
         SignIn("anna", "open sesame");
-        Assert.Equal((30, (1, 1, 7)), (State.Item1, Settings()));
+        Assert.Equal((30, (true, true, 7)), (State.Item1, Settings()));
     }
 
     /// <summary>The first pack has the value 0, the same as a value that was never stored.</summary>

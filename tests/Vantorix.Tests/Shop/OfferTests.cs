@@ -1071,7 +1071,7 @@ public sealed class OfferTests : IDisposable
                 (week.IsReady, week.AvailabilityText)
             );
             // Simulate the daily reset, which makes the pack available again unless it has been granted.
-            OfferCounters.SetZorvanePackBought(7, days[day].IsPaid ? 1 : 0);
+            OfferCounters.SetZorvanePackBought(7, days[day].IsPaid);
         }
     }
 

@@ -119,13 +119,12 @@ public sealed class PurchaseTests : IDisposable
         ["double_crystals"] = static () =>
             ShopContents.OffersIn(ShopContents.Tab.Crystals).Count(static offer => offer.IsDoubled) > 3,
         ["universe_pass"] = static () => UniverseXManager.HasPass,
-        ["sub_event_pass"] = static () =>
-            EventMode.CoinsPerWave(1) > 1 && OfferCounters.GetEventSubscriptionOwned() == 1,
+        ["sub_event_pass"] = static () => EventMode.CoinsPerWave(1) > 1 && OfferCounters.HasEventSubscription(),
         ["double_wins"] = static () => OfferCounters.AreMatchWinsDoubled,
         ["no_losses"] = static () => OfferCounters.AreMatchDefeatsFree,
         ["wins_and_losses"] = static () => OfferCounters.AreMatchWinsDoubled && OfferCounters.AreMatchDefeatsFree,
-        ["battle_pass"] = static () => BattlePassManager.GetPassBought() == 1,
-        ["mission_pass"] = static () => MissionTrack.GetPassBought() == 1,
+        ["battle_pass"] = static () => BattlePassManager.IsPassBought(),
+        ["mission_pass"] = static () => MissionTrack.IsPassBought(),
         ["campaign_pass"] = static () => MilestoneRewards.IsCampaignPartBought(1),
         ["energy_pass"] = MilestoneRewards.IsEnergyPassBought,
     };

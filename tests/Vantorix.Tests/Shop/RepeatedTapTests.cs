@@ -225,13 +225,13 @@ public sealed partial class RepeatedTapTests : IDisposable
     public void Repeated_taps_on_the_close_button_do_not_hit_the_settings_behind_it()
     {
         Enter("the settings");
-        int music = SoundManager.Instance.GetMusicSwitch();
+        bool music = SoundManager.Instance.IsMusicEnabled();
         LanguagePopup.Instance.Show();
         TestShip.Run(1);
         PressThrice(LanguagePopup.Instance.CloseButton.GameObject);
         Assert.Equal(
             (music, false, true),
-            (SoundManager.Instance.GetMusicSwitch(), LanguagePopup.HasInstance, SettingsPopup.HasInstance)
+            (SoundManager.Instance.IsMusicEnabled(), LanguagePopup.HasInstance, SettingsPopup.HasInstance)
         );
     }
 

@@ -139,7 +139,7 @@ public class ProfileTests
     [Fact]
     public void Wings_that_the_player_does_not_own_can_be_previewed_but_are_not_equipped()
     {
-        PlayerHangar.SetWingOwned(2, 1);
+        PlayerHangar.SetWingOwned(2, true);
         EquippedLooks.SetWing(2);
         PopupManager.Instance.ShowPlayerCard(OwnProfile.Create(), null, true);
         World.RunFrame();

@@ -23,7 +23,7 @@ public sealed class DroneManager : Component
         bool mayAllAppear = BattleManager.Instance.GetModeId() == BattleModeId.Survival;
         foreach (DroneController drone in AllDrones)
         {
-            if (mayAllAppear || PlayerHangar.GetDroneOwned(drone.DroneNumber) == 1)
+            if (mayAllAppear || Drones.IsOwned(drone.DroneNumber))
                 drone.ApplySkin(DroneController.SkinOf(drone.DroneNumber));
         }
     }

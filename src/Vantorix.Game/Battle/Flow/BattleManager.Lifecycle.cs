@@ -252,7 +252,7 @@ public partial class BattleManager
     {
         DropCounters.DroppableDroneCount = Enumerable
             .Range(1, GameNumbers.DroneCount)
-            .Count(static drone => CurrentBattle.IsSuperLeagueMatch || PlayerHangar.GetDroneOwned(drone) == 1);
+            .Count(static drone => CurrentBattle.IsSuperLeagueMatch || Drones.IsOwned(drone));
         if (RetryGift.Drone == 0)
             return;
         DropCounters.DroppableDroneCount++;

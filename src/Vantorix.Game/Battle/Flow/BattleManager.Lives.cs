@@ -243,7 +243,7 @@ public partial class BattleManager
     /// </summary>
     void RestoreRecentBoosters()
     {
-        static bool WasBrought(int booster) => CampaignRecords.GetEndlessBoosterUsed(booster) == 1;
+        static bool WasBrought(int booster) => CampaignRecords.IsEndlessBoosterUsed(booster);
 
         ActiveBoosters.HasPowerBooster |= SavedEndlessRun.HasPowerBooster && WasBrought(PowerBooster);
         ActiveBoosters.HasSuperBooster |= SavedEndlessRun.HasSuperBooster && WasBrought(SuperBooster);

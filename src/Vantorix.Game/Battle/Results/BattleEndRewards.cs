@@ -114,7 +114,7 @@ public sealed class BattleEndRewards
         if (!EventRuns.IsBigEventActive || coins <= 0 || EventCounters.GetModeCoinsToday(mode) > dailyLimit)
             return 0;
         coins = Math.Min(coins, MaxCoins);
-        if (OfferCounters.GetEventSubscriptionOwned() == 1)
+        if (OfferCounters.HasEventSubscription())
             coins *= 2;
         EventCounters.AddModeCoinsToday(mode, coins);
         EventCounters.AddCoins(coins, source, TransactionSource.None, null);

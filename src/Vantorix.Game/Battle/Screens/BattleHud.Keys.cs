@@ -46,7 +46,7 @@ public partial class BattleHud
     void SwitchSteering()
     {
         isSteeredWithoutPointer = !isSteeredWithoutPointer;
-        DockButtons(isSteeredWithoutPointer || GameSettings.GetBoosterButtonsDocked() != 0);
+        DockButtons(isSteeredWithoutPointer || GameSettings.AreBoosterButtonsDocked());
         if (isSteeredWithoutPointer && CanUseBoosters)
             Fade(BoosterButtons, ButtonAlphaWithoutPointer, 0.2f);
     }

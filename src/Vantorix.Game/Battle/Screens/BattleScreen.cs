@@ -82,7 +82,7 @@ public sealed class BattleScreen : Component
 
     protected override void Start()
     {
-        BattleManager.Instance.Hud?.DockButtons(GameSettings.GetBoosterButtonsDocked() != 0);
+        BattleManager.Instance.Hud?.DockButtons(GameSettings.AreBoosterButtonsDocked());
         OpenScreens.IsBonusOfferOpen = false;
         PlayBattleMusic();
         ShowQuestCounter(DropCounters.CanDropQuestItems && CurrentBattle.Level != 0);

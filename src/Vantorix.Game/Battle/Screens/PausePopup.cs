@@ -56,22 +56,22 @@ public partial class PausePopup : SingletonPopup<PausePopup>
         LeaveButton.Clicked.SetOnlyListener(ClickLeave);
         SteeringButton.Clicked.SetOnlyListener(ClickSteering);
         QuitGameButton.Clicked.SetOnlyListener(ClickQuit);
-        SetUpSwitch(SoundButton, ClickSound, SoundManager.Instance.GetSoundSwitch);
-        SetUpSwitch(MusicButton, ClickMusic, SoundManager.Instance.GetMusicSwitch);
-        SetUpSwitch(DockButton, ClickDock, GameSettings.GetBoosterButtonsDocked);
+        SetUpSwitch(SoundButton, ClickSound, SoundManager.Instance.IsSoundEnabled);
+        SetUpSwitch(MusicButton, ClickMusic, SoundManager.Instance.IsMusicEnabled);
+        SetUpSwitch(DockButton, ClickDock, GameSettings.AreBoosterButtonsDocked);
         ShowSteering();
         LeaveButton.Interactable = ProtectedData.Get(SaveKeys.CampaignLevel) > LastLevelWithoutLeaving;
     }
 
     /// <summary>Sets up a button that switches a setting on and off, and always shows its current value.</summary>
-    static void SetUpSwitch(Button button, Action click, Func<int> getSetting)
+    static void SetUpSwitch(Button button, Action click, Func<bool> getSetting)
     {
         button.Clicked.SetOnlyListener(() =>
         {
             click();
-            SwitchLook.Show(button, getSetting() != 0);
+            SwitchLook.Show(button, getSetting());
         });
-        SwitchLook.Show(button, getSetting() != 0);
+        SwitchLook.Show(button, getSetting());
     }
 
     public void ClickResume()
@@ -149,21 +149,21 @@ public partial class PausePopup : SingletonPopup<PausePopup>
     public void ClickSound()
     {
         // Comes before the click, which should only be heard if sound is on afterwards.
-        SoundManager.Instance.SetSoundSwitch(SoundManager.Instance.GetSoundSwitch() != 0 ? 0 : 1);
+        SoundManager.Instance.SetSoundEnabled(!SoundManager.Instance.IsSoundEnabled());
         SoundManager.PlayClick();
     }
 
     public void ClickMusic()
     {
         SoundManager.PlayClick();
-        SoundManager.Instance.SetMusicSwitch(SoundManager.Instance.GetMusicSwitch() == 1 ? 0 : 1);
+        SoundManager.Instance.SetMusicEnabled(!SoundManager.Instance.IsMusicEnabled());
     }
 
     public void ClickDock()
     {
         SoundManager.PlayClick();
-        GameSettings.SetBoosterButtonsDocked(GameSettings.GetBoosterButtonsDocked() == 1 ? 0 : 1);
-        BattleManager.Instance.Hud?.DockButtons(GameSettings.GetBoosterButtonsDocked() == 1);
+        GameSettings.SetBoosterButtonsDocked(!GameSettings.AreBoosterButtonsDocked());
+        BattleManager.Instance.Hud?.DockButtons(GameSettings.AreBoosterButtonsDocked());
     }
 
     void ClickSteering()

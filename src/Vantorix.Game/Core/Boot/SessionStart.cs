@@ -69,7 +69,7 @@ public static class SessionStart
     {
         if (EquippedLooks.GetWing() == 0)
             EquippedLooks.SetWing(1);
-        PlayerHangar.SetWingOwned(wing: 1, value: 1);
+        PlayerHangar.SetWingOwned(wing: 1, value: true);
         for (int ship = 1; ship <= 3; ship++)
             Counters.SetProtected(ShipUpgradeCard.OwnedKey(ship), 1);
     }

@@ -45,23 +45,24 @@ public static class GameSettings
         LoadSteering();
     }
 
-    /// <summary>Returns 1 if the top bar shows how many changes still wait to be sent.</summary>
-    public static int GetPendingChangesShown() => SaveData.GetInt(SaveKeys.ArePendingChangesShown);
+    /// <summary>Whether the top bar shows how many changes still wait to be sent.</summary>
+    public static bool ArePendingChangesShown() => SaveData.GetInt(SaveKeys.ArePendingChangesShown) == 1;
 
-    public static void SetPendingChangesShown(int value)
+    public static void SetPendingChangesShown(bool value)
     {
-        SaveData.SetInt(SaveKeys.ArePendingChangesShown, value);
+        SaveData.SetInt(SaveKeys.ArePendingChangesShown, value ? 1 : 0);
         Wallet.RefreshPendingChanges();
     }
 
     /// <summary>
-    /// Returns 1 if the bomb and shield buttons stay in the corners during a battle. Otherwise, they follow the ship.
+    /// Whether the bomb and shield buttons stay in the corners during a battle. Otherwise, they follow the ship.
     /// </summary>
-    public static int GetBoosterButtonsDocked() => SaveData.GetInt(SaveKeys.AreBoosterButtonsDocked);
+    public static bool AreBoosterButtonsDocked() => SaveData.GetInt(SaveKeys.AreBoosterButtonsDocked) == 1;
 
-    public static void SetBoosterButtonsDocked(int value) => SaveData.SetInt(SaveKeys.AreBoosterButtonsDocked, value);
+    public static void SetBoosterButtonsDocked(bool value) =>
+        SaveData.SetInt(SaveKeys.AreBoosterButtonsDocked, value ? 1 : 0);
 
-    public static int GetChatShown() => SaveData.GetInt(SaveKeys.IsChatShown, 1);
+    public static bool IsChatShown() => SaveData.GetInt(SaveKeys.IsChatShown, 1) == 1;
 
-    public static void SetChatShown(int value) => SaveData.SetInt(SaveKeys.IsChatShown, value);
+    public static void SetChatShown(bool value) => SaveData.SetInt(SaveKeys.IsChatShown, value ? 1 : 0);
 }

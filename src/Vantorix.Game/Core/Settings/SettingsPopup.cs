@@ -29,8 +29,8 @@ public partial class SettingsPopup : SingletonPopup<SettingsPopup>
     public Text ShipPositionText = null!;
     public Text LanguageText = null!;
 
-    /// <summary>A switch of this screen: its button, and how to read and store its value, which is 0 or 1.</summary>
-    sealed record Switch(Button Button, Func<int> Get, Action<int> Set);
+    /// <summary>A switch of this screen: its button, and how to read and store its value.</summary>
+    sealed record Switch(Button Button, Func<bool> Get, Action<bool> Set);
 
     Switch[] switches = [];
 
@@ -45,14 +45,14 @@ public partial class SettingsPopup : SingletonPopup<SettingsPopup>
         SoundManager sound = SoundManager.Instance;
         switches =
         [
-            new(SoundButton, sound.GetSoundSwitch, value => sound.SetSoundSwitch(value)),
-            new(MusicButton, sound.GetMusicSwitch, sound.SetMusicSwitch),
-            new(MoreInfoButton, GameSettings.GetPendingChangesShown, GameSettings.SetPendingChangesShown),
-            new(ShowChatButton, GameSettings.GetChatShown, GameSettings.SetChatShown),
+            new(SoundButton, sound.IsSoundEnabled, value => sound.SetSoundEnabled(value)),
+            new(MusicButton, sound.IsMusicEnabled, sound.SetMusicEnabled),
+            new(MoreInfoButton, GameSettings.ArePendingChangesShown, GameSettings.SetPendingChangesShown),
+            new(ShowChatButton, GameSettings.IsChatShown, GameSettings.SetChatShown),
             new(
                 NotificationsButton,
-                static () => NotificationManager.IsEnabled ? 1 : 0,
-                static value => NotificationManager.IsEnabled = value == 1
+                static () => NotificationManager.IsEnabled,
+                static value => NotificationManager.IsEnabled = value
             ),
         ];
         foreach (Switch setting in switches)
@@ -124,7 +124,7 @@ public partial class SettingsPopup : SingletonPopup<SettingsPopup>
     /// <summary>The click plays after the change, so that it is heard exactly when sound is on.</summary>
     void Toggle(Switch setting)
     {
-        setting.Set(setting.Get() == 0 ? 1 : 0);
+        setting.Set(!setting.Get());
         SoundManager.PlayClick();
         Refresh();
     }
@@ -132,7 +132,7 @@ public partial class SettingsPopup : SingletonPopup<SettingsPopup>
     void Refresh()
     {
         foreach (Switch setting in switches)
-            SwitchLook.Show(setting.Button, setting.Get() == 1);
+            SwitchLook.Show(setting.Button, setting.Get());
         ShipPositionButton.Interactable = GameSettings.ShouldMoveToPointer;
         ShowSelectedOptions();
     }

@@ -48,8 +48,8 @@ public partial class SoundManager : PersistentSingleton<SoundManager>
     {
         interfaceSource = GameObject.Add<AudioSource>();
         interfaceSource.Group = InterfaceGroup;
-        SetSoundSwitch(GetSoundSwitch(), save: false);
-        ApplyMusicVolume(GetMusicSwitch());
+        SetSoundEnabled(IsSoundEnabled(), save: false);
+        ApplyMusicVolume(IsMusicEnabled());
     }
 
     protected override void LateUpdate()
@@ -58,18 +58,18 @@ public partial class SoundManager : PersistentSingleton<SoundManager>
         StopUnusedLoops();
     }
 
-    /// <summary>Returns 1 if sounds are on, otherwise 0.</summary>
-    public int GetSoundSwitch() => SaveData.GetInt(SoundSwitchKey, 1);
+    /// <summary>Whether the player has left sounds on.</summary>
+    public bool IsSoundEnabled() => SaveData.GetInt(SoundSwitchKey, 1) != 0;
 
-    /// <summary>Returns 1 if music is on, otherwise 0.</summary>
-    public int GetMusicSwitch() => SaveData.GetInt(MusicSwitchKey, 1);
+    /// <summary>Whether the player has left music on.</summary>
+    public bool IsMusicEnabled() => SaveData.GetInt(MusicSwitchKey, 1) != 0;
 
-    public void SetSoundSwitch(int value, bool save = true)
+    public void SetSoundEnabled(bool value, bool save = true)
     {
         if (save)
-            SaveData.SetInt(SoundSwitchKey, value);
-        SoundSwitches.SoundState = value;
-        IsSoundOn = value != 0;
+            SaveData.SetInt(SoundSwitchKey, value ? 1 : 0);
+        SoundSwitches.IsSoundOn = value;
+        IsSoundOn = value;
         ApplyEffectVolume();
     }
 
@@ -83,16 +83,16 @@ public partial class SoundManager : PersistentSingleton<SoundManager>
         Audio.SetGroupVolume(InterfaceGroup, decibels);
     }
 
-    public void SetMusicSwitch(int value)
+    public void SetMusicEnabled(bool value)
     {
-        SaveData.SetInt(MusicSwitchKey, value, skipSaveGap: true);
+        SaveData.SetInt(MusicSwitchKey, value ? 1 : 0, skipSaveGap: true);
         ApplyMusicVolume(value);
     }
 
-    static void ApplyMusicVolume(int value)
+    static void ApplyMusicVolume(bool isOn)
     {
-        SoundSwitches.MusicState = value;
-        Audio.SetGroupVolume(MusicGroup, value != 0 ? MusicDecibels : SilenceDecibels);
+        SoundSwitches.IsMusicOn = isOn;
+        Audio.SetGroupVolume(MusicGroup, isOn ? MusicDecibels : SilenceDecibels);
     }
 
     /// <summary>Plays the sound of a click on a button.</summary>

@@ -30,7 +30,7 @@ public class SwitchableSound : Component
 
     public void PlaySound()
     {
-        if (SoundSwitches.SoundState != 0)
+        if (SoundSwitches.IsSoundOn)
             source.Play();
     }
 
@@ -40,7 +40,7 @@ public class SwitchableSound : Component
     {
         if (!IsMusic)
             return;
-        if (SoundSwitches.MusicState != 0)
+        if (SoundSwitches.IsMusicOn)
             PlayMusic();
         else
             PauseMusic();

@@ -171,12 +171,12 @@ public partial class DevPanel
         for (int pilot = 1; pilot <= GameNumbers.PilotCount; pilot++)
             PilotManager.SetOwnedState(pilot, 0, PilotSource.Force, null);
         for (int squad = 1; squad <= GameNumbers.PilotSquadCount; squad++)
-            PilotManager.SetSquadUnlock(squad, 0);
+            PilotManager.SetSquadUnlock(squad, false);
         PilotManager.SetCaptain(0);
         foreach (int seat in new[] { 1, 2 })
         {
             PilotManager.SetCoPilot(seat, 0);
-            PilotManager.SetCoPilotSeatUnlock(seat, 0);
+            PilotManager.SetCoPilotSeatUnlock(seat, false);
         }
     }
 

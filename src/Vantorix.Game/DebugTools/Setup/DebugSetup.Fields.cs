@@ -32,7 +32,7 @@ public sealed partial class DebugSetup
     public readonly SetupField DronesField = SetupField.Owned(
         "Drones",
         GameNumbers.DroneCount,
-        PlayerHangar.GetDroneOwned,
+        static drone => Drones.IsOwned(drone) ? 1 : 0,
         static drones => SetEach(drones, static drone => ProtectedData.Set(SaveKeys.DroneOwned + drone, 1))
     );
     public readonly SetupField EventLevelField = new(

@@ -21,7 +21,7 @@ public static class Costumes
 
     public static bool HasAny(int ship) => Enumerable.Range(1, KindCount).Any(costume => Exists(ship, costume));
 
-    public static bool IsOwned(int ship, int costume) => PlayerHangar.GetCostumeOwned(ship, costume) == 1;
+    public static bool IsOwned(int ship, int costume) => PlayerHangar.IsCostumeOwned(ship, costume);
 
     /// <summary>Returns the costume that the ship wears, or 0.</summary>
     public static int EquippedCostume(int ship) => HasAny(ship) ? PlayerHangar.GetEquippedCostume(ship) : 0;

@@ -58,14 +58,14 @@ public static class Drones
     /// <summary>The orbs that a promotion costs, by skin.</summary>
     static readonly int[] PromotionPrices = [20, 10, 15, 20, 25];
 
-    public static bool IsOwned(int drone) => PlayerHangar.GetDroneOwned(drone) == 1;
+    public static bool IsOwned(int drone) => ProtectedData.Get(SaveKeys.DroneOwned + drone) == 1;
 
     /// <summary>Whether the drone can be bought. Each one requires the one before it.</summary>
     public static bool IsOffered(int drone) => drone == 1 || IsOwned(drone - 1);
 
     public static string NameOf(int drone, int skin) => Localize("txt_drone" + drone) + (skin > 0 ? " S" + skin : "");
 
-    public static bool HasSkin(int drone, int skin) => skin == 0 || PlayerHangar.GetDroneSkinOwned(drone, skin) == 1;
+    public static bool HasSkin(int drone, int skin) => skin == 0 || PlayerHangar.IsDroneSkinOwned(drone, skin);
 
     /// <summary>Whether the drone or skin can be upgraded beyond the first maximum level.</summary>
     public static bool IsPromoted(int drone, int skin) =>

@@ -13,17 +13,18 @@ public partial class PilotManager
 
     public static void SetCoPilot(int coPilot, int pilot) => ProtectedData.Set(SaveKeys.CoPilot + coPilot, pilot);
 
-    // The player buys the co-pilots' seats and the squads. The stored values are 1 for bought and 0 for locked.
+    // The player buys the co-pilots' seats and the squads.
 
-    public static int GetCoPilotSeatUnlock(int coPilot) => ProtectedData.Get(SaveKeys.CoPilotSeatUnlocked + coPilot);
+    public static bool IsCoPilotSeatUnlocked(int coPilot) =>
+        ProtectedData.Get(SaveKeys.CoPilotSeatUnlocked + coPilot) == 1;
 
-    public static void SetCoPilotSeatUnlock(int coPilot, int value) =>
-        ProtectedData.Set(SaveKeys.CoPilotSeatUnlocked + coPilot, value);
+    public static void SetCoPilotSeatUnlock(int coPilot, bool value) =>
+        ProtectedData.Set(SaveKeys.CoPilotSeatUnlocked + coPilot, value ? 1 : 0);
 
-    public static int GetSquadUnlock(int squad) => ProtectedData.Get(SaveKeys.PilotSquadUnlocked + squad);
+    public static bool IsSquadUnlocked(int squad) => ProtectedData.Get(SaveKeys.PilotSquadUnlocked + squad) == 1;
 
-    public static void SetSquadUnlock(int squad, int value) =>
-        ProtectedData.Set(SaveKeys.PilotSquadUnlocked + squad, value);
+    public static void SetSquadUnlock(int squad, bool value) =>
+        ProtectedData.Set(SaveKeys.PilotSquadUnlocked + squad, value ? 1 : 0);
 
     /// <summary>
     /// Grants the first pilot, who becomes the captain if the player has none yet. Returns null if this has happened
@@ -78,7 +79,7 @@ public partial class PilotManager
             return 0;
         }
         PilotBook.Squad? squad = PilotBook.Squads.FirstOrDefault(static each => each.Members.All(IsSeated));
-        if (squad == null || GetSquadUnlock((int)squad.Id) == 0)
+        if (squad == null || !IsSquadUnlocked((int)squad.Id))
             return 0;
         bool isInBattle = BattleScreen.Instance.Exists();
         bool haveAllPaid =

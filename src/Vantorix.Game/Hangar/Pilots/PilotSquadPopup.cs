@@ -70,7 +70,7 @@ public sealed class PilotSquadPopup : SingletonPopup<PilotSquadPopup>
 
     static int PilotIn(int seat) => seat == CaptainSeat ? PilotManager.GetCaptain() : PilotManager.GetCoPilot(seat + 1);
 
-    static bool IsSeatUnlocked(int seat) => seat == CaptainSeat || PilotManager.GetCoPilotSeatUnlock(seat + 1) == 1;
+    static bool IsSeatUnlocked(int seat) => seat == CaptainSeat || PilotManager.IsCoPilotSeatUnlocked(seat + 1);
 
     /// <summary>The price of the seats that are still locked, in crystals.</summary>
     internal static int PriceOfLockedSeats =>
@@ -191,7 +191,7 @@ public sealed class PilotSquadPopup : SingletonPopup<PilotSquadPopup>
 
     void UnlockSeat(int seat)
     {
-        PilotManager.SetCoPilotSeatUnlock(seat + 1, 1);
+        PilotManager.SetCoPilotSeatUnlock(seat + 1, true);
         SaveData.Save();
         SoundManager.Instance.PlayInterfaceSound(Sounds.Upgrade);
         SelectSeat(seat);

@@ -16,7 +16,7 @@ public sealed class PilotSquadRow : Component
 
     int Id => (int)squad.Id;
 
-    public bool IsOwned => PilotManager.GetSquadUnlock(Id) != 0;
+    public bool IsOwned => PilotManager.IsSquadUnlocked(Id);
 
     /// <summary>Whether the player owns all members.</summary>
     bool HasPilots => squad.Members.All(PilotManager.IsOwned);
@@ -70,7 +70,7 @@ public sealed class PilotSquadRow : Component
 
     void UnlockSquad()
     {
-        PilotManager.SetSquadUnlock(Id, 1);
+        PilotManager.SetSquadUnlock(Id, true);
         SaveData.Save();
         SoundManager.Instance.PlayInterfaceSound(Sounds.Upgrade);
         PilotListPopup.RefreshPilotPopups();

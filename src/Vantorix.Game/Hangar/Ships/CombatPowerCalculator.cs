@@ -139,7 +139,7 @@ public partial class CombatPowerCalculator
             + ownPower
             + strongestSkinPower
             + Inventory.GetExpertRank(ship) * ShareOfExpertRank * ownPower;
-        if (PlayerHangar.GetTwinPowerOwned(ship) == 1)
+        if (PlayerHangar.HasTwinPower(ship))
             power += (int)(BasePowerOf(ship) * ShareOfTwinPower);
         return power;
     }
@@ -174,7 +174,7 @@ public partial class CombatPowerCalculator
         int basePower = PowerOfFirstDrone * drone;
         float strongestSkinPower = Enumerable
             .Range(1, Drones.SkinCount)
-            .Where(skin => PlayerHangar.GetDroneSkinOwned(drone, skin) != 0)
+            .Where(skin => PlayerHangar.IsDroneSkinOwned(drone, skin))
             .Select(skin =>
                 basePower * ShareOfNewDroneSkin
                 + basePower * PlayerHangar.GetDroneSkinLevel(drone, skin) * ShareOfDroneSkinLevel
@@ -203,7 +203,7 @@ public partial class CombatPowerCalculator
     public float PowerOfBestWing()
     {
         int wing = GameNumbers.WingCount;
-        while (wing > 1 && PlayerHangar.GetWingOwned(wing) != 1)
+        while (wing > 1 && !PlayerHangar.IsWingOwned(wing))
             wing--;
         return wing > 1 ? 1000 * WingThousands[wing - 2] : 0;
     }

@@ -41,9 +41,7 @@ public static class HangarNews
             int ownShip = FavouriteShip.Shown.Ship;
             if (!Ships.IsOwned(ownShip))
                 ownShip = HangarScreen.BestOwnedShip();
-            return AllShips
-                .Prepend(ownShip)
-                .FirstOrDefault(static ship => ShipUpgradeCard.CanUpgrade(ship), ownShip);
+            return AllShips.Prepend(ownShip).FirstOrDefault(static ship => ShipUpgradeCard.CanUpgrade(ship), ownShip);
         }
     }
 
@@ -97,7 +95,7 @@ public static class HangarNews
     /// <summary>Whether to announce the ship as new: the player can buy it now, but has not looked at it yet.</summary>
     static bool ShouldAnnounceShip(int ship) =>
         !Ships.IsOwned(ship)
-        && PlayerHangar.GetNewShipSeen(ship) == 0
+        && !PlayerHangar.IsNewShipSeen(ship)
         && ProtectedData.Get(SaveKeys.CampaignLevel, 1) >= ShipAnnouncementLevels[ship - 1]
         && Ships.RequiredShips(ship).All(needed => Ships.IsReadyFor(ship, needed))
         && Purchase.CanAfford(ShipPrices.Ship(ship));
@@ -105,7 +103,7 @@ public static class HangarNews
     /// <inheritdoc cref="ShouldAnnounceShip"/>
     static bool ShouldAnnounceDrone(int drone) =>
         !Drones.IsOwned(drone)
-        && PlayerHangar.GetNewDroneSeen(drone) == 0
+        && !PlayerHangar.IsNewDroneSeen(drone)
         && ProtectedData.Get(SaveKeys.CampaignLevel, 1) >= DroneAnnouncementLevel
         && Drones.HasRedDot(drone);
 

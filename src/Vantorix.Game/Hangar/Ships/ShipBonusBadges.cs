@@ -30,6 +30,6 @@ public sealed class ShipBonusBadges : Component
         for (int i = 0; i < GoldenStars.Length; i++)
             GoldenStars[i].Color = i < level ? Color.White : UnlitStarColor;
         TwinPowerButton.GameObject.SetActive(isOwned && NumberedRewards.TwinPower(ship) != RewardType.None);
-        TwinPowerImage.Color = isOwned && PlayerHangar.GetTwinPowerOwned(ship) == 1 ? Color.White : MissingBadgeColor;
+        TwinPowerImage.Color = isOwned && PlayerHangar.HasTwinPower(ship) ? Color.White : MissingBadgeColor;
     }
 }

@@ -119,13 +119,13 @@ static class SavedEndlessRun
         for (int i = 0; i < LoadoutBoosters.All.Length; i++)
         {
             if (LoadoutBoosters.All[i].IsSelected())
-                CampaignRecords.SetEndlessBoosterUsed(i, 1);
+                CampaignRecords.SetEndlessBoosterUsed(i, true);
         }
     }
 
     public static void ClearUsedBoosters()
     {
         for (int i = 0; i < LoadoutBoosters.All.Length; i++)
-            CampaignRecords.SetEndlessBoosterUsed(i, 0);
+            CampaignRecords.SetEndlessBoosterUsed(i, false);
     }
 }

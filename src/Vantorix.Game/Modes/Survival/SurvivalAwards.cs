@@ -97,7 +97,7 @@ public static class SurvivalAwards
             award.IsClaimed = false;
         // Reset both together. A new claim with yesterday's first places would pay them twice.
         MatchRecords.ResetMasterSurvivalWins();
-        MatchRecords.SetMasterSurvivalRewardClaimed(0);
+        MatchRecords.SetMasterSurvivalRewardClaimed(false);
     }
 
     /// <summary>Pays all prizes that the player has earned but not claimed.</summary>
@@ -159,7 +159,7 @@ public static class SurvivalAwards
     public static int MasterWinsToday => Math.Min(RequiredMasterWins, MatchRecords.GetMasterSurvivalWins());
 
     public static bool CanClaimMasterStones =>
-        MasterWinsToday == RequiredMasterWins && MatchRecords.GetMasterSurvivalRewardClaimed() == 0;
+        MasterWinsToday == RequiredMasterWins && !MatchRecords.IsMasterSurvivalRewardClaimed();
 
     /// <summary>
     /// Pays the stones for the master league, one more if the player was also first among a hundred today. Returns null
@@ -169,7 +169,7 @@ public static class SurvivalAwards
     {
         if (!CanClaimMasterStones)
             return null;
-        MatchRecords.SetMasterSurvivalRewardClaimed(1);
+        MatchRecords.SetMasterSurvivalRewardClaimed(true);
         int stones = BestPlaceOf(SurvivalRaceKind.Survival100) == 1 ? 3 : 2;
         return new RewardList().Grant(StoneStock.DrawRandom(), stones, TransactionSource.PVPSurvival);
     }

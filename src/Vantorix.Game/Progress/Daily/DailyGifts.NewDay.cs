@@ -125,7 +125,7 @@ public static partial class DailyGifts
         ResetPackPurchases(FirstBigEventPack, LastBigEventPack);
 
         if (OfferCounters.GetZorvaneFreeRewards(WeeklyFreePack) < WeeklyFreePackClaims)
-            OfferCounters.SetZorvanePackBought(WeeklyFreePack, 0);
+            OfferCounters.SetZorvanePackBought(WeeklyFreePack, false);
         DateTime endOfWeek = GameCalendar.EndOfWeek(ProtectedData.Get(SaveKeys.CurrentWeekNumber));
         if (TryStartNewPeriod(SaveKeys.CurrentWeekNumber, GameCalendar.Week))
         {
@@ -136,7 +136,7 @@ public static partial class DailyGifts
         }
 
         if (OfferCounters.GetZorvaneFreeRewards(MonthlyFreePack) < MonthlyFreePackClaims)
-            OfferCounters.SetZorvanePackBought(MonthlyFreePack, 0);
+            OfferCounters.SetZorvanePackBought(MonthlyFreePack, false);
         if (TryStartNewPeriod(SaveKeys.CurrentMonthNumber, GameCalendar.Month))
         {
             ResetPackPurchases(MonthlyFreePack, LastMonthlyPack);
@@ -147,7 +147,7 @@ public static partial class DailyGifts
     static void ResetPackPurchases(int first, int last)
     {
         for (int pack = first; pack <= last; pack++)
-            OfferCounters.SetZorvanePackBought(pack, 0);
+            OfferCounters.SetZorvanePackBought(pack, false);
     }
 
     /// <summary>Returns whether a new week or month has begun since the last call, and stores its number.</summary>

@@ -31,7 +31,7 @@ public static class OfflineGold
     /// <summary>Starts at 6 and rises by 1 with every 30 campaign levels, up to 12.</summary>
     static int BaseGoldPerFiveMinutes => Math.Min(12, 6 + ProtectedData.Get(SaveKeys.CampaignLevel) / 30);
 
-    static float BonusFactor => BattlePassManager.GetPassBought() == 1 ? BattlePassFactor : 1;
+    static float BonusFactor => BattlePassManager.IsPassBought() ? BattlePassFactor : 1;
 
     /// <summary>Includes the bonus of the battle pass.</summary>
     public static float GoldPerFiveMinutes => BaseGoldPerFiveMinutes * BonusFactor;

@@ -82,7 +82,7 @@ public partial class GiftPackageGranter
             "TwinPower",
             first: 1,
             last: GameNumbers.ShipCount,
-            static (_, ship, value, _) => PlayerHangar.SetTwinPowerOwned(ship, value)
+            static (_, ship, value, _) => PlayerHangar.SetTwinPowerOwned(ship, value == 1)
         ),
         CountedField("energyPilotPack", RewardType.PilotRecharge),
         ("pilot", static (_, pilot, token) => PilotManager.SetOwnedState(pilot, 1, PilotSource.Handle, token)),
@@ -139,7 +139,7 @@ public partial class GiftPackageGranter
             field,
             (granter, ship, _) =>
             {
-                PlayerHangar.SetCostumeOwned(ship, costume, 1);
+                PlayerHangar.SetCostumeOwned(ship, costume, true);
                 if (StoredNames.TryParse(family + ship, out RewardType id))
                     granter.AddShownReward(id, 0);
             }

@@ -31,6 +31,9 @@ public static partial class Rewards
     static ItemAccess UnlockAccess(Func<int> owned, Action<TransactionSource, string?> unlock) =>
         new(owned, (_, source, token) => unlock(source, token), IsUnlock: true);
 
+    static ItemAccess UnlockAccess(Func<bool> isOwned, Action<TransactionSource, string?> unlock) =>
+        UnlockAccess(() => isOwned() ? 1 : 0, unlock);
+
     static ItemAccess FlagAccess(string key) =>
         UnlockAccess(() => ProtectedData.Get(key), (_, _) => ProtectedData.Set(key, 1));
 
@@ -122,10 +125,7 @@ public static partial class Rewards
             ),
             RewardType.MatrixTicket => ProtectedCounterAccess(SaveKeys.MatrixFreeTurns),
             RewardType.FreeSpin => SavedCounterAccess(GachaPopup.OwnSpinsKey),
-            RewardType.EventSpin => CountedAccess(
-                static () => WheelEvent.Tickets,
-                WheelEvent.AddTickets
-            ),
+            RewardType.EventSpin => CountedAccess(static () => WheelEvent.Tickets, WheelEvent.AddTickets),
             RewardType.EventCoin => new(
                 EventCounters.GetCoins,
                 static (amount, source, token) => EventCounters.AddCoins(amount, source.ForEventCoins(), source, token)
@@ -212,7 +212,7 @@ public static partial class Rewards
         ),
         (
             "SUPER_WING_",
-            static wing => UnlockAccess(() => PlayerHangar.GetWingOwned(wing), (_, _) => PlayerHangar.UnlockWing(wing))
+            static wing => UnlockAccess(() => PlayerHangar.IsWingOwned(wing), (_, _) => PlayerHangar.UnlockWing(wing))
         ),
         (
             "SKIN_SHIP_",
@@ -226,8 +226,8 @@ public static partial class Rewards
             "TWIN_POWER_",
             static ship =>
                 UnlockAccess(
-                    () => PlayerHangar.GetTwinPowerOwned(ship),
-                    (_, _) => PlayerHangar.SetTwinPowerOwned(ship, 1)
+                    () => PlayerHangar.HasTwinPower(ship),
+                    (_, _) => PlayerHangar.SetTwinPowerOwned(ship, true)
                 )
         ),
         (
@@ -253,8 +253,8 @@ public static partial class Rewards
 
     static ItemAccess CostumeAccess(int ship, int costume) =>
         UnlockAccess(
-            () => PlayerHangar.GetCostumeOwned(ship, costume),
-            (_, _) => PlayerHangar.SetCostumeOwned(ship, costume, 1)
+            () => PlayerHangar.IsCostumeOwned(ship, costume),
+            (_, _) => PlayerHangar.SetCostumeOwned(ship, costume, true)
         );
 
     /// <summary>Finds out what kind of item the id stands for. Each of these methods returns null for other kinds.</summary>

@@ -60,7 +60,7 @@ public static partial class Rewards
         int drone = int.Parse(match.Groups[1].Value);
         int skin = int.Parse(match.Groups[2].Value);
         return UnlockAccess(
-            () => PlayerHangar.GetDroneSkinOwned(drone, skin),
+            () => PlayerHangar.IsDroneSkinOwned(drone, skin),
             (source, token) => PlayerHangar.SetDroneSkinOwned(drone, skin, 1, source.ForDrones(), token)
         );
     }

@@ -106,7 +106,7 @@ public partial class Wallet
     /// <summary>Whether notifications about friends are switched off or unwanted at the moment.</summary>
     bool IsNoticeBlocked =>
         HasChallenge
-        || GameSettings.GetChatShown() == 0
+        || !GameSettings.IsChatShown()
         || SaveData.GetInt(SaveKeys.AreFriendNoticesMuted) != 0
         || (ChatPopup.IsOpen && OpenScreens.CanShowFriendNotices);
 

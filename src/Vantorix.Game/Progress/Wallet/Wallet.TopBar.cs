@@ -138,7 +138,7 @@ public partial class Wallet
     public static void RefreshPendingChanges()
     {
         if (HasInstance)
-            Instance.PendingChangesText?.SetActive(GameSettings.GetPendingChangesShown() > 0);
+            Instance.PendingChangesText?.SetActive(GameSettings.ArePendingChangesShown());
     }
 
     void ShowTotals()

@@ -78,7 +78,7 @@ public static class DailyMatchRewards
 
     public static bool IsUnlocked(int step) => PlayerSession.CombatPower >= Steps[step].MinCombatPower;
 
-    public static bool IsClaimed(int step) => MatchRecords.GetDailyRewardClaimed(step) == 1;
+    public static bool IsClaimed(int step) => MatchRecords.IsDailyRewardClaimed(step);
 
     public static bool CanClaim(int step) => Points >= Steps[step].Points && IsUnlocked(step) && !IsClaimed(step);
 
@@ -98,10 +98,10 @@ public static class DailyMatchRewards
         }
         ProtectedData.Set(DayKey, Day);
         MatchRecords.ResetPointsToday();
-        MatchRecords.SetFirstMatchTodayPlayed(0);
-        MatchRecords.SetFirstMatchRewardClaimed(0);
+        MatchRecords.SetFirstMatchTodayPlayed(false);
+        MatchRecords.SetFirstMatchRewardClaimed(false);
         for (int step = 0; step < Steps.Length; step++)
-            MatchRecords.SetDailyRewardClaimed(step, 0);
+            MatchRecords.SetDailyRewardClaimed(step, false);
     }
 
     /// <summary>
@@ -130,7 +130,7 @@ public static class DailyMatchRewards
     public static void AddPoints(int points)
     {
         BeginDay();
-        MatchRecords.SetFirstMatchTodayPlayed(1);
+        MatchRecords.SetFirstMatchTodayPlayed(true);
         if (points < 0)
             PayReachedSteps(pointsLeft: MatchRecords.GetPointsToday() + points);
         MatchRecords.AddPointsToday(points);
@@ -139,9 +139,9 @@ public static class DailyMatchRewards
     /// <summary>Claims the matrix ticket for the first match of the day; null if there is none to claim.</summary>
     public static RewardList? ClaimFirstMatchTicket()
     {
-        if (MatchRecords.GetFirstMatchTodayPlayed() == 0 || MatchRecords.GetFirstMatchRewardClaimed() == 1)
+        if (!MatchRecords.IsFirstMatchOfTodayPlayed() || MatchRecords.IsFirstMatchRewardClaimed())
             return null;
-        MatchRecords.SetFirstMatchRewardClaimed(1);
+        MatchRecords.SetFirstMatchRewardClaimed(true);
         return new RewardList().Grant(RewardType.MatrixTicket, 1, TransactionSource.TodayPvP);
     }
 
@@ -150,7 +150,7 @@ public static class DailyMatchRewards
     /// <summary>Grants what <see cref="PrizesOf"/> returns for the step.</summary>
     static RewardList PayStep(int step)
     {
-        MatchRecords.SetDailyRewardClaimed(step, 1);
+        MatchRecords.SetDailyRewardClaimed(step, true);
         Prize prize = Steps[step].Prize;
         RewardList rewards = new RewardList().Grant(prize.Id, prize.Amount, TransactionSource.TodayPvP);
         if (step == GiftBoxStep)

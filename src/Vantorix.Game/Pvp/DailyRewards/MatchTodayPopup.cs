@@ -28,7 +28,7 @@ public sealed class MatchTodayPopup : SingletonPopup<MatchTodayPopup>
         PlayerAheadText.Value = "";
         CombatPowerText.Value = Number(PlayerSession.CombatPower);
         // The first match of the day has a reward of its own. While it is open, a line below the list says so.
-        bool isFirstMatchOpen = MatchRecords.GetFirstMatchTodayPlayed() == 0;
+        bool isFirstMatchOpen = !MatchRecords.IsFirstMatchOfTodayPlayed();
         FirstMatchText.GameObject.SetActive(isFirstMatchOpen);
         if (isFirstMatchOpen)
             RewardList.Get<UIRect>()!.SizeDelta -= new Vector2(0, FirstMatchTextHeight);

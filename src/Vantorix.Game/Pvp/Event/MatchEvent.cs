@@ -102,7 +102,7 @@ static class MatchEvent
 
     public static int CoinsOf(int quest) => CoinsByQuest[quest];
 
-    public static bool IsClaimed(int mode, int quest) => MatchRecords.GetEventRewardClaimed(mode, quest) == 1;
+    public static bool IsClaimed(int mode, int quest) => MatchRecords.IsEventRewardClaimed(mode, quest);
 
     public static bool CanClaim(int mode, int quest) =>
         Modes[mode].BeatenOpponents() >= Modes[mode].QuestTargets[quest] && !IsClaimed(mode, quest);
@@ -134,7 +134,7 @@ static class MatchEvent
     {
         if (!CanClaim(mode, quest))
             return null;
-        MatchRecords.SetEventRewardClaimed(mode, quest, 1);
+        MatchRecords.SetEventRewardClaimed(mode, quest, true);
         return new RewardList().Grant(RewardType.MatchCoin, CoinsByQuest[quest], TransactionSource.MiniEventPvP);
     }
 

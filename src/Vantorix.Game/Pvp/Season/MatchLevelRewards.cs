@@ -80,7 +80,7 @@ public static class MatchLevelRewards
 
     public static int UnlockDayOf(int level) => Math.Min(DaysPerLevel * (level - 1), LastDay);
 
-    public static bool IsSeasonalClaimed(int level) => MatchRecords.GetSeasonRewardClaimed(level) == 1;
+    public static bool IsSeasonalClaimed(int level) => MatchRecords.IsSeasonRewardClaimed(level);
 
     public static bool CanClaimSeasonal(int level) =>
         MatchSeasons.IsRunning
@@ -151,7 +151,7 @@ public static class MatchLevelRewards
 
     static void GrantSeasonal(int level, RewardList rewards)
     {
-        MatchRecords.SetSeasonRewardClaimed(level, 1);
+        MatchRecords.SetSeasonRewardClaimed(level, true);
         (RewardType id, int firstStone) = SeasonalRewards[level - 1];
         bool isRandomStone = firstStone > 0;
         if (isRandomStone)
@@ -188,6 +188,6 @@ public static class MatchLevelRewards
     internal static void BeginSeason()
     {
         for (int level = 1; level <= LevelCount; level++)
-            MatchRecords.SetSeasonRewardClaimed(level, 0);
+            MatchRecords.SetSeasonRewardClaimed(level, false);
     }
 }

@@ -20,7 +20,7 @@ public static class TwinPower
     public static ItemInfo InfoOf(int ship)
     {
         ItemInfo info = ItemInfo.Of(NumberedRewards.TwinPower(ship));
-        if (PlayerHangar.GetTwinPowerOwned(ship) == 1)
+        if (PlayerHangar.HasTwinPower(ship))
             return info;
         int season = NextSeasonOf(ship);
         string when = season == 0 ? "" : Localize("season_twin_turn", season, Number(MinMatchPoints));

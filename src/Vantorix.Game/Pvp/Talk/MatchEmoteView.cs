@@ -142,7 +142,7 @@ public sealed class MatchEmoteView : Component, IBackStep
     /// Whether to show emotes of this player. The general chat setting also applies here, except to the player's own
     /// emotes.
     /// </summary>
-    static bool CanShowEmotesOf(MatchSeat seat) => seat.IsMe || GameSettings.GetChatShown() == 1;
+    static bool CanShowEmotesOf(MatchSeat seat) => seat.IsMe || GameSettings.IsChatShown();
 
     /// <summary>
     /// Returns the place of a player's bubble: below the panel, or next to the player's entry in the result.

@@ -12,7 +12,7 @@ public static class EventBonus
     {
         if (EventRuns.IsBigEventActive)
         {
-            bool hasSubscription = OfferCounters.GetEventSubscriptionOwned() == 1;
+            bool hasSubscription = OfferCounters.HasEventSubscription();
             rewards.Grant(RewardType.EventCoin, hasSubscription ? 2 * coins : coins, source);
             return;
         }

@@ -101,7 +101,7 @@ sealed class EventMode() : BattleMode(BattleModeId.Event, "LevelEvent", "Loading
             ? EventProgress.LevelCount
             : Math.Clamp(level, 1, EventProgress.LevelCount);
         int coins = BaseCoinsPerWave[paidLevel - 1];
-        return OfferCounters.GetEventSubscriptionOwned() == 1 ? coins + 1 : coins;
+        return OfferCounters.HasEventSubscription() ? coins + 1 : coins;
     }
 
     static bool PayCoinsAndReport(int coinsForWaves, int coinsForWin)

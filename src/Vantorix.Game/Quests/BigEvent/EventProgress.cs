@@ -69,7 +69,7 @@ public static class EventProgress
     public static int FirstWinCoins(int level)
     {
         int coins = BaseFirstWinCoins[level - 1];
-        bool hasSubscription = OfferCounters.GetEventSubscriptionOwned() == 1;
+        bool hasSubscription = OfferCounters.HasEventSubscription();
         return hasSubscription ? coins * 3 / 2 : coins;
     }
 }

@@ -32,7 +32,7 @@ public sealed partial class EventScreen
     {
         int nextLevel = EventProgress.NextLevel;
         int completed = EventProgress.CompletedLevels;
-        bool isPassBought = OfferCounters.GetEventSubscriptionOwned() == 1;
+        bool isPassBought = OfferCounters.HasEventSubscription();
         bool isRunning = BigEvent.Status == BigEventStatus.Running;
         Progress.Show(completed / (float)EventProgress.LevelCount, $"{completed}/{EventProgress.LevelCount}", "gold");
         NextLevelText.Value = Localize("title_level_with_value", nextLevel);

@@ -89,7 +89,7 @@ public static class GiftBoxes
             {
                 EventCounters.ResetOpenedGiftBoxes();
                 for (int stage = 0; stage < Stages.Length; stage++)
-                    EventCounters.SetGiftBoxPrizeClaimed(stage, 0);
+                    EventCounters.SetGiftBoxPrizeClaimed(stage, false);
             }
         );
     }
@@ -136,7 +136,7 @@ public static class GiftBoxes
         return PackContents.Parse(GameRandom.Pick(PossibleContents)).Grant(token, TransactionSource.Event);
     }
 
-    public static bool IsClaimed(int stage) => EventCounters.GetGiftBoxPrizeClaimed(stage) == 1;
+    public static bool IsClaimed(int stage) => EventCounters.IsGiftBoxPrizeClaimed(stage);
 
     public static bool CanClaim(int stage) =>
         EventCounters.GetOpenedGiftBoxes() >= Stages[stage].OpenedBoxes && !IsClaimed(stage);
@@ -145,7 +145,7 @@ public static class GiftBoxes
     {
         if (!CanClaim(stage))
             return null;
-        EventCounters.SetGiftBoxPrizeClaimed(stage, 1);
+        EventCounters.SetGiftBoxPrizeClaimed(stage, true);
         RewardList rewards = new();
         rewards.Grant(Stages[stage].Draw(), 1, TransactionSource.Event);
         if (ProfileChangeLog.IsEnabled)

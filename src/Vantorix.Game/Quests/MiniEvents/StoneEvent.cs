@@ -137,7 +137,7 @@ static class StoneEvent
     /// <summary>Once the player owns the wings, an upgrade for them takes their place.</summary>
     static Offer WingOrStarOffer(int wing, int firstKind, int lastKind)
     {
-        bool ownsWing = PlayerHangar.GetWingOwned(wing) == 1;
+        bool ownsWing = PlayerHangar.IsWingOwned(wing);
         return ownsWing ? WingStarOffer(wing) : WingOffer(wing, firstKind, lastKind);
     }
 

@@ -92,7 +92,7 @@ static class OwnProfile
             [
                 .. NumbersFromOne(GameNumbers.DroneCount)
                     .Select(static drone =>
-                        HighestNumber(SkinsPerDrone, skin => PlayerHangar.GetDroneSkinOwned(drone, skin) == 1)
+                        HighestNumber(SkinsPerDrone, skin => PlayerHangar.IsDroneSkinOwned(drone, skin))
                     ),
             ],
             ExpertItems = [.. ExpertDraws.ExpertItems.Select(static item => Inventory.GetOwnedRarity((int)item) + 1)],

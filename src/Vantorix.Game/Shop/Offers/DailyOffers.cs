@@ -107,7 +107,7 @@ public static class DailyOffers
         int bestShip = PlayerHangar.GetBestUnmergedShip();
         foreach ((int ship, SalePackType pack) in ShipPacks)
         {
-            if (ship <= bestShip || OfferCounters.GetShipPackShown(ship) != 0)
+            if (ship <= bestShip || OfferCounters.IsShipPackShown(ship))
                 continue;
             OfferCounters.SetShipPackShown(ship);
             PackOfToday = pack;

@@ -15,7 +15,7 @@ public static class OfferCounters
 
     public static void SetSalePackOfDay(int day, int pack) => Counters.SetPlain(SaveKeys.SalePackOfDay + day, pack);
 
-    public static int GetShipPackShown(int ship) => Counters.GetPlain(SaveKeys.ShipPackShown + ship);
+    public static bool IsShipPackShown(int ship) => Counters.GetPlain(SaveKeys.ShipPackShown + ship) == 1;
 
     public static void SetShipPackShown(int ship) => Counters.SetPlain(SaveKeys.ShipPackShown + ship, 1);
 
@@ -30,11 +30,11 @@ public static class OfferCounters
     public static void SetSubscriptionOfferCount(int kind, int value) =>
         Counters.SetPlain(SaveKeys.SubscriptionOffersShown + kind, value);
 
-    public static int GetEventSubscriptionOwned() =>
-        Counters.GetProtected(SaveKeys.BigEventSubscription + EventRuns.BigEventName);
+    public static bool HasEventSubscription() =>
+        Counters.GetProtected(SaveKeys.BigEventSubscription + EventRuns.BigEventName) == 1;
 
-    public static void SetEventSubscriptionOwned(int value) =>
-        Counters.SetProtected(SaveKeys.BigEventSubscription + EventRuns.BigEventName, value);
+    public static void SetEventSubscriptionOwned(bool value) =>
+        Counters.SetProtected(SaveKeys.BigEventSubscription + EventRuns.BigEventName, value ? 1 : 0);
 
     // Purchases per day.
 
@@ -72,10 +72,10 @@ public static class OfferCounters
             GetEventPackPurchases(pack) + 1
         );
 
-    public static int GetZorvanePackBought(int pack) => Counters.GetProtected(SaveKeys.ZorvanePacksBought + pack);
+    public static bool IsZorvanePackBought(int pack) => Counters.GetProtected(SaveKeys.ZorvanePacksBought + pack) == 1;
 
-    public static void SetZorvanePackBought(int pack, int value) =>
-        Counters.SetProtected(SaveKeys.ZorvanePacksBought + pack, value);
+    public static void SetZorvanePackBought(int pack, bool value) =>
+        Counters.SetProtected(SaveKeys.ZorvanePacksBought + pack, value ? 1 : 0);
 
     public static int GetZorvaneFreeRewards(int kind) => Counters.GetProtected(SaveKeys.ZorvaneFreeRewardsTaken + kind);
 

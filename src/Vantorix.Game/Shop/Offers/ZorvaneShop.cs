@@ -56,7 +56,7 @@ public static class ZorvaneShop
                     product,
                     product,
                     IsDoubled: false,
-                    IsSoldOut: OfferCounters.GetZorvanePackBought(pack) != 0
+                    IsSoldOut: OfferCounters.IsZorvanePackBought(pack)
                 )
                 {
                     IsRenewedDaily = page == DailyPage,
@@ -83,13 +83,13 @@ public static class ZorvaneShop
 
         bool CountClaim()
         {
-            OfferCounters.SetZorvanePackBought(pack, 1);
+            OfferCounters.SetZorvanePackBought(pack, true);
             if (needsSeveralClaims)
                 OfferCounters.CountZorvaneFreeReward(pack);
             return IsGranted();
         }
 
-        bool IsClaimedToday() => OfferCounters.GetZorvanePackBought(pack) != 0;
+        bool IsClaimedToday() => OfferCounters.IsZorvanePackBought(pack);
 
         bool IsGranted() =>
             needsSeveralClaims ? OfferCounters.GetZorvaneFreeRewards(pack) >= neededClaims : IsClaimedToday();

@@ -7,7 +7,7 @@ namespace Vantorix.Game;
 public sealed record CrystalTrade(CrystalTradeKind Kind, int Price, PackItem Item, int SkinPack = 0)
 {
     /// <summary>Each pack with pieces of the skin is sold once a week.</summary>
-    public bool IsSoldOut => SkinPack > 0 && MatrixStock.GetSkinSalePackBought(SkinPack) == 1;
+    public bool IsSoldOut => SkinPack > 0 && MatrixStock.IsSkinSalePackBought(SkinPack);
 
     /// <summary>
     /// Pays for the goods and grants them. Returns null if they are sold out or the player has too few crystals.
@@ -19,7 +19,7 @@ public sealed record CrystalTrade(CrystalTradeKind Kind, int Price, PackItem Ite
         if (Purchase.TryPay(new Price(Crystals: Price), PaymentPurpose.ForExchange(Kind)) is not { } token)
             return null;
         if (SkinPack > 0)
-            MatrixStock.SetSkinSalePackBought(SkinPack, 1);
+            MatrixStock.SetSkinSalePackBought(SkinPack, true);
         if (ProfileChangeLog.IsEnabled)
             ProfileChangeLog.Instance.LogItemExchange(Kind, Price, token);
         QuestManager.Instance.AddDailyQuestProgress(QuestManager.Buy, 1);

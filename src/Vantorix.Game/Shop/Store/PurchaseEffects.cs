@@ -28,15 +28,15 @@ static class PurchaseEffects
         [PurchaseCategory.StartPack] = static bought => StarterPack.MarkPackBought(bought.Product.Pack),
         [PurchaseCategory.PiggyBank] = static _ => PiggyBank.StartNextBank(),
         [PurchaseCategory.MonthlySale] = static bought => MonthlySale.CountPurchase(bought.Product.Pack),
-        [PurchaseCategory.ZorvaneShop] = static bought => OfferCounters.SetZorvanePackBought(bought.Product.Pack, 1),
+        [PurchaseCategory.ZorvaneShop] = static bought => OfferCounters.SetZorvanePackBought(bought.Product.Pack, true),
         [PurchaseCategory.Subscription] = static bought =>
             Subscriptions.StartTerm((SubscriptionKind)bought.Product.Pack, bought.Rewards),
         [PurchaseCategory.BestSale] = static _ => OfferCounters.AddBestSalePurchasesToday(1),
-        [PurchaseCategory.Event] = static _ => OfferCounters.SetEventSubscriptionOwned(1),
+        [PurchaseCategory.Event] = static _ => OfferCounters.SetEventSubscriptionOwned(true),
         [PurchaseCategory.PVPSale] = static bought => StartMatchBoosts(bought.Product.Pack),
         [PurchaseCategory.BattlePass] = static bought =>
             bought.Rewards.AppendAll(BattlePassManager.ActivateBoughtPass()),
-        [PurchaseCategory.ZorvanePass] = static _ => MissionTrack.SetPassBought(1),
+        [PurchaseCategory.ZorvanePass] = static _ => MissionTrack.SetPassBought(true),
         [PurchaseCategory.BossPack] = static bought => BossOffer.MarkBought(bought.Product.Pack),
         [PurchaseCategory.ClearedCampaign] = static bought =>
             ProtectedData.Set(SaveKeys.ClearedCampaignTabBought + bought.Extra, 1),

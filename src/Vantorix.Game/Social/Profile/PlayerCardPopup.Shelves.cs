@@ -72,7 +72,7 @@ public sealed partial class PlayerCardPopup
 
     CollectionItem WingItem(int wing)
     {
-        bool isOwned = PlayerHangar.GetWingOwned(wing) == 1;
+        bool isOwned = PlayerHangar.IsWingOwned(wing);
         Sprite picture = Sprite.Load($"wings/wing-{wing:00}");
         return new(picture, isOwned, isOwned ? () => EquipWings(wing) : () => PreviewWings(wing, picture))
         {

@@ -80,7 +80,7 @@ public partial class Pickup
         if (!PlayerController.HasInstance)
             return false;
         int ship = PlayerController.Instance.CurrentShipIndex + 1;
-        if (PlayerHangar.GetTwinPowerOwned(ship) != 1)
+        if (!PlayerHangar.HasTwinPower(ship))
             return false;
         // The technology only has an effect from 100 percent on.
         int factor = (int)(1 + TechProgress.StrengthOf(TechId.TwinPower) * 0.01f);

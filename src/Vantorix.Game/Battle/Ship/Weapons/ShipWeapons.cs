@@ -107,7 +107,7 @@ public sealed class ShipWeapons(PlayerController controller)
 
     void PlaySound()
     {
-        if (controller.Get<AudioSource>() is not { } source || SoundManager.SharedInstance.GetSoundSwitch() != 1)
+        if (controller.Get<AudioSource>() is not { } source || !SoundManager.SharedInstance.IsSoundEnabled())
             return;
         ShotSound sound = Current.Sound;
         source.Clip = sound.Clip;
