@@ -51,8 +51,7 @@ public sealed class BoosterSelection : Component
         for (int i = 0; i < BoosterButtons.Length; i++)
         {
             BoosterButtons[i].Initialise(LoadoutBoosters.All[i], ClickBooster);
-            BoosterButtons[i].Button.Interactable =
-                !battle.ContinuesRun || !CampaignRecords.IsEndlessBoosterUsed(i);
+            BoosterButtons[i].Button.Interactable = !battle.ContinuesRun || !CampaignRecords.IsEndlessBoosterUsed(i);
         }
         AllBoostersButton.Clicked.SetOnlyListener(ClickAllBoosters);
         StartingShipButton.Clicked.SetOnlyListener(ClickStartingShip);

@@ -51,7 +51,7 @@ public sealed partial class ProfileChangeLog
     static bool IsLogDisabled =>
         DevPanel.Instance is { } panel
         && panel.Exists()
-        && (panel.IsProfileLogDisabled || SaveData.GetInt(DisabledKey) == 1);
+        && (panel.Data.IsProfileLogDisabled || SaveData.GetInt(DisabledKey) == 1);
 
     /// <summary>
     /// Whether the upload can wait. Beginners cause many changes, but most of them soon stop playing. Those who have

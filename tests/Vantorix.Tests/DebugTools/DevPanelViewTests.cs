@@ -19,9 +19,9 @@ public class DebugPanelTests
     public void Middle_of_the_speed_slider_is_normal_speed(float slider, float scale)
     {
         DevPanel panel = Open();
-        panel.SelectTimeScale(slider);
+        panel.Speed.SelectTimeScale(slider);
         Assert.Equal(scale, GameSpeed.Current, 3);
-        Assert.Equal(slider, panel.TimeScaleToSlider(scale), 3);
+        Assert.Equal(slider, panel.Speed.TimeScaleToSlider(scale), 3);
     }
 
     [Fact]
@@ -48,25 +48,25 @@ public class DebugPanelTests
             World.RunFrame();
         Assert.False(PlayerShip.Instance.CanDie);
 
-        panel.SwitchShip(3);
-        panel.SetWeaponPower(8);
-        panel.SetCurrentSkin(2);
+        panel.Ship.SwitchShip(3);
+        panel.Ship.SetWeaponPower(8);
+        panel.Ship.SetCurrentSkin(2);
         PlayerController ship = PlayerController.Instance;
-        Assert.Equal((ShipIndex.Ship3, 7, 2), (ship.CurrentShipIndex, ship.Power.Level, DevPanel.CurrentSkin()));
+        Assert.Equal((ShipIndex.Ship3, 7, 2), (ship.CurrentShipIndex, ship.Power.Level, ShipTools.CurrentSkin()));
 
-        panel.DoBombsOnlyWound = true;
-        panel.DropBomb();
+        panel.Battle.DoBombsOnlyWound = true;
+        panel.Battle.DropBomb();
         Assert.All(Battlefield.Enemies, static enemy => Assert.InRange(enemy.Health, 0.5f, 2));
-        panel.DoBombsOnlyWound = false;
-        panel.DropBomb();
+        panel.Battle.DoBombsOnlyWound = false;
+        panel.Battle.DropBomb();
         Assert.Empty(Battlefield.Enemies);
 
-        panel.TestDroneNumber = 3;
+        panel.BattleStart.TestDroneNumber = 3;
         World.RunFrame();
         // Changed while the drone is already flying.
-        panel.TestDroneSkin = 2;
-        panel.TestDronePower = 7;
-        panel.TestDroneEvolveStage = 3;
+        panel.BattleStart.TestDroneSkin = 2;
+        panel.BattleStart.TestDronePower = 7;
+        panel.BattleStart.TestDroneEvolveStage = 3;
         World.RunFrame();
         DroneController drone = ship.Ship.Drones[2].Get<DroneController>()!;
         Assert.Equal(
@@ -75,9 +75,9 @@ public class DebugPanelTests
         );
 
         panel.SetPanelShown(true);
-        panel.KillShip();
+        panel.Battle.KillShip();
         World.RunFrame();
-        Assert.Equal("1", panel.DeathCountText);
+        Assert.Equal("1", panel.Battle.DeathCountText);
         Assert.False(ship.Ship.IsDead);
     }
 
@@ -102,13 +102,13 @@ public class DebugPanelTests
         foreach (
             string text in new[] { "crystal 30", "SKIN_SHIP_53", "CRYSTALS 5", "crystal -5", "crystal five", "7 7", "" }
         )
-            DevPanel.GrantByName(text);
+            HomeTools.GrantByName(text);
         Assert.Equal(
             (30, true),
             (ProtectedData.Get(SaveKeys.Crystals), Rewards.OwnedAmount(RewardType.Ship5Skin3) > 0)
         );
         string before = SaveData.ToText();
-        DevPanel.LogSales(100);
+        HomeTools.LogSales(100);
         Assert.Equal(before, SaveData.ToText());
     }
 
@@ -141,7 +141,7 @@ public class DebugPanelTests
                 .Single(button => button.GameObject.Name == name)
                 .Clicked.Raise();
         foreach (string text in new[] { "3 1500", "3 -5", "0 10", "ship 10", "" })
-            DevPanel.AddExpertExperience(text);
+            ExpertTools.AddExperience(text);
         Assert.Equal(1500, Inventory.GetShipExperience(3));
         Press("All expert items");
         Assert.Equal(
@@ -169,11 +169,11 @@ public class DebugPanelTests
         Open();
         ServerAnnouncements.BossRushSeason = new();
         BossRushLobbyPopup.Instance.Show();
-        DevPanel.GrantRushReward(1);
+        BossRushTools.GrantReward(1);
         BossRushShop.UseRenewal(BossRushShopRenewal.ForFree);
         Assert.Equal((150, 0), (BossRushState.GetCoins(), BossRushShop.RenewalsLeft(BossRushShopRenewal.ForFree)));
         Assert.Equal("150", BossRushLobbyPopup.Instance.CoinsText.Value);
-        DevPanel.ResetRush();
+        BossRushTools.Reset();
         Assert.Equal(
             (0, 1, false),
             (
@@ -188,19 +188,19 @@ public class DebugPanelTests
     public void Any_boss_in_the_list_can_be_loaded_and_an_unknown_id_does_not_block_later_battles()
     {
         DevPanel panel = Open();
-        Assert.True(panel.BossOptions.Length > 20);
-        panel.SelectBoss(panel.BossOptions.Length - 1);
-        panel.SelectedDifficultyIndex = 2;
-        panel.StartBossBattle();
+        Assert.True(panel.Boss.Options.Length > 20);
+        panel.Boss.Select(panel.Boss.Options.Length - 1);
+        panel.Boss.SelectedDifficultyIndex = 2;
+        panel.Boss.StartBattle();
         for (int i = 0; i < 60 * 4; i++)
             World.RunFrame();
         Assert.NotNull(GameObject.FindFirst<BossVariant>()?.Copies[0]);
-        Assert.False(DevPanel.IsBossLoading);
-        panel.SetCustomBossId("nobody");
-        panel.StartBossBattle();
+        Assert.False(BossTools.IsLoading);
+        panel.Boss.SetCustomId("nobody");
+        panel.Boss.StartBattle();
         for (int i = 0; i < 60 * 4; i++)
             World.RunFrame();
-        Assert.False(DevPanel.IsBossLoading);
+        Assert.False(BossTools.IsLoading);
         Assert.NotNull(GameObject.FindFirst<BossVariant>()?.Copies[0]);
     }
 }

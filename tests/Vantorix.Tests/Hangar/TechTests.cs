@@ -97,12 +97,12 @@ public class TechTests
         OpenHomeScreen();
         Assert.True(TechProgress.TryPayStep(Node(0)));
         int energy = GameNumbers.MaxEnergy;
-        DevPanel.SetAllTechs(true);
+        HomeTools.SetAllTechs(true);
         OpenHomeScreen();
         Assert.All(TechTree.Nodes, static node => Assert.True(TechProgress.IsDone(node)));
         Assert.Equal(4, TechProgress.AvailableCores());
         Assert.True(GameNumbers.MaxEnergy > energy);
-        DevPanel.SetAllTechs(false);
+        HomeTools.SetAllTechs(false);
         OpenHomeScreen();
         Assert.Equal(
             (0, 0, energy),

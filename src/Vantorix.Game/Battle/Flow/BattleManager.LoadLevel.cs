@@ -92,10 +92,10 @@ public partial class BattleManager
     {
         DevPanel? debugPanel = DevPanel.Instance;
         string path =
-            debugPanel?.ChooseBossTemplate()
+            debugPanel?.Boss.ChooseTemplate()
             ?? $"DataBossCampaign/LevelBoss{CurrentBattle.Level}-{CurrentBattle.BossDifficulty}";
         GameObject? boss = LoadLevelTemplate(path);
-        debugPanel?.ActivateLoadedBoss(boss);
+        debugPanel?.Boss.ActivateLoadedBoss(boss);
         if (boss?.Get<BossVariant>() is { } variant)
             SpeedUpBoss(variant, CurrentBattle.BossDifficulty);
     }

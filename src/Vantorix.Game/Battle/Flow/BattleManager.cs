@@ -41,8 +41,7 @@ public partial class BattleManager : Component
     public BattleMode Mode { get; set; } = BattleMode.None;
 
     /// <summary>Returns the battle's mode. A boss loaded from the debug panel counts as an event.</summary>
-    public BattleModeId GetModeId() =>
-        DevPanel.IsBossLoading && DevPanel.Instance.Exists() ? BattleModeId.Event : Mode.Id;
+    public BattleModeId GetModeId() => BossTools.IsLoading && DevPanel.Instance.Exists() ? BattleModeId.Event : Mode.Id;
 
     /// <summary>The phase of the ship's flight.</summary>
     public FlightPhase FlightPhase;

@@ -19,7 +19,7 @@ public sealed class WeaponPower(PlayerController controller)
     /// <summary>The power level at which the weapons fire, from 0.</summary>
     public int Level
     {
-        get => DevPanel.Instance == null ? level : DevPanel.PowerOfWave ?? level;
+        get => DevPanel.Instance == null ? level : BattleStartTools.PowerOfWave ?? level;
         set
         {
             level = value;

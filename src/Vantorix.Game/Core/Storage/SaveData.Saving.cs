@@ -92,7 +92,7 @@ public sealed partial class SaveData
     {
         writesInARow = Time.NowIncludingPauses - lastWriteTime < MinSaveInterval ? writesInARow + 1 : 1;
         lastWriteTime = Time.NowIncludingPauses;
-        if (writesInARow > MaxWritesInARow && DevPanel.ShouldWarnOfFrequentSaves)
+        if (writesInARow > MaxWritesInARow && DataTools.ShouldWarnOfFrequentSaves)
             DevPanel.ReportImpossibleState(
                 $"Too many saves: {writesInARow} in a row, each less than a second after the one before",
                 pause: false

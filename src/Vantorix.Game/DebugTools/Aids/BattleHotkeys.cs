@@ -26,7 +26,7 @@ public sealed class BattleHotkeys : Component
             KillShip();
     }
 
-    public static void TogglePause() => DevPanel.Instance?.SetPause(GameSpeed.Current > 0);
+    public static void TogglePause() => DevPanel.Instance?.Speed.SetPause(GameSpeed.Current > 0);
 
     static void ToggleSlowMotion()
     {
@@ -39,8 +39,8 @@ public sealed class BattleHotkeys : Component
     public static void DropBomb()
     {
         Log.Info("Bomb");
-        DevPanel.Instance?.DropBomb();
+        DevPanel.Instance?.Battle.DropBomb();
     }
 
-    public static void KillShip() => DevPanel.Instance?.KillShip();
+    public static void KillShip() => DevPanel.Instance?.Battle.KillShip();
 }

@@ -44,10 +44,10 @@ public sealed class ShipDamageTest : Component
         Boss ??= GameObject.FindFirst<BossController>();
         if (Boss == null)
             return;
-        DevPanel.Instance?.SetHittable(false);
+        DevPanel.Instance?.Ship.SetHittable(false);
         Array.Clear(secondsByShip);
         Array.Clear(damagePerSecondByShip);
-        Boss.SetPartHealthFactor(DevPanel.Instance?.BossHealthFactor ?? 1);
+        Boss.SetPartHealthFactor(DevPanel.Instance?.Boss.HealthFactor ?? 1);
         // Endurance depends on earlier damage, so each ship's result would depend on the ships before it.
         Boss.Endurance = null;
         Boss.CanDie = false;

@@ -103,7 +103,7 @@ public sealed record DevBattle
         Current = this;
         DeathSwitch.SetCanDie(!IsImmortal);
         if (DevPanel.Instance.Exists())
-            SaveData.SetInt(DevPanel.CanDieKey, IsImmortal ? 0 : 1);
+            SaveData.SetInt(ShipTools.CanDieKey, IsImmortal ? 0 : 1);
         CurrentBattle.Level = Level;
         CurrentBattle.CampaignDifficultyIndex = Difficulty;
         if (!GameObject.FindFirst<DevBattleKeeper>().Exists())
@@ -144,7 +144,7 @@ sealed class DevBattleKeeper : Component
             return;
         SetUpShip(battle);
         if (battle.ExpertItems != "")
-            DevPanel.EquipExperts(battle.ExpertItems);
+            ExpertTools.Equip(battle.ExpertItems);
         if (!battle.HasBot)
             return;
         PlayerBot.SetEnabled(true).Skill = BotSkill.FindByName(battle.BotSkillName);

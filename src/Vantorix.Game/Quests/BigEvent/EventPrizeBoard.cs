@@ -112,7 +112,7 @@ public static class EventPrizeBoard
     {
         if (MissesInARow >= MissesBeforeMainPrize)
             return MainPlace;
-        return DevPanel.ForcedBoardPlace ?? GameRandom.Range(0, PlaceCount);
+        return HomeTools.ForcedBoardPlace ?? GameRandom.Range(0, PlaceCount);
     }
 
     /// <summary>Adds a point to a place. If that is enough, pays its prize.</summary>

@@ -32,7 +32,7 @@ public partial class PlayerShip
         bool isImmortal = !CanDie || !DeathSwitch.CanDie;
         if (isImmortal && !forced)
         {
-            DevPanel.Instance?.CountDeath();
+            DevPanel.Instance?.Battle.CountDeath();
             RemoveHarmfulEffects();
             PlayDeathExplosion(rewind: false);
             return;

@@ -1,15 +1,15 @@
 namespace Vantorix.Game;
 
-// Controls for testing the boss rush without waiting a week.
-public partial class DevPanel
+/// <summary>Controls for testing the boss rush without waiting a week.</summary>
+static class BossRushTools
 {
-    static DevControl[] BossRushControls() =>
+    internal static DevControl[] CreateControls() =>
         [
             DevControl.Buttons(
-                ("Free turn", static () => ChangeRush(static () => BossRushState.AddFreeTurns(1))),
+                ("Free turn", static () => Change(static () => BossRushState.AddFreeTurns(1))),
                 (
                     "5000 coins",
-                    static () => ChangeRush(static () => BossRushState.AddCoins(5000, null, TransactionSource.Cheat))
+                    static () => Change(static () => BossRushState.AddCoins(5000, null, TransactionSource.Cheat))
                 )
             ),
             DevControl.Slider(
@@ -17,26 +17,26 @@ public partial class DevPanel
                 1,
                 BossRushRules.LevelCount,
                 static () => BossRushState.GetUnlockedLevel(),
-                static level => SetRushLevel((int)level)
+                static level => SetLevel((int)level)
             ),
-            DevControl.Buttons(("Win level", WinRushLevel), ("New offers", BossRushShop.DrawOffers)),
+            DevControl.Buttons(("Win level", WinLevel), ("New offers", BossRushShop.DrawOffers)),
             DevControl.Buttons(
-                ("Win place 1", static () => GrantRushReward(1)),
-                ("Win place 2", static () => GrantRushReward(2)),
-                ("Win place 3", static () => GrantRushReward(3))
+                ("Win place 1", static () => GrantReward(1)),
+                ("Win place 2", static () => GrantReward(2)),
+                ("Win place 3", static () => GrantReward(3))
             ),
-            DevControl.Buttons(("Reset boss rush", ResetRush)),
+            DevControl.Buttons(("Reset boss rush", Reset)),
         ];
 
     /// <summary>Makes a change and refreshes the lobby if it is open.</summary>
-    static void ChangeRush(Action change)
+    static void Change(Action change)
     {
         change();
         if (BossRushLobbyPopup.HasInstance)
             BossRushLobbyPopup.Instance.Refresh();
     }
 
-    static void WinRushLevel()
+    static void WinLevel()
     {
         const int DefeatedPercent = 100;
         BossRushReports.Add(
@@ -47,22 +47,22 @@ public partial class DevPanel
     }
 
     /// <summary>Grants the season's reward for that place in the player's league.</summary>
-    internal static void GrantRushReward(int place)
+    internal static void GrantReward(int place)
     {
         RewardList rewards = new();
         foreach (Prize prize in BossRushBook.AwardOf(Math.Max(1, ServerAnnouncements.BossRushSeason.League), place))
             rewards.Grant(prize.Id, prize.Amount, TransactionSource.Cheat);
-        ChangeRush(() => RewardPopup.Instance.Show(rewards));
+        Change(() => RewardPopup.Instance.Show(rewards));
     }
 
     /// <summary>Sets the level until the server sends the real one.</summary>
-    static void SetRushLevel(int level)
+    static void SetLevel(int level)
     {
         ProtectedData.Set(SaveKeys.BossRushLevel, level);
         ServerAnnouncements.BossRushSeason.UnlockedLevel = level;
     }
 
-    internal static void ResetRush()
+    internal static void Reset()
     {
         if (BossRushLobbyPopup.HasInstance)
             BossRushLobbyPopup.Instance.Hide();
@@ -70,7 +70,7 @@ public partial class DevPanel
         BossRushState.ShipNumber = 0;
         for (int slot = 0; slot < BossRushState.DroneSlots; slot++)
             BossRushState.SetDrone(slot, 0);
-        SetRushLevel(1);
+        SetLevel(1);
         BossRushState.AddCoins(-BossRushState.GetCoins(), null, TransactionSource.Cheat);
         BossRushShop.DrawOffers();
     }

@@ -2,18 +2,28 @@ using System.Globalization;
 
 namespace Vantorix.Game;
 
-// Controls for the home screen: items and offers that would otherwise take weeks of play.
-public partial class DevPanel
+/// <summary>Controls for the home screen: items and offers that would otherwise take weeks of play.</summary>
+static class HomeTools
 {
     const int NoneShown = -1;
 
     /// <summary>Index of the sale that <see cref="ShowNextSale"/> has shown last.</summary>
-    int lastSale = NoneShown;
+    static int lastSale = NoneShown;
 
     /// <summary>Index of the sale that <see cref="ShowNextBestSale"/> has shown last.</summary>
-    int lastBestSale = NoneShown;
+    static int lastBestSale = NoneShown;
 
-    DevControl[] HomeControls() =>
+    static readonly (string Name, int? Place)[] BoardPlaces =
+    [
+        ("any", null),
+        ("the skin", EventPrizeBoard.MainPlace),
+        ("a key piece", 0),
+        ("a key", 1),
+        ("a golden chest", 7),
+    ];
+    static int chosenBoardPlace;
+
+    internal static DevControl[] CreateControls() =>
         [
             DevControl.TextField("Give (GOLD 500)", static () => "", GrantByName),
             DevControl.Buttons(
@@ -53,11 +63,11 @@ public partial class DevPanel
                 ("Reset golden parts", static () => GoldenShipStock.ResetStock())
             ),
             DevControl.Buttons(
-                ("All expert items", static () => SetAllExpertsOwned(true)),
-                ("No expert items", static () => SetAllExpertsOwned(false)),
-                ("Log item texts", LogExperts)
+                ("All expert items", static () => ExpertTools.SetAllOwned(true)),
+                ("No expert items", static () => ExpertTools.SetAllOwned(false)),
+                ("Log item texts", ExpertTools.LogDescriptions)
             ),
-            DevControl.TextField("Expert XP (SHIP N)", static () => "", AddExpertExperience),
+            DevControl.TextField("Expert XP (SHIP N)", static () => "", ExpertTools.AddExperience),
             DevControl.TextField("Attempts (LEVEL N)", static () => "", SetTries),
             DevControl.Buttons(
                 ("Show star limits", ShowStarLimits),
@@ -75,15 +85,13 @@ public partial class DevPanel
             ),
         ];
 
-    static string[] SplitWords(string text) => text.Split(' ', StringSplitOptions.RemoveEmptyEntries);
-
     /// <summary>Grants any reward by its name, such as "GOLD 500".</summary>
     public static void GrantByName(string text)
     {
-        if (SplitWords(text) is not [var name, .. var rest])
+        if (DevPanel.SplitWords(text) is not [var name, .. var rest])
             return;
         bool isKnown = StoredNames.TryParse(name, out RewardType id) && Enum.IsDefined(id) && id != RewardType.None;
-        int amount = rest is [var number] ? ParseNumberOr(number, 0) : 1;
+        int amount = rest is [var number] ? DevPanel.ParseNumberOr(number, 0) : 1;
         if (!isKnown || amount <= 0)
         {
             ToastManager.Instance.Show($"Unknown item or amount: {text}");
@@ -93,19 +101,8 @@ public partial class DevPanel
         ToastManager.Instance.Show($"{granted}: {amount}");
     }
 
-    static readonly (string Name, int? Place)[] BoardPlaces =
-    [
-        ("any", null),
-        ("the skin", EventPrizeBoard.MainPlace),
-        ("a key piece", 0),
-        ("a key", 1),
-        ("a golden chest", 7),
-    ];
-
-    static int chosenBoardPlace;
-
     /// <summary>Where the next turns of the festival's board land. Null for a random place.</summary>
-    public static int? ForcedBoardPlace => Instance.Exists() ? BoardPlaces[chosenBoardPlace].Place : null;
+    public static int? ForcedBoardPlace => DevPanel.Instance.Exists() ? BoardPlaces[chosenBoardPlace].Place : null;
 
     static void AddBoardTurns()
     {
@@ -199,10 +196,10 @@ public partial class DevPanel
     /// </summary>
     static void SetTries(string text)
     {
-        if (SplitWords(text) is not [var levelText, var triesText])
+        if (DevPanel.SplitWords(text) is not [var levelText, var triesText])
             return;
-        int level = ParseNumberOr(levelText, 0);
-        int tries = Math.Max(0, ParseNumberOr(triesText, 0));
+        int level = DevPanel.ParseNumberOr(levelText, 0);
+        int tries = Math.Max(0, DevPanel.ParseNumberOr(triesText, 0));
         if (level is > 0 and <= GameNumbers.CampaignLevelCount)
             CampaignRecords.SetTriesBeforeFirstWin(level, tries);
     }
@@ -221,14 +218,14 @@ public partial class DevPanel
     }
 
     /// <summary>Shows the next pack that can be the offer of the day.</summary>
-    void ShowNextSale()
+    static void ShowNextSale()
     {
         string[] packs = [.. SaleOfTheDay.Skus];
         lastSale = (lastSale + 1) % packs.Length;
         OfferPopup.Show(new Offer(packs[lastSale]));
     }
 
-    void ShowNextBestSale()
+    static void ShowNextBestSale()
     {
         int[] kinds = [.. BestSale.Kinds];
         lastBestSale = (lastBestSale + 1) % kinds.Length;

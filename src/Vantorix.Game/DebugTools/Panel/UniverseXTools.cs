@@ -1,7 +1,7 @@
 namespace Vantorix.Game;
 
-// Controls for Universe X: any skill at any level during a run, and resources outside of one.
-public partial class DevPanel
+/// <summary>Controls for Universe X: any skill at any level during a run, and resources outside of one.</summary>
+static class UniverseXTools
 {
     /// <summary>The names in the order in which <see cref="SetChosenSkillLevel"/> counts the skills.</summary>
     static readonly string[] SkillNames =
@@ -10,15 +10,10 @@ public partial class DevPanel
         .. UniverseXSkillManager.PassiveNames,
         .. UniverseXSkillManager.UnofferedNames,
     ];
-
     static int chosenSkill;
     static int chosenSkillLevel = 1;
 
-    static UniverseXSkillManager? Skills => UniverseXSkillManager.Instance;
-
-    static UniverseXShipStats UniverseShip => UniverseXShipStats.Instance;
-
-    static DevControl[] UniverseControls() =>
+    internal static DevControl[] CreateControls() =>
         [
             DevControl.Dropdown(
                 "Weapon",
@@ -77,6 +72,10 @@ public partial class DevPanel
             ),
             DevControl.Buttons(("Test results", static () => DevWindow.Open<BalanceReport>())),
         ];
+
+    static UniverseXSkillManager? Skills => UniverseXSkillManager.Instance;
+
+    static UniverseXShipStats UniverseShip => UniverseXShipStats.Instance;
 
     /// <summary>Starts a balance test. Reads its settings file again, because it may have been edited.</summary>
     static void StartBalanceTest(bool isRandom)

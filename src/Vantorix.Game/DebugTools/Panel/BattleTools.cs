@@ -1,7 +1,7 @@
 namespace Vantorix.Game;
 
-// What the buttons for a running battle do.
-public partial class DevPanel
+/// <summary>The controls for a running battle.</summary>
+public sealed class BattleTools(DevPanel panel)
 {
     const int DeadlyDamage = 999999;
     const float ShieldSeconds = 10;
@@ -15,17 +15,47 @@ public partial class DevPanel
     /// <summary>Number of deaths in this battle. Empty if there was none.</summary>
     public string DeathCountText = "";
 
-    public string LastError = "";
+    internal DevControl[] CreateControls() =>
+        [
+            DevControl.Buttons(("Bomb", DropBomb), ("Kill boss", KillBoss), ("Shield", ActivateShield)),
+            DevControl.Buttons(("Drop power", DropPower), ("Drop super", DropSuperMode), ("Drop ship", DropShip)),
+            DevControl.Buttons(
+                ("Drop bomb", static () => DropRarePickup(BombOrShipPickup.Bomb)),
+                ("Drop strong ship", static () => DropRarePickup(BombOrShipPickup.StrongShip))
+            ),
+            DevControl.Buttons(
+                ("Super mode", panel.Ship.StartSuperMode),
+                ("Evolve", panel.Ship.EvolveNow),
+                ("Die", KillShip)
+            ),
+            DevControl.Switch("Bomb leaves 1 HP", () => DoBombsOnlyWound, on => DoBombsOnlyWound = on),
+            DevControl.Buttons(
+                ("Fill slow motion", FillSlowMotion),
+                ("Items at the edge", () => SetItemsDocked(true)),
+                ("Items follow ship", () => SetItemsDocked(false))
+            ),
+            DevControl.TextField("Deaths", () => DeathCountText, static _ => { }),
+            DevControl.TextField("Last error", () => panel.LastError, static _ => { }),
+        ];
+
+    internal static DevControl[] CreateLevelControls() =>
+        [
+            DevControl.Buttons(
+                ("Draw a wave", static () => Scenes.Load(nameof(WaveSketch))),
+                ("Copy wave", CopyWave),
+                ("Find duplicates", static () => DevWindow.Open<DuplicatePathsWindow>())
+            ),
+        ];
 
     public void KillBoss()
     {
-        if (IsPlaying)
+        if (DevPanel.IsPlaying)
             GameObject.FindFirst<BossController>()?.KillPartsOfCurrentPhase(DoBombsOnlyWound);
     }
 
     public void DropBomb()
     {
-        if (!IsPlaying)
+        if (!DevPanel.IsPlaying)
             return;
         SoundManager.Instance.PlayEffect(Sounds.Bomb);
         BattleCamera.Instance?.ShakeCamera(new BattleCamera.ShakeSettings());
@@ -49,7 +79,11 @@ public partial class DevPanel
 
     public void ActivateShield()
     {
-        if (!IsPlaying || CurrentBattle.IsShieldOrBombActive || BombAndShield.ExistingInstance is not { } items)
+        if (
+            !DevPanel.IsPlaying
+            || CurrentBattle.IsShieldOrBombActive
+            || BombAndShield.ExistingInstance is not { } items
+        )
             return;
         items.Shield?.SetActive(true);
         items.ShowChosenShield();
@@ -59,11 +93,11 @@ public partial class DevPanel
 
     public void KillShip()
     {
-        if (Controller != null)
+        if (DevPanel.Controller != null)
             PlayerShip.Instance.Die(false);
     }
 
-    public void CountDeath() => DeathCountText = $"{ParseNumberOr(DeathCountText, 0) + 1}";
+    public void CountDeath() => DeathCountText = $"{DevPanel.ParseNumberOr(DeathCountText, 0) + 1}";
 
     public void DropPower() => DropPickup(Pickup.PowerUp, new Vector2(GameRandom.Range(-3f, 3f), 4));
 
@@ -71,7 +105,7 @@ public partial class DevPanel
 
     public void DropShip()
     {
-        if (Controller is { CurrentShipIndex: <= ShipIndex.Ship10 })
+        if (DevPanel.Controller is { CurrentShipIndex: <= ShipIndex.Ship10 })
             DropPickup(
                 GameRandom.Range(Pickup.FirstShip, Pickup.FirstMergedShip + 1),
                 new Vector2(GameRandom.Range(-3f, 3f), 4)
@@ -81,13 +115,13 @@ public partial class DevPanel
     /// <summary>Drops a pickup that does not occur in normal battles.</summary>
     static void DropRarePickup(int type)
     {
-        if (Controller != null)
+        if (DevPanel.Controller != null)
             Pools.Spawn<BombOrShipPickup>("BonusBomb", new Vector2(0, 4)).Kind = type;
     }
 
     static void DropPickup(int type, Vector2 position)
     {
-        if (Controller != null)
+        if (DevPanel.Controller != null)
             Pools.Spawn<Pickup>("Bonus", position).SetType(type);
     }
 

@@ -2,12 +2,12 @@ using System.Globalization;
 
 namespace Vantorix.Game;
 
-// Controls for mixed skin variants. They apply to the ship that was shown last, in the hangar or in a battle.
-public partial class DevPanel
+/// <summary>The controls for mixed skin variants. They apply to the ship that was shown last, in the hangar or in a battle.</summary>
+public sealed class SkinVariantTools
 {
     SkinVariant? shownVariant;
 
-    DevControl[] VariantControls() =>
+    internal DevControl[] CreateControls() =>
         [
             DevControl.Buttons(
                 ("Next", NextVariant),

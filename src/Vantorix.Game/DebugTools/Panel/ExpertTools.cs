@@ -1,85 +1,82 @@
 namespace Vantorix.Game;
 
-// Controls for expert items: the two equipped ones, which can be changed during a battle, and the player's collection.
-public partial class DevPanel
+/// <summary>Controls for expert items: the two equipped ones, which can be changed during a battle, and the player's collection.</summary>
+static class ExpertTools
 {
-    static readonly float[] ExpertChanceFactors = [1, 1.2f, 1.5f, 2, 5, 10, 20, 50, 100, 200];
-    static readonly string[] ExpertItemNames =
-    [
-        "none",
-        .. ExpertDraws.ExpertItems.Select(static kind => kind.ToString()),
-    ];
+    static readonly float[] ChanceFactors = [1, 1.2f, 1.5f, 2, 5, 10, 20, 50, 100, 200];
 
-    static ExpertItem[] EquippedExperts => ExpertItemCatalog.Instance.EquippedItems;
+    static readonly string[] ItemNames = ["none", .. ExpertDraws.ExpertItems.Select(static kind => kind.ToString())];
 
-    static DevControl[] ExpertControls() =>
+    internal static DevControl[] CreateControls() =>
         [
             DevControl.Dropdown(
                 "First item",
-                ExpertItemNames,
-                static () => ExpertOptionOf(0),
-                static option => EquipExpert(0, option)
+                ItemNames,
+                static () => OptionOf(0),
+                static option => EquipOption(0, option)
             ),
             RarityControl(0),
             DevControl.Dropdown(
                 "Second item",
-                ExpertItemNames,
-                static () => ExpertOptionOf(1),
-                static option => EquipExpert(1, option)
+                ItemNames,
+                static () => OptionOf(1),
+                static option => EquipOption(1, option)
             ),
             RarityControl(1),
             DevControl.Slider(
                 "Chance factor",
                 0,
-                ExpertChanceFactors.Length - 1,
-                static () => Array.IndexOf(ExpertChanceFactors, ExpertItemCatalog.ChanceFactor),
-                static index => ExpertItemCatalog.ChanceFactor = ExpertChanceFactors[(int)index],
-                static index => $"{ExpertChanceFactors[(int)index]}"
+                ChanceFactors.Length - 1,
+                static () => Array.IndexOf(ChanceFactors, ExpertItemCatalog.ChanceFactor),
+                static index => ExpertItemCatalog.ChanceFactor = ChanceFactors[(int)index],
+                static index => $"{ChanceFactors[(int)index]}"
             ),
             DevControl.Buttons(
                 ("Trigger", static () => BattleManager.ReportExpertEvent(ExpertItemConditionId.Chance, forced: true))
             ),
         ];
 
+    static ExpertItem[] EquippedItems => ExpertItemCatalog.Instance.EquippedItems;
+
     static DevControl RarityControl(int slot) =>
         DevControl.Dropdown(
             "Rarity",
             Enum.GetNames<ExpertItemRarity>(),
-            () => (int)EquippedExperts[slot].Rarity,
+            () => (int)EquippedItems[slot].Rarity,
             option =>
             {
-                EquippedExperts[slot] = EquippedExperts[slot] with { Rarity = (ExpertItemRarity)option };
-                ApplyExperts();
+                EquippedItems[slot] = EquippedItems[slot] with { Rarity = (ExpertItemRarity)option };
+                Apply();
             }
         );
 
-    static int ExpertOptionOf(int slot) => Array.IndexOf(ExpertDraws.ExpertItems, EquippedExperts[slot].ItemId) + 1;
+    static int OptionOf(int slot) => Array.IndexOf(ExpertDraws.ExpertItems, EquippedItems[slot].ItemId) + 1;
 
-    static void EquipExpert(int slot, int option)
+    static void EquipOption(int slot, int option)
     {
-        EquippedExperts[slot] = EquippedExperts[slot] with
+        EquippedItems[slot] = EquippedItems[slot] with
         {
             ItemId = option == 0 ? ExpertItemId.None : ExpertDraws.ExpertItems[option - 1],
         };
-        ApplyExperts();
+        Apply();
     }
 
-    static void ApplyExperts()
+    static void Apply()
     {
         if (BattleManager.HasInstance)
             BattleManager.Instance.RestartExpertItemsSoon();
     }
 
     /// <summary>Equips items by name, such as "DeathRay,Deflector", at the highest rarity.</summary>
-    public static void EquipExperts(string names)
+    public static void Equip(string names)
     {
-        foreach ((int slot, string name) in names.Split(',').Take(EquippedExperts.Length).Index())
-            EquippedExperts[slot] = new ExpertItem(
+        foreach ((int slot, string name) in names.Split(',').Take(EquippedItems.Length).Index())
+            EquippedItems[slot] = new ExpertItem(
                 Enum.Parse<ExpertItemId>(name, ignoreCase: true),
                 ExpertItemRarity.Mythical
             );
         AddMissingCrew();
-        ApplyExperts();
+        Apply();
     }
 
     /// <summary>Adds a pilot squad and a drone if an equipped item only works with them.</summary>
@@ -87,14 +84,14 @@ public partial class DevPanel
     {
         if (BattleScreen.Instance is not { ActivePilotSquad: 0 } screen)
             return;
-        if (EquippedExperts.All(static item => ExpertConditions.HasCrewFor(item.ItemId)))
+        if (EquippedItems.All(static item => ExpertConditions.HasCrewFor(item.ItemId)))
             return;
         screen.ActivePilotSquad = (int)PilotSquad.Eastern;
         PlayerHangar.SetDroneOwned(1);
     }
 
     /// <summary>Grants all expert items and the ship ranks needed to use them, or removes both.</summary>
-    static void SetAllExpertsOwned(bool grant)
+    internal static void SetAllOwned(bool grant)
     {
         foreach (MatrixItem item in MatrixItem.OfRank(MatrixRank.ExpertItem))
         {
@@ -118,12 +115,12 @@ public partial class DevPanel
     /// <summary>
     /// Adds expert experience to a ship, as battles do. The text consists of the ship's number and the amount.
     /// </summary>
-    public static void AddExpertExperience(string text)
+    public static void AddExperience(string text)
     {
-        if (SplitWords(text) is not [var shipText, var amountText])
+        if (DevPanel.SplitWords(text) is not [var shipText, var amountText])
             return;
-        int ship = ParseNumberOr(shipText, 0);
-        int amount = ParseNumberOr(amountText, 0);
+        int ship = DevPanel.ParseNumberOr(shipText, 0);
+        int amount = DevPanel.ParseNumberOr(amountText, 0);
         if (ship is <= 0 or > GameNumbers.ShipCount || amount <= 0)
         {
             ToastManager.Instance.Show($"Unknown ship or amount: {text}");
@@ -134,7 +131,7 @@ public partial class DevPanel
     }
 
     /// <summary>Logs the description of each expert item at every rarity.</summary>
-    static void LogExperts()
+    internal static void LogDescriptions()
     {
         foreach (ExpertItemInfo info in ExpertItemCatalog.Instance.AllInfos)
         {

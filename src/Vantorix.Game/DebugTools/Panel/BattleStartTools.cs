@@ -1,0 +1,142 @@
+using System.Globalization;
+
+namespace Vantorix.Game;
+
+/// <summary>What the developer wants in every battle: a ship, its power and skin, and a drone.</summary>
+public sealed class BattleStartTools(DevPanel panel)
+{
+    const int MaxDroneSkin = 4;
+    const string ShipKey = "DebugDdShip";
+
+    /// <summary>
+    /// In the next boss battle, <see cref="ShipDamageTest"/> tests all ships from this number on. 0 for no test.
+    /// </summary>
+    public int FirstTestedShip;
+
+    static readonly string[] ShipNames =
+    [
+        .. Enumerable.Range(1, GameNumbers.ShipCount).Select(static ship => $"Ship {ship}"),
+    ];
+
+    /// <summary>Number of the ship to fly in every battle. 0 leaves the choice to the game.</summary>
+    public int ForcedShip;
+
+    /// <summary>Skin of the first ten ships.</summary>
+    public int ForcedSkin;
+
+    /// <summary>Power level at the start of every battle. 0 leaves the choice to the game.</summary>
+    public int StartPower;
+
+    /// <summary>Number of a drone that is always present. 0 for none.</summary>
+    public int TestDroneNumber;
+    public int TestDroneSkin;
+    public int TestDronePower;
+    public int TestDroneEvolveStage;
+    (int Number, int Skin, int Power, int EvolveLevel) shownDrone;
+    static int[] powerByWave = [];
+
+    internal DevControl[] CreateControls() =>
+        [
+            DevControl.Dropdown("Ship", ["as chosen", .. ShipNames], () => ForcedShip, SetForcedShip),
+            DevControl.TextField("Power (0: none)", () => $"{StartPower}", SetStartPower, ContentType.Integer),
+            DevControl.TextField("Skin of all ships", () => $"{ForcedSkin}", SetForcedSkin, ContentType.Integer),
+            DevControl.IntegerField(
+                "Drone",
+                0,
+                GameNumbers.DroneCount,
+                () => TestDroneNumber,
+                value => TestDroneNumber = value
+            ),
+            DevControl.IntegerField("Drone skin", 0, MaxDroneSkin, () => TestDroneSkin, value => TestDroneSkin = value),
+            DevControl.IntegerField(
+                "Drone power",
+                0,
+                DroneController.MaxPower,
+                () => TestDronePower,
+                value => TestDronePower = value
+            ),
+            DevControl.IntegerField(
+                "Drone evolve level",
+                0,
+                3,
+                () => TestDroneEvolveStage,
+                value => TestDroneEvolveStage = value
+            ),
+            DevControl.TextField(
+                "Dummy health",
+                () => $"{panel.Boss.HealthFactor}",
+                panel.Boss.SetHealthFactor,
+                ContentType.Decimal
+            ),
+            DevControl.TextField(
+                "Dummy test from",
+                () => $"{FirstTestedShip}",
+                SetFirstTestedShip,
+                ContentType.Integer
+            ),
+        ];
+
+    void SetFirstTestedShip(string text) => FirstTestedShip = DevPanel.ParseNumberOr(text, 0);
+
+    /// <summary>
+    /// Power level of the current wave, from a stored list such as "1,3,5". Null if there is no list.
+    /// </summary>
+    public static int? PowerOfWave =>
+        powerByWave.Length == 0
+            ? null
+            : powerByWave[Math.Clamp(LevelManager.GetWaveIndex(), 0, powerByWave.Length - 1)];
+
+    internal void LoadChoices()
+    {
+        powerByWave =
+        [
+            .. SaveData
+                .GetString("testWavePower")
+                .Split(',', StringSplitOptions.RemoveEmptyEntries)
+                .Select(static text => DevPanel.ParseNumberOr(text, 0)),
+        ];
+        ForcedShip = SaveData.GetInt(ShipKey);
+    }
+
+    internal void KeepForcedShip(PlayerController ship)
+    {
+        if (ForcedShip <= 0 || ForcedShip == ship.CurrentShipIndex + 1)
+            return;
+        panel.Ship.SwitchShip(ForcedShip);
+        PlayerShip.CanPickUpShips = false;
+    }
+
+    internal void KeepTestDrone(PlayerShip ship)
+    {
+        if (TestDroneNumber == 0 || !BattleManager.IsPlaying || ship.IsDead)
+            return;
+        int index = TestDroneNumber - 1;
+        (int, int, int, int) chosenDrone = (TestDroneNumber, TestDroneSkin, TestDronePower, TestDroneEvolveStage);
+        if (chosenDrone == shownDrone && ship.Drones[index].IsActive)
+            return;
+        shownDrone = chosenDrone;
+        ship.Drones[index].SetActive(false);
+        BattleEquipment.DroneSkins[index] = TestDroneSkin;
+        DronePickup.AddDroneBesideShip(index);
+        DroneController drone = ship.Drones[index].Get<DroneController>()!;
+        drone.Weapon.HoldFire();
+        drone.PowerLevel = TestDronePower;
+        drone.EvolveStage = TestDroneEvolveStage;
+        drone.Weapon.CalculateStrength();
+    }
+
+    public void SetForcedShip(int ship)
+    {
+        ForcedShip = ship;
+        SaveData.SetInt(ShipKey, ship);
+    }
+
+    public void SetForcedSkin(string text)
+    {
+        ForcedSkin = Math.Clamp(DevPanel.ParseNumberOr(text, 0), 0, ShipTools.MaxSkin);
+        ShipTools.SetSkinOfAllShips(ForcedSkin);
+        panel.Ship.ReloadShip();
+    }
+
+    public void SetStartPower(string text) => StartPower = Math.Max(0, DevPanel.ParseNumberOr(text, 0));
+}

@@ -1,0 +1,253 @@
+using System.Globalization;
+
+namespace Vantorix.Game;
+
+/// <summary>The controls that change the ship during a battle.</summary>
+public sealed class ShipTools(DevPanel panel)
+{
+    internal const int MaxSkin = 6;
+
+    /// <summary>
+    /// Key of the setting that allows the ship to die. Unless it is set, the ship survives everything while the panel
+    /// exists.
+    /// </summary>
+    public const string CanDieKey = "enableHitBox";
+    const string HittableKey = "playerColEnabled";
+    const string EvolveIntervalKey = "evolveIntervalMult";
+
+    SavedTransform? rememberedPlace;
+
+    internal DevControl[] CreateControls() =>
+        [
+            DevControl.Slider(
+                "Ship",
+                1,
+                GameNumbers.ShipCount,
+                static () => ShipValue(static s => s.CurrentShipIndex + 1),
+                SwitchShip
+            ),
+            DevControl.Slider(
+                "Power",
+                1,
+                WeaponPower.MaxLevel + 1,
+                static () => ShipValue(static s => s.Power.Level + 1),
+                SetWeaponPower
+            ),
+            DevControl.Slider("Skin", 0, MaxSkin, static () => CurrentSkin(), SetCurrentSkin),
+            DevControl.Slider(
+                "Damage factor",
+                1,
+                100,
+                static () => ShipValue(static s => s.Damage.TeamFactor),
+                static value => ChangeShip(s => s.Damage.TeamFactor = value)
+            ),
+            DevControl.Switch("Can die", static () => ShipFlag(static s => s.Ship.CanDie), SetCanDie),
+            DevControl.Switch(
+                "Collides",
+                static () => ShipFlag(static s => s.Ship.HitCollider is { Enabled: true }),
+                SetHittable
+            ),
+            DevControl.Switch(
+                "Collects ships",
+                static () => PlayerShip.CanPickUpShips,
+                static on => PlayerShip.CanPickUpShips = on
+            ),
+            DevControl.Slider(
+                "Shield type",
+                0,
+                2,
+                static () => ShipValue(static s => (int)s.ShieldType),
+                SetShieldType
+            ),
+            DevControl.Buttons(("Reload ship", ReloadShip), ("Show pivots", TogglePivots)),
+            DevControl.Buttons(("Save position", RememberPlace), ("Restore position", RestorePlace)),
+        ];
+
+    internal DevControl[] CreateEvolveControls() =>
+        [
+            DevControl.Slider("Level", 0, 3, static () => ShipValue(static s => s.Ship.EvolveStage), SetEvolveStage),
+            DevControl.Slider(
+                "Duration",
+                0.1f,
+                2,
+                static () => ShipValue(static s => s.Ship.Evolution.DurationFactor),
+                SetEvolveDurationFactor,
+                FormatFactor
+            ),
+            DevControl.Slider(
+                "Interval",
+                0.1f,
+                2,
+                static () => ShipValue(static s => s.Ship.Evolution.Wait.DurationFactor),
+                SetEvolveIntervalFactor,
+                FormatFactor
+            ),
+        ];
+
+    internal static DevControl[] CreateWeaponControls() =>
+        [
+            DevControl.Switch(
+                "Electro bomb",
+                static () => ShipFlag(static s => s.BombType == BombType.Electro),
+                static on => ChangeShip(s => s.BombType = on ? BombType.Electro : BombType.Basic)
+            ),
+            DevControl.Switch(
+                "Ship 5: splash",
+                static () => ShipFlag(static s => s.Weapons.Get<Ship5Weapon>().CanLaserSplash),
+                static on => ChangeShip(s => s.Weapons.Get<Ship5Weapon>().CanLaserSplash = on)
+            ),
+            DevControl.Switch(
+                "Ship 5: burn",
+                static () => ShipFlag(static s => s.Weapons.Get<Ship5Weapon>().CanLaserBurn),
+                static on => ChangeShip(s => s.Weapons.Get<Ship5Weapon>().CanLaserBurn = on)
+            ),
+            DevControl.Switch(
+                "Ship 6: no fragments",
+                static () => Ship6Weapon.AreFragmentsDisabled,
+                static on => Ship6Weapon.AreFragmentsDisabled = on
+            ),
+            DevControl.Switch(
+                "Ship 9: repeated hits",
+                static () => ShipFlag(static s => s.Weapons.Get<Ship9Weapon>().Fireballs.CanHitAgain),
+                static on => ChangeShip(s => s.Weapons.Get<Ship9Weapon>().Fireballs.CanHitAgain = on)
+            ),
+        ];
+
+    static string FormatFactor(float factor) => $"{factor:0.0}";
+
+    static float ShipValue(Func<PlayerController, float> read) => DevPanel.Controller is { } ship ? read(ship) : 0;
+
+    static bool ShipFlag(Func<PlayerController, bool> read) => DevPanel.Controller is { } ship && read(ship);
+
+    static void ChangeShip(Action<PlayerController> write)
+    {
+        if (DevPanel.Controller is { } ship)
+            write(ship);
+    }
+
+    public void TogglePivots()
+    {
+        if (DevPanel.Controller is not { } ship)
+            return;
+        SpriteGroupTinter tinter = ship.GameObject.GetOrAdd<SpriteGroupTinter>();
+        if (tinter.IsShown)
+            tinter.HideTints();
+        else
+            tinter.ShowTints();
+    }
+
+    public void RememberPlace() =>
+        rememberedPlace = DevPanel.Controller is { } ship ? new SavedTransform(ship.Transform) : null;
+
+    public void RestorePlace()
+    {
+        if (DevPanel.Controller is { } ship)
+            rememberedPlace?.RestoreTo(ship.Transform, isLocal: false);
+    }
+
+    internal void RestoreBattleSettings(PlayerController ship)
+    {
+        ship.Ship.CanDie = SaveData.GetInt(CanDieKey) > 0;
+        if (!panel.CanChangeShip)
+            return;
+        if (SaveData.HasKey(EvolveIntervalKey))
+            ship.Ship.Evolution.Wait.DurationFactor = SaveData.GetFloat(EvolveIntervalKey);
+        if (SaveData.HasKey(HittableKey))
+            ship.Ship.SetHittable(SaveData.GetInt(HittableKey) > 0);
+        if (panel.BattleStart.StartPower > 0)
+            ship.Power.Level = ship.Power.CollectedLevel = panel.BattleStart.StartPower - 1;
+    }
+
+    public void SwitchShip(float shipNumber)
+    {
+        if (!panel.CanChangeShip || DevPanel.Controller is not { } ship)
+            return;
+        int shipIndex = (int)MathF.Floor(shipNumber) - 1;
+        DeveloperLog.Log(LogChannel.Irvath, "Developer panel: ship index " + shipIndex);
+        ship.SetShipAndLimitPower(shipIndex);
+        ship.Ship.ChangeShip(shipIndex);
+        PowerDisplay.Refresh();
+        SoundManager.Instance.PlayEffect(Sounds.Coin);
+        ship.Ship.PlayPickupEffect();
+    }
+
+    public void ReloadShip()
+    {
+        if (DevPanel.Controller is { } ship)
+            ship.Ship.ChangeShip(ship.CurrentShipIndex);
+    }
+
+    public void StartSuperMode()
+    {
+        if (DevPanel.Controller is { } ship)
+            ship.SuperMode.Start(0);
+    }
+
+    public void SetWeaponPower(float level)
+    {
+        if (!panel.CanChangeShip || DevPanel.Controller is not { } ship)
+            return;
+        ship.Power.Level = ship.Power.CollectedLevel = (int)MathF.Floor(level) - 1;
+        PowerDisplay.Refresh();
+    }
+
+    /// <summary>Returns the skin of the current ship, or -1 if there is none.</summary>
+    public static int CurrentSkin() =>
+        DevPanel.Controller is { CurrentShipIndex: < 20 } ship ? BattleSkins.OfShip(ship.CurrentShipIndex + 1) : -1;
+
+    public static void SetSkinOfShip(int shipIndex, int skinIndex) => BattleSkins.Store(shipIndex, skinIndex);
+
+    public static void SetSkinOfAllShips(int skinIndex)
+    {
+        for (int shipIndex = 0; shipIndex <= Pickup.LastNormalShip; shipIndex++)
+            SetSkinOfShip(shipIndex, skinIndex);
+    }
+
+    public void SetCurrentSkin(float skin) => DevPanel.Controller?.Ship.ChangeSkin((int)skin);
+
+    public void SetShieldType(float type)
+    {
+        if (DevPanel.Controller is { } ship)
+            ship.ShieldType = (ShieldType)(int)MathF.Round(type);
+    }
+
+    public void SetCanDie(bool canDie)
+    {
+        if (!DevPanel.IsPlaying)
+            return;
+        PlayerShip.Instance.CanDie = canDie;
+        SaveData.SetInt(CanDieKey, canDie ? 1 : 0);
+    }
+
+    public void SetHittable(bool on)
+    {
+        DevPanel.Controller?.Ship.SetHittable(on);
+        SaveData.SetInt(HittableKey, on ? 1 : 0);
+    }
+
+    /// <summary>Sets the evolve level. An evolution that is already running continues.</summary>
+    public void SetEvolveStage(float level)
+    {
+        if (DevPanel.Controller is not { } ship)
+            return;
+        BattleEquipment.EvolveStages[ship.CurrentShipIndex] = (int)MathF.Round(level);
+        if (!ship.Ship.IsEvolved)
+            ship.Ship.Evolution.RestartWait();
+    }
+
+    public void SetEvolveDurationFactor(float factor) =>
+        SetEvolveFactor("evolveDurationMult", factor, static (ship, value) => ship.Evolution.DurationFactor = value);
+
+    public void SetEvolveIntervalFactor(float factor) =>
+        SetEvolveFactor(EvolveIntervalKey, factor, static (ship, value) => ship.Evolution.Wait.DurationFactor = value);
+
+    static void SetEvolveFactor(string key, float factor, Action<PlayerShip, float> set)
+    {
+        factor = Math.Clamp(factor, 0.1f, 2);
+        SaveData.SetFloat(key, factor);
+        if (DevPanel.Controller is { } ship)
+            set(ship.Ship, factor);
+    }
+
+    public void EvolveNow() => DevPanel.Controller?.Ship.Evolution.Start(true);
+}
