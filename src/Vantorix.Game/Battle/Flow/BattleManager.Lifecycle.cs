@@ -285,7 +285,7 @@ public partial class BattleManager
                 break;
             case PilotSquad.Mega:
                 GiveBooster(RewardType.ExtraLife);
-                PlayerShip.Instance.SafeZone.Ring?.SetActive(true);
+                PlayerShip.Instance.SafeZone.ShowExtraLife();
                 break;
         }
     }

@@ -231,10 +231,7 @@ public partial class BattleManager
         }
         PlayerController.Instance.UpdateBoosterTypes();
         if (hasLife)
-        {
-            ActiveBoosters.HasExtraLife = true;
-            PlayerShip.Instance.SafeZone.Ring?.SetActive(true);
-        }
+            PlayerShip.Instance.SafeZone.GrantExtraLife();
     }
 
     /// <summary>

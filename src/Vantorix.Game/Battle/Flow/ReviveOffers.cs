@@ -287,11 +287,7 @@ static class ReviveOffers
         booster.SetSelected(true);
     }
 
-    static void GiveExtraLife()
-    {
-        ActiveBoosters.HasExtraLife = true;
-        PlayerShip.Instance.SafeZone.Ring?.SetActive(true);
-    }
+    static void GiveExtraLife() => PlayerShip.Instance.SafeZone.GrantExtraLife();
 
     /// <summary>Occasionally offers a revive with a better ship, or with two drones.</summary>
     static IEnumerable<ReviveOffer> SurpriseOffers()

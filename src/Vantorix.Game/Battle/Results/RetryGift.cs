@@ -28,8 +28,7 @@ public static class RetryGift
                 SessionRunner.HasUnusedBomb = true;
                 break;
             case RetryOfferPopup.Life when !ActiveBoosters.HasExtraLife:
-                ActiveBoosters.HasExtraLife = true;
-                ship.SafeZone.Ring?.SetActive(true);
+                ship.SafeZone.GrantExtraLife();
                 break;
             default:
                 RetryOfferPopup.MovePrizeToStock();

@@ -36,11 +36,7 @@ public sealed class EndlessWheelPopup : SingletonPopup<EndlessWheelPopup>
         new(
             RewardType.ExtraLife,
             static () => !ActiveBoosters.HasExtraLife,
-            static () =>
-            {
-                ActiveBoosters.HasExtraLife = true;
-                PlayerShip.Instance.SafeZone.Ring?.SetActive(true);
-            }
+            static () => PlayerShip.Instance.SafeZone.GrantExtraLife()
         ),
         new(
             RewardType.PowerBooster,

@@ -33,7 +33,7 @@ public sealed class LuckyPrizeDrop : RewardDrop
             ApplyEffect: static () =>
             {
                 GiveBooster(RewardType.ExtraLife, isUsable: true);
-                PlayerShip.Instance.SafeZone.Ring?.SetActive(true);
+                PlayerShip.Instance.SafeZone.ShowExtraLife();
             }
         ),
         new(

@@ -131,9 +131,7 @@ public sealed class ShipEvolution
         BattleManager.ReportExpertEvent(ExpertItemConditionId.OnEvolve, forced: false, enemy: null);
     }
 
-    /// <summary>
-    /// Called when the transformation is over. The evolved form begins.
-    /// </summary>
+    /// <summary>Called when the transformation is over. The evolved form begins.</summary>
     internal void OnTransformed()
     {
         if (!isEvolving)

@@ -84,8 +84,7 @@ public partial class PlayerShip
             return true;
         }
         PlayDeathExplosion(rewind: false);
-        SafeZone.Ring?.SetActive(false);
-        ActiveBoosters.HasExtraLife = false;
+        SafeZone.UseExtraLife();
         Protection.ProtectBriefly();
         return true;
     }
@@ -227,11 +226,6 @@ public partial class PlayerShip
             deathExplosion.GetInChildren<ParticleSystem>(inactive: true)?.Play();
         }
         SoundManager.SharedInstance.PlayEffect(Sounds.ShipExplosion);
-        ExplodeSkin(rewind);
-    }
-
-    public void ExplodeSkin(bool rewind)
-    {
         if (BattleManager.Instance.GetModeId() != BattleModeId.UniverseX)
             Bodies.SkinControllerOf(Bodies.ShownIndex)?.Explode(rewind);
     }

@@ -89,7 +89,7 @@ static class StartingShip
             ActiveBoosters.HasExtraLife = false;
             return;
         }
-        ship.SafeZone.Ring?.SetActive(true);
+        ship.SafeZone.ShowExtraLife();
         CountBoosterUse();
     }
 

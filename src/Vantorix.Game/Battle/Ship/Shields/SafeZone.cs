@@ -33,6 +33,21 @@ public sealed class SafeZone(PlayerShip ship)
         Ring?.SetActive(justRevivedSecondsLeft > 0 || ActiveBoosters.HasExtraLife);
     }
 
+    /// <summary>Gives the ship an extra life, and shows it.</summary>
+    public void GrantExtraLife()
+    {
+        ActiveBoosters.HasExtraLife = true;
+        ShowExtraLife();
+    }
+
+    public void ShowExtraLife() => Ring?.SetActive(true);
+
+    internal void UseExtraLife()
+    {
+        Ring?.SetActive(false);
+        ActiveBoosters.HasExtraLife = false;
+    }
+
     internal void ActivateAfterRevive()
     {
         Activate();

@@ -46,10 +46,8 @@ public sealed class Ship13Weapon : ShipWeapon
 
     public override void StartEvolving(float seconds)
     {
-        if (Ship.EvolveStage != 3 || !GameRandom.Chance(ExtraLifePercent))
-            return;
-        ActiveBoosters.HasExtraLife = true;
-        Ship.SafeZone.Ring?.SetActive(true);
+        if (Ship.EvolveStage == 3 && GameRandom.Chance(ExtraLifePercent))
+            Ship.SafeZone.GrantExtraLife();
     }
 
     public override void EndSuperMode() => Blades.ShowAllowed(isFiring: false, PowerLevel);
