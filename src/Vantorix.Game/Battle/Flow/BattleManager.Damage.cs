@@ -40,7 +40,7 @@ public partial class BattleManager
         if (enemy != null)
             damage *= battle.WeakSpotFactor(enemy) * controller.Weapons.Current.FactorAgainst(enemy);
         damage *= SkinFactor(controller) * EvolveFactor(controller.Ship) * PowerDisplay.BossDamageFactor;
-        if (controller.IsShip10WithSkin5 && controller.Power.ExtraLevels > 0)
+        if (controller.Weapons.Current.CanOvercharge && controller.Power.ExtraLevels > 0)
             damage *= Ship10Weapon.FactorOfExtraPower(controller.Power.ExtraLevels);
         float percent = PilotManager.ShipDamageBonus + TechProgress.StrengthOf(TechId.ShipDamage);
         return damage * (1 + percent * 0.01f + (BattleScreen.Instance?.GoldenShip.DamageBonus ?? 0));

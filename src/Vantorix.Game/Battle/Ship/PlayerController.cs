@@ -81,9 +81,6 @@ public sealed class PlayerController : Component
         flight = new(this);
     }
 
-    /// <summary>Only this combination can collect power beyond its cap, and block some attacks.</summary>
-    internal bool IsShip10WithSkin5 => CurrentShipIndex == ShipIndex.Ship10 && GetCurrentShipSkin() == 5;
-
     /// <summary>The bomb that the player has brought into the battle.</summary>
     public BombType BombType
     {

@@ -127,7 +127,7 @@ public class PowerDisplay : Component
     {
         if (BattleManager.Instance.Hud is not { } hud)
             return;
-        int overchargedIcons = PlayerController.Instance.IsShip10WithSkin5 ? extraPower : 0;
+        int overchargedIcons = PlayerController.Instance.Weapons.Current.CanOvercharge ? extraPower : 0;
         for (int i = 0; i < PowerIconImages.Count; i++)
         {
             bool isOvercharged = i < overchargedIcons;

@@ -85,7 +85,7 @@ public sealed class WeaponPower(PlayerController controller)
             BattleManager.Instance.Mode.IsMatch
             || CurrentTrial.Skin != 0
             || (BossController.AllBosses is [var boss, ..] && boss.Get<BossTraps>() != null);
-        if (allowsExtraLevels && controller.IsShip10WithSkin5)
+        if (allowsExtraLevels && controller.Weapons.Current.CanOvercharge)
         {
             // Levels that the weapon lacks to its cap fill that gap first.
             int missingLevels = Math.Max(0, cap - Level);

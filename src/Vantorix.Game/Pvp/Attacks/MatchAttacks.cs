@@ -219,7 +219,7 @@ public sealed class MatchAttacks : Component
             return true;
         if (now < SkillImmunitySeconds && BattlePilots.HasSquad(PilotSquad.Space))
             return true;
-        if (TheShip.Controller is not { IsShip10WithSkin5: true })
+        if (TheShip.Controller is not { Weapons.Current.CanOvercharge: true })
             return false;
         float chance = Ship10Weapon.AttackBlockChances.At(PlayerController.Instance.Power.Level);
         return GameRandom.Fraction < (IsUnrestricted ? 1.5f * chance : chance);

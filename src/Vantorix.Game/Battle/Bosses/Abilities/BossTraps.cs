@@ -38,7 +38,7 @@ public sealed class BossTraps : Component
         BossController boss = Get<BossController>()!;
         boss.Recoil?.Kick(from: 0.35f, to: 0, seconds: 0.5f);
         // With a certain skin, the ship may block the trap.
-        if (TheShip.Controller is { IsShip10WithSkin5: true } ship && BlockChance >= GameRandom.Fraction)
+        if (TheShip.Controller is { Weapons.Current.CanOvercharge: true } ship && BlockChance >= GameRandom.Fraction)
         {
             BattleEffects.PlayImpact("EffHitShield", ship.Transform.Position);
             Pools

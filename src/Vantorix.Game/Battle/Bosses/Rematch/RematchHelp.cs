@@ -102,7 +102,7 @@ public sealed class RematchHelp : Component
     /// <summary>Starts the shower of power-ups if the ship is the one that gets it.</summary>
     void StartPowerUpShower()
     {
-        if (!hasDroppedShip || hasShoweredPowerUps || TheShip.Controller is not { IsShip10WithSkin5: true })
+        if (!hasDroppedShip || hasShoweredPowerUps || TheShip.Controller is not { Weapons.Current.CanOvercharge: true })
             return;
         hasShoweredPowerUps = true;
         StartRoutine(ShowerPowerUps());

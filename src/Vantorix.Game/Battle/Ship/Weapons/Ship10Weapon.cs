@@ -65,6 +65,7 @@ public sealed class Ship10Weapon(PlayerController controller) : ShipWeapon(contr
     public override float ShotInterval => IsSuper ? 0.225f : 0.45f - 0.015f * TableLevel;
     public override bool HasLaser => true;
     public override bool HasHomingShots => true;
+    public override bool CanOvercharge => Skin == 5;
     public override float DamageFactor => 0.6764f;
     public override float[] PowerFactors { get; } =
         FactorsByPower(levels0To2: [1, 1, 1], levels11To15: [1, 1, 1, 0.98f, 0.88f], super: 0.95f);

@@ -62,7 +62,7 @@ public sealed class Ship5Weapon(PlayerController controller) : ShipWeapon(contro
     public bool CanLaserSplash;
 
     /// <summary>The power level that applies to the laser and the side guns.</summary>
-    int laserPower;
+    int weaponLevel;
     float secondsSinceSideGuns;
 
     /// <summary>The power level that the size of the laser shows; null to update it in any case.</summary>
@@ -123,11 +123,11 @@ public sealed class Ship5Weapon(PlayerController controller) : ShipWeapon(contro
 
     public override void Fire()
     {
-        laserPower = Math.Min(PowerLevel, SuperLevel - 1);
+        weaponLevel = Math.Min(PowerLevel, SuperLevel - 1);
         if (Ship.IsEvolved)
-            laserPower = Math.Max(4, laserPower);
+            weaponLevel = Math.Max(4, weaponLevel);
         ResizeLasers();
-        if (laserPower >= 2)
+        if (weaponLevel >= 2)
             FireSideGuns();
         if (CastLaser() is { } hit)
             StrikeWithLaser(hit, LaserTickDamage());
@@ -149,7 +149,7 @@ public sealed class Ship5Weapon(PlayerController controller) : ShipWeapon(contro
     float LaserTickDamage()
     {
         float damage =
-            LaserDamage[IsSuper ? SuperLevel : laserPower]
+            LaserDamage[IsSuper ? SuperLevel : weaponLevel]
             * DamageFactor
             * Controller.Damage.UpgradeFactor(5)
             * SkinFactor;
@@ -201,7 +201,7 @@ public sealed class Ship5Weapon(PlayerController controller) : ShipWeapon(contro
         splashEnemies.Clear();
         splashRocks.Clear();
         Vector2 center = new(Transform.Position.X, hit.Point.Y);
-        float radius = laserPower * 0.05f + 0.2f;
+        float radius = weaponLevel * 0.05f + 0.2f;
         int count = ShotTargets.FindAround(center, radius, SplashColliders);
         for (int i = 0; i < count; i++)
         {
@@ -235,7 +235,7 @@ public sealed class Ship5Weapon(PlayerController controller) : ShipWeapon(contro
         if (secondsSinceSideGuns <= interval || LeftSideGun == null || RightSideGun == null)
             return;
         secondsSinceSideGuns = 0;
-        float damage = SideDamage[laserPower] * SkinFactor;
+        float damage = SideDamage[weaponLevel] * SkinFactor;
         float angle = Skin switch
         {
             1 => 3,

@@ -72,6 +72,9 @@ public abstract class ShipWeapon(PlayerController controller, int ship)
     public virtual bool HasLaser => false;
     public virtual bool HasHomingShots => false;
 
+    /// <summary>Whether the ship can collect power beyond its cap, and block some attacks.</summary>
+    public virtual bool CanOvercharge => false;
+
     /// <summary>Whether the ship glows as if it were carrying an electro bomb.</summary>
     public virtual bool GlowsElectrically => false;
 
