@@ -152,12 +152,12 @@ public class PickupTests
     public void Both_parts_collected_one_after_the_other_create_the_merged_ship()
     {
         TestBattle.Begin();
-        BattleManager.Instance.OwnedMergedShips.Add(15);
-        Drop(Pickup.TypeOfShip(1)).Collect();
-        Assert.Equal(ShipIndex.Ship1, PlayerController.Instance.CurrentShipIndex);
-        Assert.Equal((15, 0, 9), Pickup.MergeOf(0));
-        Drop(Pickup.TypeOfShip(10)).Collect();
-        Assert.Equal(14, PlayerController.Instance.CurrentShipIndex);
+        BattleManager.Instance.OwnedMergedShips.Add(14);
+        Drop(Pickup.TypeOfShip(5)).Collect();
+        Assert.Equal(ShipIndex.Ship5, PlayerController.Instance.CurrentShipIndex);
+        Assert.Equal((14, ShipIndex.Ship5, ShipIndex.Ship9), Pickup.MergeOf(ShipIndex.Ship5));
+        Drop(Pickup.TypeOfShip(9)).Collect();
+        Assert.Equal(ShipIndex.Ship14, PlayerController.Instance.CurrentShipIndex);
     }
 
     [Fact]
