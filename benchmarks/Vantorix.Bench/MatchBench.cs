@@ -45,7 +45,7 @@ static class MatchBench
                 Thread.Sleep(1);
             if (ServerLink.HasPendingResponses)
                 Thread.Sleep(WaitMilliseconds);
-            bool isFlight = MatchFlow.Current is { State.Phase: MatchPhase.Flying, BattleSeconds: > WarmupSeconds };
+            bool isFlight = MatchFlow.Current is { State.Phase: MatchPhase.Flying, PhaseSeconds: > WarmupSeconds };
             double before = BenchReport.ThreadMilliseconds();
             long bytes = GC.GetAllocatedBytesForCurrentThread();
             allocations.IsOn = isFlight;

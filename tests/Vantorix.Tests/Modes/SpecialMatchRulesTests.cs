@@ -120,7 +120,7 @@ public class MatchLeagueTests
         (int League, int Boss) Meet(int power)
         {
             PlayerSession.CombatPower = power;
-            MatchFlow.ApplyLevel(new(kind), waves, powers);
+            MatchBattle.ApplyLevel(new(kind), waves, powers);
             return (MatchLevelGenerator.Instance.StrengthLevel, MatchLevelGenerator.Instance.Waves[^1].CampaignLevel);
         }
         Assert.Equal(areEqual, Meet(powers[0]) == Meet(powers[1]));

@@ -73,7 +73,7 @@ public sealed class MatchAttacks : Component
             return 0;
         if (sender.NextAttackTime == Never)
             return 0;
-        double secondsLeft = sender.NextAttackTime - match.BattleSeconds;
+        double secondsLeft = sender.NextAttackTime - match.PhaseSeconds;
         return (float)Math.Clamp(1 - secondsLeft / sender.ChargeSeconds, 0, 1);
     }
 
@@ -84,7 +84,7 @@ public sealed class MatchAttacks : Component
         {
             if (MatchFlow.Current is not { } match || IsUnrestricted)
                 return 0;
-            double secondsLeft = protectedUntil - match.BattleSeconds;
+            double secondsLeft = protectedUntil - match.PhaseSeconds;
             return (float)Math.Clamp(secondsLeft / ProtectionSeconds, 0, 1);
         }
     }
@@ -98,8 +98,8 @@ public sealed class MatchAttacks : Component
     {
         if (MatchFlow.Current is not { State.Phase: MatchPhase.Flying, Outcome: null } match)
             return;
-        for (int i = 0; i < match.Seats.Count; i++)
-            WatchPlayer(match, match.Seats[i], match.BattleSeconds);
+        for (int i = 0; i < match.Players.Seats.Count; i++)
+            WatchPlayer(match, match.Players.Seats[i], match.PhaseSeconds);
         if (!isAttackRunning && queuedAttacks.Count > 0)
             StartRoutine(RunNextAttack());
     }
@@ -157,7 +157,7 @@ public sealed class MatchAttacks : Component
         sender.NextAttackTime = hasSkill ? now + delay : Never;
     }
 
-    static bool IsOpponent(MatchFlow match, MatchSeat seat) => !seat.IsMe && seat.Team != match.Me?.Team;
+    static bool IsOpponent(MatchFlow match, MatchSeat seat) => !seat.IsMe && seat.Team != match.Players.Me?.Team;
 
     /// <summary>What a player's skill means to this player depends on who uses it.</summary>
     void UseSkill(MatchFlow match, MatchSeat seat, double now)
@@ -290,7 +290,7 @@ public sealed class MatchAttacks : Component
         (int seat, MatchAttack attack, bool isEvolved) = queuedAttacks.Dequeue();
         Announced.Raise((seat, attack.Icon));
         if (attack is not OpponentDroneAttack && MatchFlow.Current is { } match)
-            protectedUntil = match.BattleSeconds + ProtectionSeconds;
+            protectedUntil = match.PhaseSeconds + ProtectionSeconds;
         yield return attack.Run(isEvolved, IsUnrestricted);
         isAttackRunning = false;
     }

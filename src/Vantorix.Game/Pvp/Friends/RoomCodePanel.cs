@@ -47,7 +47,7 @@ public sealed class RoomCodePanel : Component
         CodePanel.SetActive(code != "");
         if (CodeText.Value != code)
             CodeText.Value = code;
-        bool isFilling = MatchFlow.Current is { Terms.Format.PlayerCount: > 2, Seats.Count: > 1 };
+        bool isFilling = MatchFlow.Current is { Terms.Format.PlayerCount: > 2, Players.Seats.Count: > 1 };
         string instructionKey = isFilling ? "room_fills" : "room_code_about";
         if (InstructionText.Key != instructionKey)
             InstructionText.Key = instructionKey;

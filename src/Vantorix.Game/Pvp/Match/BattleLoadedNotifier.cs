@@ -8,7 +8,7 @@ public static class BattleLoadedNotifier
 {
     public static void ReportBattleLoaded()
     {
-        MatchFlow.Current?.ReportLoaded();
+        MatchFlow.Current?.Battle.ReportLoaded();
         CoopRoom.Current?.ReportReady();
     }
 }

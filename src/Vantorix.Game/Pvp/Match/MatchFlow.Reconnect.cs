@@ -26,7 +26,7 @@ public sealed partial class MatchFlow
     {
         MatchFlow match = EnterWaitingRoom(terms);
         match.isRejoining = true;
-        match.link.Join(terms.RoomCode);
+        match.Link.Join(terms.RoomCode);
     }
 
     /// <summary>Called when the server has refused to let the player into the room.</summary>
@@ -36,21 +36,21 @@ public sealed partial class MatchFlow
         if (isWaitingToRejoin && RetryToRejoin())
             return;
         if (!HasOpenStake)
-            RoomJoiner.ShowRefusal(link.Refusal);
+            RoomJoiner.ShowRefusal(Link.Refusal);
         HandleLostSeat();
     }
 
     /// <summary>Tries again to enter a room by its code. Returns false if that would be useless.</summary>
     bool RetryToRejoin()
     {
-        switch (link.Refusal)
+        switch (Link.Refusal)
         {
             case RoomRefusal.NotFound or RoomRefusal.Closed:
-                link.Create(Terms.RoomCode, Terms.Format.PlayerCount, Terms);
+                Link.Create(Terms.RoomCode, Terms.Format.PlayerCount, Terms);
                 return true;
             case RoomRefusal.NameTaken:
                 // A friend has opened the room in the meantime.
-                link.Join(Terms.RoomCode);
+                Link.Join(Terms.RoomCode);
                 return true;
             case RoomRefusal.Full:
                 joinAttempts++;
@@ -58,7 +58,7 @@ public sealed partial class MatchFlow
                     return false;
                 // A friend is still reading the last result in the room, so try again a little later.
                 nextJoinAttempt = Time.SecondsSinceLaunch + RetrySeconds;
-                CallLater(() => link.Join(Terms.RoomCode), RetrySeconds, unscaled: true);
+                CallLater(() => Link.Join(Terms.RoomCode), RetrySeconds, unscaled: true);
                 return true;
             default:
                 return false;
@@ -75,33 +75,33 @@ public sealed partial class MatchFlow
         {
             // The result can stay open for any length of time. Only a rematch requires the player to be back in time.
             if (IsRematchOpen)
-                link.Rejoin();
+                Link.Rejoin();
             else
                 ForgetRoom();
             return;
         }
         // The first attempt to rejoin clears the room, so further attempts do not extend the deadline.
-        if (link.Room != null)
+        if (Link.Room != null)
             rejoinDeadline = Time.SecondsSinceLaunch + ReconnectTimeout;
         if (CanRejoin())
         {
             isRejoining = true;
             State = MatchState.None;
-            link.ClearRoom();
-            link.Join(Terms.RoomCode);
+            Link.ClearRoom();
+            Link.Join(Terms.RoomCode);
         }
-        else if (!HasOpenStake || link.Clock.SecondsSinceLastMessage > ReconnectTimeout)
+        else if (!HasOpenStake || Link.Clock.SecondsSinceLastMessage > ReconnectTimeout)
         {
             ToastManager.Instance.ShowInTurn(Localize("txt_msg_server_error"));
             Leave(isOnPurpose: false);
         }
-        else if (link.Room != null)
+        else if (Link.Room != null)
         {
-            link.Rejoin();
+            Link.Rejoin();
         }
         else
         {
-            link.RequestResult(State.Id);
+            Link.RequestResult(State.Id);
         }
     }
 
@@ -127,7 +127,7 @@ public sealed partial class MatchFlow
         if (now < silenceDeadline)
             return;
         silenceDeadline = now + SilenceTimeout;
-        link.ReplaceConnection();
+        Link.ReplaceConnection();
     }
 
     /// <summary>
@@ -135,7 +135,7 @@ public sealed partial class MatchFlow
     /// </summary>
     void ForgetRoom()
     {
-        link.ClearRoom();
+        Link.ClearRoom();
         Changed.Raise();
     }
 
@@ -148,7 +148,7 @@ public sealed partial class MatchFlow
         if (Outcome != null)
             Changed.Raise();
         else if (HasOpenStake)
-            link.RequestResult(State.Id);
+            Link.RequestResult(State.Id);
         else
             Leave();
     }

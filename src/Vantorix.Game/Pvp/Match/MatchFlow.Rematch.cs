@@ -12,7 +12,7 @@ public sealed partial class MatchFlow
     /// Whether the room collects requests for a rematch. A player who is out early can ask before the match has ended.
     /// </summary>
     bool IsRematchOpen =>
-        link.Room != null
+        Link.Room != null
         && SecondsLeft > 0
         && (
             State.Phase == MatchPhase.Flying
@@ -38,14 +38,14 @@ public sealed partial class MatchFlow
         Terms.Kind is not (MatchKind.PVPArena or MatchKind.PvP1vs1Clan)
         && !IsClanTourOver
         && Outcome != null
-        && (link.Room == null ? CanMeetAgainByCode : IsRematchOpen && Me is { WantsRematch: false });
+        && (Link.Room == null ? CanMeetAgainByCode : IsRematchOpen && Players.Me is { WantsRematch: false });
 
     /// <summary>Whether the player on this seat wants a rematch and waits for the answers of the others.</summary>
     public bool IsWaitingForOthers(MatchSeat seat) => seat.WantsRematch && IsRematchOpen;
 
     /// <summary>Whether the given player is still in the room of the last match and can be asked there.</summary>
     public bool CanAskPlayerForRematch(string playerId) =>
-        CanRequestRematch && IsRematchOpen && Seats.Any(seat => seat.Id == playerId && seat.IsConnected);
+        CanRequestRematch && IsRematchOpen && Players.Seats.Any(seat => seat.Id == playerId && seat.IsConnected);
 
     public void RequestRematch()
     {
@@ -63,8 +63,8 @@ public sealed partial class MatchFlow
             return;
         }
         // The last match has changed the data on the card.
-        link.ChangeSelf(MatchCard.Key, OwnCard);
-        link.ChangeSelf(MatchValueKeys.Rematch, State.Id);
+        Link.ChangeSelf(MatchCard.Key, OwnCard);
+        Link.ChangeSelf(MatchValueKeys.Rematch, State.Id);
     }
 
     /// <summary>Shows why no rematch is possible. A player who has already asked sees the wait instead.</summary>
@@ -75,9 +75,9 @@ public sealed partial class MatchFlow
             ToastManager.Instance.Show(Localize("event_over"));
             return;
         }
-        if (Me is { } me && IsWaitingForOthers(me))
+        if (Players.Me is { } me && IsWaitingForOthers(me))
             return;
-        IEnumerable<MatchSeat> others = Seats.Where(static seat => !seat.IsMe);
+        IEnumerable<MatchSeat> others = Players.Seats.Where(static seat => !seat.IsMe);
         // Players who have left come first.
         if (others.OrderBy(static seat => seat.IsConnected).FirstOrDefault() is { } opponent)
             ToastManager.Instance.Show(Localize("duel_Gone", Text.Escape(opponent.Card.Name)));

@@ -1,5 +1,3 @@
-using System.Text.Json;
-
 namespace Vantorix.Game;
 
 /// <summary>
@@ -22,7 +20,21 @@ public sealed partial class MatchFlow : Component
     /// <summary>Raised when anything has changed that a screen may show.</summary>
     public readonly Signal Changed = new();
 
-    RoomLink link = null!;
+    public MatchFlow()
+    {
+        Players = new MatchPlayers(this);
+        Battle = new MatchBattle(this);
+        AttackReport = new AttackReport(this);
+        Emotes = new MatchEmotes(this);
+    }
+
+    public MatchPlayers Players { get; }
+    public MatchBattle Battle { get; }
+    public AttackReport AttackReport { get; }
+    public MatchEmotes Emotes { get; }
+
+    /// <summary>The connection to the room.</summary>
+    internal RoomLink Link { get; private set; } = null!;
 
     public MatchTerms Terms { get; private set; } = null!;
     public MatchState State { get; private set; } = MatchState.None;
@@ -37,7 +49,7 @@ public sealed partial class MatchFlow : Component
     /// Whether the player has lost because the server received nothing from this client for too long.
     /// </summary>
     public bool HasLostByTimeout =>
-        Outcome == MatchOutcome.Lost && (hasLostSeat || Me?.Exit == MatchExit.ConnectionLost);
+        Outcome == MatchOutcome.Lost && (hasLostSeat || Players.Me?.Exit == MatchExit.ConnectionLost);
 
     /// <summary>Whether the match ended after the server had given the player's seat away.</summary>
     bool hasLostSeat;
@@ -50,28 +62,28 @@ public sealed partial class MatchFlow : Component
     /// tell.
     /// </summary>
     public bool IsConnectionLost =>
-        State.Phase == MatchPhase.Flying && Outcome == null && link.Clock.SecondsSinceLastMessage > SilenceTimeout;
+        State.Phase == MatchPhase.Flying && Outcome == null && Link.Clock.SecondsSinceLastMessage > SilenceTimeout;
 
     /// <summary>What the last match has changed, such as the player's points; null if it was called off.</summary>
     public MatchGain? Gain { get; private set; }
 
     /// <summary>Seconds left in the current phase.</summary>
-    public double SecondsLeft => Math.Max(0, State.PhaseEnd - link.Clock.NowMilliseconds) / 1000;
+    public double SecondsLeft => Math.Max(0, State.PhaseEnd - Link.Clock.NowMilliseconds) / 1000;
 
     /// <summary>Seconds since the current phase began.</summary>
-    double PhaseSeconds => (link.Clock.NowMilliseconds - State.PhaseStart) / 1000;
+    public double PhaseSeconds => (Link.Clock.NowMilliseconds - State.PhaseStart) / 1000;
 
     /// <summary>Searches for opponents who want a match on the same terms.</summary>
     public static void SearchOpponents(MatchTerms terms) =>
-        EnterWaitingRoom(terms).link.Search([(int)terms.Kind], terms.Format.PlayerCount, terms);
+        EnterWaitingRoom(terms).Link.Search([(int)terms.Kind], terms.Format.PlayerCount, terms);
 
     /// <summary>Opens a room that others can find only by its code.</summary>
     public static void OpenRoom(MatchTerms terms) =>
-        EnterWaitingRoom(terms).link.Create(terms.RoomCode, terms.Format.PlayerCount, terms);
+        EnterWaitingRoom(terms).Link.Create(terms.RoomCode, terms.Format.PlayerCount, terms);
 
     /// <summary>Joins a room by its code, on the terms of the player who opened it.</summary>
     public static void JoinRoom(string code, MatchKind kind = MatchKind.PvP1vs1) =>
-        EnterWaitingRoom(new(kind, RoomCode: code)).link.Join(code);
+        EnterWaitingRoom(new(kind, RoomCode: code)).Link.Join(code);
 
     static MatchFlow EnterWaitingRoom(MatchTerms terms)
     {
@@ -81,21 +93,21 @@ public sealed partial class MatchFlow : Component
         owner.KeepAcrossScenes();
         current = owner.Add<MatchFlow>();
         current.Terms = terms;
-        current.Seats = [current.OwnSeat];
+        current.Players.ShowOwnSeat();
         ClosePopupsAndLoad(RoomScene);
         return current;
     }
 
     protected override void Wake()
     {
-        link = new() { OwnCard = OwnCard };
-        link.Entered.Add(UpdateFromRoom);
-        link.PlayersChanged.Add(UpdateFromRoom);
-        link.ValuesChanged.Add(change => HandleNewValues(change.Player));
-        link.ConnectionLost.Add(() => CallLater(nameof(Reconnect), RetrySeconds, unscaled: true));
-        link.Refused.Add(RetryOrLeave);
-        link.Left.Add(HandleClosedRoom);
-        link.Settled.Add(result =>
+        Link = new() { OwnCard = OwnCard };
+        Link.Entered.Add(UpdateFromRoom);
+        Link.PlayersChanged.Add(UpdateFromRoom);
+        Link.ValuesChanged.Add(change => HandleNewValues(change.Player));
+        Link.ConnectionLost.Add(() => CallLater(nameof(Reconnect), RetrySeconds, unscaled: true));
+        Link.Refused.Add(RetryOrLeave);
+        Link.Left.Add(HandleClosedRoom);
+        Link.Settled.Add(result =>
         {
             hasLostSeat = true;
             EndMatch(result.Outcome);
@@ -107,8 +119,11 @@ public sealed partial class MatchFlow : Component
     /// <param name="player">The player who has sent the values; null if they are the room's own.</param>
     void HandleNewValues(RoomPlayer? player)
     {
-        if (player != null && State.Phase == MatchPhase.Flying && seats.ContainsKey(player.Number))
-            UpdateProgress(player);
+        if (player != null && State.Phase == MatchPhase.Flying && Players.Contains(player.Number))
+        {
+            Players.UpdateProgress(player);
+            Changed.Raise();
+        }
         else
             UpdateFromRoom();
     }
@@ -129,7 +144,14 @@ public sealed partial class MatchFlow : Component
     /// Whether the next frame has to wait for the room's clock, or for the next attempt to join (see <see
     /// cref="World.MustWait"/>).
     /// </summary>
-    bool IsAheadOfRoom() => link.Room != null ? link.Clock.IsGameAhead : Time.SecondsSinceLaunch < nextJoinAttempt;
+    bool IsAheadOfRoom() => Link.Room != null ? Link.Clock.IsGameAhead : Time.SecondsSinceLaunch < nextJoinAttempt;
+
+    protected override void Update()
+    {
+        CheckConnection();
+        if (State.Phase == MatchPhase.Flying && Outcome == null && LevelManager.HasInstance)
+            Battle.ReportProgress();
+    }
 
     protected override void OnDestroy()
     {
@@ -138,8 +160,8 @@ public sealed partial class MatchFlow : Component
             World.MustWait = null;
         if (current == this)
             SpecialMatchRules.Reset();
-        ResetDifficulty();
-        link.Dispose();
+        MatchBattle.ResetDifficulty();
+        Link.Dispose();
     }
 
     static MatchCard OwnCard =>
@@ -174,31 +196,31 @@ public sealed partial class MatchFlow : Component
     /// </summary>
     void UpdateFromRoom()
     {
-        if (link.Room is not { } room)
+        if (Link.Room is not { } room)
             return;
         MatchState previous = State;
-        MatchState received = ReadValue<MatchState>(room.Values, MatchState.Key) ?? State;
+        MatchState received = RoomLink.ReadValue<MatchState>(room.Values, MatchState.Key) ?? State;
         if (HasOpenStake && received.Id != State.Id)
         {
             // The server has restarted, and a friend has opened the room again. Leave it, because nobody may get into
             // another match without asking for one.
-            link.Leave();
+            Link.Leave();
             return;
         }
         State = received;
-        Terms = ReadValue<MatchTerms>(room.Values, MatchTerms.Key) ?? Terms;
+        Terms = RoomLink.ReadValue<MatchTerms>(room.Values, MatchTerms.Key) ?? Terms;
         CurrentBattle.IsSuperLeagueMatch = Terms.HasFullStrengthShips;
         bool isWaiting = previous.Phase < MatchPhase.Loading && State.Phase < MatchPhase.Loading;
         MatchSeat? waitingFriend = isWaiting ? FriendInRoomForTwo : null;
-        UpdateSeats();
+        Players.Update();
         if (waitingFriend != null)
             AnnounceIfGone(waitingFriend);
-        CreateLevelIfChosen(room);
+        Battle.CreateLevelIfChosen(room);
         if (State.Phase == MatchPhase.Loading)
-            LoadBattle(room);
+            Battle.Load(room);
         bool hasStarted =
             State.Phase == MatchPhase.Flying || State is { Phase: MatchPhase.Over, EndReason: not MatchEnd.CalledOff };
-        if (hasStarted && loadedMatchId != State.Id)
+        if (hasStarted && !Battle.IsLoadedOrLoading)
         {
             // The match was started before this app was restarted. Stakes will request its result.
             Leave(isOnPurpose: false);
@@ -206,7 +228,7 @@ public sealed partial class MatchFlow : Component
         }
         // Exits count only from the start of the battle. Before that, an older server still sends those from the last
         // match.
-        if (State.Phase >= MatchPhase.Flying && Me?.Exit != null)
+        if (State.Phase >= MatchPhase.Flying && Players.Me?.Exit != null)
             EndMatch(MatchOutcome.Lost);
         if (previous.Id != State.Id || previous.Phase != State.Phase)
             OnPhaseChanged();
@@ -218,11 +240,11 @@ public sealed partial class MatchFlow : Component
     /// simulated players leave them to make room for friends.
     /// </summary>
     MatchSeat? FriendInRoomForTwo =>
-        HasRoomCode && Terms.Format.PlayerCount == 2 ? Seats.FirstOrDefault(static seat => !seat.IsMe) : null;
+        HasRoomCode && Terms.Format.PlayerCount == 2 ? Players.Seats.FirstOrDefault(static seat => !seat.IsMe) : null;
 
     void AnnounceIfGone(MatchSeat friend)
     {
-        if (friend.Card.Name != "" && !seats.ContainsKey(friend.Number))
+        if (friend.Card.Name != "" && !Players.Contains(friend.Number))
             ToastManager.Instance.ShowInTurn(Localize("duel_Gone", Text.Escape(friend.Card.Name)));
     }
 
@@ -240,7 +262,7 @@ public sealed partial class MatchFlow : Component
                 if (IsInvited)
                     AnalyticsManager.Instance.ReportMatchJoinedFromChat(Terms.Stake);
                 IsInvited = false;
-                StartBattle();
+                Battle.Start();
                 break;
             case MatchPhase.Over:
                 EndMatch(OwnOutcome);
@@ -255,7 +277,7 @@ public sealed partial class MatchFlow : Component
         {
             if (State.EndReason == MatchEnd.CalledOff)
                 return MatchOutcome.CalledOff;
-            return State.Winners.Contains(link.Room!.OwnNumber) ? MatchOutcome.Won : MatchOutcome.Lost;
+            return State.Winners.Contains(Link.Room!.OwnNumber) ? MatchOutcome.Won : MatchOutcome.Lost;
         }
     }
 
@@ -267,42 +289,27 @@ public sealed partial class MatchFlow : Component
         bool hasMissedStart =
             outcome == MatchOutcome.CalledOff && State.Phase == MatchPhase.Loading && SecondsLeft <= 0;
         // If the server does not know the room, the server itself was away.
-        if (hasMissedStart && link.Refusal != RoomRefusal.NotFound)
-            MissedStartReason = Localize(IsSlowToLoad ? "msg_load_game_timeout" : "match_was_away");
-        ResetDifficulty();
+        if (hasMissedStart && Link.Refusal != RoomRefusal.NotFound)
+            MissedStartReason = Localize(Battle.IsSlowToLoad ? "msg_load_game_timeout" : "match_was_away");
+        MatchBattle.ResetDifficulty();
         bool isWonByTeamOfStrangers =
             outcome == MatchOutcome.Won && Terms is { RoomCode: "", Format.PlayersPerTeam: > 1 };
-        if (isWonByTeamOfStrangers && Teammate is { } teammate)
+        if (isWonByTeamOfStrangers && Players.Teammate is { } teammate)
             OpenMatches.RaiseWorth(
                 State.Id,
-                Me!.Progress.Wave,
+                Players.Me!.Progress.Wave,
                 teammate.Progress.Wave,
-                Seats.Select(static seat => seat.Progress.Wave)
+                Players.Seats.Select(static seat => seat.Progress.Wave)
             );
-        Gain = OpenMatches.Settle(State.Id, outcome, Me?.Progress.Wave ?? 0);
+        Gain = OpenMatches.Settle(State.Id, outcome, Players.Me?.Progress.Wave ?? 0);
         // Close the question whether to leave, which no longer applies.
         if (ConfirmPopup.HasInstance)
             ConfirmPopup.Instance.Hide();
-        if (loadedMatchId == State.Id)
-            EndBattle(outcome);
+        if (Battle.IsLoadedOrLoading)
+            MatchBattle.End(outcome);
         else
             ShowEndDialog();
         Changed.Raise();
-    }
-
-    /// <summary>
-    /// Whether this client has been loading the battle for nearly all of the allowed time, and is still not done. A
-    /// client that started to load later had no connection before, so its speed is not to blame.
-    /// </summary>
-    bool IsSlowToLoad
-    {
-        get
-        {
-            double minLoadingTime = 3 * SilenceTimeout;
-            return loadedMatchId == State.Id
-                && !isBattleLoaded
-                && Time.SecondsSinceLaunch - loadingStartTime > minLoadingTime;
-        }
     }
 
     /// <summary>Reports the end in a dialog, because there is no battle yet that could show a result.</summary>
@@ -317,7 +324,7 @@ public sealed partial class MatchFlow : Component
     }
 
     /// <summary>Loads a scene. Open popups are closed first, because they would cover it.</summary>
-    static void ClosePopupsAndLoad(string scene)
+    internal static void ClosePopupsAndLoad(string scene)
     {
         PopupManager.Instance.HideAllPopups();
         LoadingOverlay.LoadScene(scene);
@@ -332,7 +339,7 @@ public sealed partial class MatchFlow : Component
             Leave();
     }
 
-    void Leave() => Leave(isOnPurpose: true);
+    internal void Leave() => Leave(isOnPurpose: true);
 
     /// <param name="isOnPurpose">Whether the player chose to leave. Otherwise, the result is shown later.</param>
     void Leave(bool isOnPurpose)
@@ -347,7 +354,7 @@ public sealed partial class MatchFlow : Component
         string abandonedMatchId = isOnPurpose ? State.Id : "";
         Scenes.Loaded -= OnSceneLoaded;
         BattleManager.GrantExperienceForLeftMatch();
-        link.Leave();
+        Link.Leave();
         // The match does not run on this client any more, so its stake counts as open from here on.
         State = MatchState.None;
         GameObject.Destroy();
@@ -375,7 +382,4 @@ public sealed partial class MatchFlow : Component
             MatchKind.PVP1vs1ClanTour => ClanTourScreen.SceneName,
             _ => MatchHub.Scene,
         };
-
-    static T? ReadValue<T>(IReadOnlyDictionary<string, JsonElement> values, string key)
-        where T : class => values.TryGetValue(key, out JsonElement value) ? value.Deserialize<T>() : null;
 }

@@ -66,6 +66,10 @@ public sealed class RoomLink : IDisposable
     /// <summary>Data about this player that the others receive as soon as the player joins.</summary>
     public MatchCard? OwnCard { get; init; }
 
+    /// <summary>Returns a value of a room or of a player; null if there is none.</summary>
+    public static T? ReadValue<T>(IReadOnlyDictionary<string, JsonElement> values, string key)
+        where T : class => values.TryGetValue(key, out JsonElement value) ? value.Deserialize<T>() : null;
+
     Dictionary<string, JsonElement>? OwnValues => OwnCard == null ? null : ToValues(MatchCard.Key, OwnCard);
 
     /// <summary>

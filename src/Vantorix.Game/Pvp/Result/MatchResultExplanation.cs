@@ -15,7 +15,7 @@ public static class MatchResultExplanation
         }
         if (match.HasLostByTimeout)
             return Localize("match_was_away");
-        return Of(match.Seats, match.State.EndReason, outcome == MatchOutcome.Won);
+        return Of(match.Players.Seats, match.State.EndReason, outcome == MatchOutcome.Won);
     }
 
     /// <summary>Explains why the player has won or lost. Empty if there is nothing to say.</summary>

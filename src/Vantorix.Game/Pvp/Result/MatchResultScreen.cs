@@ -79,7 +79,7 @@ public sealed class MatchResultScreen : Component
     /// <summary>Shows the kind of match and its duration, which still grows if the player is out early.</summary>
     void ShowKind()
     {
-        double seconds = match.Seats.Select(static seat => seat.Progress.SecondsFlown).DefaultIfEmpty().Max();
+        double seconds = match.Players.Seats.Select(static seat => seat.Progress.SecondsFlown).DefaultIfEmpty().Max();
         string duration = TimeSpan.FromSeconds(seconds).ToString("m\\:ss", CultureInfo.InvariantCulture);
         string kind = SpecialMatchRules.NameOf(match.Terms);
         KindText.Value = seconds > 0 ? $"{kind}   {duration}" : kind;
@@ -89,10 +89,10 @@ public sealed class MatchResultScreen : Component
     {
         for (int i = 0; i < SeatViews.Length; i++)
         {
-            SeatViews[i].GameObject.SetActive(i < match.Seats.Count);
-            if (i >= match.Seats.Count)
+            SeatViews[i].GameObject.SetActive(i < match.Players.Seats.Count);
+            if (i >= match.Players.Seats.Count)
                 continue;
-            MatchSeat seat = match.Seats[i];
+            MatchSeat seat = match.Players.Seats[i];
             if (!seat.IsMe)
                 SeatViews[i].OpenOnClick(seat.Id, PlayerCardPlace.Match);
             bool wantsRematch = RematchButton.GameObject.IsActiveItself && match.IsWaitingForOthers(seat);
@@ -184,7 +184,8 @@ public sealed class MatchResultScreen : Component
             return;
         ScaleToFit();
         bool isOffered =
-            match.State.Phase == MatchPhase.Over && (match.CanRequestRematch || match.Me is { WantsRematch: true });
+            match.State.Phase == MatchPhase.Over
+            && (match.CanRequestRematch || match.Players.Me is { WantsRematch: true });
         int secondsLeft = isOffered ? (int)Math.Ceiling(match.SecondsLeft) : 0;
         if (secondsLeft == shownSecondsLeft)
             return;

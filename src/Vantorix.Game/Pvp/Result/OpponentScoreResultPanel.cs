@@ -8,7 +8,7 @@ public sealed class OpponentScoreResultPanel : Component
     protected override void Start()
     {
         MatchFlow? match = MatchFlow.Current;
-        MatchSeat? opponent = match?.Seats.FirstOrDefault(static seat => !seat.IsMe);
+        MatchSeat? opponent = match?.Players.Seats.FirstOrDefault(static seat => !seat.IsMe);
         if (match?.Gain is not { } gain || opponent == null)
             return;
         (int wins, int losses) = MatchScores.ScoreAgainst(gain.Worth.OpponentIds[0]);

@@ -55,19 +55,22 @@ public sealed partial class MatchHud
     /// </summary>
     void ShowTimeToOvertake(bool isFlight)
     {
-        double? secondsLeft = isFlight ? match.TimeToOvertake : null;
-        bool hasNoShips = isFlight && match.Me is { Progress: { SequenceNumber: > 0, ShipsLeft: <= 0 } };
+        double? secondsLeft = isFlight ? match.Players.TimeToOvertake : null;
+        bool hasNoShips = isFlight && match.Players.Me is { Progress: { SequenceNumber: > 0, ShipsLeft: <= 0 } };
         OvertakePanel.SetActive(secondsLeft != null || hasNoShips);
         if (!OvertakePanel.IsActiveItself)
             return;
-        MatchSeat first = match.Seats[0];
-        bool isAhead = match.TeamOf(first) == ownTeam;
+        MatchSeat first = match.Players.Seats[0];
+        bool isAhead = match.Players.TeamOf(first) == ownTeam;
         if (secondsLeft != null && isAhead)
             OvertakeText.Value = Localize("match_hold");
         else if (secondsLeft == null || hasNoShips)
             OvertakeText.Value = Localize("match_wait_end");
         else if (match.Terms.Format.PlayersPerTeam > 1)
-            OvertakeText.Value = Localize("match_chase_team", MatchResultExplanation.WavesOf(match.Seats, first.Team));
+            OvertakeText.Value = Localize(
+                "match_chase_team",
+                MatchResultExplanation.WavesOf(match.Players.Seats, first.Team)
+            );
         else
             OvertakeText.Value = Localize("match_chase", Text.Escape(first.Card.Name), first.Progress.Wave);
         OvertakeBar.GameObject.SetActive(secondsLeft != null);

@@ -21,7 +21,7 @@ public sealed partial class MatchHud
             case MatchPlayerNews.Out:
                 ShowNews(
                     Localize(seat.Exit == MatchExit.Left ? "match_left" : "match_out", name),
-                    match.TeamOf(seat) == ownTeam ? BadNewsColor : GoodNewsColor,
+                    match.Players.TeamOf(seat) == ownTeam ? BadNewsColor : GoodNewsColor,
                     "match-out"
                 );
                 break;
@@ -37,8 +37,8 @@ public sealed partial class MatchHud
     /// </summary>
     void WarnFarBehind(MatchSeat me)
     {
-        int leadingWaves = MatchResultExplanation.WavesOf(match.Seats, match.Seats[0].Team);
-        int wavesBehind = leadingWaves - MatchResultExplanation.WavesOf(match.Seats, me.Team);
+        int leadingWaves = MatchResultExplanation.WavesOf(match.Players.Seats, match.Players.Seats[0].Team);
+        int wavesBehind = leadingWaves - MatchResultExplanation.WavesOf(match.Players.Seats, me.Team);
         bool isInDanger = me.Progress.ShipsLeft > 0 && wavesBehind == MatchRules.MaxWavesBehind - 1;
         if (isInDanger && !hasWarnedFarBehind)
             ShowNews(Localize("match_far_behind"), BadNewsColor, "match-hurry");
@@ -64,7 +64,7 @@ public sealed partial class MatchHud
     {
         if (newLeader.Number == crownedSeat || panelIndex < 0)
             return;
-        MatchSeat? oldLeader = match.Seats.FirstOrDefault(seat => seat.Number == crownedSeat);
+        MatchSeat? oldLeader = match.Players.Seats.FirstOrDefault(seat => seat.Number == crownedSeat);
         bool isFirstLeader = crownedSeat == 0;
         crownedSeat = newLeader.Number;
         Vector2 target = PlayerPanels[panelIndex].Transform.Position + new Vector2(0, CrownHeight);
@@ -72,8 +72,8 @@ public sealed partial class MatchHud
             LeaderCrown.Position = target;
         LeaderCrown.GameObject.SetActive(true);
         LeaderCrown.TweenJump(target, 0.5f, 1, CrownSeconds).RunWhilePaused();
-        int newTeam = match.TeamOf(newLeader);
-        int? oldTeam = oldLeader == null ? null : match.TeamOf(oldLeader);
+        int newTeam = match.Players.TeamOf(newLeader);
+        int? oldTeam = oldLeader == null ? null : match.Players.TeamOf(oldLeader);
         if (oldTeam == newTeam)
             return;
         if (newTeam == ownTeam)

@@ -31,7 +31,7 @@ public sealed partial class MatchHud : Component
     MatchFlow match = null!;
     MatchAttacks? attacks;
 
-    /// <summary>Number of the player's team, as <see cref="MatchFlow.TeamOf"/> returns it.</summary>
+    /// <summary>Number of the player's team, as <see cref="MatchPlayers.TeamOf"/> returns it.</summary>
     int ownTeam;
 
     /// <summary>Number of the seat that has the crown; 0 if none.</summary>
@@ -96,22 +96,24 @@ public sealed partial class MatchHud : Component
 
     void ShowTeamWaves()
     {
-        int ours = match.Seats.Where(seat => match.TeamOf(seat) == ownTeam).Sum(static seat => seat.Progress.Wave);
-        int all = match.Seats.Sum(static seat => seat.Progress.Wave);
+        int ours = match
+            .Players.Seats.Where(seat => match.Players.TeamOf(seat) == ownTeam)
+            .Sum(static seat => seat.Progress.Wave);
+        int all = match.Players.Seats.Sum(static seat => seat.Progress.Wave);
         TeamWavesText.Value = $"<color=#8DF2AE>{ours}</color>:<color=#FFB08A>{all - ours}</color>";
     }
 
     void Show()
     {
-        if (!match.Exists() || match.Me is not { } me)
+        if (!match.Exists() || match.Players.Me is not { } me)
             return;
-        ownTeam = match.TeamOf(me);
+        ownTeam = match.Players.TeamOf(me);
         // The player first, then the teammate, then the opponents.
         MatchSeat[] seats =
         [
             .. match
-                .Seats.OrderByDescending(static seat => seat.IsMe)
-                .ThenBy(seat => match.TeamOf(seat) != ownTeam)
+                .Players.Seats.OrderByDescending(static seat => seat.IsMe)
+                .ThenBy(seat => match.Players.TeamOf(seat) != ownTeam)
                 .ThenBy(static seat => seat.Number),
         ];
         ShowPlayerPanels(seats);
@@ -125,8 +127,8 @@ public sealed partial class MatchHud : Component
         ShowTimeToOvertake(isFlight);
         if (isFlight)
         {
-            MatchSeat leader = match.Seats[0];
-            if (match.Seats.Any(static seat => seat.Progress.Wave >= FirstCrownWave))
+            MatchSeat leader = match.Players.Seats[0];
+            if (match.Players.Seats.Any(static seat => seat.Progress.Wave >= FirstCrownWave))
                 MoveCrown(leader, panelIndex: Array.IndexOf(seats, leader));
             WarnFarBehind(me);
         }

@@ -66,14 +66,14 @@ public sealed class MatchRoomScreen : Component, IBackStep
         const int Columns = 2;
         MatchFormat format = match.Terms.Format;
         MatchSeat?[] places = new MatchSeat?[format.PlayerCount];
-        MatchSeat? me = match.Seats.FirstOrDefault(static seat => seat.IsMe);
-        int ownTeam = me != null ? match.TeamOf(me) : 0;
+        MatchSeat? me = match.Players.Seats.FirstOrDefault(static seat => seat.IsMe);
+        int ownTeam = me != null ? match.Players.TeamOf(me) : 0;
         bool hasTeams = format.PlayersPerTeam > 1;
         int nextOwnPlace = 0;
         int nextOpponentPlace = 1;
-        foreach (MatchSeat seat in match.Seats.OrderByDescending(static seat => seat.IsMe))
+        foreach (MatchSeat seat in match.Players.Seats.OrderByDescending(static seat => seat.IsMe))
         {
-            bool isOnOwnTeam = match.TeamOf(seat) == ownTeam;
+            bool isOnOwnTeam = match.Players.TeamOf(seat) == ownTeam;
             int place = isOnOwnTeam ? nextOwnPlace : nextOpponentPlace;
             if (place < places.Length)
                 places[place] = seat;
@@ -89,7 +89,7 @@ public sealed class MatchRoomScreen : Component, IBackStep
     void Show()
     {
         ShowCards();
-        bool isFull = match.Seats.Count == match.Terms.Format.PlayerCount;
+        bool isFull = match.Players.Seats.Count == match.Terms.Format.PlayerCount;
         if (isFull && !wasFull)
         {
             SoundManager.Instance.PlayInterfaceSound("match-full", isOneShot: true);
@@ -106,12 +106,12 @@ public sealed class MatchRoomScreen : Component, IBackStep
             StatusText.Value = Localize("match_all_here");
         else
             StatusText.Value = hasCode ? "" : Localize("pvp_wait_opponent");
-        MatchWorth worth = isFull ? match.Worth : MatchWorth.Nothing;
+        MatchWorth worth = isFull ? match.Players.Worth : MatchWorth.Nothing;
         ShowWorth(worth.ChangesPoints ? worth : MatchWorth.Nothing);
         (int wins, int losses) =
             worth.OpponentIds.Length == 1 ? MatchScores.ScoreAgainst(worth.OpponentIds[0]) : (0, 0);
         OpponentScoreText.Value = wins + losses > 0 ? $"{wins} : {losses}" : "";
-        ChangeTeamButton.SetActive(match.CanChangeTeam);
+        ChangeTeamButton.SetActive(match.Players.CanChangeTeam);
         LeaveButton.SetActive(
             match.State.Phase is MatchPhase.Gathering or MatchPhase.CountingDown || match.Outcome != null
         );
@@ -178,7 +178,7 @@ public sealed class MatchRoomScreen : Component, IBackStep
             match.State.Phase == MatchPhase.Gathering
             || (match.State.Phase == MatchPhase.CountingDown && match.SecondsLeft > RevealSeconds);
         foreach (MatchCardView card in Cards)
-            card.SetShipFlicker(isBeforeReveal && !match.IsRematch);
+            card.SetShipFlicker(isBeforeReveal && !match.Battle.IsRematch);
     }
 
     public void ClickLeave() => match.AskToLeave();
@@ -186,7 +186,7 @@ public sealed class MatchRoomScreen : Component, IBackStep
     public void ClickChangeTeam()
     {
         SoundManager.PlayClick();
-        match.ChangeTeam();
+        match.Players.ChangeTeam();
     }
 
     bool IBackStep.GoBack()

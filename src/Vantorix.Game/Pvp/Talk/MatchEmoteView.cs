@@ -67,8 +67,8 @@ public sealed class MatchEmoteView : Component, IBackStep
         });
         SwitchLook.Show(MuteButton, AreBubblesShown);
         // Ignore emotes from before this screen opened.
-        foreach (MatchSeat seat in match.Seats)
-            shownEmotes[seat.Number] = match.LastEmoteOf(seat.Number)?.SequenceNumber ?? 0;
+        foreach (MatchSeat seat in match.Players.Seats)
+            shownEmotes[seat.Number] = match.Emotes.LastOf(seat.Number)?.SequenceNumber ?? 0;
         match.Changed.Add(ShowNewEmotes);
     }
 
@@ -106,13 +106,13 @@ public sealed class MatchEmoteView : Component, IBackStep
 
     void SendAndClose(int emoteNumber)
     {
-        match.SendEmote(emoteNumber);
+        match.Emotes.Send(emoteNumber);
         Close();
     }
 
     protected override void Update()
     {
-        OpenChoicesButton.Dim(!match.CanSendEmote);
+        OpenChoicesButton.Dim(!match.Emotes.CanSend);
         for (int i = 0; i < ChoiceKeys.Length; i++)
         {
             if (Input.WasKeyPressed(ChoiceKeys[i]))
@@ -122,9 +122,9 @@ public sealed class MatchEmoteView : Component, IBackStep
 
     void ShowNewEmotes()
     {
-        foreach (MatchSeat seat in match.Seats)
+        foreach (MatchSeat seat in match.Players.Seats)
         {
-            MatchEmote? emote = match.LastEmoteOf(seat.Number);
+            MatchEmote? emote = match.Emotes.LastOf(seat.Number);
             if (emote == null || !emote.IsValid())
                 continue;
             bool isNew = emote.SequenceNumber != shownEmotes.GetValueOrDefault(seat.Number);

@@ -53,7 +53,7 @@ public sealed class DronePickup : FallingPickup
             return;
         }
         drone.GameObject.SetActive(true);
-        MatchFlow.Current?.ReportDrone(number, skin);
+        MatchFlow.Current?.AttackReport.ReportDrone(number, skin);
         if (drone.Weapon is WingedDroneWeapon winged)
             winged.OpenWings();
         PlaceBesideShip(drone, number, drones);

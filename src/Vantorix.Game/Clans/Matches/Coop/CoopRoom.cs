@@ -1,4 +1,3 @@
-using System.Text.Json;
 using System.Text.Json.Serialization;
 
 namespace Vantorix.Game;
@@ -38,7 +37,9 @@ public sealed class CoopRoom : Component
 
     /// <summary>Null until the friend has reported it.</summary>
     public CoopShipState? StateOfFriend =>
-        Friend is { IsConnected: true } friend ? ReadValue<CoopShipState>(friend.Values, CoopShipState.Key) : null;
+        Friend is { IsConnected: true } friend
+            ? RoomLink.ReadValue<CoopShipState>(friend.Values, CoopShipState.Key)
+            : null;
 
     public static void StartMatchmaking()
     {
@@ -68,7 +69,7 @@ public sealed class CoopRoom : Component
     {
         if (roomLink.Room is not { } room)
             return;
-        if (ReadValue<MatchWaves>(room.Values, MatchWaves.Key) is { } level)
+        if (RoomLink.ReadValue<MatchWaves>(room.Values, MatchWaves.Key) is { } level)
         {
             LoadBattle(level);
         }
@@ -114,7 +115,4 @@ public sealed class CoopRoom : Component
         GameObject.Destroy();
         LoadingOverlay.LoadScene(BattleMode.Coop.ExitScene);
     }
-
-    static T? ReadValue<T>(IReadOnlyDictionary<string, JsonElement> values, string key)
-        where T : class => values.TryGetValue(key, out JsonElement value) ? value.Deserialize<T>() : null;
 }

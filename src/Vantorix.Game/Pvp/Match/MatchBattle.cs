@@ -1,10 +1,12 @@
+using System.Text.Json;
+
 namespace Vantorix.Game;
 
 /// <summary>
-/// Connects the match with its battle: loads the level, starts together with the others, reports the player's progress,
+/// Connects a match with its battle: loads the level, starts together with the others, reports the player's progress,
 /// and ends the battle.
 /// </summary>
-public sealed partial class MatchFlow
+public sealed class MatchBattle(MatchFlow match)
 {
     /// <summary>Seconds between two reports to the other players. Changes are reported at once.</summary>
     const double ReportInterval = 1;
@@ -21,6 +23,9 @@ public sealed partial class MatchFlow
     double waveStartSeconds;
     double nextReportSeconds;
 
+    /// <summary>Whether the battle of the current match is loaded, or is being loaded.</summary>
+    internal bool IsLoadedOrLoading => loadedMatchId == match.State.Id;
+
     /// <summary>Whether this is a rematch with the same players. A random ship is then kept.</summary>
     public bool IsRematch => loadedMatchId != "";
 
@@ -28,53 +33,56 @@ public sealed partial class MatchFlow
     /// Generates the level if the server has chosen this client for it. An older server chooses nobody, and leaves it
     /// to the first player.
     /// </summary>
-    void CreateLevelIfChosen(RoomState room)
+    internal void CreateLevelIfChosen(RoomState room)
     {
-        bool isPreparing = State.Phase is MatchPhase.CountingDown or MatchPhase.Loading;
-        bool isChosen = State.LeaderNumber == 0 ? link.IsLeader : State.LeaderNumber == room.OwnNumber;
-        bool hasLevel = ReadValue<MatchWaves>(room.Values, MatchWaves.Key)?.MatchId == State.Id;
+        bool isPreparing = match.State.Phase is MatchPhase.CountingDown or MatchPhase.Loading;
+        bool isChosen =
+            match.State.LeaderNumber == 0 ? match.Link.IsLeader : match.State.LeaderNumber == room.OwnNumber;
+        bool hasLevel = RoomLink.ReadValue<MatchWaves>(room.Values, MatchWaves.Key)?.MatchId == match.State.Id;
         if (!isPreparing || !isChosen || hasLevel)
             return;
         MatchLevelGenerator.Instance.CreateWaves(
             (CombatPowerRange)PowerRangeOf(PlayerSession.CombatPower),
             isSurvival: false
         );
-        link.ChangeRoom(MatchWaves.Key, new MatchWaves(State.Id, MatchLevelGenerator.Instance.Waves));
+        match.Link.ChangeRoom(MatchWaves.Key, new MatchWaves(match.State.Id, MatchLevelGenerator.Instance.Waves));
     }
 
     /// <summary>
     /// Takes the stake and loads the battle, as soon as the chosen client has sent the level. If the battle has already
     /// been loaded, reports this again.
     /// </summary>
-    void LoadBattle(RoomState room)
+    internal void Load(RoomState room)
     {
-        if (loadedMatchId == State.Id)
+        if (IsLoadedOrLoading)
         {
             if (isBattleLoaded)
                 ReportLoaded();
             return;
         }
-        if (ReadValue<MatchWaves>(room.Values, MatchWaves.Key) is not { } level || level.MatchId != State.Id)
+        if (
+            RoomLink.ReadValue<MatchWaves>(room.Values, MatchWaves.Key) is not { } level
+            || level.MatchId != match.State.Id
+        )
             return;
-        loadedMatchId = State.Id;
+        loadedMatchId = match.State.Id;
         isBattleLoaded = false;
         loadingStartTime = Time.SecondsSinceLaunch;
-        MatchTerms terms = StakeWinnings.TermsForPlayer(Terms);
+        MatchTerms terms = StakeWinnings.TermsForPlayer(match.Terms);
         if (!OpenMatches.TryPayAndAdd(CreateOpenMatch(terms)))
         {
             // The energy or the money has been spent since the player asked for the match.
             if (StakeWinnings.CheckCanPayStake(terms))
                 ToastManager.Instance.Show(Localize("match_no_energy"));
-            Leave();
+            match.Leave();
             return;
         }
-        ApplyLevel(Terms, level.Waves, seats.Values.Select(static seat => seat.Card.CombatPower));
-        MatchBattleManager.OwnState = new() { Lives = Terms.Format.ShipsPerPlayer };
-        lastReportedProgress = InitialProgress;
-        wingReportedUntil = 0;
-        droneReportedUntil = 0;
-        SpecialMatchRules.ApplyToBattle(Terms);
-        ClosePopupsAndLoad(MatchMode.Of(Terms.Format).LoadingScene);
+        ApplyLevel(match.Terms, level.Waves, match.Players.Seats.Select(static seat => seat.Card.CombatPower));
+        MatchBattleManager.OwnState = new() { Lives = match.Terms.Format.ShipsPerPlayer };
+        lastReportedProgress = match.Players.InitialProgress;
+        match.AttackReport.Clear();
+        SpecialMatchRules.ApplyToBattle(match.Terms);
+        MatchFlow.ClosePopupsAndLoad(MatchMode.Of(match.Terms.Format).LoadingScene);
     }
 
     /// <summary>
@@ -94,14 +102,14 @@ public sealed partial class MatchFlow
 
     OpenMatch CreateOpenMatch(MatchTerms terms) =>
         new(
-            State.Id,
+            match.State.Id,
             ServerLink.Address,
             TakenAt: TrustedTime.Instance.UtcNow,
             Energy: PlayerEnergy.PvpCost,
             Currency: StakeWinnings.CurrencyOf(terms),
             StakeAmount: terms.Stake,
             Prize: StakeWinnings.PrizeOf(terms),
-            Worth: Worth
+            Worth: match.Players.Worth
         );
 
     /// <summary>
@@ -111,18 +119,18 @@ public sealed partial class MatchFlow
     public void ReportLoaded()
     {
         isBattleLoaded = true;
-        if (link.Me is { } me && !HasConfirmed(me, MatchValueKeys.Ready))
-            link.ChangeSelf(MatchValueKeys.Ready, loadedMatchId);
+        if (match.Link.Me is { } me && !match.Players.HasConfirmed(me, MatchValueKeys.Ready))
+            match.Link.ChangeSelf(MatchValueKeys.Ready, loadedMatchId);
     }
 
-    void StartBattle()
+    internal void Start()
     {
         SetDifficulty();
         MatchLevelGenerator.CountPlayedMatch();
-        SpecialMatchRules.CountStartedMatch(Terms);
-        OpenMatches.StoreWorth(State.Id, Worth);
-        MatchScores.AddOpponents(Worth.OpponentIds);
-        link.Clock.StartComparison();
+        SpecialMatchRules.CountStartedMatch(match.Terms);
+        OpenMatches.StoreWorth(match.State.Id, match.Players.Worth);
+        MatchScores.AddOpponents(match.Players.Worth.OpponentIds);
+        match.Link.Clock.StartComparison();
         waveStartSeconds = 0;
         nextReportSeconds = 0;
         LevelManager.Instance.StartEndless();
@@ -137,19 +145,24 @@ public sealed partial class MatchFlow
         MatchBattleManager.BeginnerMoveLimits = new(MatchLevelGenerator.PlayedMatchCount());
         MatchBattleManager.EnemyHealthFloor = new(
             SpecialMatchRules.StartFirepower,
-            [.. Opponents.Select(static seat => seat.Card.StrengthPercent)],
+            [.. match.Players.Opponents.Select(static seat => seat.Card.StrengthPercent)],
             MatchLevelGenerator.Instance.StrengthLevel
         );
         // Without win points of opponents there is no handicap. In the arena, winners meet better opponents instead.
         int[] opponentWinPoints =
-            Terms.Kind == MatchKind.PVPArena ? [] : [.. Opponents.Select(static seat => seat.Card.RecentWinPoints)];
+            match.Terms.Kind == MatchKind.PVPArena
+                ? []
+                : [.. match.Players.Opponents.Select(static seat => seat.Card.RecentWinPoints)];
         MatchDifficulty.EnemyHealthBonusPercent = WinnerHandicap.EnemyHealthBonusPercent(opponentWinPoints);
         MatchDifficulty.ShipCooldownBonusSeconds = WinnerHandicap.ShipCooldownBonusSeconds(opponentWinPoints);
-        AnalyticsManager.Instance.ReportMatchHealthAdjustment((int)Terms.Kind, MatchDifficulty.EnemyHealthBonusPercent);
+        AnalyticsManager.Instance.ReportMatchHealthAdjustment(
+            (int)match.Terms.Kind,
+            MatchDifficulty.EnemyHealthBonusPercent
+        );
     }
 
     /// <summary>Resets the difficulty, so that other battles are not affected.</summary>
-    static void ResetDifficulty()
+    internal static void ResetDifficulty()
     {
         MatchBattleManager.BeginnerMoveLimits = null;
         MatchBattleManager.EnemyHealthFloor = null;
@@ -158,16 +171,13 @@ public sealed partial class MatchFlow
     }
 
     /// <summary>Reports the player's progress, once a second and whenever the others must see a change.</summary>
-    protected override void Update()
+    internal void ReportProgress()
     {
-        CheckConnection();
-        if (State.Phase != MatchPhase.Flying || Outcome != null || !LevelManager.HasInstance)
+        if (match.PhaseSeconds < nextReportSeconds && !HasChangeToReport)
             return;
-        if (PhaseSeconds < nextReportSeconds && !HasChangeToReport)
-            return;
-        lastReportedProgress = WithAttackData(CurrentProgress());
-        nextReportSeconds = PhaseSeconds + ReportInterval;
-        link.ChangeSelf(MatchProgress.Key, lastReportedProgress);
+        lastReportedProgress = match.AttackReport.AddTo(CurrentProgress());
+        nextReportSeconds = match.PhaseSeconds + ReportInterval;
+        match.Link.ChangeSelf(MatchProgress.Key, lastReportedProgress);
     }
 
     /// <summary>Whether anything has changed since the last report that the other players must see at once.</summary>
@@ -175,8 +185,8 @@ public sealed partial class MatchFlow
         CurrentWave != lastReportedProgress.Wave
         || CurrentLives != lastReportedProgress.ShipsLeft
         || CurrentShip != lastReportedProgress.Ship
-        || WingToReport != lastReportedProgress.Wing
-        || DroneToReport != lastReportedProgress.Drone;
+        || match.AttackReport.Wing != lastReportedProgress.Wing
+        || match.AttackReport.Drone != lastReportedProgress.Drone;
 
     static int CurrentWave => Math.Max(1, LevelManager.Instance.WaveNumber);
 
@@ -192,22 +202,35 @@ public sealed partial class MatchFlow
             return lastReportedProgress with { SequenceNumber = lastReportedProgress.SequenceNumber + 1 };
         int wave = CurrentWave;
         if (wave != lastReportedProgress.Wave)
-            waveStartSeconds = PhaseSeconds;
+            waveStartSeconds = match.PhaseSeconds;
         return lastReportedProgress with
         {
             SequenceNumber = lastReportedProgress.SequenceNumber + 1,
             Wave = wave,
-            SecondsInWave = Math.Round(PhaseSeconds - waveStartSeconds, 2),
-            SecondsFlown = Math.Round(PhaseSeconds, 2),
+            SecondsInWave = Math.Round(match.PhaseSeconds - waveStartSeconds, 2),
+            SecondsFlown = Math.Round(match.PhaseSeconds, 2),
             ShipsLeft = CurrentLives,
             Ship = CurrentShip,
             Skin = MatchDifficulty.SkinOfShip(PlayerController.Instance.CurrentShipIndex),
         };
     }
 
-    static void EndBattle(MatchOutcome outcome)
+    internal static void End(MatchOutcome outcome)
     {
         if (BattleManager.HasInstance)
             BattleManager.Instance.EndMatch(outcome);
+    }
+
+    /// <summary>
+    /// Whether this client has been loading the battle for nearly all of the allowed time, and is still not done. A
+    /// client that started to load later had no connection before, so its speed is not to blame.
+    /// </summary>
+    internal bool IsSlowToLoad
+    {
+        get
+        {
+            double minLoadingTime = 3 * MatchFlow.SilenceTimeout;
+            return IsLoadedOrLoading && !isBattleLoaded && Time.SecondsSinceLaunch - loadingStartTime > minLoadingTime;
+        }
     }
 }

@@ -2,47 +2,8 @@ using System.Text.Json;
 
 namespace Vantorix.Game;
 
-/// <summary>A player who has a seat in the match, or had one when it began.</summary>
-/// <param name="Number">The player's number in the room.</param>
-/// <param name="Team">
-/// Number of the player's team, from 0; negative until the server has formed the teams. Without teams, every player is
-/// a team of one.
-/// </param>
-/// <param name="Exit">Why the player is out before all ships are lost; null otherwise.</param>
-public sealed record MatchSeat(
-    int Number,
-    string Id,
-    bool IsMe,
-    bool IsConnected,
-    int Team,
-    MatchCard Card,
-    MatchProgress Progress,
-    MatchExit? Exit,
-    bool WantsRematch
-)
-{
-    /// <summary>
-    /// The ship as its own player sees it. Before the first report from the battle, it is the one on the player's card.
-    /// </summary>
-    public Sprite ShipSprite
-    {
-        get
-        {
-            if (Progress.Ship == 0)
-                return PictureOf(Card.Ship, Costumes.PaletteOf(Card.Costume, Card.Skin));
-            return PictureOf(
-                Progress.Ship,
-                Progress.IsGoldenGaugeFull ? "golden" : Costumes.PaletteOf(Progress.Costume, Progress.Skin)
-            );
-        }
-    }
-
-    static Sprite PictureOf(int ship, string? palette) =>
-        Sprite.Load(ShipLooks.SpriteOf(Math.Clamp(ship, 1, GameNumbers.ShipCount)), palette);
-}
-
 /// <summary>The players in the match, their progress and their ranking.</summary>
-public sealed partial class MatchFlow
+public sealed class MatchPlayers(MatchFlow match)
 {
     /// <summary>Stands for the card of a player who has not sent one yet.</summary>
     static readonly MatchCard UnknownCard = new(
@@ -57,6 +18,13 @@ public sealed partial class MatchFlow
     );
 
     readonly Dictionary<int, MatchSeat> seats = [];
+    double overtakeDeadline;
+
+    /// <summary>
+    /// The number of this player's seat. It is kept after a removal from the match, so that the player can still see
+    /// how it ends.
+    /// </summary>
+    int ownSeatNumber;
 
     /// <summary>During a match in the order of the ranking, otherwise in order of arrival.</summary>
     public IReadOnlyList<MatchSeat> Seats { get; private set; } = [];
@@ -65,11 +33,9 @@ public sealed partial class MatchFlow
     /// Seconds left to overtake a leader whose ships are all lost; null while the leader is still playing.
     /// </summary>
     public double? TimeToOvertake =>
-        State.Phase == MatchPhase.Flying && overtakeDeadline > 0
-            ? Math.Max(0, Math.Min(overtakeDeadline, MatchRules.MaxSeconds) - PhaseSeconds)
+        match.State.Phase == MatchPhase.Flying && overtakeDeadline > 0
+            ? Math.Max(0, Math.Min(overtakeDeadline, MatchRules.MaxSeconds) - match.PhaseSeconds)
             : null;
-
-    double overtakeDeadline;
 
     /// <summary>The only seat known until the server has answered.</summary>
     MatchSeat OwnSeat =>
@@ -79,7 +45,7 @@ public sealed partial class MatchFlow
             IsMe: true,
             IsConnected: true,
             Team: 0,
-            Card: link.OwnCard!,
+            Card: match.Link.OwnCard!,
             Progress: InitialProgress with
             {
                 ShipsLeft = 0,
@@ -89,14 +55,14 @@ public sealed partial class MatchFlow
         );
 
     /// <summary>A player's progress before the first report.</summary>
-    MatchProgress InitialProgress =>
+    internal MatchProgress InitialProgress =>
         new(
             SequenceNumber: 0,
-            MatchId: State.Id,
+            MatchId: match.State.Id,
             Wave: 1,
             SecondsInWave: 0,
             SecondsFlown: 0,
-            ShipsLeft: Terms.Format.ShipsPerPlayer
+            ShipsLeft: match.Terms.Format.ShipsPerPlayer
         );
 
     /// <summary>
@@ -110,7 +76,7 @@ public sealed partial class MatchFlow
             if (Me is not { } me)
                 return MatchWorth.Nothing;
             MatchSeat[] teammates = [.. seats.Values.Where(seat => seat != me && TeamOf(seat) == TeamOf(me))];
-            return MatchWorth.Of(Terms, me, teammates, Opponents);
+            return MatchWorth.Of(match.Terms, me, teammates, Opponents);
         }
     }
 
@@ -123,9 +89,9 @@ public sealed partial class MatchFlow
     int DeriveTeamOf(int number)
     {
         int[][] teams = MatchTeams.Divide(
-            Terms,
+            match.Terms,
             [
-                .. link.Players.Select(static player =>
+                .. match.Link.Players.Select(static player =>
                     (player.Number, (IReadOnlyDictionary<string, JsonElement>)player.Values)
                 ),
             ]
@@ -135,42 +101,45 @@ public sealed partial class MatchFlow
 
     /// <summary>Whether the player may change teams. Friends can do so while they wait.</summary>
     public bool CanChangeTeam =>
-        Terms is { RoomCode: not "", Format.PlayersPerTeam: > 1 } && State.Phase == MatchPhase.Gathering && Me != null;
+        match.Terms is { RoomCode: not "", Format.PlayersPerTeam: > 1 }
+        && match.State.Phase == MatchPhase.Gathering
+        && Me != null;
 
     public void ChangeTeam()
     {
         if (CanChangeTeam)
-            link.ChangeSelf(MatchTeams.Key, 1 - TeamOf(Me!));
+            match.Link.ChangeSelf(MatchTeams.Key, 1 - TeamOf(Me!));
     }
 
-    MatchSeat? Teammate =>
+    internal MatchSeat? Teammate =>
         Me is { } me ? seats.Values.FirstOrDefault(seat => seat != me && TeamOf(seat) == TeamOf(me)) : null;
 
-    MatchSeat[] Opponents => Me is { } me ? [.. seats.Values.Where(seat => TeamOf(seat) != TeamOf(me))] : [];
-
-    /// <summary>
-    /// The number of this player's seat. It is kept after a removal from the match, so that the player can still see
-    /// how it ends.
-    /// </summary>
-    int ownSeatNumber;
+    internal MatchSeat[] Opponents => Me is { } me ? [.. seats.Values.Where(seat => TeamOf(seat) != TeamOf(me))] : [];
 
     public MatchSeat? Me => seats.GetValueOrDefault(ownSeatNumber);
 
-    void UpdateSeats()
+    /// <summary>Whether the player with this number has a seat.</summary>
+    internal bool Contains(int number) => seats.ContainsKey(number);
+
+    /// <summary>Shows only the player, until the server has answered.</summary>
+    internal void ShowOwnSeat() => Seats = [OwnSeat];
+
+    /// <summary>Updates all seats from the state of the room.</summary>
+    internal void Update()
     {
-        ownSeatNumber = link.Room!.OwnNumber;
-        bool hasStarted = State.Phase is MatchPhase.Flying or MatchPhase.Over;
+        ownSeatNumber = match.Link.Room!.OwnNumber;
+        bool hasStarted = match.State.Phase is MatchPhase.Flying or MatchPhase.Over;
         // Players who leave during a match keep their seat in the ranking.
         int[] outdated = [.. seats.Keys.Where(number => !hasStarted || !WasPresentAtStart(number))];
         foreach (int number in outdated)
             seats.Remove(number);
         foreach ((int number, MatchSeat seat) in seats)
             seats[number] = seat with { IsConnected = false, Exit = ExitOf(number) };
-        foreach (RoomPlayer player in link.Players)
+        foreach (RoomPlayer player in match.Link.Players)
             UpdateSeat(player);
         if (!hasStarted)
         {
-            Seats = [.. link.Players.Select(player => seats[player.Number])];
+            Seats = [.. match.Link.Players.Select(player => seats[player.Number])];
             overtakeDeadline = 0;
             return;
         }
@@ -178,17 +147,16 @@ public sealed partial class MatchFlow
     }
 
     /// <summary>Whether the player with this number was in the match when it began.</summary>
-    bool WasPresentAtStart(int number) => Array.Exists(State.Teams, team => team.Contains(number));
+    bool WasPresentAtStart(int number) => Array.Exists(match.State.Teams, team => team.Contains(number));
 
     /// <summary>
     /// Updates a player's seat after a progress report, and the ranking. There are several reports a second, and none
     /// of them changes anything else in the room.
     /// </summary>
-    void UpdateProgress(RoomPlayer player)
+    internal void UpdateProgress(RoomPlayer player)
     {
         UpdateSeat(player);
         UpdateRanking();
-        Changed.Raise();
     }
 
     void UpdateSeat(RoomPlayer player)
@@ -204,27 +172,27 @@ public sealed partial class MatchFlow
     {
         MatchVerdict verdict = MatchRules.Judge(
             [.. seats.Values.Select(static seat => new MatchRacer(seat.Number, seat.Team, seat.Progress, seat.Exit))],
-            PhaseSeconds
+            match.PhaseSeconds
         );
         overtakeDeadline = verdict.OvertakeDeadline;
         // The server sends the final ranking when the match is over.
-        int[] order = State.Ranking.Length > 0 ? State.Ranking : verdict.Ranking;
+        int[] order = match.State.Ranking.Length > 0 ? match.State.Ranking : verdict.Ranking;
         Seats = [.. order.Where(seats.ContainsKey).Select(number => seats[number])];
     }
 
-    MatchExit? ExitOf(int number) => State.Exits.TryGetValue(number, out MatchExit exit) ? exit : null;
+    MatchExit? ExitOf(int number) => match.State.Exits.TryGetValue(number, out MatchExit exit) ? exit : null;
 
     MatchSeat CreateSeat(RoomPlayer player)
     {
-        MatchProgress? run = ReadValue<MatchProgress>(player.Values, MatchProgress.Key);
+        MatchProgress? run = RoomLink.ReadValue<MatchProgress>(player.Values, MatchProgress.Key);
         return new(
             Number: player.Number,
             Id: player.PlayerId,
-            IsMe: player.Number == link.Room!.OwnNumber,
+            IsMe: player.Number == match.Link.Room!.OwnNumber,
             IsConnected: player.IsConnected,
-            Team: Array.FindIndex(State.Teams, team => team.Contains(player.Number)),
+            Team: Array.FindIndex(match.State.Teams, team => team.Contains(player.Number)),
             Card: CardOf(player),
-            Progress: run?.MatchId == State.Id ? run : InitialProgress,
+            Progress: run?.MatchId == match.State.Id ? run : InitialProgress,
             Exit: ExitOf(player.Number),
             WantsRematch: HasConfirmed(player, MatchValueKeys.Rematch)
         );
@@ -234,18 +202,18 @@ public sealed partial class MatchFlow
     MatchCard CardOf(RoomPlayer player)
     {
         if (
-            State.Phase == MatchPhase.Flying
+            match.State.Phase == MatchPhase.Flying
             && seats.TryGetValue(player.Number, out MatchSeat? known)
             && known.Card != UnknownCard
         )
             return known.Card;
-        return ReadValue<MatchCard>(player.Values, MatchCard.Key) ?? UnknownCard;
+        return RoomLink.ReadValue<MatchCard>(player.Values, MatchCard.Key) ?? UnknownCard;
     }
 
     /// <summary>Whether a player has confirmed something for the current match, such as being ready.</summary>
     /// <param name="key">One of <see cref="MatchValueKeys"/>.</param>
-    bool HasConfirmed(RoomPlayer player, string key) =>
+    internal bool HasConfirmed(RoomPlayer player, string key) =>
         player.Values.TryGetValue(key, out JsonElement matchId)
         && matchId.ValueKind == JsonValueKind.String
-        && matchId.GetString() == State.Id;
+        && matchId.GetString() == match.State.Id;
 }

@@ -1,11 +1,12 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// What this player's attacks depend on, as the other clients need it. <see cref="MatchAttacks"/> reads it there.
+/// Reports what this player's attacks depend on. <see cref="MatchAttacks"/> reads it on the other clients.
 /// </summary>
-public sealed partial class MatchFlow
+public sealed class AttackReport(MatchFlow match)
 {
-    const double AttackReportSeconds = 4;
+    /// <summary>Seconds for which an attack is reported, so that no client misses it.</summary>
+    const double ReportSeconds = 4;
 
     // The attacks of wings and drones that are being reported.
     double wingReportedUntil;
@@ -17,24 +18,28 @@ public sealed partial class MatchFlow
     int lentShip;
     int lentSkill;
 
-    /// <summary>Seconds since the start of the battle.</summary>
-    public double BattleSeconds => PhaseSeconds;
+    internal int Wing => match.PhaseSeconds < wingReportedUntil ? reportedWing : 0;
 
-    MatchProgress WithAttackData(MatchProgress run) =>
+    internal int Drone => match.PhaseSeconds < droneReportedUntil ? reportedDrone : 0;
+
+    /// <summary>Removes the attacks of an earlier match.</summary>
+    internal void Clear()
+    {
+        wingReportedUntil = 0;
+        droneReportedUntil = 0;
+    }
+
+    internal MatchProgress AddTo(MatchProgress run) =>
         run with
         {
             Skill = MatchSkillOf(run.Ship, run.Skin),
             EvolveLevel = PlayerHangar.GetEvolveStage(run.Ship),
             IsSkillFrequent = BattlePilots.HasSquad(PilotSquad.Sniper),
-            Wing = WingToReport,
-            Drone = DroneToReport,
+            Wing = Wing,
+            Drone = Drone,
             IsGoldenGaugeFull = BattleScreen.Instance?.GoldenShip.IsActive == true,
             Costume = Costumes.EquippedCostume(run.Ship),
         };
-
-    int WingToReport => PhaseSeconds < wingReportedUntil ? reportedWing : 0;
-
-    int DroneToReport => PhaseSeconds < droneReportedUntil ? reportedDrone : 0;
 
     /// <summary>
     /// Returns the match skill: 3, 5 or 0, as explained at <see cref="MatchAttack"/>. All fifth skins have one, and all
@@ -64,17 +69,15 @@ public sealed partial class MatchFlow
         static bool LendsSkill(ExpertItemId id) => GameRandom.Range(0f, 100) < Inventory.GetBattleRuleValue(id);
     }
 
-    /// <summary>Reports an attack of the player's wing for some seconds, so that no client misses it.</summary>
     public void ReportWing(int number)
     {
         reportedWing = number;
-        wingReportedUntil = PhaseSeconds + AttackReportSeconds;
+        wingReportedUntil = match.PhaseSeconds + ReportSeconds;
     }
 
-    /// <summary>Does the same for an attack of the player's drone.</summary>
     public void ReportDrone(int number, int skin)
     {
         reportedDrone = OpponentDroneAttack.Encode(number, skin);
-        droneReportedUntil = PhaseSeconds + AttackReportSeconds;
+        droneReportedUntil = match.PhaseSeconds + ReportSeconds;
     }
 }
