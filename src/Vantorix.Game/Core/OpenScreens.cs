@@ -16,6 +16,11 @@ public static class OpenScreens
     /// Whether the bonus after a battle is neither claimed nor ignored yet. An ignored one makes the next one better.
     /// </summary>
     public static bool IsBonusOfferOpen;
+
+    /// <summary>
+    /// Whether the player is asked to restart the game, because the server has newer progress. The tutorial waits.
+    /// </summary>
+    public static bool IsRestartPopupOpen;
     public static bool CanShowFriendNotices = true;
     public static bool CanOpenShop = true;
 

@@ -37,6 +37,7 @@ static class StaticFieldReset
         typeof(SlowdownTalents),
         typeof(WheelEvent),
         typeof(LuckyWheelSpins),
+        typeof(TutorialProgress),
         typeof(UnreadMail),
         typeof(PlayerSession),
         typeof(GameSettings),

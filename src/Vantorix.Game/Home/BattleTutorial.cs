@@ -96,7 +96,7 @@ public sealed class BattleTutorial : Component
 
     public void ShowSteeringLesson()
     {
-        if (GameContext.Instance.IsRestartPopupOpen || !IsWaitingForFirstTouch)
+        if (OpenScreens.IsRestartPopupOpen || !IsWaitingForFirstTouch)
             return;
         IsSteeringLessonShown = true;
         NextLessonIndex = 0;
@@ -110,8 +110,8 @@ public sealed class BattleTutorial : Component
     public bool WaitForFirstSteering(ShipSteering steering)
     {
         const float MaxPauseSeconds = 10;
-        double pauseSeconds = Time.NowIncludingPauses - GameContext.Instance.TutorialPauseTime;
-        if (GameContext.Instance.IsTutorialPaused && pauseSeconds > MaxPauseSeconds)
+        double pauseSeconds = Time.NowIncludingPauses - TutorialProgress.PauseTime;
+        if (TutorialProgress.IsPaused && pauseSeconds > MaxPauseSeconds)
             EndIntroduction();
         if (!IsWaitingForFirstTouch)
             return false;
@@ -155,7 +155,7 @@ public sealed class BattleTutorial : Component
 
     protected override void Update()
     {
-        if (GameContext.Instance.IsRestartPopupOpen)
+        if (OpenScreens.IsRestartPopupOpen)
         {
             EndIntroduction();
             return;
@@ -178,18 +178,18 @@ public sealed class BattleTutorial : Component
     /// <summary>Slows the battle down for a lesson. If the ship has just been lost, it returns at once.</summary>
     public void Pause()
     {
-        GameContext.Instance.TutorialPauseTime = (float)Time.NowIncludingPauses;
+        TutorialProgress.PauseTime = Time.NowIncludingPauses;
         if (PlayerShip.Instance is { TutorialRespawn.IsPending: true } ship)
             ship.TutorialRespawn.Finish();
         GameSpeed.Request(SlowMotionOwner, SlowMotionScale);
-        GameContext.Instance.IsTutorialPaused = true;
+        TutorialProgress.IsPaused = true;
     }
 
     /// <summary>Ends the slow motion.</summary>
     public void EndSlowMotion()
     {
         GameSpeed.Release(SlowMotionOwner);
-        GameContext.Instance.IsTutorialPaused = false;
+        TutorialProgress.IsPaused = false;
     }
 
     /// <summary>Ends the current lesson. After the one on the better ship, the boss wakes up.</summary>

@@ -129,7 +129,7 @@ public sealed partial class ProgressSync
             ServerIdentity.IsSoftRestartPending = true;
             return;
         }
-        GameContext.Instance.IsRestartPopupOpen = true;
+        OpenScreens.IsRestartPopupOpen = true;
         finalNotice = (RestoredText(remote), Restarts: true);
     }
 

@@ -101,11 +101,11 @@ public class PickupTests
     public void Refused_ship_drop_does_not_restart_the_cooldown()
     {
         TestBattle.Begin();
-        GameContext.Instance.LastShipDropRealTime = (float)Time.NowIncludingPauses - 7.1f;
+        DropCounters.LastShipDropRealTime = (float)Time.NowIncludingPauses - 7.1f;
         Assert.True(Pickup.TryClaimDrop(0, false));
-        float last = GameContext.Instance.LastShipDropRealTime;
+        float last = DropCounters.LastShipDropRealTime;
         Assert.False(Pickup.TryClaimDrop(1, false));
-        Assert.Equal(last, GameContext.Instance.LastShipDropRealTime);
+        Assert.Equal(last, DropCounters.LastShipDropRealTime);
     }
 
     /// <summary>Battles without a window take only seconds of real time.</summary>
@@ -132,12 +132,11 @@ public class PickupTests
     )
     {
         TestBattle.Begin(scene: "MultiPlayerGame", before: () => StakeWinnings.AddResult(won, StakeCurrency.Crystal));
-        GameContext last = GameContext.Instance;
         bool Drops(int kind, float after)
         {
-            last.LastShipDropRealTime =
-                last.LastSuperDropRealTime =
-                last.LastBonusDropRealTime =
+            DropCounters.LastShipDropRealTime =
+                DropCounters.LastSuperDropRealTime =
+                DropCounters.LastBonusDropRealTime =
                     (float)Time.NowIncludingPauses - after;
             return Pickup.TryClaimDrop(kind, false);
         }

@@ -17,9 +17,9 @@ public sealed class TutorialBoss : Component
         boss.CanPartsTakeDamage = false;
         CallLater(nameof(MakeVulnerable), 4);
         CallLater(nameof(AllowAttacks), 10);
-        if (GameContext.Instance.HasDroppedTutorialShip)
+        if (TutorialProgress.HasDroppedShip)
             return;
-        GameContext.Instance.HasDroppedTutorialShip = true;
+        TutorialProgress.HasDroppedShip = true;
         CallLater(nameof(AllowShipDrop), 0.5f);
     }
 

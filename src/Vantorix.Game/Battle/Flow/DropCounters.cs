@@ -24,6 +24,11 @@ public static class DropCounters
     /// <summary>The number of ships dropped in this battle. The chances of the next one depend on it.</summary>
     public static int DroppedShipCount;
 
+    // The real time at which a ship, a super mode or any other pickup was last dropped, in seconds.
+    public static float LastShipDropRealTime;
+    public static float LastSuperDropRealTime;
+    public static float LastBonusDropRealTime;
+
     /// <summary>When a power-up was last dropped for a ship that had fallen behind the wave.</summary>
     public static float LastCatchUpDropTime;
 }

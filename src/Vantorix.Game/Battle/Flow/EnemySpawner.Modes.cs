@@ -102,14 +102,13 @@ public partial class EnemySpawner
     /// <summary>In the tutorial, sets the kill that drops the first power-up of the wave.</summary>
     void SetTutorialDropKill()
     {
-        GameContext context = GameContext.Instance;
-        if (!context.IsTutorial)
+        if (!GameContext.Instance.IsTutorial)
             return;
-        bool isSecondWave = context.TutorialWaveIndex > 0;
-        List<int> kills = isSecondWave ? context.SecondTutorialWaveBonusKills : context.FirstTutorialWaveBonusKills;
+        bool isSecondWave = TutorialProgress.WaveIndex > 0;
+        int[] kills = isSecondWave ? TutorialProgress.SecondWaveBonusKills : TutorialProgress.FirstWaveBonusKills;
         DropCounters.BonusKillNumber = kills[0];
-        if (context.TutorialWaveIndex is 0 or 1)
-            AnalyticsManager.Instance.SetTutorialStepProperty(4 + context.TutorialWaveIndex);
-        context.NextTutorialBonusIndex++;
+        if (TutorialProgress.WaveIndex is 0 or 1)
+            AnalyticsManager.Instance.SetTutorialStepProperty(4 + TutorialProgress.WaveIndex);
+        TutorialProgress.NextBonusIndex++;
     }
 }

@@ -180,7 +180,7 @@ public partial class LevelManager
     /// <summary>Shows the first wave, unless the mode does so itself.</summary>
     void OnLoadDone()
     {
-        GameContext.Instance.LastShipDropRealTime = (float)Time.NowIncludingPauses;
+        DropCounters.LastShipDropRealTime = (float)Time.NowIncludingPauses;
         switch (playMode)
         {
             case BattleModeId.Endless:

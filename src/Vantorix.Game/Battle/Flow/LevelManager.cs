@@ -245,7 +245,7 @@ public partial class LevelManager : Component
         if (!HasWaveStarted)
             return;
         WaveIndex++;
-        GameContext.Instance.TutorialWaveIndex = WaveIndex;
+        TutorialProgress.WaveIndex = WaveIndex;
         HasWaveStarted = false;
         if (WaveIndex != WaveCount)
             StartRoutine(ShowNextWaveSoon());

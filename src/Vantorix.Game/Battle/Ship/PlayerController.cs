@@ -147,7 +147,7 @@ public sealed class PlayerController : Component
 
     protected override void Update()
     {
-        if (isTutorial && GameContext.Instance.IsRestartPopupOpen)
+        if (isTutorial && OpenScreens.IsRestartPopupOpen)
         {
             GameObject.SetActive(false);
             return;

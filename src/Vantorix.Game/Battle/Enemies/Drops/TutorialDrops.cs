@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>The drops of the first battle. <see cref="GameContext"/> lists after how many kills they come.</summary>
+/// <summary>The drops of the first battle. <see cref="TutorialProgress"/> lists after how many kills they come.</summary>
 static class TutorialDrops
 {
     public static void DropShip(Enemy boss)
@@ -18,21 +18,20 @@ static class TutorialDrops
     {
         if (DropCounters.WaveKillCount != DropCounters.BonusKillNumber)
             return;
-        GameContext tutorial = GameContext.Instance;
         int wave = LevelManager.CurrentWaveNumber;
-        bool isSecondWave = !tutorial.IsFirstTutorialWave && wave is not (3 or 5);
-        List<int> kills = isSecondWave ? tutorial.SecondTutorialWaveBonusKills : tutorial.FirstTutorialWaveBonusKills;
+        bool isSecondWave = !TutorialProgress.IsFirstWave && wave is not (3 or 5);
+        int[] kills = isSecondWave ? TutorialProgress.SecondWaveBonusKills : TutorialProgress.FirstWaveBonusKills;
         bool isFirstDrop = kills[0] == DropCounters.WaveKillCount;
         Pickup? pickup = enemy.Drops.Drop(isSecondWave && isFirstDrop ? Pickup.SuperMode : Pickup.PowerUp);
         enemy.Drops.HasDropped = true;
         if (isFirstDrop && wave <= 2 && pickup != null)
             BattleTutorial.Instance?.PreparePickupLesson(pickup);
-        if (tutorial.NextTutorialBonusIndex < kills.Count)
+        if (TutorialProgress.NextBonusIndex < kills.Length)
         {
-            DropCounters.BonusKillNumber = kills[tutorial.NextTutorialBonusIndex++];
+            DropCounters.BonusKillNumber = kills[TutorialProgress.NextBonusIndex++];
             return;
         }
-        tutorial.NextTutorialBonusIndex = 0;
-        tutorial.IsFirstTutorialWave = false;
+        TutorialProgress.NextBonusIndex = 0;
+        TutorialProgress.IsFirstWave = false;
     }
 }

@@ -28,13 +28,12 @@ public partial class Pickup
     /// </summary>
     public static bool TryClaimDrop(int type, bool isFromRock)
     {
-        GameContext context = GameContext.Instance;
         float gap = GapOf(type, isFromRock);
         if (IsNormalShip(type))
-            return TryRestartTimer(ref context.LastShipDropRealTime, gap);
+            return TryRestartTimer(ref DropCounters.LastShipDropRealTime, gap);
         if (type == SuperMode)
-            return TryRestartTimer(ref context.LastSuperDropRealTime, gap);
-        return TryRestartTimer(ref context.LastBonusDropRealTime, gap);
+            return TryRestartTimer(ref DropCounters.LastSuperDropRealTime, gap);
+        return TryRestartTimer(ref DropCounters.LastBonusDropRealTime, gap);
     }
 
     static bool TryRestartTimer(ref float lastDropTime, float gap)
