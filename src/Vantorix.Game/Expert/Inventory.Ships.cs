@@ -75,8 +75,7 @@ public static partial class Inventory
         int ship = item.SkinShip;
         if (ship is < 1 or > ShipsWithSkinPieces)
             return 0;
-        // Only the second and the third skin count. The names of these rewards end with the number of the skin.
-        bool isCountedSkin = StoredNames.Of(item.Reward)[^1] is '2' or '3';
+        bool isCountedSkin = RewardFamily.Of(item.Reward).SecondNumber is 2 or 3;
         (float percent, float max) = SkinPieceBonuses[ship - 1];
         return isCountedSkin && GetSkinPiecesDamageBonus(ship) < max ? percent : 0;
     }

@@ -86,7 +86,7 @@ public sealed record MatrixItem(
     }
 
     /// <summary>The ship whose skin this is, or 0 if it is not a skin.</summary>
-    public int SkinShip => Rewards.ShipSkinKeyOf(Reward) is { } skin ? int.Parse(skin[..^1]) : 0;
+    public int SkinShip => RewardFamily.Of(Reward) is { Name: RewardFamily.ShipSkin } skin ? skin.Number : 0;
 
     /// <summary>The booster that comes with each piece.</summary>
     public RewardType BonusBooster

@@ -34,47 +34,18 @@ public sealed record ItemInfo(string Name, string Kind, string Description)
     /// <summary>Words in the ids of old cards, and the talent that each card raises. The first match counts.</summary>
     static readonly (string Word, TalentId Talent)[] TalentsByCardWord =
     [
-        ("BOMB", TalentId.BombDamage),
-        ("DRONE_TIME", TalentId.DroneTime),
-        ("DRONE_DAMAGE", TalentId.DroneDamage),
-        ("ENEMY", TalentId.SlowEnemies),
-        ("BULLET", TalentId.SlowBullets),
-        ("QUEST", TalentId.QuestItem),
-        ("LUCKY", TalentId.LuckyShip),
-        ("EVOLVE", TalentId.EvolveTime),
-        ("POWER", TalentId.PowerUp),
-        ("SHIELD", TalentId.ShieldTime),
-        ("SUPER", TalentId.SuperTime),
-        ("DAMAGE", TalentId.Damage),
-    ];
-
-    /// <summary>Numbered items: the part of the id before the number, and a function that describes the item.</summary>
-    static readonly (string Prefix, Func<int, ItemInfo> Create)[] CreatorsByPrefix =
-    [
-        (
-            "EVOLVE_STONE_",
-            static ship => FromTextKeys("stone", "material", nameValues: [ship], aboutValues: [ShipName(ship)])
-        ),
-        (
-            "NUM_SPACE",
-            static ship =>
-                new(
-                    Localize("item_extra_ship", ShipName(ship)),
-                    Localize("item_kind_booster"),
-                    Localize("item_extra_ship_about")
-                )
-        ),
-        ("UNLOCK_SPACE", OfShip),
-        ("SHIP_COSTUME_WORLDCUP_", static ship => OfCostume(ship, costume: 2)),
-        ("SHIP_COSTUME_CHRISTMAS_", static ship => OfCostume(ship, costume: 3)),
-        ("SHIP_COSTUME_", static ship => OfCostume(ship, costume: 1)),
-        ("SHIP_", OfShip),
-        // The last digit is the skin, and those before it are the ship.
-        ("SKIN_SHIP_", static number => OfSkin(number / 10, number % 10)),
-        ("SUPER_WING_", OfWing),
-        ("TWIN_POWER_", static ship => FromTextKeys("twin_power", "booster", nameValues: [ShipName(ship)])),
-        ("GOLDEN_SHIP", static ship => FromTextKeys("golden_ship", "ship", nameValues: [ShipName(ship)])),
-        ("PILOT", OfPilot),
+        ("Bomb", TalentId.BombDamage),
+        ("DroneTime", TalentId.DroneTime),
+        ("DroneDamage", TalentId.DroneDamage),
+        ("Enemies", TalentId.SlowEnemies),
+        ("Bullets", TalentId.SlowBullets),
+        ("Quest", TalentId.QuestItem),
+        ("Lucky", TalentId.LuckyShip),
+        ("Evolve", TalentId.EvolveTime),
+        ("Power", TalentId.PowerUp),
+        ("Shield", TalentId.ShieldTime),
+        ("Super", TalentId.SuperTime),
+        ("Damage", TalentId.Damage),
     ];
 
     static string ShipName(int ship) => ShipDetailsPanel.NameOf(ship, 0);
@@ -82,29 +53,46 @@ public sealed record ItemInfo(string Name, string Kind, string Description)
     /// <summary>Returns the description of any item.</summary>
     public static ItemInfo Of(RewardType id)
     {
-        string name = StoredNames.Of(id);
         if (ItemKinds.Of(id) is { } kind)
-            return AddRequiredLevel(Rewards.UnlockLevelOf(id), FromTextKeys(name, kind));
+            return AddRequiredLevel(Rewards.UnlockLevelOf(id), FromTextKeys(StoredNames.Of(id), kind));
         if (GoldenShipStock.TryFindPart(id, out int ship, out int part))
             return OfGoldenShipPart(ship, part);
         if (id is >= RewardType.SuperTimeTalent and <= RewardType.PowerUpTalent)
             return OfTalent(Talent.Of(id - RewardType.SuperTimeTalent));
-        if (name.StartsWith("CARD_", StringComparison.Ordinal))
-            return OfTalentCard(name);
-        if (name.StartsWith("DRONE", StringComparison.Ordinal))
-            return OfDroneSkin(name);
-        return OfNumberedItem(name) ?? OfExpertItem(id);
+        if (Rewards.IsCard(id))
+            return OfTalentCard(id.ToString());
+        return OfNumberedItem(RewardFamily.Of(id)) ?? OfExpertItem(id);
     }
 
-    /// <summary>Returns null if the id does not consist of a known prefix and a number.</summary>
-    static ItemInfo? OfNumberedItem(string id)
+    /// <summary>Returns null for items without a number.</summary>
+    static ItemInfo? OfNumberedItem(RewardFamily family)
     {
-        foreach ((string prefix, Func<int, ItemInfo> create) in CreatorsByPrefix)
+        int number = family.Number;
+        return family.Name switch
         {
-            if (id.StartsWith(prefix, StringComparison.Ordinal) && int.TryParse(id[prefix.Length..], out int number))
-                return create(number);
-        }
-        return null;
+            RewardFamily.EvolveStone => FromTextKeys(
+                "stone",
+                "material",
+                nameValues: [number],
+                aboutValues: [ShipName(number)]
+            ),
+            "ExtraShip" => new(
+                Localize("item_extra_ship", ShipName(number)),
+                Localize("item_kind_booster"),
+                Localize("item_extra_ship_about")
+            ),
+            "Ship" => OfShip(number),
+            "ShipFestiveCostume" => OfCostume(number, costume: 1),
+            "ShipSportCostume" => OfCostume(number, costume: 2),
+            "ShipWinterCostume" => OfCostume(number, costume: 3),
+            RewardFamily.ShipSkin => OfSkin(number, family.SecondNumber),
+            RewardFamily.DroneSkin => OfDrone(number, family.SecondNumber),
+            RewardFamily.Wings => OfWing(number),
+            RewardFamily.TwinPower => FromTextKeys("twin_power", "booster", nameValues: [ShipName(number)]),
+            "GoldenShip" => FromTextKeys("golden_ship", "ship", nameValues: [ShipName(number)]),
+            RewardFamily.Pilot => OfPilot(number),
+            _ => null,
+        };
     }
 
     static ItemInfo OfExpertItem(RewardType id)
@@ -199,15 +187,6 @@ public sealed record ItemInfo(string Name, string Kind, string Description)
         string bonus = FormatBonus(Skins.DamageBonus(ship, skin, GameNumbers.MaxSkinLevel));
         string about = $"{bonus}\n{SkillTexts.OfSkin(ship, skin)}".TrimEnd();
         return new(ShipDetailsPanel.NameOf(ship, skin), Localize("txt_type_skin"), about);
-    }
-
-    /// <param name="id">The stored name, such as DRONE3_SKIN1.</param>
-    static ItemInfo OfDroneSkin(string id)
-    {
-        string[] numbers = id.Replace("DRONE", "", StringComparison.Ordinal).Split("_SKIN");
-        int drone = int.Parse(numbers[0], CultureInfo.InvariantCulture);
-        int skin = int.Parse(numbers[1], CultureInfo.InvariantCulture);
-        return OfDrone(drone, skin);
     }
 
     public static ItemInfo OfDrone(int drone, int skin)

@@ -87,9 +87,9 @@ public partial class GiftPackageGranter
         CountedField("energyPilotPack", RewardType.PilotRecharge),
         ("pilot", static (_, pilot, token) => PilotManager.SetOwnedState(pilot, 1, PilotSource.Handle, token)),
         CountedField("energy", RewardType.Energy),
-        CostumeField("cosHalloween", costume: 1, "SHIP_COSTUME_"),
-        CostumeField("cosWorldCup", costume: 2, "SHIP_COSTUME_WORLDCUP_"),
-        CostumeField("cosChristmas", costume: 3, "SHIP_COSTUME_CHRISTMAS_"),
+        CostumeField("cosHalloween", costume: 1, "Festive"),
+        CostumeField("cosWorldCup", costume: 2, "Sport"),
+        CostumeField("cosChristmas", costume: 3, "Winter"),
         CountedField("hextechKeyPiece", RewardType.GoldenKeyPiece),
         CountedField("hextechKey", RewardType.GoldenKey),
         CountedField("hextechChest", RewardType.GoldenChest),
@@ -133,15 +133,14 @@ public partial class GiftPackageGranter
     /// A field for a ship's costume. Its value is the number of the ship. Only some costumes have a reward id, and thus
     /// an icon to show.
     /// </summary>
-    /// <param name="family">The id without the number of the ship.</param>
-    static (string, FieldGranter) CostumeField(string field, int costume, string family) =>
+    static (string, FieldGranter) CostumeField(string field, int costume, string occasion) =>
         (
             field,
             (granter, ship, _) =>
             {
                 PlayerHangar.SetCostumeOwned(ship, costume, true);
-                if (StoredNames.TryParse(family + ship, out RewardType id))
-                    granter.AddShownReward(id, 0);
+                if (NumberedRewards.Costume(ship, occasion) is var reward and not RewardType.None)
+                    granter.AddShownReward(reward, 0);
             }
         );
 

@@ -10,6 +10,9 @@ public static class NumberedRewards
 
     public static RewardType ShipSkin(int ship, int skin) => Find($"Ship{ship}Skin{skin}");
 
+    /// <param name="occasion">"Festive", "Sport" or "Winter".</param>
+    public static RewardType Costume(int ship, string occasion) => Find($"Ship{ship}{occasion}Costume");
+
     public static RewardType DroneSkin(int drone, int skin) => Find($"Drone{drone}Skin{skin}");
 
     public static RewardType Wings(int wings) => Find($"Wings{wings}");

@@ -1,5 +1,3 @@
-using System.Text.RegularExpressions;
-
 namespace Vantorix.Game;
 
 // For each item, how its owned amount is read and changed. Single items come first, and then those that exist for each
@@ -109,8 +107,6 @@ public static partial class Rewards
             RewardType.ThunderBomb => FlagAccess(SaveKeys.ThunderBombs),
             RewardType.IceShield => FlagAccess(SaveKeys.IceShields),
             RewardType.FireShield => FlagAccess(SaveKeys.FireShields),
-            RewardType.Ship13 => ShipAccess(13),
-            RewardType.Ship14 => ShipAccess(14),
             RewardType.ShipPiece => new(
                 ItemStock.GetShipPieces,
                 static (amount, source, token) =>
@@ -188,68 +184,51 @@ public static partial class Rewards
     static ItemAccess ShipAccess(int ship) =>
         UnlockAccess(() => ProtectedData.Get(ShipUpgradeCard.OwnedKey(ship)), (_, _) => Ships.Unlock(ship));
 
-    /// <summary>
-    /// Numbered items: the part of the name before the number, and a function that makes the item from the number.
-    /// </summary>
-    static readonly (string Family, Func<int, ItemAccess> Create)[] NumberedFamilies =
-    [
-        (
-            "NUM_SPACE",
-            static ship =>
-                CountedAccess(
-                    () => PlayerHangar.GetExtraShips(ship),
-                    amount => PlayerHangar.AddExtraShips(ship, amount)
-                )
-        ),
-        ("UNLOCK_SPACE", ShipAccess),
-        (
-            "EVOLVE_STONE_",
-            static kind =>
-                new(
-                    () => StoneStock.GetCount(kind),
-                    (amount, source, token) => StoneStock.Add(kind, amount, token, source)
-                )
-        ),
-        (
-            "SUPER_WING_",
-            static wing => UnlockAccess(() => PlayerHangar.IsWingOwned(wing), (_, _) => PlayerHangar.UnlockWing(wing))
-        ),
-        (
-            "SKIN_SHIP_",
-            static skin =>
-                UnlockAccess(
-                    () => ProtectedData.Get(SaveKeys.ShipSkinOwned + skin),
-                    (source, token) => Inventory.SetSkinUnlocked(skin.ToString(), 1, source.ForSkins(), token)
-                )
-        ),
-        (
-            "TWIN_POWER_",
-            static ship =>
-                UnlockAccess(
-                    () => PlayerHangar.HasTwinPower(ship),
-                    (_, _) => PlayerHangar.SetTwinPowerOwned(ship, true)
-                )
-        ),
-        (
-            "PILOT",
-            static pilot =>
-                UnlockAccess(
-                    () => PilotManager.GetOwnedState(pilot),
-                    (source, token) => PilotManager.SetOwnedState(pilot, 1, source.ForPilots(), token)
-                )
-        ),
-        ("SHIP_COSTUME_", static ship => CostumeAccess(ship, costume: 1)),
-        ("SHIP_COSTUME_WORLDCUP_", static ship => CostumeAccess(ship, costume: 2)),
-        ("SHIP_COSTUME_CHRISTMAS_", static ship => CostumeAccess(ship, costume: 3)),
-        (
-            "GOLDEN_SHIP",
-            static ship =>
-                UnlockAccess(
-                    () => GoldenShipStock.ShipLevel(ship - 1),
-                    (_, _) => GoldenShipStock.SetShipLevel(ship - 1, Math.Max(1, GoldenShipStock.ShipLevel(ship - 1)))
-                )
-        ),
-    ];
+    /// <summary>Returns null for items without a number.</summary>
+    static ItemAccess? NumberedItemAccess(RewardType id)
+    {
+        (string family, int number, int secondNumber) = RewardFamily.Of(id);
+        return family switch
+        {
+            "ExtraShip" => CountedAccess(
+                () => PlayerHangar.GetExtraShips(number),
+                amount => PlayerHangar.AddExtraShips(number, amount)
+            ),
+            "Ship" => ShipAccess(number),
+            RewardFamily.EvolveStone => new(
+                () => StoneStock.GetCount(number),
+                (amount, source, token) => StoneStock.Add(number, amount, token, source)
+            ),
+            RewardFamily.Wings => UnlockAccess(
+                () => PlayerHangar.IsWingOwned(number),
+                (_, _) => PlayerHangar.UnlockWing(number)
+            ),
+            RewardFamily.ShipSkin => UnlockAccess(
+                () => ProtectedData.Get($"{SaveKeys.ShipSkinOwned}{number}{secondNumber}"),
+                (source, token) => Inventory.SetSkinUnlocked($"{number}{secondNumber}", 1, source.ForSkins(), token)
+            ),
+            RewardFamily.DroneSkin => UnlockAccess(
+                () => PlayerHangar.IsDroneSkinOwned(number, secondNumber),
+                (source, token) => PlayerHangar.SetDroneSkinOwned(number, secondNumber, 1, source.ForDrones(), token)
+            ),
+            RewardFamily.TwinPower => UnlockAccess(
+                () => PlayerHangar.HasTwinPower(number),
+                (_, _) => PlayerHangar.SetTwinPowerOwned(number, true)
+            ),
+            RewardFamily.Pilot => UnlockAccess(
+                () => PilotManager.GetOwnedState(number),
+                (source, token) => PilotManager.SetOwnedState(number, 1, source.ForPilots(), token)
+            ),
+            "ShipFestiveCostume" => CostumeAccess(number, costume: 1),
+            "ShipSportCostume" => CostumeAccess(number, costume: 2),
+            "ShipWinterCostume" => CostumeAccess(number, costume: 3),
+            "GoldenShip" => UnlockAccess(
+                () => GoldenShipStock.ShipLevel(number - 1),
+                (_, _) => GoldenShipStock.SetShipLevel(number - 1, Math.Max(1, GoldenShipStock.ShipLevel(number - 1)))
+            ),
+            _ => null,
+        };
+    }
 
     static ItemAccess CostumeAccess(int ship, int costume) =>
         UnlockAccess(
@@ -258,36 +237,16 @@ public static partial class Rewards
         );
 
     /// <summary>Finds out what kind of item the id stands for. Each of these methods returns null for other kinds.</summary>
-    static ItemAccess CreateAccess(RewardType id)
-    {
-        string name = StoredNames.Of(id);
-        return UnnumberedItemAccess(id)
-            ?? CardAccess(name)
-            ?? DroneSkinAccess(name)
-            ?? TalentAccess(id)
-            ?? ExpertItemAccess(id)
-            ?? GoldenPartAccess(id)
-            ?? NumberedItemAccess(name)
-            ?? NoAccess;
-    }
-
-    static ItemAccess? NumberedItemAccess(string name)
-    {
-        Match match = LastNumberPattern().Match(name);
-        string family = match.Groups["family"].Value;
-        Func<int, ItemAccess>? create = Array.Find(NumberedFamilies, row => row.Family == family).Create;
-        return create?.Invoke(int.Parse(match.Groups["number"].Value));
-    }
-
-    /// <summary>Splits a name such as "SUPER_WING_12" into the family and the number at the end.</summary>
-    [GeneratedRegex(@"^(?<family>.*?)(?<number>\d+)$")]
-    private static partial Regex LastNumberPattern();
+    static ItemAccess CreateAccess(RewardType id) =>
+        UnnumberedItemAccess(id)
+        ?? CardAccess(id)
+        ?? TalentAccess(id)
+        ?? ExpertItemAccess(id)
+        ?? GoldenPartAccess(id)
+        ?? NumberedItemAccess(id)
+        ?? NoAccess;
 
     /// <summary>Returns the key under which a ship skin is stored; null for other items.</summary>
-    public static string? ShipSkinKeyOf(RewardType id)
-    {
-        const string Family = "SKIN_SHIP_";
-        string name = StoredNames.Of(id);
-        return name.StartsWith(Family, StringComparison.Ordinal) ? name[Family.Length..] : null;
-    }
+    public static string? ShipSkinKeyOf(RewardType id) =>
+        RewardFamily.Of(id) is { Name: RewardFamily.ShipSkin } skin ? $"{skin.Number}{skin.SecondNumber}" : null;
 }

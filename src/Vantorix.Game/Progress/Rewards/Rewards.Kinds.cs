@@ -1,8 +1,6 @@
-using System.Text.RegularExpressions;
-
 namespace Vantorix.Game;
 
-// Items whose names contain more than a number, such as "CARD_GOLD_DRONE_TIME" or "DRONE3_SKIN1", and random items.
+// Cards, talents, expert items, golden ships and random items.
 public static partial class Rewards
 {
     /// <summary>
@@ -10,36 +8,37 @@ public static partial class Rewards
     /// </summary>
     static readonly (string Word, string Key)[] CardKeysByWord =
     [
-        ("DRONE_DAMAGE", SaveKeys.CardDroneDamage),
-        ("BOMB_DAMAGE", SaveKeys.CardBombDamage),
-        ("DRONE_TIME", SaveKeys.CardDroneTime),
-        ("EVOLVE_TIME", SaveKeys.CardEvolveTime),
-        ("QUEST_DROP", SaveKeys.CardQuestDrop),
-        ("LUCKY_SHIP", SaveKeys.CardLuckyShip),
-        ("SLOW_BULLET", SaveKeys.CardSlowBullet),
-        ("BULLET_SLOW", SaveKeys.CardSlowBullet),
-        ("SLOW_ENEMY", SaveKeys.CardSlowEnemy),
-        ("ENEMY_SLOW", SaveKeys.CardSlowEnemy),
-        ("SHIELD", SaveKeys.CardShieldTime),
-        ("SUPER", SaveKeys.CardSuperTime),
-        ("POWER", SaveKeys.CardPower),
-        ("DAMAGE", SaveKeys.CardDamage),
+        ("DroneDamage", SaveKeys.CardDroneDamage),
+        ("BombDamage", SaveKeys.CardBombDamage),
+        ("DroneTime", SaveKeys.CardDroneTime),
+        ("EvolveTime", SaveKeys.CardEvolveTime),
+        ("QuestItem", SaveKeys.CardQuestDrop),
+        ("LuckyShip", SaveKeys.CardLuckyShip),
+        ("SlowBullets", SaveKeys.CardSlowBullet),
+        ("SlowEnemies", SaveKeys.CardSlowEnemy),
+        ("Shield", SaveKeys.CardShieldTime),
+        ("Super", SaveKeys.CardSuperTime),
+        ("Power", SaveKeys.CardPower),
+        ("Damage", SaveKeys.CardDamage),
     ];
 
     /// <summary>Parts of card names, and the level that such a card grants. The first match counts.</summary>
     static readonly (string Word, int Level)[] CardLevelsByWord =
     [
-        ("PLATINUM", 4),
-        ("_4", 4),
-        ("GOLD", 3),
-        ("SILVER", 2),
+        ("Platinum", 4),
+        ("4", 4),
+        ("Gold", 3),
+        ("Silver", 2),
         ("", 1),
     ];
 
+    public static bool IsCard(RewardType id) => RewardFamily.Of(id).Name.EndsWith("Card", StringComparison.Ordinal);
+
     /// <summary>A card grants a level of its kind. It never lowers a level that the player already has.</summary>
-    static ItemAccess? CardAccess(string name)
+    static ItemAccess? CardAccess(RewardType id)
     {
-        if (!name.StartsWith("CARD_", StringComparison.Ordinal))
+        string name = id.ToString();
+        if (!IsCard(id))
             return null;
         string key = Array.Find(CardKeysByWord, kind => name.Contains(kind.Word)).Key;
         int level = Array.Find(CardLevelsByWord, grade => name.Contains(grade.Word)).Level;
@@ -52,21 +51,6 @@ public static partial class Rewards
             }
         );
     }
-
-    static ItemAccess? DroneSkinAccess(string name)
-    {
-        if (DroneSkinPattern().Match(name) is not { Success: true } match)
-            return null;
-        int drone = int.Parse(match.Groups[1].Value);
-        int skin = int.Parse(match.Groups[2].Value);
-        return UnlockAccess(
-            () => PlayerHangar.IsDroneSkinOwned(drone, skin),
-            (source, token) => PlayerHangar.SetDroneSkinOwned(drone, skin, 1, source.ForDrones(), token)
-        );
-    }
-
-    [GeneratedRegex(@"^DRONE(\d+)_SKIN(\d+)$")]
-    private static partial Regex DroneSkinPattern();
 
     /// <summary>The amount of a talent is its level.</summary>
     static ItemAccess? TalentAccess(RewardType id)
@@ -110,19 +94,17 @@ public static partial class Rewards
     {
         if (id == RewardType.RandomEvolveStone)
             return StoneStock.DrawRandom();
-        string? pattern = id switch
+        string? family = id switch
         {
-            RewardType.RandomPilot => @"^PILOT\d+$",
-            RewardType.RandomWings => "^SUPER_WING_",
-            RewardType.RandomDroneSkin => @"^DRONE\d+_SKIN\d$",
-            RewardType.RandomShipSkin => "^SKIN_SHIP_",
+            RewardType.RandomPilot => RewardFamily.Pilot,
+            RewardType.RandomWings => RewardFamily.Wings,
+            RewardType.RandomDroneSkin => RewardFamily.DroneSkin,
+            RewardType.RandomShipSkin => RewardFamily.ShipSkin,
             _ => null,
         };
-        if (pattern == null)
+        if (family == null)
             return id;
-        return PickMissing([
-            .. Enum.GetValues<RewardType>().Where(item => Regex.IsMatch(StoredNames.Of(item), pattern)),
-        ]);
+        return PickMissing([.. Enum.GetValues<RewardType>().Where(item => RewardFamily.Of(item).Name == family)]);
     }
 
     /// <summary>
@@ -141,13 +123,11 @@ public static partial class Rewards
     /// <summary>Returns whether the player owns the ship or drone that can wear the item.</summary>
     static bool HasWearerFor(RewardType id)
     {
-        string name = StoredNames.Of(id);
-        if (DroneSkinPattern().Match(name) is { Success: true } droneSkin)
-            return Drones.IsOwned(int.Parse(droneSkin.Groups[1].Value));
-        if (ShipSkinKeyOf(id) is { } shipSkin)
-            return Ships.IsOwned(int.Parse(shipSkin[..^1]));
-        if (name.StartsWith("SHIP_COSTUME_", StringComparison.Ordinal))
-            return Ships.IsOwned(int.Parse(LastNumberPattern().Match(name).Groups["number"].Value));
+        RewardFamily family = RewardFamily.Of(id);
+        if (family.Name == RewardFamily.DroneSkin)
+            return Drones.IsOwned(family.Number);
+        if (family.Name == RewardFamily.ShipSkin || family.IsCostume)
+            return Ships.IsOwned(family.Number);
         return true;
     }
 }

@@ -1,41 +1,18 @@
-using System.Text.RegularExpressions;
-
 namespace Vantorix.Game;
 
 // Items that are useless without something else: a ship, a drone, a pilot, or a feature that opens at a certain level.
 public static partial class Rewards
 {
-    /// <summary>Finds the number of the ship, drone or stone in the name of an item.</summary>
-    [GeneratedRegex(
-        """
-            ^(?:
-                SKIN_SHIP_(?<ship>\d+)\d                # The last digit is the skin.
-              | SHIP_COSTUME_(?:[A-Z]+_)?(?<ship>\d+)   # Some costumes are named after an occasion.
-              | TWIN_POWER_(?<ship>\d+)
-              | DRONE(?<drone>\d+)_SKIN\d
-              | EVOLVE_STONE_(?<stone>\d+)
-            )$
-            """,
-        RegexOptions.IgnorePatternWhitespace
-    )]
-    private static partial Regex WearerPattern();
-
     /// <summary>Returns the ship that the player still needs before the item is of use; 0 if none is missing.</summary>
     public static int MissingShipFor(RewardType id)
     {
-        Match match = WearerPattern().Match(StoredNames.Of(id));
-        if (match.Groups["ship"] is { Success: true } shipNumber)
-        {
-            int ship = int.Parse(shipNumber.Value);
+        RewardFamily family = RewardFamily.Of(id);
+        // Ship 1 uses stones of kind 1, ship 2 those of kind 2, and so on.
+        int ship = family.Number;
+        if (family.Name is RewardFamily.ShipSkin or RewardFamily.TwinPower || family.IsCostume)
             return Ships.IsOwned(ship) ? 0 : ship;
-        }
-        if (match.Groups["stone"] is { Success: true } stoneNumber)
-        {
-            int kind = int.Parse(stoneNumber.Value);
-            // Ship 1 uses stones of kind 1, ship 2 those of kind 2, and so on.
-            int shipForStones = kind;
-            return StoneStock.IsUseful(kind) ? 0 : shipForStones;
-        }
+        if (family.Name == RewardFamily.EvolveStone)
+            return StoneStock.IsUseful(kind: ship) ? 0 : ship;
         return 0;
     }
 
@@ -45,8 +22,7 @@ public static partial class Rewards
     public static string? MissingWearerText(RewardType id)
     {
         bool lacksDrone =
-            WearerPattern().Match(StoredNames.Of(id)).Groups["drone"] is { Success: true } drone
-            && !Drones.IsOwned(int.Parse(drone.Value));
+            RewardFamily.Of(id) is { Name: RewardFamily.DroneSkin, Number: var drone } && !Drones.IsOwned(drone);
         bool lacksPilot = id == RewardType.PilotRecharge && PilotManager.OwnedCount() == 0;
         if (lacksDrone)
             return Localize("rush_drone_not_owned");

@@ -19,8 +19,7 @@ public static class FestivalCosmetics
 
     static readonly RewardType[] AllCostumes =
     [
-        .. Enum.GetValues<RewardType>()
-            .Where(static id => StoredNames.Of(id).StartsWith("SHIP_COSTUME_", StringComparison.Ordinal)),
+        .. Enum.GetValues<RewardType>().Where(static id => RewardFamily.Of(id).IsCostume),
     ];
 
     public static Prize WingsPrize() => PickForEvent("FestivalWings", AllWings);
