@@ -54,7 +54,7 @@ public sealed class PlayerController : Component
     /// <summary>The flash of a ship merge and of other big changes.</summary>
     public GameObject? MergeFlash;
 
-    readonly ShipEntryExit flight;
+    readonly ShipEntryExit entryExit;
     bool isTutorial;
     BombType bombType;
 
@@ -78,7 +78,7 @@ public sealed class PlayerController : Component
         ClearingBeam = new(this);
         Weapons = new(this);
         FiringBan = new(this);
-        flight = new(this);
+        entryExit = new(this);
     }
 
     /// <summary>The bomb that the player has brought into the battle.</summary>
@@ -120,7 +120,7 @@ public sealed class PlayerController : Component
             Power.CollectedLevel = WeaponPower.MaxLevel;
         }
         battle.FlightPhase = FlightPhase.FlyingIn;
-        flight.Start();
+        entryExit.Start();
         if (isTutorial)
             BattleManager.CreateLevel(1);
     }
@@ -152,9 +152,9 @@ public sealed class PlayerController : Component
             GameObject.SetActive(false);
             return;
         }
-        if (isTutorial && !flight.HasFlownIn)
+        if (isTutorial && !entryExit.HasFlownIn)
             return;
-        flight.Update();
+        entryExit.Update();
         SwitchToMissionShip();
         Weapons.UpdateSoundTimer();
         Steering.Update();
