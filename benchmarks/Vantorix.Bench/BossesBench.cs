@@ -109,7 +109,7 @@ static class BossesBench
         BattleStatistics statistics = new();
         for (int frame = 0; frame < MaxFrames && !statistics.IsOver; frame++)
         {
-            BattleManager.ReviveOffersMade = 0;
+            BattleManager.Instance.Revives.OffersMade = 0;
             World.RunFrame();
             statistics.AddUpdate();
         }

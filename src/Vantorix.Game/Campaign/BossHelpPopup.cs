@@ -13,9 +13,9 @@ public sealed class BossHelpPopup : SingletonPopup<BossHelpPopup>
         CloseButton.Clicked.SetOnlyListener(ClickClose);
         CrystalsText.Value = Localize(
             "boss_help_crystals",
-            BattleManager.CrystalChance(BossRecord.Easy),
-            BattleManager.CrystalChance(BossRecord.Medium),
-            BattleManager.CrystalChance(BossRecord.Hard)
+            BossCrystals.ChanceOn(BossRecord.Easy),
+            BossCrystals.ChanceOn(BossRecord.Medium),
+            BossCrystals.ChanceOn(BossRecord.Hard)
         );
     }
 

@@ -33,7 +33,7 @@ public static class BossRecord
     public static (int Dropped, int Max) DroppedCrystalsOf(int boss, int difficulty)
     {
         int max = GameNumbers.MaxCrystalsByBoss[boss - 1];
-        int dropped = SaveData.GetInt(BattleManager.CrystalKey(difficulty, boss * LevelsPerBoss));
+        int dropped = SaveData.GetInt(BossCrystals.KeyOf(difficulty, boss * LevelsPerBoss));
         return (Math.Min(max, dropped), max);
     }
 

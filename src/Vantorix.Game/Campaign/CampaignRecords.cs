@@ -166,7 +166,7 @@ public static class CampaignRecords
         int level = boss * BossRecord.LevelsPerBoss;
         for (int difficulty = BossRecord.Easy; difficulty <= BossRecord.Hard; difficulty++)
         {
-            if (Counters.GetPlain(BattleManager.CrystalKey(difficulty, level)) < maxCrystals[boss - 1])
+            if (Counters.GetPlain(BossCrystals.KeyOf(difficulty, level)) < maxCrystals[boss - 1])
                 return false;
         }
         return true;

@@ -52,6 +52,8 @@ static class StaticFieldReset
         typeof(BattleEarnings),
         typeof(Battlefield),
         typeof(BattleManager),
+        typeof(BattleExpertItems),
+        typeof(Revives),
         typeof(AchievementManager),
         typeof(MilestoneRewards),
         typeof(BossRushState),

@@ -27,7 +27,7 @@ static class ChampionSquad
         if (GameRandom.Range(0f, 100) >= chancePercent)
             yield break;
         ship.Controller.SuperMode.Start(SkippedSuperSeconds);
-        BattleManager.Instance.ShowExpertItemIcon(
+        BattleManager.Instance.ExpertItems.ShowIcon(
             ship.Transform.Position,
             ExpertItemId.ChampionSquad,
             scale: 0.8f,

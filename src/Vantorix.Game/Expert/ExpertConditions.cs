@@ -44,7 +44,7 @@ static class ExpertConditions
             ExpertItemConditionId.HasNoLaser => !Controller.Weapons.Current.HasLaser,
             ExpertItemConditionId.HasHomingWeapon => Controller.Weapons.Current.HasHomingShots,
             ExpertItemConditionId.HasNoHoming => !Controller.Weapons.Current.HasHomingShots,
-            ExpertItemConditionId.WavesWithoutShip => BattleManager.Instance.WavesWithoutShipDrop >= value,
+            ExpertItemConditionId.WavesWithoutShip => BattleManager.Instance.ExpertItems.WavesWithoutShip >= value,
             ExpertItemConditionId.BossAlive => Battlefield.Enemies.Exists(static enemy => enemy.IsBossOrPart),
             ExpertItemConditionId.IsShipDropAllowed => !MatchRecords.IsRandomShipMatch(),
             _ => true,

@@ -22,21 +22,21 @@ static class ExpertEffects
     /// <summary>The stat that an effect raises while its item is active.</summary>
     static readonly Dictionary<ExpertItemEffectId, Func<BattleManager, PlayerStat>> StatsByEffect = new()
     {
-        [ExpertItemEffectId.AddDamagePercent] = static battle => battle.DamageBonus,
-        [ExpertItemEffectId.StackDamagePercent] = static battle => battle.DamageBonus,
-        [ExpertItemEffectId.AddDamagePercentPerWave] = static battle => battle.DamageBonusPerWave,
-        [ExpertItemEffectId.AddLaserDamagePercent] = static battle => battle.LaserDamageBonus,
-        [ExpertItemEffectId.AddHomingDamagePercent] = static battle => battle.HomingDamageBonus,
-        [ExpertItemEffectId.AddShieldBreakChance] = static battle => battle.ShieldPiercingChance,
-        [ExpertItemEffectId.AddHeadshotChance] = static battle => battle.InstantKillChance,
-        [ExpertItemEffectId.AddEvasionChance] = static battle => battle.EvasionChance,
-        [ExpertItemEffectId.AddCritChance] = static battle => battle.CriticalHitChance,
-        [ExpertItemEffectId.AddCritDamagePercent] = static battle => battle.CriticalDamageBonus,
-        [ExpertItemEffectId.AddThermalResistance] = static battle => battle.ThermalResistance,
-        [ExpertItemEffectId.AddRuptureChance] = static battle => battle.WeakSpotChance,
-        [ExpertItemEffectId.AvoidTrapChance] = static battle => battle.TrapAvoidChance,
-        [ExpertItemEffectId.NoPowerLossChance] = static battle => battle.NoPowerLossChance,
-        [ExpertItemEffectId.AddPowerUpDropChance] = static battle => battle.PowerUpDropBonus,
+        [ExpertItemEffectId.AddDamagePercent] = static battle => battle.Stats.DamageBonus,
+        [ExpertItemEffectId.StackDamagePercent] = static battle => battle.Stats.DamageBonus,
+        [ExpertItemEffectId.AddDamagePercentPerWave] = static battle => battle.Stats.DamageBonusPerWave,
+        [ExpertItemEffectId.AddLaserDamagePercent] = static battle => battle.Stats.LaserDamageBonus,
+        [ExpertItemEffectId.AddHomingDamagePercent] = static battle => battle.Stats.HomingDamageBonus,
+        [ExpertItemEffectId.AddShieldBreakChance] = static battle => battle.Stats.ShieldPiercingChance,
+        [ExpertItemEffectId.AddHeadshotChance] = static battle => battle.Stats.InstantKillChance,
+        [ExpertItemEffectId.AddEvasionChance] = static battle => battle.Stats.EvasionChance,
+        [ExpertItemEffectId.AddCritChance] = static battle => battle.Stats.CriticalHitChance,
+        [ExpertItemEffectId.AddCritDamagePercent] = static battle => battle.Stats.CriticalDamageBonus,
+        [ExpertItemEffectId.AddThermalResistance] = static battle => battle.Stats.ThermalResistance,
+        [ExpertItemEffectId.AddRuptureChance] = static battle => battle.Stats.WeakSpotChance,
+        [ExpertItemEffectId.AvoidTrapChance] = static battle => battle.Stats.TrapAvoidChance,
+        [ExpertItemEffectId.NoPowerLossChance] = static battle => battle.Stats.NoPowerLossChance,
+        [ExpertItemEffectId.AddPowerUpDropChance] = static battle => battle.Stats.PowerUpDropBonus,
     };
 
     /// <summary>
@@ -59,12 +59,12 @@ static class ExpertEffects
         },
         [ExpertItemEffectId.SummonBestDrone] = static (_, _, _) =>
         {
-            int weakestDrone = Math.Min(Battle.LeftDrone, Battle.RightDrone);
+            int weakestDrone = Math.Min(Battle.Drones.Left, Battle.Drones.Right);
             SummonDrone(UnusedDrones().FirstOrDefault(drone => drone > weakestDrone));
         },
         [ExpertItemEffectId.SummonRandomDrone] = static (_, _, _) =>
         {
-            bool hasFreePlace = Battle.LeftDrone == 0 || Battle.RightDrone == 0;
+            bool hasFreePlace = Battle.Drones.Left == 0 || Battle.Drones.Right == 0;
             if (hasFreePlace && UnusedDrones().ToArray() is { Length: > 0 } drones)
                 SummonDrone(GameRandom.Pick(drones));
         },
@@ -77,7 +77,7 @@ static class ExpertEffects
             CurrentShip.Shields.ActivateShip8Shield(slot.DurationSeconds, false),
         [ExpertItemEffectId.DropBonusShip] = static (_, _, _) => DropShip(),
         [ExpertItemEffectId.SwapShipToPower] = static (_, _, _) =>
-            Battle.StartRoutine(SwapShipToPower(Battle.LastDroppedPickup)),
+            Battle.StartRoutine(SwapShipToPower(Battle.ExpertItems.LastDroppedPickup)),
         [ExpertItemEffectId.PointDefence] = static (slot, _, _) =>
             PointDefence.Activate(CurrentShip.Transform, slot.DurationSeconds),
         [ExpertItemEffectId.IceColumn] = static (_, _, _) => IceColumn.Activate(CurrentShip.Transform.Position.X),
@@ -95,7 +95,7 @@ static class ExpertEffects
     static Enemy? MarkTarget(ExpertItemHudSlot slot, Enemy? enemy)
     {
         if (enemy != null)
-            Battle.ShowExpertItemIcon(enemy.Transform.Position, slot.Item.ItemId, 0.6f);
+            Battle.ExpertItems.ShowIcon(enemy.Transform.Position, slot.Item.ItemId, 0.6f);
         return enemy;
     }
 
@@ -134,7 +134,9 @@ static class ExpertEffects
         Enumerable
             .Range(1, GameNumbers.DroneCount)
             .Reverse()
-            .Where(static drone => drone != Battle.LeftDrone && drone != Battle.RightDrone && Drones.IsOwned(drone));
+            .Where(static drone =>
+                drone != Battle.Drones.Left && drone != Battle.Drones.Right && Drones.IsOwned(drone)
+            );
 
     static void SummonDrone(int drone)
     {
@@ -146,8 +148,9 @@ static class ExpertEffects
     {
         if (CurrentMission.IsForSkin || CurrentMission.IsForDrone)
             return;
-        BattleManager.DropRandomOwnedShip(AboveField);
-        Battle.ShowExpertItemIcon(AboveField, ExpertItemId.CarrierUplink, 0.8f);
+        List<int> ships = Pickup.GetUnlockedShipIndexes(Battle.Mode.IsMatch);
+        Pools.Spawn<Pickup>("Bonus", AboveField).SetType(GameRandom.Pick(ships));
+        Battle.ExpertItems.ShowIcon(AboveField, ExpertItemId.CarrierUplink, 0.8f);
     }
 
     /// <summary>Drops a power-up in place of a ship, unless the last pickup is gone by then.</summary>
@@ -157,6 +160,6 @@ static class ExpertEffects
         if (!lastPickup.Exists())
             yield break;
         Pools.Spawn<Pickup>("Bonus", MiddleOfField).SetType(Pickup.PowerUp);
-        Battle.ShowExpertItemIcon(MiddleOfField, ExpertItemId.PowerConverter, 0.8f);
+        Battle.ExpertItems.ShowIcon(MiddleOfField, ExpertItemId.PowerConverter, 0.8f);
     }
 }

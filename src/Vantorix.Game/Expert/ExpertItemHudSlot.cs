@@ -156,7 +156,7 @@ public sealed class ExpertItemHudSlot : Component
         durationTween = Tween.Value(1, 0, DurationSeconds, progress => DurationBar.Progress = progress, DurationBar);
         yield return Wait.Seconds(DurationSeconds);
         if (info.IsOncePerBattle)
-            BattleManager.Instance.MarkExpertItemSpent(info.Id);
+            BattleManager.Instance.ExpertItems.MarkSpent(info.Id);
         EndEffects();
     }
 
@@ -174,7 +174,7 @@ public sealed class ExpertItemHudSlot : Component
     {
         if (Item.Info == null)
             return;
-        BattleManager.Instance.RecordExpertItemUsage(Item.ItemId, (float)(Time.Now - activeSince));
+        BattleManager.Instance.ExpertItems.CountActiveSeconds(Item.ItemId, (float)(Time.Now - activeSince));
         activeSince = Time.Now;
         ExpertEffects.EndEffectsOf(Item.ItemId);
         durationTween?.Stop();

@@ -63,7 +63,7 @@ public sealed class CampaignLoadout : BattleLoadout
         Difficulty.Show(StarsWon);
         CurrentBattle.CampaignDifficultyIndex = Difficulty.Selected;
         StoneDropBonus.SetActive(Difficulty.Selected > 0);
-        StoneDropText.Value = $"+{BattleManager.StoneBonusPercent * Difficulty.Selected}%";
+        StoneDropText.Value = $"+{EvolveStoneDrops.BonusPercentPerDifficulty * Difficulty.Selected}%";
         ShowBossStone();
         RefreshRewards();
         RequiredStarsPanel.SetActive(LacksStars);

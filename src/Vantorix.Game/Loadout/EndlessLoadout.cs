@@ -80,7 +80,7 @@ public sealed class EndlessLoadout : BattleLoadout
         int energy = Energy;
         bool discardsSavedRun = SavedEndlessRun.Exists;
         SavedEndlessRun.Exists = false;
-        BattleManager.HasRevivedInLevel = false;
+        Revives.HasRevivedInLevel = false;
         CurrentBattle.CampaignDifficultyIndex = 0;
         if (!Popup.IsLeaving)
         {

@@ -63,7 +63,7 @@ public partial class BattleMode(BattleModeId id, string scene = "", string loadi
     public virtual string EnemyTemplate => "Enemies/WaveEnemy";
 
     /// <summary>How often the player can be revived.</summary>
-    public virtual int MaxRevives => BattleManager.MaxRevivesOfPlayer;
+    public virtual int MaxRevives => Revives.MaxOffers;
 
     /// <summary>Details of the battle for statistics, in addition to its mode.</summary>
     public virtual object[] ReportedDetails => [];
@@ -72,7 +72,15 @@ public partial class BattleMode(BattleModeId id, string scene = "", string loadi
     public virtual void AddSceneObjects() { }
 
     /// <summary>Loads the level into the scene.</summary>
-    public virtual void LoadLevel(BattleManager battle) => battle.LoadCampaignLevel();
+    public virtual void LoadLevel(BattleManager battle)
+    {
+        Revives.HasRevivedInLevel = false;
+        // The tutorial loads its level later, together with its ship.
+        if (GameContext.Instance.IsTutorial)
+            return;
+        AnalyticsManager.Instance.ReportModeChoice(ReportedMode.Camgpaign);
+        LevelLoader.CreateCampaignLevel(Math.Max(1, CurrentBattle.Level));
+    }
 
     /// <summary>Creates the waves, inactive at first.</summary>
     public virtual void CreateWaves(LevelManager waves) => waves.PreloadCampaign();
@@ -87,8 +95,8 @@ public partial class BattleMode(BattleModeId id, string scene = "", string loadi
     public virtual void StartAnnouncedWave(LevelManager waves) => waves.StartWaveSoon();
 
     /// <summary>Grants the rewards of a won battle. Returns false if the battle shows no result.</summary>
-    public virtual bool HandleWin(BattleManager battle) => battle.WinLevel();
+    public virtual bool HandleWin(BattleManager battle) => CampaignResult.Win(battle);
 
     /// <summary>Records a lost battle. Returns false if it shows no result.</summary>
-    public virtual bool HandleLoss(BattleManager battle) => battle.LoseLevel();
+    public virtual bool HandleLoss(BattleManager battle) => CampaignResult.Lose(battle);
 }

@@ -14,11 +14,35 @@ sealed class BossCampaignMode() : BattleMode(BattleModeId.BossCampaign, "BossCam
     public override bool ShouldAdaptBossHealth => true;
     public override object[] ReportedDetails => [CurrentBattle.Level, CurrentBattle.BossDifficulty];
 
-    public override void LoadLevel(BattleManager battle) => BattleManager.LoadBossLevel();
+    public override void LoadLevel(BattleManager battle)
+    {
+        DevPanel? debugPanel = DevPanel.Instance;
+        string path =
+            debugPanel?.Boss.ChooseTemplate()
+            ?? $"DataBossCampaign/LevelBoss{CurrentBattle.Level}-{CurrentBattle.BossDifficulty}";
+        GameObject? boss = LevelLoader.CreateFromTemplate(path);
+        debugPanel?.Boss.ActivateLoadedBoss(boss);
+        if (boss?.Get<BossVariant>() is { } variant)
+            SpeedUpBoss(variant, CurrentBattle.BossDifficulty);
+    }
+
+    /// <summary>
+    /// Makes the boss faster at each difficulty, so that players who fight only the boss notice more than its higher
+    /// health.
+    /// </summary>
+    static void SpeedUpBoss(BossVariant boss, int difficulty)
+    {
+        const float IncreasePerDifficulty = 0.1f;
+        float factor = 1 + IncreasePerDifficulty * (difficulty - 1);
+        boss.AnimationSpeedFactor *= factor;
+        boss.BulletSpeedFactor *= factor;
+        boss.CreateOrUpdateBoss();
+    }
 
     public override bool HandleWin(BattleManager battle)
     {
-        battle.PayForBossWin();
+        int gold = BossRecord.RecordWin(Boss, CurrentBattle.BossDifficulty);
+        BattleEarnings.Pay(BattleGold.IsDoubled ? 2 * gold : gold, GoldSource.Campaign);
         return true;
     }
 

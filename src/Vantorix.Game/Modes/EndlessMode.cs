@@ -8,7 +8,7 @@ sealed class EndlessMode : BattleMode
     public override bool CanTakeItems => true;
     public override bool ShouldAdaptBossHealth => true;
 
-    public override void LoadLevel(BattleManager battle) => battle.LoadEndlessMode();
+    public override void LoadLevel(BattleManager battle) => EndlessRun.Load(battle);
 
     public override void CreateWaves(LevelManager waves) => waves.IsEndless = true;
 
@@ -68,7 +68,7 @@ sealed class EndlessMode : BattleMode
         EndlessWheelPopup.GiveWonHelp(continuesRun: false);
         bool isStageWon = LevelManager.Instance.IsWaveBeaten && LevelManager.EndStage();
         if (!isStageWon)
-            battle.SaveEndlessRun();
+            EndlessRun.Save(battle);
     }
 
     public override void Replay()

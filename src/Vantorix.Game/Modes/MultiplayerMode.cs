@@ -18,7 +18,7 @@ abstract class MultiplayerMode : BattleMode
     public override bool CanPause => false;
     public override int StreamedWaveCount => MatchLevelGenerator.Instance.Waves.Length;
 
-    public override void LoadLevel(BattleManager battle) => BattleManager.CreateLevel(1);
+    public override void LoadLevel(BattleManager battle) => LevelLoader.CreateCampaignLevel(1);
 
     public override void CreateWaves(LevelManager waves) => waves.PreloadMatchWaves(LevelManager.SurvivalChunkSize);
 }

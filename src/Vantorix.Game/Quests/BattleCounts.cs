@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Vantorix.Game;
 
 /// <summary>Counts finished battles for quests and achievements of every kind. The tutorial does not count.</summary>
@@ -51,7 +49,10 @@ static class BattleCounts
         int level = CurrentBattle.Level;
         bool hasBoss = level > 0 && level % BossRecord.LevelsPerBoss == 0;
         if (hasBoss)
-            GrantMedals(level / BossRecord.LevelsPerBoss, CurrentBattle.CampaignDifficultyIndex);
+            BattleManager.Instance.Medals.Grant(
+                level / BossRecord.LevelsPerBoss,
+                CurrentBattle.CampaignDifficultyIndex
+            );
     }
 
     /// <summary>
@@ -62,57 +63,13 @@ static class BattleCounts
         if (boss.Kind == BossKind.BigBoss)
             CountBeatenBoss(boss.Number, difficulty);
         else
-            GrantMedals(boss.Number, difficulty);
+            BattleManager.Instance.Medals.Grant(boss.Number, difficulty);
     }
 
     /// <summary>Counts a boss beaten in a separate boss battle. Bosses are numbered from 1.</summary>
     static void CountBeatenBoss(int boss, int difficulty)
     {
         MissionTrack.CountBoss(boss);
-        GrantMedals(boss, difficulty);
-    }
-
-    /// <summary>
-    /// Grants medals for a boss beaten during a battle. Campaign, boss battles and boss rush grant them with the result
-    /// instead, and the big event pays coins. Twins count as one boss, and so do all small bosses of a stage.
-    /// </summary>
-    public static void GrantMedalsInBattle(BattleManager battle)
-    {
-        if (battle is { Mode.IsMiniBossMode: true, EarnedBossMedals: > 0 })
-            return;
-        if (battle.Mode.IsEvent || battle.Mode.IsCampaign || battle.Mode.IsBossCampaign || battle.Mode.IsBossRush)
-            return;
-        int boss = BossNumberOf(battle);
-        bool isAlreadyCounted = boss == battle.LastRewardedBoss && !battle.Mode.IsUniverseX;
-        if (isAlreadyCounted)
-            return;
-        GrantMedals(boss, battle.CurrentBossDifficulty);
-        battle.LastRewardedBoss = boss;
-        if (battle.Mode.IsMatch)
-            BattleReports.ReportMatchBoss(battle, isBeaten: true);
-    }
-
-    /// <summary>
-    /// Returns the number of the current boss. If the battle has not announced it, the number comes from the boss's own
-    /// id.
-    /// </summary>
-    static int BossNumberOf(BattleManager battle)
-    {
-        const string IdPrefix = "B";
-        string? id = battle.RecordBossId;
-        if (battle.CurrentBoss != 0 || id == null || !id.StartsWith(IdPrefix, StringComparison.Ordinal))
-            return battle.CurrentBoss;
-        string number = id.Substring(IdPrefix.Length);
-        return int.Parse(number, CultureInfo.InvariantCulture);
-    }
-
-    /// <summary>Grants medals for a beaten boss while the boss hunter event is running.</summary>
-    static void GrantMedals(int boss, int difficulty)
-    {
-        if (!StoneStock.IsMiniEventRunning(MiniEvent.BossHunter))
-            return;
-        int medals = CampaignRecords.RollBossMedals(boss, difficulty);
-        CampaignRecords.AddBossMedals(medals);
-        BattleManager.Instance.EarnedBossMedals += medals;
+        BattleManager.Instance.Medals.Grant(boss, difficulty);
     }
 }

@@ -62,7 +62,7 @@ public sealed class ShareButton : Component
     bool IsWorthSharing(int level) =>
         GetInParent<BattleResult>() is { IsWon: false }
             ? level >= MinLevelAfterDefeat
-            : level >= MinLevelAfterWin && BattleManager.Instance.IsFirstBossWin;
+            : level >= MinLevelAfterWin && LastBattle.IsFirstBossWin;
 
     protected override void OnEnable()
     {

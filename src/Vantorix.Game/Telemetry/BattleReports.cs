@@ -1,3 +1,5 @@
+using System.Globalization;
+
 namespace Vantorix.Game;
 
 /// <summary>Reports the start and end of a battle to the analytics, depending on the mode.</summary>
@@ -40,7 +42,26 @@ static class BattleReports
             _ => mode.PlayerCount > 0 ? EvolveStoneSource.Pvp : null,
         };
 
-    public static void ReportBattleStart(BattleMode mode)
+    /// <summary>Ties the reports of one battle together.</summary>
+    public static string? BindingToken { get; private set; }
+
+    static string Today => TrustedTime.Instance.Now.Date.ToString(CultureInfo.InvariantCulture);
+
+    static string NameOf(BattleModeId mode) =>
+        mode == BattleModeId.Match
+            ? $"{StoredNames.Of(mode)}_{StoredNames.Of(CurrentBattle.ReportedMatchKind)}"
+            : StoredNames.Of(mode);
+
+    public static void ReportStart(BattleManager battle)
+    {
+        BindingToken = GameUtilities.NewBindingToken();
+        BattleModeId mode = battle.GetModeId();
+        ProfileChangeLog.Instance.LogBattleStart(mode, Today, battle.Mode.ReportedDetails, BindingToken);
+        Analytics.ReportModeStart(NameOf(mode));
+        ReportStartOf(battle.Mode);
+    }
+
+    static void ReportStartOf(BattleMode mode)
     {
         PlayStatistics.Instance.CountBattle();
         if (ReportedModeOf(mode) is { } reportedMode)
@@ -92,14 +113,32 @@ static class BattleReports
     }
 
     /// <summary>Reports whether a boss in a match was defeated, or still alive at the end of the match.</summary>
-    public static void ReportMatchBoss(BattleManager battle, bool isBeaten) =>
+    public static void ReportMatchBoss(BattleBoss boss, bool isBeaten) =>
         Analytics.ReportMatchBossResult(
-            $"{battle.CurrentBoss}-{battle.CurrentBossDifficulty + 1}",
+            $"{boss.Number}-{boss.DifficultyIndex + 1}",
             isBeaten ? 1 : 0,
             LevelManager.PassedWaves
         );
 
-    public static void ReportBattleEnd(BattleMode mode, bool isWon)
+    public static void ReportEnd(BattleManager battle, bool isWon)
+    {
+        BattleModeId mode = battle.GetModeId();
+        if (mode == BattleModeId.Campaign)
+            ProfileChangeLog.Instance.LogCampaignBattleEnd(
+                mode,
+                isWon,
+                CurrentBattle.Level,
+                CurrentBattle.CampaignDifficultyIndex,
+                CurrentBattle.BossDifficulty,
+                BindingToken
+            );
+        else if (mode != BattleModeId.UniverseX)
+            ProfileChangeLog.Instance.LogBattleEnd(mode, Today, battle.Mode.ReportedDetails, BindingToken);
+        Analytics.ReportModeEnd(NameOf(mode));
+        ReportEndOf(battle.Mode, isWon);
+    }
+
+    static void ReportEndOf(BattleMode mode, bool isWon)
     {
         int level = CurrentBattle.Level;
         int waves = LevelManager.PassedWaves;
@@ -112,7 +151,7 @@ static class BattleReports
                 Analytics.ReportBossResult(CurrentBossDifficulty, level, isWon);
                 break;
             case EndlessMode when isWon && ProfileChangeLog.IsEnabled:
-                ProfileChangeLog.Instance.LogEndlessBattle(waves, BattleManager.Instance.BindingToken);
+                ProfileChangeLog.Instance.LogEndlessBattle(waves, BindingToken);
                 break;
             case MissionMode:
                 ReportMissionEnd(Mission.Current, isWon);

@@ -145,7 +145,7 @@ public class BattleEndTests
             Lose();
             Assert.Equal(
                 (offer, true, BattleState.ShipLost),
-                (BattleManager.ReviveOffersMade, Screen.RevivePanel!.IsActiveItself, BattleManager.State)
+                (BattleManager.Instance.Revives.OffersMade, Screen.RevivePanel!.IsActiveItself, BattleManager.State)
             );
             Screen.Revives.AcceptFree();
             TestShip.Run(0.1f);
@@ -459,9 +459,9 @@ public class BattleEndTests
         for (CurrentBattle.Level = First; CurrentBattle.Level <= Last; CurrentBattle.Level++)
         {
             for (int lost = 0; lost < losses; lost++)
-                battle.LoseLevel();
-            battle.WinLevel();
-            battle.LoseLevel();
+                CampaignResult.Lose(battle);
+            CampaignResult.Win(battle);
+            CampaignResult.Lose(battle);
         }
         Assert.Equal(losses, CampaignRecords.GetTriesBeforeFirstWin(Last));
         Assert.Equal(skill, PlayerSegments.GetSkill(Last + 1));
@@ -474,9 +474,9 @@ public class BattleEndTests
             GameNumbers.CampaignLevelCount,
             before: static () => ProtectedData.Set(SaveKeys.CampaignLevel, GameNumbers.CampaignLevelCount)
         );
-        battle.WinLevel();
+        CampaignResult.Win(battle);
         int first = BattleEarnings.Gold;
-        battle.WinLevel();
+        CampaignResult.Win(battle);
         Assert.Equal(
             (1, GameNumbers.CampaignLevelCount),
             (
@@ -511,7 +511,7 @@ public class BattleEndTests
     {
         BattleManager battle = TestBattle.Begin(8, before: static () => ProtectedData.Set(SaveKeys.CampaignLevel, 8));
         LevelManager.Instance.WaveNumber = LevelManager.Instance.WaveCount - wavesBefore;
-        battle.LoseLevel();
+        CampaignResult.Lose(battle);
         Assert.Equal(isSeen, BossRecord.IsDiscovered(2));
     }
 
@@ -605,7 +605,7 @@ public class BattleEndTests
             TestShip.Run(7);
             LevelManager.Instance.WaveNumber = 30;
             int before = Gold;
-            battle.EndEndlessStage();
+            battle.EndlessResult.EndStage();
             TestShip.Run(after);
             Screen.Pause!.ClickPause();
             ((IBackStep)Screen.Pause!).GoBack();
@@ -622,7 +622,7 @@ public class BattleEndTests
         BattleManager battle = TestBattle.Begin(scene: "EndLess");
         TestShip.Run(3);
         string before = Wallet.Instance.GoldText!.Value;
-        battle.EndEndlessStage();
+        battle.EndlessResult.EndStage();
         TestShip.Run(4);
         Assert.Equal(before, Wallet.Instance.GoldText.Value);
         RewardPopup.Instance.ClickClaim();
@@ -754,7 +754,7 @@ public class BattleEndTests
                 Assert.True(slow.TryTakeFromStock(0));
             }
         );
-        Assert.True(BattleManager.Instance.SlowMotionFuelSeconds > 0);
+        Assert.True(BattleManager.Instance.SlowMotion.FuelSeconds > 0);
         if (way == "lost")
             BattleManager.Instance.RecordLossAndShowResult();
         else if (way == "won")
@@ -811,11 +811,11 @@ public class BattleEndTests
     public void Flight_time_is_converted_into_experience_only_once()
     {
         BattleManager battle = TestBattle.Begin();
-        battle.ShipFlightSeconds = 95;
-        battle.SecondsFlownByShip[ShipIndex.Ship3] = 40;
-        battle.PayExperience();
+        battle.Experience.SecondsWithCurrentShip = 95;
+        battle.Experience.SecondsByShip[ShipIndex.Ship3] = 40;
+        battle.Experience.Pay();
         int earned = EventCounters.GetUnspentPiggyBankExperience();
-        battle.PayExperience();
+        battle.Experience.Pay();
         Assert.True(earned > 0);
         Assert.Equal(earned, EventCounters.GetUnspentPiggyBankExperience());
     }
@@ -834,9 +834,9 @@ public class BattleEndTests
             if (isSubscribed)
                 Subscriptions.StartTerm(SubscriptionKind.BattleSubscription, new RewardList());
             LevelManager.Instance.WaveNumber = 10;
-            Array.Fill(battle.SecondsFlownByShip, 300, 0, ships);
+            Array.Fill(battle.Experience.SecondsByShip, 300, 0, ships);
             int before = EventCounters.GetUnspentPiggyBankExperience();
-            battle.PayExperience();
+            battle.Experience.Pay();
             return EventCounters.GetUnspentPiggyBankExperience() - before;
         }
         int usual = Earned(false);
@@ -868,7 +868,7 @@ public class BattleEndTests
         BattleManager battle = TestBattle.Begin(12, before: static () => ProtectedData.Set(SaveKeys.CampaignLevel, 12));
         PilotManager.SetCaptain(Pilot);
         BattleEquipment.IsCaptainActive = true;
-        battle.ShipFlightSeconds = 200;
+        battle.Experience.SecondsWithCurrentShip = 200;
         LevelManager.Instance.WaveNumber = 5;
         battle.RecordLossAndShowResult();
         Assert.Equal("6/30", PilotManager.LevelProgressText(Pilot));
@@ -888,13 +888,13 @@ public class BattleEndTests
             ProtectedData.Set(PlayMoney.BalanceKey, PlayMoney.Balance + 10000);
             ProductStore.BuyWithoutAsking(ProductCatalog.Find("subbattle")!);
         });
-        battle.ShipFlightSeconds = 95;
-        battle.EndMatch(outcome);
+        battle.Experience.SecondsWithCurrentShip = 95;
+        MatchBattleEnd.EndBattle(outcome);
         int earned = EventCounters.GetUnspentPiggyBankExperience();
         Assert.Equal((counts, counts ? 1 : 0), (earned > 0, ResultWheelPopup.EarnedSpins));
-        battle.ShipFlightSeconds = 95;
-        battle.EndMatch(outcome);
-        BattleManager.GrantExperienceForLeftMatch();
+        battle.Experience.SecondsWithCurrentShip = 95;
+        MatchBattleEnd.EndBattle(outcome);
+        MatchBattleEnd.GrantExperienceAfterLeaving();
         Assert.Equal(earned, EventCounters.GetUnspentPiggyBankExperience());
     }
 
@@ -902,17 +902,17 @@ public class BattleEndTests
     public void Pause_overrides_slow_motion_and_restores_it_afterwards()
     {
         BattleManager battle = TestBattle.Begin(before: static () => SlowMotion.MaxFuelSeconds = 5);
-        battle.StartSlowMotion();
+        battle.SlowMotion.Start();
         Assert.Equal(SlowMotion.TimeScale, GameSpeed.Current);
         PausePopup.PauseBattle();
-        float fuel = battle.SlowMotionFuelSeconds;
+        float fuel = battle.SlowMotion.FuelSeconds;
         TestShip.Run(2);
-        Assert.Equal((0, fuel, true), (GameSpeed.Current, battle.SlowMotionFuelSeconds, CurrentBattle.IsPaused));
+        Assert.Equal((0, fuel, true), (GameSpeed.Current, battle.SlowMotion.FuelSeconds, CurrentBattle.IsPaused));
         PausePopup.Instance.ClickResume();
         Assert.Equal(SlowMotion.TimeScale, GameSpeed.Current);
-        TestShip.Run(BattleManager.SlowMotionBurstSeconds + 0.1f);
-        Assert.Equal((1, false), (GameSpeed.Current, battle.IsSlowMotion));
-        battle.StartSlowMotion();
+        TestShip.Run(SlowMotion.BurstSeconds + 0.1f);
+        Assert.Equal((1, false), (GameSpeed.Current, battle.SlowMotion.IsActive));
+        battle.SlowMotion.Start();
         PausePopup.PauseBattle();
         battle.Hud!.SpeedUpAndHideBoosters();
         Assert.Equal(0, GameSpeed.Current);
@@ -958,7 +958,7 @@ public class BattleEndTests
     [Fact]
     public void Endless_run_after_a_trial_flight_still_offers_revives()
     {
-        TestBattle.Begin(0, "EndLess").LivesLeft = 0;
+        TestBattle.Begin(0, "EndLess").Lives.Left = 0;
         Lose();
         Assert.Equal((true, false), (Screen.RevivePanel!.IsActiveItself, Screen.Shows(s => s.EndlessResultPanel)));
     }
@@ -972,7 +972,7 @@ public class BattleEndTests
         Assert.Equal((true, true), (CurrentBattle.IsPaused, SavedEndlessRun.Exists));
         ((IBackStep)Screen.Pause!).GoBack();
         SavedEndlessRun.Exists = false;
-        battle.EndEndlessStage();
+        battle.EndlessResult.EndStage();
         ((IBackStep)Screen.Pause!).GoBack();
         Assert.False(SavedEndlessRun.Exists);
     }
@@ -987,7 +987,7 @@ public class BattleEndTests
         PlayerShip.Instance.SetShipAndPower(ship, 5);
         Screen.Score!.AddPoints(700);
         int score = Screen.Score.Points;
-        battle.SaveEndlessRun();
+        EndlessRun.Save(battle);
         Scenes.Load("EndLess");
         TestShip.Run(1.5f);
         Assert.Equal(
@@ -1018,7 +1018,7 @@ public class BattleEndTests
         TestBattle.Begin(scene: "EndLess");
         Fly("EndLess", isSpent);
         PlayerShip.Instance.SetShipAndPower(left, 5);
-        BattleManager.Instance.SaveEndlessRun();
+        EndlessRun.Save(BattleManager.Instance);
         Fly("GameTournament", !isSpent);
         Scenes.Load("EndLess");
         TestShip.Run(4);
@@ -1049,7 +1049,7 @@ public class BattleEndTests
             );
             GameRandom.Seed(1);
             int waves = 0;
-            for (; waves < 500 && battle.StoneDropState == BattleManager.StoneDrop.None; waves++)
+            for (; waves < 500 && battle.Stones.State == StoneDropState.None; waves++)
             {
                 LevelManager.Instance.WaveNumber = waves % 10 + 1;
                 World.RunFrame();
@@ -1078,7 +1078,7 @@ public class BattleEndTests
             level,
             before: () => ProtectedData.Set(SaveKeys.CampaignLevel, reached)
         );
-        battle.AllLevelStars = stars;
+        battle.Stones.LevelStars = stars;
         float[] chances =
         [
             .. Enumerable
@@ -1087,15 +1087,15 @@ public class BattleEndTests
                 .Select(difficulty =>
                 {
                     CurrentBattle.CampaignDifficultyIndex = difficulty;
-                    return Enumerable.Range(1, 10).Sum(battle.StoneChance);
+                    return Enumerable.Range(1, 10).Sum(wave => battle.Stones.ChanceInWave(battle.Mode, wave));
                 }),
         ];
         Assert.True(chances.Length > 1);
         for (int harder = 1; harder < chances.Length; harder++)
             Assert.True(
                 chances[harder] / chances[harder - 1]
-                    > (100f + BattleManager.StoneBonusPercent * harder)
-                        / (100 + BattleManager.StoneBonusPercent * (harder - 1))
+                    > (100f + EvolveStoneDrops.BonusPercentPerDifficulty * harder)
+                        / (100 + EvolveStoneDrops.BonusPercentPerDifficulty * (harder - 1))
                         - 0.001f,
                 string.Join(' ', chances)
             );
@@ -1107,7 +1107,7 @@ public class BattleEndTests
         BattleManager battle = TestBattle.Begin(5);
         SavedEndlessRun.Lives = 3;
         battle.Mode = Array.Find(BattleMode.All, static mode => mode.Id == BattleModeId.Tournament)!;
-        battle.ShowAndSaveLives();
+        battle.Lives.ShowAndSave();
         Assert.Equal(3, SavedEndlessRun.Lives);
     }
 }

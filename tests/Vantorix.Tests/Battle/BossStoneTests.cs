@@ -22,8 +22,12 @@ public class BossStoneTests
     {
         ["goes on"] = ("Level", static () => { }, 0),
         ["is won"] = ("Level", static () => BattleManager.Instance.OnFieldCleared(), 1),
-        ["is over by the clock"] = ("GameTournament", static () => BattleManager.Instance.EndWithTournament(), 1),
-        ["is won by a rival"] = ("MultiPlayerGame", static () => BattleManager.Instance.EndMatch(MatchOutcome.Lost), 1),
+        ["is over by the clock"] = (
+            "GameTournament",
+            static () => BattleManager.Instance.Tournament.EndWithTournament(),
+            1
+        ),
+        ["is won by a rival"] = ("MultiPlayerGame", static () => MatchBattleEnd.EndBattle(MatchOutcome.Lost), 1),
     };
 
     public static TheoryData<string> WaysToEnd => [.. Ends.Keys];

@@ -65,13 +65,13 @@ public sealed class ClosedWindowTests : IDisposable
     public void Won_endless_stage_pays_the_same_if_the_window_closes_before_the_result()
     {
         Begin("EndLess");
-        BattleManager.Instance.EndEndlessStage();
+        BattleManager.Instance.EndlessResult.EndStage();
         TestShip.Run(3);
         Dictionary<string, int> won = SavedNumbers();
         World.Quit();
         Assert.Equal(won, SavedNumbers());
         Begin("EndLess");
-        BattleManager.Instance.EndEndlessStage();
+        BattleManager.Instance.EndlessResult.EndStage();
         World.Quit();
         Assert.Equal(won, SavedNumbers());
     }
@@ -97,7 +97,7 @@ public sealed class ClosedWindowTests : IDisposable
     {
         Begin(scene);
         LevelManager.Instance.WaveNumber = 6;
-        BattleManager.Instance.LivesLeft = 0;
+        BattleManager.Instance.Lives.Left = 0;
         PlayerShip.Instance.Protection.Clear();
         PlayerShip.Instance.Die(true);
         TestShip.Run(2);

@@ -60,7 +60,7 @@ public class DroneTests
             Assert.True(Wait(2, () => !drone.GameObject.IsActive), $"drone {kind} did not leave with its ship");
             TestShip.Run(3);
             ship.IsDead = false;
-            Assert.Equal((0, 0), (BattleManager.Instance.LeftDrone, BattleManager.Instance.RightDrone));
+            Assert.Equal((0, 0), (BattleManager.Instance.Drones.Left, BattleManager.Instance.Drones.Right));
             Assert.Equal(
                 0,
                 Pools.CountInUse("BulletDrone10") + Pools.CountInUse("BombDrone9") + Pools.CountInUse("RocketMiniShip")
@@ -74,7 +74,7 @@ public class DroneTests
     {
         for (int kind = 1; kind <= GameNumbers.DroneCount; kind++)
         {
-            BossController boss = TestBattle.Begin(1, "BossWorldPlay").ClanBossController!;
+            BossController boss = TestBattle.Begin(1, "BossWorldPlay").Boss.SharedBoss!;
             TestShip.Run(6);
             PlayerController.Instance.Enabled = false;
             CurrentBattle.IsShieldOrBombActive = true;
@@ -134,7 +134,7 @@ public class DroneTests
         float beamDamage() => ((SelfDestructorDroneWeapon)SpawnDrone(ship, 8).Weapon).Beam!.Damage;
         float plain = beamDamage();
         ship.Drones[7].SetActive(false);
-        BattleManager.Instance.DroneDamageTalentBonus = 20;
+        BattleManager.Instance.Talents.DroneDamageBonus = 20;
         Assert.Equal(1.2f * plain, beamDamage(), 3);
     }
 
@@ -142,7 +142,7 @@ public class DroneTests
     public void Ship_has_room_for_two_drones_and_a_third_one_replaces_the_weaker()
     {
         PlayerShip ship = Begin();
-        (int, int) places() => (BattleManager.Instance.LeftDrone, BattleManager.Instance.RightDrone);
+        (int, int) places() => (BattleManager.Instance.Drones.Left, BattleManager.Instance.Drones.Right);
         DroneController first = SpawnDrone(ship, 2);
         SpawnDrone(ship, 1);
         Assert.Equal((2, 1), places());

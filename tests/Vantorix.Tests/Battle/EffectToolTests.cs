@@ -213,7 +213,7 @@ public class EffectToolTests
         Assert.Equal(4.5f, pod.SecondsNearShip, 0.1f);
         TestShip.Run(1);
         Assert.False(pod.Exists());
-        Assert.Single(ship.Battle.FallingPickups.OfType<Pickup>());
+        Assert.Single(Battlefield.Pickups.OfType<Pickup>());
     }
 
     [Theory]

@@ -79,9 +79,9 @@ public class LoadoutUseTests
         },
         static () =>
         {
-            BattleManager.Instance.StartSlowMotion();
-            bool isSlow = BattleManager.Instance.IsSlowMotion;
-            BattleManager.Instance.EndSlowMotion();
+            BattleManager.Instance.SlowMotion.Start();
+            bool isSlow = BattleManager.Instance.SlowMotion.IsActive;
+            BattleManager.Instance.SlowMotion.End();
             return isSlow;
         },
     ];
@@ -213,8 +213,8 @@ public class LoadoutUseTests
     static bool WaitForDrop(int kind)
     {
         bool IsThere() =>
-            BattleManager
-                .Instance.FallingPickups.OfType<Pickup>()
+            Battlefield
+                .Pickups.OfType<Pickup>()
                 .Any(bonus => bonus.Exists() && bonus.GameObject.IsActive && bonus.Type == kind);
         Fly(
             40,
@@ -232,7 +232,7 @@ public class LoadoutUseTests
     static void Win()
     {
         if (BattleManager.Instance.Mode.IsEndless)
-            BattleManager.Instance.EndEndlessStage();
+            BattleManager.Instance.EndlessResult.EndStage();
         else
             BattleManager.Instance.RecordWinAndShowResult();
     }
@@ -240,7 +240,7 @@ public class LoadoutUseTests
     static void LoseAndLeave()
     {
         if (BattleManager.Instance.Mode.IsEndless)
-            BattleManager.Instance.EndEndlessRun();
+            BattleManager.Instance.EndlessResult.EndRun();
         else
             BattleManager.Instance.RecordLossAndShowResult();
         TestShip.Run(3);

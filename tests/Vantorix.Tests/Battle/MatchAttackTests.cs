@@ -76,7 +76,7 @@ public class MatchAttackTests
     {
         TestShip ship = new();
         GameStart.RegisterAll();
-        ship.Battle.EnableTraps();
+        TrapManager.Enable();
         bool isOver = false;
         System.Collections.IEnumerator Send()
         {

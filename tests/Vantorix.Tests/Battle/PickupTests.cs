@@ -23,7 +23,7 @@ public class PickupTests
         Assert.Equal((ShipIndex.Ship3, 3), (ship.CurrentShipIndex, BattleSkins.OfShip(3)));
         Drop(Pickup.SuperMode).Collect();
         Assert.True(ship.SuperMode.IsActive);
-        Assert.Empty(BattleManager.Instance.FallingPickups);
+        Assert.Empty(Battlefield.Pickups);
     }
 
     /// <summary>Players shoot enemies with a gift icon first, so the booster has to wait for another enemy.</summary>
@@ -45,7 +45,7 @@ public class PickupTests
             );
             enemy.StartInWave();
             enemy.TakePureDamage(10);
-            return (battle.FallingPickups.Count, ActiveBoosters.HasPowerBooster);
+            return (Battlefield.Pickups.Count, ActiveBoosters.HasPowerBooster);
         }
         Assert.Equal((1, true), Kill(EnemyDrop.PowerUp));
         Assert.Equal((2, false), Kill(EnemyDrop.ByDropRules));
@@ -151,7 +151,7 @@ public class PickupTests
     public void Both_parts_collected_one_after_the_other_create_the_merged_ship()
     {
         TestBattle.Begin();
-        BattleManager.Instance.OwnedMergedShips.Add(14);
+        DropCounters.OwnedMergedShips.Add(14);
         Drop(Pickup.TypeOfShip(5)).Collect();
         Assert.Equal(ShipIndex.Ship5, PlayerController.Instance.CurrentShipIndex);
         Assert.Equal((14, ShipIndex.Ship5, ShipIndex.Ship9), Pickup.MergeOf(ShipIndex.Ship5));
@@ -259,7 +259,7 @@ public class PickupTests
     public void Merged_ship_that_was_deselected_in_the_hangar_is_not_created()
     {
         TestBattle.Begin(before: static () => Ships.SetMergingEnabled(15, false));
-        BattleManager.Instance.OwnedMergedShips.Add(15);
+        DropCounters.OwnedMergedShips.Add(15);
         Drop(Pickup.TypeOfShip(1)).Collect();
         Drop(Pickup.TypeOfShip(10)).Collect();
         Assert.Equal(ShipIndex.Ship10, PlayerController.Instance.CurrentShipIndex);

@@ -63,7 +63,7 @@ public class ReviveTests
             }
         );
         PlayerShip.Instance.Protection.Clear();
-        BattleManager.Instance.LivesLeft = 0;
+        BattleManager.Instance.Lives.Left = 0;
         List<ReviveOffer> offers = LoseShip();
         for (int draw = 0; draw < 200; draw++)
             offers.AddRange(ReviveOffers.FindOffers());
@@ -102,7 +102,7 @@ public class ReviveTests
             static () =>
             {
                 ProtectedData.Set(SaveKeys.CampaignLevel, 100);
-                BattleManager.HasRevivedInLevel = true;
+                Revives.HasRevivedInLevel = true;
             }
         );
         Assert.Contains(ReviveOffers.FindOffers(), static offer => offer.IsFreeReward);
@@ -128,8 +128,8 @@ public class ReviveTests
     {
         Begin(20, 0, 0);
         SessionRunner.HasUnusedShield = SessionRunner.HasUnusedBomb = true;
-        BattleManager.HasRevivedInLevel = true;
-        BattleManager.Instance.IsLastOfferSpecial = true;
+        Revives.HasRevivedInLevel = true;
+        BattleManager.Instance.Revives.IsLastOfferSpecial = true;
         ReviveOffer offer = ReviveOffers.FindOffers().Find(static offer => offer.Name is "Shield" or "Bomb")!;
         LoadoutBooster booster = Array.Find(LoadoutBoosters.All, booster => booster.Name == offer.Name)!;
         int owned = booster.OwnedPieces;
@@ -142,8 +142,8 @@ public class ReviveTests
     public void Analytics_event_tells_whether_the_last_revive_offer_at_a_boss_included_boosters()
     {
         Begin(40, 0, 100);
-        BattleManager.HasRevivedInLevel = true;
-        BattleManager.Instance.LastOfferBoss = 10;
+        Revives.HasRevivedInLevel = true;
+        BattleManager.Instance.Revives.LastOfferBoss = 10;
         for (int draw = 0; draw < 60; draw++)
         {
             Screen.Revives.OfferOrLose();
@@ -162,8 +162,8 @@ public class ReviveTests
     {
         Begin(20, 0, 100);
         LoseShip();
-        BattleManager.HasRevivedInLevel = true;
-        BattleManager.Instance.IsLastOfferSpecial = true;
+        Revives.HasRevivedInLevel = true;
+        BattleManager.Instance.Revives.IsLastOfferSpecial = true;
         PlayerShip.Instance.CanDie = false;
         Screen.Revives.Accept(
             Enumerable

@@ -65,9 +65,9 @@ public class ShipLifeTests
         TestShip test = new(1, before);
         test.State.IsEndlessBattle = true;
         test.State.PowerLoss.MinPower = floor;
-        test.Battle.LivesLeft = 2;
+        test.Battle.Lives.Left = 2;
         test.State.Die(false);
-        Assert.Equal((after, 1, false), (test.Controller.Power.Level, test.Battle.LivesLeft, test.State.IsDead));
+        Assert.Equal((after, 1, false), (test.Controller.Power.Level, test.Battle.Lives.Left, test.State.IsDead));
     }
 
     /// <summary>

@@ -420,7 +420,7 @@ public class ShipWeaponsTests
         FlyEvolved(ship);
         TestShip.Run(1);
         Assert.NotEmpty(GameObject.FindAll<ShipBeam>());
-        BattleManager.Instance.EndMatch(MatchOutcome.Won);
+        MatchBattleEnd.EndBattle(MatchOutcome.Won);
         World.RunFrame();
         Assert.Empty(GameObject.FindAll<ShipBeam>());
         EndTest(ship);
@@ -435,7 +435,7 @@ public class ShipWeaponsTests
         rig.Charge = 1;
         TestShip.Run(1);
         Assert.True(rig.IsFiringMainGun);
-        BattleManager.Instance.EndMatch(MatchOutcome.Won);
+        MatchBattleEnd.EndBattle(MatchOutcome.Won);
         World.RunFrame();
         Assert.False(rig.IsFiringMainGun);
         EndTest(14);

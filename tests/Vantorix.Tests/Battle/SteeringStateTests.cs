@@ -93,13 +93,13 @@ public class SteeringTests
     public void Click_or_space_key_starts_slow_motion_when_steering_without_a_pressed_button(bool byKey)
     {
         Begin(false);
-        BattleManager.Instance.SlowMotionFuelSeconds = 5;
+        BattleManager.Instance.SlowMotion.FuelSeconds = 5;
         if (byKey)
             hand.PressKey(Key.Space);
         else
             hand.Click(new Vector2(360, 640));
         TestShip.Run(0.2f);
-        Assert.True(BattleManager.Instance.IsSlowMotion);
+        Assert.True(BattleManager.Instance.SlowMotion.IsActive);
     }
 
     [Theory]

@@ -21,7 +21,7 @@ public class TrapTests
         PlayerShip.Instance.CanDie = false;
         // A boss beaten early would end the battle.
         PlayerController.Instance.FiringBan.IsDisabledByBoss = true;
-        battle.TrapAvoidChance.AddBonus("test", 1, replace: true);
+        battle.Stats.TrapAvoidChance.AddBonus("test", 1, replace: true);
         bool isAvoided = false;
         for (int second = 0; second < longestPause; second++)
         {

@@ -123,7 +123,7 @@ public class BossFeatureTests
     public void Trap_avoidance_also_works_against_traps_sent_by_bosses()
     {
         TinyBoss tiny = new([1], static boss => boss.GameObject.Add<BossTraps>().Traps = [TrapType.TrapGhostFly]);
-        tiny.Ship.Battle.TrapAvoidChance.AddBonus("test", 1, replace: true);
+        tiny.Ship.Battle.Stats.TrapAvoidChance.AddBonus("test", 1, replace: true);
         tiny.Boss.Get<BossTraps>()!.SendTrap();
         TestShip.Run(4);
         Assert.Equal(0, Pools.CountInUse("Traps/Ghosts"));

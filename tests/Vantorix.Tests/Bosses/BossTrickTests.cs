@@ -269,7 +269,7 @@ public class BossTrickTests
         TestShip.Run(0.1f);
         port.ChangeHealth(-10_000, DamageType.None);
         Assert.Equal(0.9f, convoy.EnemyStrength, 3);
-        ship.Battle.DamageBonus.AddBonus("gift", 1, true);
+        ship.Battle.Stats.DamageBonus.AddBonus("gift", 1, true);
         port.ChangeHealth(-10_000, DamageType.None);
         Assert.Equal(0.7f, convoy.EnemyStrength, 3);
         BombAndShield.Instance.DetonateBomb(true);

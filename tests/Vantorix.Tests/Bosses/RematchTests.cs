@@ -53,7 +53,7 @@ public class RematchTests
         Assert.Equal(ships, GameObject.FindAll<Pickup>().Count(pickup => pickup.Type == type));
         TestShip.Run(2);
         Assert.Equal(1, Time.Speed);
-        Assert.Equal("B1", tiny.Ship.Battle.RecordBossId);
+        Assert.Equal("B1", tiny.Ship.Battle.Boss.RecordId);
     }
 
     [Theory]

@@ -170,11 +170,11 @@ public sealed class ContinueKeyTests : IDisposable
         CurrentBattle.Level = Level;
         Scenes.Load("Level");
         TestShip.Run(8);
-        BattleManager.Instance.SlowMotionFuelSeconds = 30;
+        BattleManager.Instance.SlowMotion.FuelSeconds = 30;
         PausePopup.PauseBattle();
         TestShip.Run(1);
         Press(Key.Space);
-        Assert.Equal((false, false), (CurrentBattle.IsPaused, BattleManager.Instance.IsSlowMotion));
+        Assert.Equal((false, false), (CurrentBattle.IsPaused, BattleManager.Instance.SlowMotion.IsActive));
         LoseShip();
         Press(Key.Space);
         Assert.True(BattleScreen.Instance!.Revives.IsOffered);

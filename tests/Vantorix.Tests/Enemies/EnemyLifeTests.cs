@@ -430,7 +430,7 @@ public class EnemyLifeTests
     {
         ship.Controller.CurrentShipIndex = ShipIndex.Ship2;
         Enemy enemy = Send();
-        float factor = BattleManager.DamageWithBonuses(1, kind, enemy);
+        float factor = HitDamage.WithBonuses(1, kind, enemy);
         prepare(enemy);
         enemy.ChangeHealth(kind == DamageType.Fixed ? -40 : -40 / factor, kind);
         Assert.True(Math.Abs(100 - loss - enemy.Health) < 0.01f, $"{what}: {enemy.Health}");

@@ -98,7 +98,7 @@ public class ExpertEffectTests
     static bool IsThere<T>()
         where T : Component => GameObject.FindFirst<T>().Exists();
 
-    static bool IncreasesDamage(DamageType kind) => BattleManager.DamageWithBonuses(100, kind) > 100.5f;
+    static bool IncreasesDamage(DamageType kind) => HitDamage.WithBonuses(100, kind) > 100.5f;
 
     static Enemy Hit()
     {
@@ -121,8 +121,8 @@ public class ExpertEffectTests
 
     static bool HappensAtWaveStart(Func<bool> happens)
     {
-        BattleManager.Instance.WavesWithoutShipDrop = 9;
-        BattleManager.ReportExpertEvent(ExpertItemConditionId.OnWaveStart, false, null);
+        BattleManager.Instance.ExpertItems.WavesWithoutShip = 9;
+        BattleExpertItems.Report(ExpertItemConditionId.OnWaveStart, false, null);
         TestShip.Run(0.1f);
         return happens();
     }
@@ -166,7 +166,7 @@ public class ExpertEffectTests
             }
         );
         BattleScreen.Instance!.ActivePilotSquad = (int)PilotSquad.Eastern;
-        BattleManager.Instance.RestartExpertItemsSoon();
+        BattleManager.Instance.ExpertItems.RestartSoon();
         PlayerShip.Instance.CanDie = kind == ExpertItemId.Chronoshpere;
         TestShip.Run(2);
         return EffectChecks[kind]();

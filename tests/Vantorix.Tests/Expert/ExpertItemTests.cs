@@ -46,7 +46,7 @@ public class ExpertItemTests
             Assert.Equal(kind, slot.Item.ItemId);
             float[] equipped = Totals(battle);
             foreach (ExpertItemConditionId trigger in Enum.GetValues<ExpertItemConditionId>())
-                BattleManager.ReportExpertEvent(
+                BattleExpertItems.Report(
                     trigger,
                     forced: trigger == ExpertItemConditionId.Chance,
                     Battlefield.Enemies.FirstOrDefault()
@@ -75,10 +75,10 @@ public class ExpertItemTests
     {
         StartBattleWith(kind, 3);
         TestShip.Run(0.5f);
-        BattleManager.ReportExpertEvent(ExpertItemConditionId.OnHitEnemy, false, null);
+        BattleExpertItems.Report(ExpertItemConditionId.OnHitEnemy, false, null);
         long before = GC.GetAllocatedBytesForCurrentThread();
         for (int i = 0; i < 1000; i++)
-            BattleManager.ReportExpertEvent(ExpertItemConditionId.OnHitEnemy, false, null);
+            BattleExpertItems.Report(ExpertItemConditionId.OnHitEnemy, false, null);
         Assert.Equal(before, GC.GetAllocatedBytesForCurrentThread());
     }
 
@@ -106,7 +106,7 @@ public class ExpertItemTests
         PlayerShip.Instance.Die(false);
         Assert.True(PlayerShip.Instance.Chronosphere.IsRewinding);
         TestShip.Run(3);
-        battle.RestartExpertItemsSoon();
+        battle.ExpertItems.RestartSoon();
         TestShip.Run(0.5f);
         Assert.False(PlayerShip.Instance.Chronosphere.IsReady);
     }

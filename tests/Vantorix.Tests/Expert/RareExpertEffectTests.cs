@@ -69,11 +69,11 @@ public class RareExpertEffectTests
             if (Battlefield.Enemies is not [Enemy enemy, ..])
                 continue;
             enemy.DropChancePercent = 1;
-            battle.LastDroppedPickup = null;
+            battle.ExpertItems.LastDroppedPickup = null;
             enemy.Drops.DropByRules();
             if (!enemy.Drops.IsPowerUpForced)
                 continue;
-            Assert.Equal(Pickup.PowerUp, battle.LastDroppedPickup?.Type);
+            Assert.Equal(Pickup.PowerUp, battle.ExpertItems.LastDroppedPickup?.Type);
             found++;
         }
     }

@@ -14,7 +14,7 @@ public class VipTests
         ["msg_double_daily_reward"] = static () => ClaimedOnSecondDay(RewardType.PowerBooster),
         ["vip_energy"] = static () => GameNumbers.MaxEnergy,
         ["msg_bonus_gold_boss_kille"] = static () => BattleGold.TotalGoldForLevel(8, 0, 1, VipStatus.Level),
-        ["vip_revives"] = static () => BattleManager.MaxRevivesOfPlayer,
+        ["vip_revives"] = static () => Revives.MaxOffers,
         ["vip_free_boosters"] = static () => LoadoutBoosters.All.Count(static booster => booster.TryTakeFromStock(0)),
         ["vip_free_ships"] = static () => Enumerable.Range(ExtraShips.FirstShip, 9).Count(ExtraShips.TryTakeFromStock),
         ["vip_skins"] = static () =>

@@ -556,8 +556,7 @@ public class HangarTests
         {
             TestShip ship = new(Ship, 5);
             BattleSkins.OfShip(Ship) = look;
-            return ship.Controller.Weapons.Current.CalculateDamage(1)
-                * BattleManager.DamageWithBonuses(1, DamageType.None);
+            return ship.Controller.Weapons.Current.CalculateDamage(1) * HitDamage.WithBonuses(1, DamageType.None);
         }
     }
 

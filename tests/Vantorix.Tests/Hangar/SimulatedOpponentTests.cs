@@ -465,9 +465,9 @@ public class PilotTests : IDisposable
     {
         BattleManager battle = new TestShip().Battle;
         battle.Mode = BattleMode.Endless;
-        float usual = battle.GetStoneDropChance();
+        float usual = battle.Stones.ChanceBeforeRolls(battle.Mode);
         PilotManager.Instance.SkillBonuses[(int)PilotSkill.StoneDrop] = 20;
-        Assert.Equal(1.2f * usual, battle.GetStoneDropChance(), 1e-4f);
+        Assert.Equal(1.2f * usual, battle.Stones.ChanceBeforeRolls(battle.Mode), 1e-4f);
     }
 
     [Fact]

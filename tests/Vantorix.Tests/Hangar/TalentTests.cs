@@ -110,7 +110,7 @@ public class TalentTests
         TestShip ship = new();
         foreach (TalentId talent in talents)
             TalentLevels.Set(talent, 12, TalentSource.Spin, null);
-        ship.Battle.EvolveTalentBonus = GameNumbers.EvolveTimeTalentValues[^1];
+        ship.Battle.Talents.EvolveBonus = GameNumbers.EvolveTimeTalentValues[^1];
         BattleEquipment.EvolveStages[ShipIndex.Ship1] = 1;
         ship.State.Evolution.RestartWait();
         Enemy enemy = Pools.Spawn<Enemy>("Enemies/WaveEnemy", new(0, 4));
@@ -135,7 +135,7 @@ public class TalentTests
         {
             TestShip ship = new();
             GameStart.RegisterAll();
-            ship.Battle.BombTalentBonus = talent;
+            ship.Battle.Talents.BombBonus = talent;
             Enemy enemy = Pools.Spawn<Enemy>("Enemies/WaveEnemy", new(0, 4));
             enemy.ApplyWaveData(new() { Health = 10_000, Kind = 3 });
             enemy.StartInWave();

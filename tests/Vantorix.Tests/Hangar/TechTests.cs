@@ -85,9 +85,9 @@ public class TechTests
             12,
             before: static () => SaveData.SetFloat(SaveKeys.TechStats + StoredNames.Of(TechId.CriticalRate), 500)
         );
-        Assert.Equal(1, battle.WeakSpotChance.Total, 1e-4f);
-        battle.WeakSpotChance.RollChance(1);
-        Assert.False(battle.WeakSpotChance.RollChance(1));
+        Assert.Equal(1, battle.Stats.WeakSpotChance.Total, 1e-4f);
+        battle.Stats.WeakSpotChance.RollChance(1);
+        Assert.False(battle.Stats.WeakSpotChance.RollChance(1));
     }
 
     [Fact]

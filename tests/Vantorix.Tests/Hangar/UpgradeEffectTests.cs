@@ -15,14 +15,14 @@ public partial class UpgradeEffectTests
     {
         float damage = 100;
         DamageBonuses.AddTalentAndRank(ref damage);
-        return BattleManager.DamageWithBonuses(damage, DamageType.Projectile);
+        return HitDamage.WithBonuses(damage, DamageType.Projectile);
     }
 
     static float HitOf(int ship, DamageType kind)
     {
         PlayerShip.Instance.ChangeShip(ship - 1);
         TestShip.Run(0.5f);
-        return BattleManager.DamageWithBonuses(100, kind);
+        return HitDamage.WithBonuses(100, kind);
     }
 
     static float Shield()
@@ -66,10 +66,10 @@ public partial class UpgradeEffectTests
     {
         Enemy enemy = Enemy();
         enemy.Status.OpenWeakSpot(1);
-        return BattleManager.DamageWithBonuses(100, DamageType.Projectile, enemy);
+        return HitDamage.WithBonuses(100, DamageType.Projectile, enemy);
     }
 
-    static float Stones() => Enumerable.Range(1, 10).Sum(Battle.StoneChance);
+    static float Stones() => Enumerable.Range(1, 10).Sum(static wave => Battle.Stones.ChanceInWave(Battle.Mode, wave));
 
     static float ShipDropChance()
     {

@@ -65,9 +65,9 @@ public sealed class DailyChallengeTests : IDisposable
         TestShip.Run(5);
         Enemy enemy = Pools.Spawn<Enemy>("Enemies/WaveEnemy", new Vector2(0, 4));
         enemy.Drops.IsPowerUpForced = true;
-        int before = BattleManager.Instance.FallingPickups.Count;
+        int before = Battlefield.Pickups.Count;
         enemy.Drops.TryDropShip();
-        Assert.Equal(before + 1, BattleManager.Instance.FallingPickups.Count);
+        Assert.Equal(before + 1, Battlefield.Pickups.Count);
     }
 
     /// <summary>

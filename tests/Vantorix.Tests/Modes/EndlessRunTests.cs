@@ -81,7 +81,7 @@ public class EndlessRunTests
             (
                 ActiveBoosters.HasPowerBooster,
                 ActiveBoosters.HasSuperBooster,
-                BattleManager.Instance.SlowMotionFuelSeconds
+                BattleManager.Instance.SlowMotion.FuelSeconds
             )
         );
     }
@@ -227,7 +227,7 @@ public class EndlessRunTests
         Assert.Empty(EndlessLevelGenerator.PassedBosses);
         int before = ProtectedData.Get(SaveKeys.Gold);
         LevelManager.Instance.WaveNumber = 21;
-        BattleManager.Instance.PayEndlessGold();
+        EndlessResult.PayGold();
         Assert.Equal(before, ProtectedData.Get(SaveKeys.Gold));
         EndlessLevelGenerator.Instance.ResetMostPassedWaves();
         Assert.Equal(0, EndlessLevelGenerator.RunStartWave(EndlessLevelGenerator.GetMostPassedWaves()));
@@ -292,7 +292,7 @@ public class EndlessRunTests
         SessionRunner.HasUnusedBomb = true;
         ActiveBoosters.BombType = (int)BombType.Electro;
         ActiveBoosters.HasExtraLife = true;
-        BattleManager.Instance.SlowMotionFuelSeconds = Fuel;
+        BattleManager.Instance.SlowMotion.FuelSeconds = Fuel;
         World.Quit();
         TestProfile.Restart();
         Scenes.Load("EndLess");
@@ -304,7 +304,7 @@ public class EndlessRunTests
                 ActiveBoosters.HasSuperBooster,
                 SessionRunner.HasUnusedBomb,
                 ActiveBoosters.BombType,
-                BattleManager.Instance.SlowMotionFuelSeconds
+                BattleManager.Instance.SlowMotion.FuelSeconds
             )
         );
         Assert.Equal(

@@ -48,7 +48,7 @@ public class MineGameTests
     public void Traps_that_the_circle_has_started_end_when_it_is_destroyed()
     {
         MineGameTarget circle = Begin();
-        TrapManager traps = BattleManager.Instance.TrapManager!;
+        TrapManager traps = TrapManager.Instance!;
         traps.Send(TrapType.TrapTotemArena, circle);
         circle.MineGameRoot.Destroy();
         TestShip.Run(10);

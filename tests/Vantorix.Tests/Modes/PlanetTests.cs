@@ -109,7 +109,7 @@ public sealed class PlanetTests : IDisposable
         GameStart.RegisterAll();
         ship.Controller.Enabled = false;
         if (escapes)
-            ship.Battle.TrapAvoidChance.AddBonus("test", 1, true);
+            ship.Battle.Stats.TrapAvoidChance.AddBonus("test", 1, true);
         GameObject ground = Templates.Create("Planets/" + planet);
         ground.GetInChildren<RandomBurstGun>()?.GameObject.Destroy();
         bool hasFired = false;
@@ -386,7 +386,7 @@ public sealed class PlanetTests : IDisposable
         foreach (Enemy enemy in GameObject.FindFirst<RemoveWithLastEnemy>()!.GetAllInChildren<Enemy>())
             enemy.Kill();
         TestShip.Run(0.5f);
-        Assert.NotEqual(0, BattleManager.Instance.EarnedBossMedals);
+        Assert.NotEqual(0, BattleManager.Instance.Medals.Earned);
     }
 
     [Fact]

@@ -259,7 +259,7 @@ public sealed class SurvivalRunTests : IDisposable
         Begin();
         TakeOff();
         static float[] Strike() =>
-            [.. Enum.GetValues<DamageType>().Select(static kind => BattleManager.DamageWithBonuses(100, kind))];
+            [.. Enum.GetValues<DamageType>().Select(static kind => HitDamage.WithBonuses(100, kind))];
         float[] before = Strike();
         SurvivalGifts.Current!.TakeGift(
             new(SurvivalGiftType.Card, Card: new(SurvivalCardType.DamageCard, SurvivalCardLevel.Platinum))
@@ -288,7 +288,7 @@ public sealed class SurvivalRunTests : IDisposable
         Templates.Create("Bosses/Common/Whack").SetActive(true);
         WhackGame.Instance!.AddScore(40, Vector2.Zero);
         int before = Rewards.OwnedAmount(RewardType.Gold);
-        BattleManager.Instance.EndMatch(MatchOutcome.Lost);
+        MatchBattleEnd.EndBattle(MatchOutcome.Lost);
         Assert.Equal(before + 40, Rewards.OwnedAmount(RewardType.Gold));
         Assert.Equal([(RewardType.Gold, 40)], BattleEndRewards.FoundIn(BattleManager.Instance));
     }

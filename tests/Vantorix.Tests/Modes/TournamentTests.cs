@@ -191,7 +191,7 @@ public class TournamentTests : IDisposable
         Assert.True(Join());
         Scenes.Load("GameTournament");
         TestShip.Run(4);
-        BattleManager.Instance.LivesLeft = 1;
+        BattleManager.Instance.Lives.Left = 1;
         PlayerShip.Instance.Protection.Clear();
         PlayerShip.Instance.Die(true);
         TestShip.Run(1.6f);

@@ -231,7 +231,7 @@ public sealed class ResultScreenTests : IDisposable
                 Enemy enemy in Battlefield.Enemies.Where(static enemy => enemy.Exists() && enemy.Health > 0).ToArray()
             )
                 enemy.TakeAreaDamage(1e7f, DamageType.None, 1);
-            foreach (RewardDrop item in BattleManager.Instance.FallingPickups.OfType<RewardDrop>().ToArray())
+            foreach (RewardDrop item in Battlefield.Pickups.OfType<RewardDrop>().ToArray())
                 item.Collect();
             if (tick % Boss == 0)
                 BossController
@@ -256,7 +256,7 @@ public sealed class ResultScreenTests : IDisposable
 
     static void Lose()
     {
-        BattleManager.Instance.LivesLeft = 0;
+        BattleManager.Instance.Lives.Left = 0;
         for (int second = 0; second < 20 && !IsOver; second++)
         {
             if (!PlayerShip.Instance.IsDead)

@@ -23,12 +23,12 @@ public sealed class BattleCountsTests : IDisposable
             static () =>
             {
                 BattleManager battle = BattleManager.Instance;
-                battle.SlowMotionFuelSeconds = SlowMotion.MaxFuelSeconds = 5;
+                battle.SlowMotion.FuelSeconds = SlowMotion.MaxFuelSeconds = 5;
                 for (int burst = 0; burst < 2; burst++)
                 {
-                    battle.StartSlowMotion();
-                    battle.SlowMotionFuelSeconds--;
-                    battle.EndSlowMotion();
+                    battle.SlowMotion.Start();
+                    battle.SlowMotion.FuelSeconds--;
+                    battle.SlowMotion.End();
                 }
                 SlowMotion.MaxFuelSeconds = 0;
             },

@@ -266,7 +266,7 @@ public class MiniEventTests : IDisposable
             }
         }
         Assert.InRange(CampaignRecords.GetBossMedals(), 1, 200);
-        Assert.Equal(CampaignRecords.GetBossMedals(), BattleManager.Instance.EarnedBossMedals);
+        Assert.Equal(CampaignRecords.GetBossMedals(), BattleManager.Instance.Medals.Earned);
     }
 
     /// <summary>Campaign, boss levels and boss rush pay medals with the result of the battle.</summary>
@@ -280,7 +280,7 @@ public class MiniEventTests : IDisposable
             Begin(1);
             BattleManager battle = BattleManager.Instance;
             battle.Mode = mode;
-            battle.CurrentBoss = 5;
+            battle.Boss.Number = 5;
             int before = CampaignRecords.GetBossMedals();
             tiny.Boss.EndBoss();
             Assert.True(

@@ -105,7 +105,7 @@ public class AnalyticsTests
     {
         BattleManager battle = new TestShip().Battle;
         battle.Mode = BattleMode.BossCampaign;
-        Assert.Contains(told, EventsLoggedBy(() => battle.ReportBattleEnd(isWon)));
+        Assert.Contains(told, EventsLoggedBy(() => BattleReports.ReportEnd(battle, isWon)));
     }
 
     [Fact]

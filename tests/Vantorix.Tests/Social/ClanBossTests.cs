@@ -308,9 +308,7 @@ public class ClanBossTests : IDisposable
         for (int i = 0; i < 12; i++)
         {
             TestShip.Run(1);
-            fallen.UnionWith(
-                BattleManager.Instance.FallingPickups.OfType<Pickup>().Select(static pickup => pickup.Type)
-            );
+            fallen.UnionWith(Battlefield.Pickups.OfType<Pickup>().Select(static pickup => pickup.Type));
         }
         Assert.Contains(Pickup.PowerUp, fallen);
         Assert.Contains(Pickup.SuperMode, fallen);
@@ -369,7 +367,7 @@ public class ClanBossTests : IDisposable
                     ActiveBoosters.HasPowerBooster = ActiveBoosters.HasSuperBooster = isEquipped;
                 }
             )
-            .ClanBossController!;
+            .Boss.SharedBoss!;
 
     [Fact]
     public void Clan_boss_loses_no_health_when_a_phase_ends_by_timeout()

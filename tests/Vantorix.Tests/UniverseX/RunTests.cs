@@ -166,7 +166,7 @@ public class RunTests
     public void Lost_run_grants_experience_like_any_other_battle()
     {
         Begin();
-        BattleManager.Instance.ShipFlightSeconds = 95;
+        BattleManager.Instance.Experience.SecondsWithCurrentShip = 95;
         PlayerShip.Instance.Die(true);
         TestShip.Run(5);
         Assert.True(EventCounters.GetUnspentPiggyBankExperience() > 0);

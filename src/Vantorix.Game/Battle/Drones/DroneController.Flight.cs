@@ -48,11 +48,11 @@ public partial class DroneController
         {
             if (x <= EdgeDistance)
                 return rightPlaces[0];
-            return leftPlaces[Battle.LeftDrone == 0 ? 0 : 1];
+            return leftPlaces[Battle.Drones.Left == 0 ? 0 : 1];
         }
         if (x >= -EdgeDistance)
             return leftPlaces[0];
-        return rightPlaces[Battle.RightDrone == 0 ? 0 : 1];
+        return rightPlaces[Battle.Drones.Right == 0 ? 0 : 1];
     }
 
     void Leave()

@@ -54,7 +54,7 @@ public partial class DroneController : Component
 
     static bool FightsAtFullPower =>
         CurrentBattle.IsSuperLeagueMatch
-        || (Battle.Mode.IsSurvival && !Battle.IsMasterLeague)
+        || (Battle.Mode.IsSurvival && !CurrentBattle.IsMasterLeague)
         || BattleScreen.Instance is { Revives.ShouldStrengthenNewDrones: true };
 
     /// <summary>Called by the template, before anything else.</summary>
@@ -87,7 +87,7 @@ public partial class DroneController : Component
             PowerLevel = MaxPower;
             bool isTried = CurrentTrial.Drone == DroneNumber;
             if (isTried)
-                Battle.LeftDrone = DroneNumber;
+                Battle.Drones.Left = DroneNumber;
             SecondsLeft = isTried ? TrialLifetime : CalculateLifetime();
         }
         else
@@ -103,7 +103,7 @@ public partial class DroneController : Component
         LifetimeSeconds = GameNumbers.DroneLifetimeSeconds;
         if (!CurrentBattle.IsSuperLeagueMatch)
         {
-            LifetimeSeconds += Battle.DroneTimeTalentBonus;
+            LifetimeSeconds += Battle.Talents.DroneTimeBonus;
             LifetimeSeconds += PilotBonus(PilotSkill.DroneTime);
             LifetimeSeconds += EvolveStage is >= 0 and <= 3 ? EvolveBonusSeconds[EvolveStage] : 0;
         }
@@ -159,10 +159,10 @@ public partial class DroneController : Component
     {
         BattleManager battle = Battle;
         if (PlaceSide == Right)
-            battle.RightDrone = 0;
+            battle.Drones.Right = 0;
         else if (PlaceSide == Left)
-            battle.LeftDrone = 0;
-        if (battle.LeftDrone == 0 && battle.RightDrone == 0)
-            battle.NextReplacedSide = 0;
+            battle.Drones.Left = 0;
+        if (battle.Drones.Left == 0 && battle.Drones.Right == 0)
+            battle.Drones.NextReplacedSide = 0;
     }
 }

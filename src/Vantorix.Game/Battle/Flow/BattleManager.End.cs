@@ -1,39 +1,82 @@
-using System.Collections;
-
 namespace Vantorix.Game;
 
-/// <summary>
-/// How a single-player battle ends: win, loss, end of an endless run, timeout or trial. Each end is processed only
-/// once.
-/// </summary>
+// What follows when the ship is lost or the battle is over: the offer of a revive, and the result. Each end is processed
+// only once.
 public partial class BattleManager
 {
-    public bool IsFirstBossWin;
+    const float FlyOffHeight = 15;
+    const float FlyOffSeconds = 2;
 
-    /// <summary>Id of the boss whose win and loss record this battle counts towards.</summary>
-    public string? RecordBossId;
+    /// <summary>Whether the end of the battle, or the offer of a revive, is already under way.</summary>
+    public bool IsEndHandled;
+    public bool IsLossSettled;
 
-    /// <summary>
-    /// Whether the tournament event has ended during the battle, so that the result screen is already on its way.
-    /// </summary>
-    public bool HasTournamentEnded;
-
-    /// <summary>Whether a stage of an endless run is won, but its result not shown yet.</summary>
-    bool isStageResultPending;
+    /// <summary>Whether the battle is lost or its run is over.</summary>
+    public bool IsGameOver { get; set; }
 
     static BattleScreen? Screen => BattleScreen.Instance;
+
+    /// <summary>Called when the ship is lost: offers a revive, or ends the battle. Runs once per death.</summary>
+    public void OfferReviveOrEnd()
+    {
+        if (IsEndHandled)
+            return;
+        SlowMotion.End();
+        PatternClock.Pause();
+        Revives.OffersMade++;
+        Log.Info($"The ship has been lost. Last boss announced: {BossNameView.LastAnnouncedBoss}");
+        bool canRevive =
+            Revives.OffersMade <= Mode.MaxRevives
+            && CurrentBattle.Level != 0
+            && !Mode.IsUniverseX
+            && !Mode.IsWorldBoss
+            && !Mode.IsClanBoss;
+        bool isResultComing = Mode.IsTournament && Tournament.HasTournamentEnded;
+        if (canRevive)
+        {
+            Revives.MarkLastOffer(Mode);
+            Screen?.Revives.OfferOrLose();
+        }
+        else if (!isResultComing)
+        {
+            EndLostBattle();
+        }
+        Screen?.PauseButton?.GameObject.SetActive(false);
+        IsEndHandled = true;
+    }
+
+    /// <summary>Brings the ship back after a revive.</summary>
+    public void Revive()
+    {
+        Screen?.ShowControls();
+        Screen?.PlayBattleMusic();
+        State = isFieldClear ? BattleState.WaitingForWin : BattleState.Playing;
+        PlayerShip.Instance.GameObject.SetActive(true);
+        PlayerShip.Instance.Revive();
+        if (Mode.IsEndless)
+        {
+            Lives.Left = 1;
+            Lives.Show();
+        }
+        Revives.HasRevivedInLevel = true;
+        PatternClock.Resume();
+        IsEndHandled = IsGameOver = false;
+        ExpertItems.RestartSoon(ExpertItemConditionId.OnRevived);
+    }
 
     public void FinishWonBattle()
     {
         if (IsEndHandled)
             return;
         IsEndHandled = true;
-        GameSpeed.Release(SlowMotionOwner);
+        SlowMotion.RestoreSpeed();
         Screen?.PauseButton?.GameObject.SetActive(false);
-        PayExperience();
+        Experience.Pay();
         DeveloperLog.Log(LogChannel.None, "The battle has been won.");
         bool isNewcomer =
-            GetModeId() == BattleModeId.Campaign && PlayHistory.GetDaysPlayed() <= 1 && CampaignLevel(0) <= 20;
+            GetModeId() == BattleModeId.Campaign
+            && PlayHistory.GetDaysPlayed() <= 1
+            && CampaignRecords.GetHighestOpenLevel(0) <= 20;
         if (isNewcomer && Screen != null)
             Screen.EndBattle(BattleOutcome.Won);
         else if (Mode.IsUniverseX)
@@ -47,7 +90,7 @@ public partial class BattleManager
     {
         if (!TryEnd(outcome))
             return;
-        PayExperience();
+        Experience.Pay();
         UniverseXManager.Instance.EndRun(outcome == BattleOutcome.Won);
     }
 
@@ -55,24 +98,24 @@ public partial class BattleManager
     void SettleAfterLoss()
     {
         Log.Info("The battle is over.");
-        PayExperience();
-        EndAndReportExpertItems();
+        Experience.Pay();
+        ExpertItems.EndAndReport();
     }
 
     public void RecordWinAndShowResult()
     {
         AnalyticsManager.Instance.ReportNewLevel(CurrentBattle.Level);
-        if (ShouldAdjustDifficulty())
+        if (LosingStreakHelp.IsLevelCounted)
             LosingStreakHelp.ResetLosses();
         bool isTrial = TryEnd(BattleOutcome.Won) && !ShowWinResult();
-        if (!isTrial && RecordBossId != null)
-            BossFightRecords.AddWins(RecordBossId, 1);
+        if (!isTrial && Boss.RecordId != null)
+            BossFightRecords.AddWins(Boss.RecordId, 1);
     }
 
     /// <summary>Shows the win screen. Returns false for a trial, which has none.</summary>
     bool ShowWinResult()
     {
-        GameSpeed.Release(SlowMotionOwner);
+        SlowMotion.RestoreSpeed();
         Screen?.HideControls();
         if (!Mode.HandleWin(this))
             return false;
@@ -86,18 +129,18 @@ public partial class BattleManager
 
     public void RecordLossAndShowResult()
     {
-        if (ShouldAdjustDifficulty())
+        if (LosingStreakHelp.IsLevelCounted)
             LosingStreakHelp.CountLoss();
         bool isTrial = TryEnd(BattleOutcome.Lost) && !ShowLoseResult();
-        if (!isTrial && RecordBossId != null)
-            BossFightRecords.AddLosses(RecordBossId, 1);
+        if (!isTrial && Boss.RecordId != null)
+            BossFightRecords.AddLosses(Boss.RecordId, 1);
     }
 
     /// <summary>Shows the result of a lost battle. Returns false for a trial, which has none.</summary>
     bool ShowLoseResult()
     {
         BattleEarnings.Gold = 0;
-        GameSpeed.Release(SlowMotionOwner);
+        SlowMotion.RestoreSpeed();
         IsGameOver = true;
         Screen?.HideControls();
         if (!Mode.HandleLoss(this))
@@ -105,65 +148,6 @@ public partial class BattleManager
         Screen?.DefeatEffect?.SetActive(true);
         Screen?.DefeatPanel?.SetActive(true);
         return true;
-    }
-
-    public void EndEndlessRun()
-    {
-        if (!TryEnd(BattleOutcome.RunEnded))
-            return;
-        GameSpeed.Release(SlowMotionOwner);
-        IsGameOver = true;
-        Screen?.HideControls();
-        if (Mode.IsTournament)
-        {
-            ReportTournamentResult();
-            Screen?.EndlessResultPanel?.SetActive(true);
-            return;
-        }
-        SavedEndlessRun.Exists = false;
-        PayEndlessGold();
-        Screen?.EndlessResultPanel?.SetActive(true);
-        EndlessLevelGenerator.SaveMostPassedWaves(LevelManager.PassedWaves);
-    }
-
-    /// <summary>Ends the stage when an endless run reaches a milestone, which counts as a win.</summary>
-    public void EndEndlessStage()
-    {
-        if (!TryEnd(BattleOutcome.Won))
-            return;
-        int stage = EndlessLevelGenerator.StageNumber;
-        if (AchievementManager.HighestEndlessStage < stage)
-        {
-            AchievementManager.HighestEndlessStage = stage;
-            AchievementManager.Save();
-        }
-        AnalyticsManager.Instance.ReportEndlessVictoryStage(stage);
-        FlightPhase = FlightPhase.Outro;
-        PayMilestone();
-        isStageResultPending = true;
-        Screen?.IsResultLocked = true;
-        StartRoutine(ShowStageResultLater());
-    }
-
-    IEnumerator ShowStageResultLater()
-    {
-        yield return Wait.Seconds(1.2f);
-        ShowStageResult();
-    }
-
-    void ShowStageResult()
-    {
-        if (!isStageResultPending)
-            return;
-        isStageResultPending = false;
-        State = BattleState.Won;
-        PayEndlessGold();
-        Screen?.VictoryPanel?.SetActive(true);
-        Screen?.HideControls();
-        Screen?.DarkBackground?.SetActive(true);
-        GameSpeed.Release(SlowMotionOwner);
-        IsGameOver = true;
-        ShowMilestoneReward();
     }
 
     public void FlyOffAfterTimeout()
@@ -174,6 +158,17 @@ public partial class BattleManager
         FlyOffScreen(ShowTimeoutResult);
     }
 
+    /// <summary>Ends the battle by the clock: all guns stop, and the ship flies off the screen.</summary>
+    internal void FlyOffScreen(Action then)
+    {
+        IsEndHandled = true;
+        State = BattleState.Won;
+        SlowMotion.End();
+        PatternClock.Pause();
+        Screen?.PauseButton?.GameObject.SetActive(false);
+        PlayerShip.Instance.Transform.TweenLocalY(FlyOffHeight, FlyOffSeconds).Ease(Ease.InQuad).OnComplete(then);
+    }
+
     void ShowTimeoutResult()
     {
         if (!TryEnd(BattleOutcome.OutOfTime))
@@ -181,34 +176,5 @@ public partial class BattleManager
         Screen?.HideControls();
         if (Mode.HandleLoss(this))
             Screen?.OutOfTimePanel?.SetActive(true);
-    }
-
-    /// <summary>Returns to the screen on which the player chose to try out a ship, skin or drone.</summary>
-    IEnumerator EndTrial()
-    {
-        yield return Wait.Seconds(1.5f);
-        FlightPhase = FlightPhase.FlyingIn;
-        RestoreOwnSkins();
-        if (CurrentTrial.IsForEvent)
-        {
-            LoadingOverlay.LoadScene("Event");
-            ActiveBoosters.BombType = (int)BombType.Basic;
-            ActiveBoosters.ShieldType = (int)ShieldType.Basic;
-        }
-        else
-        {
-            LoadingOverlay.LoadScene("Upgrade");
-        }
-    }
-
-    /// <summary>Ends a trial by restoring the player's own ship rank and skins.</summary>
-    public void RestoreOwnSkins()
-    {
-        RetryGift.Ship = RetryGift.Skin = 0;
-        int trialShip = CurrentTrial.Ship;
-        if (trialShip > 0 && trialShip <= BattleEquipment.EvolveStages.Length)
-            BattleEquipment.EvolveStages[trialShip - 1] = PlayerHangar.GetEvolveStage(trialShip);
-        for (int ship = 1; ship <= ShipSlots; ship++)
-            BattleSkins.OfShip(ship) = EquippedLooks.GetSkin(ship);
     }
 }

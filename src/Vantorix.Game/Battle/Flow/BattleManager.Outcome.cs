@@ -88,7 +88,7 @@ public partial class BattleManager
         isAbandoned = true;
         BossController.DestroyBeatenBosses();
         Mode.Abandon(this);
-        ShowStageResult();
+        EndlessResult.ShowPendingStageResult();
     }
 
     /// <summary>
@@ -108,7 +108,7 @@ public partial class BattleManager
     {
         BossController.DestroyBeatenBosses();
         if (Outcome != BattleOutcome.None)
-            ShowStageResult();
+            EndlessResult.ShowPendingStageResult();
         else if (State == BattleState.ShipLost)
             EndLostBattle();
         else if (!IsEndHandled && IsWon)
@@ -116,7 +116,7 @@ public partial class BattleManager
         else
             AbandonBattle();
         if (Outcome != BattleOutcome.None)
-            PayExperience();
+            Experience.Pay();
     }
 
     /// <summary>
@@ -127,9 +127,9 @@ public partial class BattleManager
         Outcome == BattleOutcome.Won || (IsDecided && PlayerShip.Instance is { IsDead: false });
 
     /// <summary>Collects the remaining drops at once, as the ship would have done before leaving.</summary>
-    void CollectDrops()
+    internal static void CollectDrops()
     {
-        foreach (RewardDrop item in FallingPickups.OfType<RewardDrop>().ToArray())
+        foreach (RewardDrop item in Battlefield.Pickups.OfType<RewardDrop>().ToArray())
             item.Collect();
     }
 
@@ -153,16 +153,16 @@ public partial class BattleManager
 
     /// <summary>Ends the battle. Returns false if it has already ended.</summary>
     /// <param name="earnsSpin">Whether the battle earns a spin of the bonus wheel; false for a cancelled match.</param>
-    bool TryEnd(BattleOutcome outcome, bool earnsSpin = true)
+    internal bool TryEnd(BattleOutcome outcome, bool earnsSpin = true)
     {
         if (Outcome != BattleOutcome.None)
             return false;
         Outcome = outcome;
-        GameSpeed.Release(SlowMotionOwner);
+        SlowMotion.RestoreSpeed();
         // The minigame pays when it ends, and the result has to include that.
         if (WhackGame.Instance is { IsGameStarted: true } game)
             game.EndGame();
-        ReportBattleEnd(outcome == BattleOutcome.Won);
+        BattleReports.ReportEnd(this, outcome == BattleOutcome.Won);
         if (earnsSpin && !IsTrial)
             ResultWheelPopup.AddEarnedSpin();
         SpendLoadout();

@@ -1,10 +1,19 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// The battle manager, one in every battle scene. This part holds the state that the rest of the battle reads.
+/// Runs a battle from its first frame to its result. There is one in every battle scene. It gives access to the objects
+/// that everything else in the battle shares.
 /// </summary>
 public partial class BattleManager : Component
 {
+    /// <summary>Number of ships for which arrays and saved data have room. Not all of them exist yet.</summary>
+    internal const int ShipSlots = 20;
+
+    // Seconds from the moment when nothing is left to fight until the ship leaves, and until the result is shown.
+    const float OutroDelay = 2.8f;
+    const float WinDelay = 4.2f;
+    const int WorldBossTimeLimit = 600;
+
     static BattleManager? instance;
 
     /// <summary>The current battle manager; null outside a battle.</summary>
@@ -22,6 +31,17 @@ public partial class BattleManager : Component
 
     static BattleManager() => World.OnSceneEnd(static () => State = BattleState.Starting);
 
+    public BattleManager()
+    {
+        Stones = new EvolveStoneDrops(Talents);
+        Experience = new FlightExperience(this);
+        SlowMotion = new SlowMotion(this);
+        ExpertItems = new BattleExpertItems(this);
+        Lives = new EndlessLives(this);
+        EndlessResult = new EndlessResult(this);
+        Tournament = new TournamentBattle(this);
+    }
+
     public static BattleState State { get; set; } = BattleState.Starting;
 
     /// <summary>
@@ -33,16 +53,99 @@ public partial class BattleManager : Component
         && !CurrentBattle.IsPaused
         && !(ConfirmPopup.HasInstance && ConfirmPopup.Instance.IsShown);
 
-    public static bool HasRevivedInLevel;
-    public static int ReviveOffersMade;
-    public static float SecondsSinceGameOver;
-
     /// <summary>The kind of battle; fixed for the lifetime of the scene.</summary>
     public BattleMode Mode { get; set; } = BattleMode.None;
 
     /// <summary>Returns the battle's mode. A boss loaded from the debug panel counts as an event.</summary>
     public BattleModeId GetModeId() => BossTools.IsLoading && DevPanel.Instance.Exists() ? BattleModeId.Event : Mode.Id;
 
+    /// <summary>Whether the player only tries out a ship, skin or drone.</summary>
+    internal bool IsTrial => GetModeId() == BattleModeId.Campaign && CurrentBattle.Level == 0;
+
     /// <summary>The phase of the ship's flight.</summary>
     public FlightPhase FlightPhase;
+
+    public BattleHud? Hud;
+
+    // The player's strength.
+    public readonly BattleTalents Talents = new();
+    public readonly PlayerStats Stats = new();
+    public readonly SquadPerks Squad = new();
+    public readonly BattleExpertItems ExpertItems;
+    public readonly DronePlaces Drones = new();
+    public readonly SlowMotion SlowMotion;
+    public readonly Revives Revives = new();
+
+    // What the battle brings.
+    public readonly BattleBoss Boss = new();
+    public readonly BossMedals Medals = new();
+    public readonly BossCrystals Crystals = new();
+    public readonly EvolveStoneDrops Stones;
+    public readonly FlightExperience Experience;
+
+    // What only some modes use.
+    public readonly EndlessLives Lives;
+    public readonly EndlessResult EndlessResult;
+    public readonly TournamentBattle Tournament;
+
+    /// <summary>Seconds played in this battle.</summary>
+    public float SecondsPlayed;
+
+    /// <summary>Seconds since the battle was lost.</summary>
+    public float SecondsSinceGameOver { get; private set; }
+
+    /// <summary>Seconds since the field was cleared.</summary>
+    float winWaitSeconds;
+
+    protected override void Update()
+    {
+        SlowMotion.Update();
+        Stones.Update(Mode);
+        if (IsGameOver)
+        {
+            if (!IsLossSettled)
+                SettleAfterLoss();
+            IsLossSettled = true;
+            SecondsSinceGameOver += Time.Delta;
+        }
+        switch (State)
+        {
+            case BattleState.Starting:
+                State = BattleState.Playing;
+                break;
+            case BattleState.WaitingForWin:
+                WaitForWin();
+                break;
+            case BattleState.ShipLost when !ShipDeath.IsPlaying:
+                OfferReviveOrEnd();
+                break;
+        }
+        if (State != BattleState.Playing)
+            return;
+        Experience.SecondsWithCurrentShip += Time.Delta;
+        SecondsPlayed += Time.Delta;
+        if (Mode.IsWorldBoss && SecondsPlayed >= WorldBossTimeLimit && !IsWon)
+            FlyOffAfterTimeout();
+    }
+
+    /// <summary>Gives the ship time to collect the last drops, and then ends the battle.</summary>
+    void WaitForWin()
+    {
+        winWaitSeconds += Time.Delta;
+        if (winWaitSeconds >= OutroDelay && FlightPhase == FlightPhase.InPlay)
+            FlightPhase = FlightPhase.Outro;
+        if (winWaitSeconds < WinDelay)
+            return;
+        State = BattleState.Won;
+        FinishWonBattle();
+        winWaitSeconds = 0;
+    }
+
+    protected override void OnDisable()
+    {
+        SlowMotion.End();
+        SpendLoadout();
+    }
+
+    protected override void OnDestroy() => BattleSkins.ReturnLentSkins();
 }

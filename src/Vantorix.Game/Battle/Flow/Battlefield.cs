@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>The size of the field, and the enemies and rocks that are alive on it.</summary>
+/// <summary>The size of the field, and the enemies, rocks and pickups on it.</summary>
 public static class Battlefield
 {
     static Battlefield() =>
@@ -8,10 +8,14 @@ public static class Battlefield
         {
             Enemies.Clear();
             Rocks.Clear();
+            Pickups.Clear();
         });
 
     public static readonly List<Enemy> Enemies = [];
     public static readonly List<Rock> Rocks = [];
+
+    /// <summary>Everything on the field that the ship can collect.</summary>
+    public static readonly List<Component> Pickups = [];
 
     /// <summary>The damage that the player has dealt to enemies and rocks in all battles so far.</summary>
     public static double TotalDamage;

@@ -13,6 +13,9 @@ public static class CurrentBattle
 
     public static bool IsSurvivalMatch;
     public static bool IsSuperLeagueMatch;
+
+    /// <summary>Whether it is a survival race of the master league, in which players only use what they own.</summary>
+    public static bool IsMasterLeague;
     public static bool IsPaused;
     public static bool IsShieldOrBombActive;
     public static ReportedMatchKind ReportedMatchKind;

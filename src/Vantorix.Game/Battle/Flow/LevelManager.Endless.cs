@@ -60,7 +60,7 @@ public partial class LevelManager
         run.ResetMostPassedWaves();
         run.ResetWaveIndex();
         run.AllowNewWaves();
-        BattleManager.Instance.EndEndlessStage();
+        BattleManager.Instance.EndlessResult.EndStage();
         return true;
     }
 

@@ -167,7 +167,7 @@ public partial class LevelManager : Component
             return;
         AnnounceWave();
         PlayerBot.Instance?.OnNextWave();
-        BattleManager.Instance.ReportWaveToExpertItems(WaveIndex);
+        BattleManager.Instance.ExpertItems.OnWaveStarted();
     }
 
     /// <summary>
@@ -229,7 +229,7 @@ public partial class LevelManager : Component
         )
         {
             BombAndShield.Instance.DetonateBomb(isFree: true);
-            BattleManager.Instance.ShowExpertItemIcon(ship.Transform.Position, ExpertItemId.Bomberman, scale: 0.8f);
+            BattleManager.Instance.ExpertItems.ShowIcon(ship.Transform.Position, ExpertItemId.Bomberman, scale: 0.8f);
         }
     }
 

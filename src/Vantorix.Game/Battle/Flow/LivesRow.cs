@@ -12,8 +12,8 @@ public sealed class LivesRow : Component
             GameObject.SetActive(false);
             return;
         }
-        battle.LivesRow = this;
-        ShowLives(battle.LivesLeft);
+        battle.Lives.Row = this;
+        ShowLives(battle.Lives.Left);
     }
 
     public void ShowLives(int lives)

@@ -100,7 +100,16 @@ public static class LosingStreakHelp
     /// The adjustments for this battle; null without losses, or if the battle does not affect the difficulty.
     /// </summary>
     public static SkillGroupDifficulty? Adjustments =>
-        BattleManager.Instance is { } battle && battle.ShouldAdjustDifficulty() ? AdjustmentsAfter(LossesInARow) : null;
+        BattleManager.Instance != null && IsLevelCounted ? AdjustmentsAfter(LossesInARow) : null;
+
+    /// <summary>
+    /// Whether the result of this battle counts. Only the newest campaign level at normal difficulty does. The mode is
+    /// also checked, because missions may have the same level number.
+    /// </summary>
+    public static bool IsLevelCounted =>
+        CurrentBattle.CampaignDifficulty == CampaignDifficulty.Medium
+        && CurrentBattle.Level == CampaignRecords.GetHighestOpenLevel(0)
+        && BattleManager.Instance.Mode.IsCampaign;
 
     /// <summary>Returns the adjustments after a number of consecutive losses; null without any.</summary>
     public static SkillGroupDifficulty? AdjustmentsAfter(int losses) =>

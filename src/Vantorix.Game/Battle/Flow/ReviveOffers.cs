@@ -127,9 +127,9 @@ static class ReviveOffers
     {
         if (Screen.Revives.Count == 0 && HasFreeFirstRevive)
             return [ReviveOffer.Free];
-        if (BattleManager.HasRevivedInLevel)
+        if (Revives.HasRevivedInLevel)
         {
-            if (Battle.LastOfferBoss != 0 || Battle.IsLastOfferSpecial)
+            if (Battle.Revives.LastOfferBoss != 0 || Battle.Revives.IsLastOfferSpecial)
                 return NearWinOffers();
             return [ReviveOffer.Crystals(CrystalPrice), .. IsFarEnough ? SurpriseOffers() : []];
         }
@@ -224,7 +224,7 @@ static class ReviveOffers
     /// </summary>
     static List<ReviveOffer> NearWinOffers()
     {
-        int boss = Battle.LastOfferBoss;
+        int boss = Battle.Revives.LastOfferBoss;
         if (boss != 0 && ShouldOfferPlainRevive())
             return [ReviveOffer.Crystals(PriceFrom(BossCrystals, boss)), ReviveOffer.Gold(PriceFrom(BossGold, boss))];
         int lastPassedBoss = CurrentBattle.Level / BossRecord.LevelsPerBoss;

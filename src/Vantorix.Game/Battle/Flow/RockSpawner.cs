@@ -96,7 +96,7 @@ public partial class RockSpawner : BaseSpawner
                 yield return null;
             // The rock comes as long after the revival as it was due after the loss of the ship.
             const float SecondsFromLossToGameOver = 2;
-            float secondsBeforeLoss = elapsed - BattleManager.SecondsSinceGameOver - SecondsFromLossToGameOver;
+            float secondsBeforeLoss = elapsed - BattleManager.Instance.SecondsSinceGameOver - SecondsFromLossToGameOver;
             yield return Wait.Seconds(Math.Max(0, rock.SpawnDelay - secondsBeforeLoss));
         }
         if (rock.CanDropPickup || !LosingStreakHelp.ShouldSkipHazard)

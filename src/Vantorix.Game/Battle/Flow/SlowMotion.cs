@@ -1,11 +1,77 @@
 namespace Vantorix.Game;
 
-/// <summary>How much slower time runs in slow motion, and for how long.</summary>
-public static class SlowMotion
+/// <summary>
+/// The slow-motion booster. It works in short bursts, which start when the player releases the pointer.
+/// </summary>
+public sealed class SlowMotion(BattleManager battle)
 {
+    const string SpeedRequest = "slow motion";
+
     public static float TimeScale = 0.1f;
+    public static float BurstSeconds = 1.25f;
     public static float BoosterFuelSeconds = 60;
 
     /// <summary>The fuel at the start of the battle. 0 if the player cannot slow time down.</summary>
     public static float MaxFuelSeconds;
+
+    public bool CanStart = true;
+
+    /// <summary>Seconds left in the running burst.</summary>
+    float burstSecondsLeft;
+
+    public bool IsActive { get; private set; }
+
+    /// <summary>Seconds of slow motion left in this battle.</summary>
+    public float FuelSeconds
+    {
+        get;
+        set
+        {
+            field = value;
+            if (battle.Hud?.FuelBar is { } bar && MaxFuelSeconds > 0)
+                bar.Progress = value / MaxFuelSeconds;
+        }
+    }
+
+    /// <summary>Starts a burst, or restarts the running one.</summary>
+    public void Start()
+    {
+        if (!CanStart || FuelSeconds <= 0)
+            return;
+        // Only the first burst counts as the use of a booster.
+        bool isFuelFull = FuelSeconds >= MaxFuelSeconds;
+        if (!IsActive && isFuelFull)
+            AchievementManager.BoostersUsed++;
+        IsActive = true;
+        SoundManager.Instance.PlayEffect("time-slow", volume: 0.6f, minGap: 0.5f);
+        GameSpeed.Request(SpeedRequest, TimeScale);
+        burstSecondsLeft = BurstSeconds;
+        battle.Hud?.HighlightFuelBar(true);
+    }
+
+    public void End()
+    {
+        RestoreSpeed();
+        if (!IsActive)
+            return;
+        IsActive = false;
+        SoundManager.Instance.PlayEffect("time-back", volume: 0.4f, minGap: 0.5f);
+        battle.Hud?.HighlightFuelBar(false);
+    }
+
+    /// <summary>Lets time run normally behind the result, while the burst still ends by itself.</summary>
+    internal void RestoreSpeed() => GameSpeed.Release(SpeedRequest);
+
+    /// <summary>Burns fuel in real time, but not while the game is paused.</summary>
+    internal void Update()
+    {
+        if (!IsActive || GameSpeed.Current <= 0)
+            return;
+        burstSecondsLeft -= Time.DeltaIncludingPauses;
+        FuelSeconds -= Time.DeltaIncludingPauses;
+        if (FuelSeconds <= 0)
+            battle.Hud?.SlowMotionFuel?.SetActive(false);
+        if (FuelSeconds <= 0 || burstSecondsLeft <= 0)
+            End();
+    }
 }

@@ -38,7 +38,12 @@ public sealed class BattleEndRewards
         BattleEndRewards rewards = new();
         rewards.Badges.AddRange(FoundIn(battle));
         if (battle.GetModeId() == BattleModeId.Endless)
-            rewards.GrantCoinsWithBadge("Endless", battle.EventCoinPercent, dailyLimit: 99, EventCoinSource.Endless);
+            rewards.GrantCoinsWithBadge(
+                "Endless",
+                battle.Stones.EventCoinPercent,
+                dailyLimit: 99,
+                EventCoinSource.Endless
+            );
         if (!battle.Mode.IsCampaign || CurrentBattle.Level == 0 || GameContext.Instance.IsTutorial)
             return rewards;
         if (isWon)
@@ -46,7 +51,7 @@ public sealed class BattleEndRewards
         if (isWon || LevelManager.Instance.WaveNumber > MinWavesForCoins)
             rewards.GrantCoinsWithBadge(
                 "Campaign",
-                battle.EventCoinPercent / 5,
+                battle.Stones.EventCoinPercent / 5,
                 dailyLimit: 299,
                 EventCoinSource.Campaign
             );
@@ -60,8 +65,8 @@ public sealed class BattleEndRewards
         List<RewardType> found = BattleScreen.Instance!.FoundRewards;
         foreach (IGrouping<RewardType, RewardType> group in found.GroupBy(static id => id))
             yield return (group.Key, group.Count());
-        if (battle.EarnedBossMedals > 0)
-            yield return (RewardType.BossMedal, battle.EarnedBossMedals);
+        if (battle.Medals.Earned > 0)
+            yield return (RewardType.BossMedal, battle.Medals.Earned);
     }
 
     void GrantFirstWinReward()

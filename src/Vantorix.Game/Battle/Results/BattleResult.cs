@@ -61,7 +61,7 @@ public sealed partial class BattleResult : Component
         if (rewards.NewBooster is { } booster && !BattleEquipment.IsCaptainActive)
             ShowNewBooster(ItemInfo.Of(booster));
         // The pilots' experience depends on that of the ships, so calculate it first.
-        battle.PayExperience();
+        battle.Experience.Pay();
         Pilots.Show(BattleScreen.Instance!.PilotExperienceGained);
         FitHeight();
         SlideIn();
@@ -213,9 +213,7 @@ public sealed partial class BattleResult : Component
     {
         get
         {
-            RetryHelp? help = BattleManager.Instance.ShouldAdjustDifficulty()
-                ? RetryHelp.Find(CurrentBattle.Level)
-                : null;
+            RetryHelp? help = LosingStreakHelp.IsLevelCounted ? RetryHelp.Find(CurrentBattle.Level) : null;
             return help is { IsTried: false } ? help : null;
         }
     }

@@ -5,6 +5,9 @@ public static class LastBattle
 {
     public static bool HasWon;
     public static bool HasPassedLevel;
+
+    /// <summary>Whether it was the first win against this boss on this difficulty.</summary>
+    public static bool IsFirstBossWin;
     public static bool HasWatchedTournament;
     public static int PlayedLevel;
     public static int LostLevel;

@@ -22,7 +22,7 @@ public sealed class PlayerLevelBar : Component
         int experience = Inventory.GetProfileExperience();
         int previous = experience;
         if (IsOnBattleResult && BattleManager.HasInstance)
-            previous = Math.Min(BattleManager.Instance.UserExperienceBefore, experience);
+            previous = Math.Min(BattleManager.Instance.Experience.ProfileExperienceBefore, experience);
         shownLevel = Inventory.ProfileLevelAt(previous);
         Show(previous);
         if (!IsOnBattleResult)

@@ -36,4 +36,24 @@ public static class RetryGift
         }
         Booster = 0;
     }
+
+    /// <summary>Applies the skin that comes with the ship.</summary>
+    public static void ApplySkin()
+    {
+        if (Ship is >= 1 and <= BattleManager.ShipSlots)
+            BattleSkins.OfShip(Ship) = Skin;
+    }
+
+    /// <summary>
+    /// Starts the battle in the ship that came with a retry, unless the player has paid for another one. Its skin is
+    /// only lent.
+    /// </summary>
+    public static void UseShip()
+    {
+        if (BattleEquipment.StartShipIndex == 0)
+            BattleEquipment.StartShipIndex = Ship - 1;
+        BattleSkins.HasLentSkin = true;
+        Ship = 0;
+        Skin = 0;
+    }
 }

@@ -72,7 +72,7 @@ public partial class BattleHud
         if (!CanUseBoosters)
             return;
         FadeBoosters(isShown: true);
-        BattleManager.Instance.StartSlowMotion();
+        BattleManager.Instance.SlowMotion.Start();
         if (!HasDockedButtons)
             autoHideRoutine = StartRoutine(HideBoostersAfterDelay());
     }
@@ -83,7 +83,7 @@ public partial class BattleHud
         if (!CanUseBoosters)
             return;
         FadeBoosters(isShown: false);
-        BattleManager.Instance.EndSlowMotion();
+        BattleManager.Instance.SlowMotion.End();
     }
 
     void FadeBoosters(bool isShown)

@@ -34,7 +34,7 @@ public partial class BattleHud
         // are mines to place, the same input only places a mine.
         bool isSlowPressed = Input.WasKeyPressed(SlowMotionKey) || (Input.CapturesPointer && Input.WasPointerPressed);
         if (isSlowPressed && CanUseBoosters && MineCounter.MinesLeft == 0)
-            BattleManager.Instance.StartSlowMotion();
+            BattleManager.Instance.SlowMotion.Start();
     }
 
     static bool IsOffered(Button? button) => CanUseBoosters && button is { GameObject.IsActive: true };

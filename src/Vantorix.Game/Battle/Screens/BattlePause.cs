@@ -31,7 +31,7 @@ public sealed class BattlePause : Component, IBackStep
             return;
         if (!BattleManager.Instance.Mode.CanPause || BattleManager.Instance.IsWon || BattleManager.HasEnded)
             return;
-        BattleManager.Instance.SaveEndlessRun();
+        EndlessRun.Save(BattleManager.Instance);
         PausePopup.PauseBattle();
     }
 

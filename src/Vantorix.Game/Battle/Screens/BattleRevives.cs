@@ -77,7 +77,7 @@ public sealed class BattleRevives(BattleScreen screen)
 
     void Revive(ReviveOffer offer)
     {
-        if (BattleManager.Instance.LastOfferBoss != 0)
+        if (BattleManager.Instance.Revives.LastOfferBoss != 0)
             AnalyticsManager.Instance.ReportReviveAnswerAtBoss(CurrentBattle.Level, offer.Name);
         else
             AnalyticsManager.Instance.ReportReviveAnswerAtWave(CurrentBattle.Level, offer.Name);

@@ -104,7 +104,7 @@ public sealed class BattleScreen : Component
                 BattleManager.Instance.RecordWinAndShowResult();
                 break;
             case BattleOutcome.RunEnded:
-                BattleManager.Instance.EndEndlessRun();
+                BattleManager.Instance.EndlessResult.EndRun();
                 break;
         }
     }

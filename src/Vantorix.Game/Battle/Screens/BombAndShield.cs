@@ -131,7 +131,7 @@ public partial class BombAndShield : Component
     {
         get
         {
-            float talentPercent = BattleManager.HasInstance ? BattleManager.Instance.BombTalentBonus : 0;
+            float talentPercent = BattleManager.HasInstance ? BattleManager.Instance.Talents.BombBonus : 0;
             float pilotPercent = PilotManager.Instance.SkillBonuses[(int)PilotSkill.BombDamage];
             return 1 + (talentPercent + pilotPercent) / 100;
         }
@@ -169,7 +169,7 @@ public partial class BombAndShield : Component
     public IEnumerator RunShield()
     {
         float duration =
-            BattleManager.Instance.ShieldTalentBonus
+            BattleManager.Instance.Talents.ShieldBonus
             + PilotManager.Instance.SkillBonuses[(int)PilotSkill.ShieldTime]
             + ShieldSeconds;
         if (ShieldTimeLabel != null)

@@ -114,8 +114,8 @@ public partial class PausePopup : SingletonPopup<PausePopup>
     {
         BattleManager battle = BattleManager.Instance;
         battle.IsPlayerLeaving = true;
-        battle.PayExperience();
-        battle.RestoreOwnSkins();
+        battle.Experience.Pay();
+        CurrentTrial.RestoreOwnSkins();
         // After a trial, the player returns to the item that was tried out, so it stays selected.
         bool isTrial = CurrentBattle.Level == 0;
         if (isTrial)

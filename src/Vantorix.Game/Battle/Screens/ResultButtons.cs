@@ -57,7 +57,7 @@ public sealed class ResultButtons : Component
 
     public static void Replay()
     {
-        BattleManager.HasRevivedInLevel = false;
+        Revives.HasRevivedInLevel = false;
         BattleManager.Instance.Mode.Replay();
     }
 

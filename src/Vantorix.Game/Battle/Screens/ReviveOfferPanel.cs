@@ -50,7 +50,7 @@ public sealed class ReviveOfferPanel : Component
         group.Alpha = 0;
         group.TweenAlpha(1, FadeInSeconds);
         group.IgnoreClicksUntilPause();
-        ReviveCountText.Value = $"{BattleManager.ReviveOffersMade}/{BattleManager.Instance.GetMaxRevives()}";
+        ReviveCountText.Value = $"{BattleManager.Instance.Revives.OffersMade}/{BattleManager.Instance.Mode.MaxRevives}";
         ShowProgress();
         AnalyticsManager.Instance.ReportReviveOffer();
         List<ReviveOffer> offers = ReviveOffers.FindOffers();
@@ -83,7 +83,7 @@ public sealed class ReviveOfferPanel : Component
     {
         AnalyticsManager analytics = AnalyticsManager.Instance;
         int level = CurrentBattle.Level;
-        bool isAtBoss = BattleManager.Instance.LastOfferBoss != 0;
+        bool isAtBoss = BattleManager.Instance.Revives.LastOfferBoss != 0;
         bool hasOrdinaryOffer = offers.Exists(static offer => offer.IsCountedAsRevive);
         if (isAtBoss)
             analytics.ReportReviveOfferAtBoss(level, hasOrdinaryOffer ? "Normal" : "Booster");
@@ -96,7 +96,7 @@ public sealed class ReviveOfferPanel : Component
     /// <summary>Shows how far the player has come, and so what declining would cost.</summary>
     void ShowProgress()
     {
-        if (BattleManager.Instance.LastOfferBoss != 0 && BattleMode.BossHealthLeft() is { } healthLeft)
+        if (BattleManager.Instance.Revives.LastOfferBoss != 0 && BattleMode.BossHealthLeft() is { } healthLeft)
             TitleText.Value = Localize("txt_saveme_boss_campaign", healthLeft);
         else
             TitleText.Value = Localize("title_revive");

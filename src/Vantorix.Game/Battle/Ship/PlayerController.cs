@@ -122,7 +122,7 @@ public sealed class PlayerController : Component
         battle.FlightPhase = FlightPhase.FlyingIn;
         entryExit.Start();
         if (isTutorial)
-            BattleManager.CreateLevel(1);
+            LevelLoader.CreateCampaignLevel(1);
     }
 
     void ApplyBoosters(BattleManager battle)
@@ -192,7 +192,7 @@ public sealed class PlayerController : Component
     {
         DropCounters.ShipDropCounts[CurrentShipIndex] = 0;
         CurrentShipIndex = shipIndex;
-        if (!BattleManager.Instance.Mode.IsSurvival || BattleManager.Instance.IsMasterLeague)
+        if (!BattleManager.Instance.Mode.IsSurvival || CurrentBattle.IsMasterLeague)
             Power.LimitToCap();
     }
 

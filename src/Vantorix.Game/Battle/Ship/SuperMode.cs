@@ -70,7 +70,7 @@ public sealed class SuperMode(PlayerController controller)
         else if (BattleEquipment.Wing == SuperWing.Golden && controller.CurrentShipIndex != ShipIndex.Ship14)
             BattleScreen.Instance?.GoldenShip.ActivateOnce();
         PowerDisplay.Refresh();
-        BattleManager.ReportExpertEvent(ExpertItemConditionId.OnSuper, forced: false, enemy: null);
+        BattleExpertItems.Report(ExpertItemConditionId.OnSuper, forced: false, enemy: null);
     }
 
     /// <summary>Shows or hides the wings, together with the effects of super mode.</summary>
@@ -90,14 +90,11 @@ public sealed class SuperMode(PlayerController controller)
     {
         TotalSeconds =
             baseSeconds
-            + BattleManager.Instance.SuperModeTalentBonus
+            + BattleManager.Instance.Talents.SuperModeBonus
             + PilotManager.Instance.SkillBonuses[(int)PilotSkill.SuperTime]
             + PlayerHangar.SuperSecondsPerWingStar * PlayerHangar.GetWingStars(BattleEquipment.Wing);
-        if (BattlePilots.HasSquad(PilotSquad.SuperGirl) && BattleManager.Instance.ExtendedSuperModes == 0)
-        {
+        if (BattleManager.Instance.Squad.TryExtendSuperMode())
             TotalSeconds *= 1.5f;
-            BattleManager.Instance.ExtendedSuperModes = 1;
-        }
     }
 
     /// <summary>Ends super mode when its time is up. For the last two seconds, the wings blink as a warning.</summary>

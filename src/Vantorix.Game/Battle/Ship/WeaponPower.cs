@@ -23,7 +23,7 @@ public sealed class WeaponPower(PlayerController controller)
         set
         {
             level = value;
-            BattleManager.ReportExpertEvent(ExpertItemConditionId.OnPowerChange);
+            BattleExpertItems.Report(ExpertItemConditionId.OnPowerChange);
         }
     }
 
@@ -58,8 +58,7 @@ public sealed class WeaponPower(PlayerController controller)
         get
         {
             bool isSameForAllShips =
-                CurrentBattle.IsSuperLeagueMatch
-                || (CurrentBattle.IsSurvivalMatch && !BattleManager.Instance.IsMasterLeague);
+                CurrentBattle.IsSuperLeagueMatch || (CurrentBattle.IsSurvivalMatch && !CurrentBattle.IsMasterLeague);
             return isSameForAllShips ? MaxLevel : CapOf(controller.CurrentShipIndex + 1);
         }
     }
@@ -110,12 +109,8 @@ public sealed class WeaponPower(PlayerController controller)
     /// </summary>
     public void LowerAfterDeath(int level)
     {
-        BattleManager battle = BattleManager.Instance;
-        if (BattlePilots.HasSquad(PilotSquad.AirForce) && battle.PreventedPowerLosses <= 1)
-        {
-            battle.PreventedPowerLosses++;
+        if (BattleManager.Instance.Squad.TryPreventPowerLoss())
             return;
-        }
         CollectedLevel = level;
         Level = level;
     }

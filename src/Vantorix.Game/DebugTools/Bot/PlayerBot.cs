@@ -203,7 +203,7 @@ public sealed partial class PlayerBot : Component
             isFighting && !Skill.IsGreedy
                 ? Math.Min(ShipPosition.Y + MaxPickupClimb, MaxPickupHeight)
                 : float.PositiveInfinity;
-        foreach (Component pickup in BattleManager.Instance.FallingPickups)
+        foreach (Component pickup in Battlefield.Pickups)
         {
             if (!pickup.Exists() || !pickup.GameObject.IsActive || pickup.Transform.Position.Y > maxHeight)
                 continue;

@@ -132,7 +132,7 @@ public sealed class BattleTools(DevPanel panel)
         if (SlowMotion.MaxFuelSeconds == 0)
             SlowMotion.MaxFuelSeconds = DefaultTimeFuel;
         BattleManager.Instance.Hud?.SlowMotionFuel?.SetActive(true);
-        BattleManager.Instance.SlowMotionFuelSeconds = SlowMotion.MaxFuelSeconds;
+        BattleManager.Instance.SlowMotion.FuelSeconds = SlowMotion.MaxFuelSeconds;
     }
 
     /// <summary>Copies the current enemies and rocks in the format of the level files.</summary>

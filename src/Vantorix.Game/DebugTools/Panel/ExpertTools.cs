@@ -32,7 +32,7 @@ static class ExpertTools
                 static index => $"{ChanceFactors[(int)index]}"
             ),
             DevControl.Buttons(
-                ("Trigger", static () => BattleManager.ReportExpertEvent(ExpertItemConditionId.Chance, forced: true))
+                ("Trigger", static () => BattleExpertItems.Report(ExpertItemConditionId.Chance, forced: true))
             ),
         ];
 
@@ -64,7 +64,7 @@ static class ExpertTools
     static void Apply()
     {
         if (BattleManager.HasInstance)
-            BattleManager.Instance.RestartExpertItemsSoon();
+            BattleManager.Instance.ExpertItems.RestartSoon();
     }
 
     /// <summary>Equips items by name, such as "DeathRay,Deflector", at the highest rarity.</summary>

@@ -26,7 +26,7 @@ static class VipBenefits
         ("msg_reduce_cost_spin", static vip => PositiveOrNull(GachaPopup.DiscountPercentOfVip(vip))),
         ("vip_energy", static vip => VipStatus.MaxEnergyAtLevel(vip)),
         ("msg_bonus_gold_boss_kille", static vip => PositiveOrNull(100 * (BattleGold.BossGoldFactorOfVip(vip) - 1))),
-        ("vip_revives", static vip => BattleManager.MaxRevivesOf(vip)),
+        ("vip_revives", static vip => Revives.MaxOffersOf(vip)),
         (
             "vip_free_boosters",
             static vip =>

@@ -88,12 +88,12 @@ public sealed class EndlessWheelPopup : SingletonPopup<EndlessWheelPopup>
         PlayerShip.Instance.SetHittable(!isPaused);
         if (isPaused)
         {
-            BattleManager.Instance.ForbidSlowMotion();
+            BattleManager.Instance.SlowMotion.CanStart = false;
             GameSpeed.Request(PauseReason, 0);
         }
         else
         {
-            BattleManager.Instance.AllowSlowMotion();
+            BattleManager.Instance.SlowMotion.CanStart = true;
             GameSpeed.Release(PauseReason);
         }
     }

@@ -8,6 +8,9 @@ public static class BattleSkins
     /// <summary>The skins by ship number. 0 is the basic look.</summary>
     static readonly int[] shipSkinsInBattle = new int[21];
 
+    /// <summary>Whether a ship has a skin for this battle only.</summary>
+    public static bool HasLentSkin;
+
     /// <summary>Stands in for the skin of a ship that does not exist.</summary>
     static int missingShipSkin;
 
@@ -27,5 +30,20 @@ public static class BattleSkins
         OfShip(shipIndex + 1) = skin;
         if (shipIndex == ShipIndex.Ship7)
             Ship7OrbLook.RefreshAll();
+    }
+
+    /// <summary>Gives a ship a skin for this battle only.</summary>
+    public static void Lend(int shipIndex, int skin)
+    {
+        HasLentSkin = true;
+        Store(shipIndex, skin);
+    }
+
+    /// <summary>Returns to the skins that the player has chosen, if one was lent for the battle.</summary>
+    public static void ReturnLentSkins()
+    {
+        if (HasLentSkin)
+            EquippedLooks.LoadSkins();
+        HasLentSkin = false;
     }
 }

@@ -11,6 +11,12 @@ public static class CurrentChallenge
     public static int RewardGold;
     public static readonly List<int> RewardStones = [];
 
+    /// <summary>
+    /// Identifies the rewards that the daily challenge pays in this battle, in reports and transactions. Empty before
+    /// the first one.
+    /// </summary>
+    public static string RewardToken = "";
+
     /// <summary>The waves of the daily challenge in which a reward can drop.</summary>
     public static readonly List<int> LuckyWaves = [];
 }

@@ -44,8 +44,17 @@ sealed class DailyChallengeMode()
 
     public override void LoadLevel(BattleManager battle)
     {
-        battle.ChallengeRewardToken = DailyChallenge.PaymentToken;
-        BattleManager.LoadDailyChallenge();
+        CurrentChallenge.RewardToken = DailyChallenge.PaymentToken;
+        if (CurrentChallenge.Prize != ChallengePrize.Gold)
+        {
+            // The first reward of its kind comes early.
+            int luckyWave = Card.HasEverDroppedPrize
+                ? CampaignRecords.DrawChallengeRewardWave()
+                : GameRandom.Range(1, 3);
+            CurrentChallenge.LuckyWaves.Add(luckyWave);
+            Log.Info($"The reward of the daily challenge drops in wave {luckyWave}.");
+        }
+        LevelLoader.CreateFromTemplate("LevelDailyChallenge");
     }
 
     public override void CreateWaves(LevelManager waves) => waves.PreloadChallenge();

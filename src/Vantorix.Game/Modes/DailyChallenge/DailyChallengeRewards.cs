@@ -79,16 +79,16 @@ public static class DailyChallengeRewards
     static string GetOrCreateBindingToken()
     {
         BattleManager battle = BattleManager.Instance;
-        if (!string.IsNullOrEmpty(battle.ChallengeRewardToken))
-            return battle.ChallengeRewardToken;
-        battle.ChallengeRewardToken = GameUtilities.NewBindingToken();
+        if (!string.IsNullOrEmpty(CurrentChallenge.RewardToken))
+            return CurrentChallenge.RewardToken;
+        CurrentChallenge.RewardToken = GameUtilities.NewBindingToken();
         if (ProfileChangeLog.IsEnabled)
             ProfileChangeLog.Instance.LogDailyChallengeReward(
                 CurrentChallenge.Prize,
                 CurrentChallenge.Difficulty,
                 CurrentChallenge.RewardAmount,
-                battle.ChallengeRewardToken
+                CurrentChallenge.RewardToken
             );
-        return battle.ChallengeRewardToken;
+        return CurrentChallenge.RewardToken;
     }
 }

@@ -20,7 +20,7 @@ sealed class GuardianMode() : BattleMode(BattleModeId.Guardian, "Guardian", "Loa
     }
 
     public override void LoadLevel(BattleManager battle) =>
-        BattleManager.CreateWaves(
+        LevelLoader.CreateWaves(
             GuardianLevels.CurrentLevel,
             GuardianWaves.CountOf(GuardianLevels.CurrentLevel),
             static wave => GuardianWaves.BuildReinforcements(GuardianLevels.CurrentLevel, wave)

@@ -61,7 +61,7 @@ sealed class HellMode() : BattleMode(BattleModeId.HellMode, "LevelHell", "Loadin
 
     public override void AddSceneObjects()
     {
-        Array.Fill(BattleManager.Instance.EnemyColorVariants, EnragedLook);
+        EnemyColors.SetAll(EnragedLook);
         Templates.Create("Battle/PlanetHud");
         Templates.Create("Planets/Hellion");
     }
@@ -70,7 +70,7 @@ sealed class HellMode() : BattleMode(BattleModeId.HellMode, "LevelHell", "Loadin
     {
         HellLevels.BonusGold = 0;
         // One more for the bonus map.
-        BattleManager.CreateWaves(HellLevels.CurrentLevel, MapCount + 1);
+        LevelLoader.CreateWaves(HellLevels.CurrentLevel, MapCount + 1);
     }
 
     public override void CreateWaves(LevelManager waves) =>

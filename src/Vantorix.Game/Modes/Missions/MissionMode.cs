@@ -40,7 +40,7 @@ sealed class MissionMode() : BattleMode(BattleModeId.Campaign, BattleSceneName, 
     }
 
     public override void LoadLevel(BattleManager battle) =>
-        BattleManager.CreateWaves(
+        LevelLoader.CreateWaves(
             CurrentBattle.Level,
             MissionWaves.Count,
             static wave => MissionWaves.BuildReinforcements(Mission.Current, wave)

@@ -20,7 +20,7 @@ sealed class PlanetMode(BattleModeId planet, string enemies) : BattleMode(planet
     }
 
     public override void LoadLevel(BattleManager battle) =>
-        BattleManager.CreateWaves(
+        LevelLoader.CreateWaves(
             CurrentBattle.Level,
             PlanetWaves.Count,
             static wave => PlanetWaves.BuildReinforcements(Planet.Current, CurrentBattle.Level, wave)

@@ -15,9 +15,9 @@ sealed record SharedBoss(int Number, long FullHealth, long HealthLeft, long Pool
 
     public void Spawn(BattleManager battle)
     {
-        battle.ClanBoss = Templates.Create(BossBook.WavePathOf(Number, 1));
-        BossController body = battle.ClanBoss.GetInChildren<BossController>(inactive: true)!;
-        battle.ClanBossController = body;
+        GameObject wave = Templates.Create(BossBook.WavePathOf(Number, 1));
+        BossController body = wave.GetInChildren<BossController>(inactive: true)!;
+        battle.Boss.SharedBoss = body;
         body.Escape = null;
         body.CanPartsHeal = false;
         body.Speed.GainPerSecond = SpeedUpPerSecond;
@@ -37,7 +37,7 @@ sealed record SharedBoss(int Number, long FullHealth, long HealthLeft, long Pool
     {
         if (isWon)
             return HealthLeft;
-        long damageInBattle = battle.ClanBossController?.GetDamageTakenByParts() ?? 0;
+        long damageInBattle = battle.Boss.SharedBoss?.GetDamageTakenByParts() ?? 0;
         return Math.Min(HealthLeft, PoolDamageFactor * damageInBattle);
     }
 }

@@ -15,9 +15,9 @@ public sealed class SurvivalGiftPickup : Component
 
     public SurvivalGift Gift => gift;
 
-    protected override void OnEnable() => BattleManager.Instance?.FallingPickups.Add(this);
+    protected override void OnEnable() => Battlefield.Pickups.Add(this);
 
-    protected override void OnDisable() => BattleManager.Instance?.FallingPickups.Remove(this);
+    protected override void OnDisable() => Battlefield.Pickups.Remove(this);
 
     public void ShowGift(SurvivalGift gift)
     {

@@ -41,7 +41,7 @@ public sealed class SurvivalGifts : Component
         instance = this;
         CurrentBattle.IsSurvivalMatch = true;
         giftLottery = new(
-            BattleManager.Instance.IsMasterLeague,
+            CurrentBattle.IsMasterLeague,
             SurvivalPricing.WinsToday,
             SurvivalGiftLottery.DifficultyOfToday()
         );
@@ -185,7 +185,7 @@ public sealed class SurvivalGifts : Component
                 PlayerController.Instance.Power.Raise(level);
                 break;
             case SurvivalCardType.DamageCard:
-                BattleManager.Instance.DamageBonus.AddBonus(
+                BattleManager.Instance.Stats.DamageBonus.AddBonus(
                     nameof(SurvivalCardType.DamageCard),
                     DamagePerCardLevel * level,
                     replace: true

@@ -51,7 +51,7 @@ public sealed class SurvivalHud : Component
     {
         foreach (GameObject part in new[] { DefeatNotice, TrapNotice, WatchingNotice })
             part.SetActive(false);
-        MasterLeagueMark.SetActive(BattleManager.Instance.IsMasterLeague);
+        MasterLeagueMark.SetActive(CurrentBattle.IsMasterLeague);
         // Hide the wave counter, because the wave is shown next to the player's name.
         GameObject.FindFirst<LevelLabel>()?.GameObject.SetActive(false);
         if (BattleScreen.Instance is { } screen)

@@ -23,8 +23,8 @@ sealed class SurvivalMode : BattleMode
 
     public override void LoadLevel(BattleManager battle)
     {
-        BattleManager.CreateLevel(1);
-        battle.EnableTraps();
+        LevelLoader.CreateCampaignLevel(1);
+        TrapManager.Enable();
         AnalyticsManager.Instance.ReportModeChoice(ReportedMode.Survival);
     }
 
@@ -37,7 +37,7 @@ sealed class SurvivalMode : BattleMode
 
     public override void AddSceneObjects()
     {
-        BattleManager.Instance.IsMasterLeague = SurvivalRace.Current is { IsInMasterLeague: true };
+        CurrentBattle.IsMasterLeague = SurvivalRace.Current is { IsInMasterLeague: true };
         new GameObject("Gifts").Add<SurvivalGifts>();
         Templates.Create("Battle/SurvivalPanel");
         Templates.Create("Battle/SurvivalResult");

@@ -137,7 +137,7 @@ public sealed partial class SurvivalRace
         if (BattleManager.HasInstance)
         {
             PlayerShip.Instance.Kill();
-            BattleManager.Instance.EndMatch(MatchOutcome.Lost);
+            MatchBattleEnd.EndBattle(MatchOutcome.Lost);
         }
         Changed.Raise();
     }
@@ -178,7 +178,7 @@ public sealed partial class SurvivalRace
         if (ConfirmPopup.HasInstance)
             ConfirmPopup.Instance.Hide();
         if (BattleManager.HasInstance)
-            BattleManager.Instance.EndMatch(outcome);
+            MatchBattleEnd.EndBattle(outcome);
         else
             ShowCalledOff();
         Changed.Raise();

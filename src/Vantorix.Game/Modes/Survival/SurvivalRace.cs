@@ -309,7 +309,7 @@ public sealed partial class SurvivalRace : Component
             return;
         }
         if (BattleManager.HasInstance)
-            BattleManager.Instance.EndMatch(MatchOutcome.CalledOff);
+            MatchBattleEnd.EndBattle(MatchOutcome.CalledOff);
         isConnectionLost = true;
         // The match stays open until the server reports the outcome.
         ConfirmPopup.Instance.Show(Localize("survival_lost_server"), onNo: Leave);
@@ -348,7 +348,7 @@ public sealed partial class SurvivalRace : Component
     void WithdrawFromRace()
     {
         Scenes.Loaded -= OnSceneLoaded;
-        BattleManager.GrantExperienceForLeftMatch();
+        MatchBattleEnd.GrantExperienceAfterLeaving();
         if (Result == null)
             SendLeaveRequest();
         // Return the stake here instead of asking the server: an older one counts it as a defeat, and without an answer

@@ -12,7 +12,7 @@ sealed class TournamentMode : BattleMode
 
     public override void AddSceneObjects() => new GameObject("Bell").Add<TournamentEndWatcher>();
 
-    public override void LoadLevel(BattleManager battle) => battle.LoadEndlessMode();
+    public override void LoadLevel(BattleManager battle) => EndlessRun.Load(battle);
 
     public override void CreateWaves(LevelManager waves) => waves.PreloadTournament(LevelManager.TournamentChunkSize);
 
@@ -42,7 +42,7 @@ sealed class TournamentMode : BattleMode
     }
 
     /// <summary>The wave that was reached counts even if the player leaves the battle.</summary>
-    public override void Abandon(BattleManager battle) => battle.ReportTournamentResult();
+    public override void Abandon(BattleManager battle) => battle.Tournament.ReportResult();
 
     /// <summary>Another battle has to be paid for on the tournament screen.</summary>
     public override void Replay() => LeaveBattle();
@@ -60,7 +60,7 @@ sealed class TournamentPlaceRemark : Component
     /// <summary>If the clock has ended the battle, the place may have arrived before the result was shown.</summary>
     protected override void Start()
     {
-        if (BattleManager.Instance.HasTournamentEnded)
+        if (BattleManager.Instance.Tournament.HasTournamentEnded)
             ShowPlace();
     }
 
@@ -103,7 +103,7 @@ sealed class TournamentEndWatcher : Component
         else if (BattleManager.State == BattleState.Playing)
         {
             ToastManager.Instance.Show(Localize("txt_tournament_end"));
-            BattleManager.Instance.EndWithTournament();
+            BattleManager.Instance.Tournament.EndWithTournament();
         }
     }
 

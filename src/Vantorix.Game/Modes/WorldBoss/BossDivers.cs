@@ -21,7 +21,7 @@ public sealed class BossDivers : Component
     /// <summary>Shows where the next diver will land.</summary>
     public GameObject Shadow = null!;
 
-    static bool IsBossDefeated => BattleManager.Instance.ClanBossController is not { IsDying: false };
+    static bool IsBossDefeated => BattleManager.Instance.Boss.SharedBoss is not { IsDying: false };
 
     protected override void Start() => StartRoutine(RunDives());
 

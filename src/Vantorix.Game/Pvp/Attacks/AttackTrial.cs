@@ -55,7 +55,7 @@ public sealed class AttackTrial : Component
         if (attack == null)
             return;
         Icon.Sprite = Sprite.Load(attack.Icon);
-        BattleManager.Instance.EnableTraps();
+        TrapManager.Enable();
     }
 
     protected override void Update()

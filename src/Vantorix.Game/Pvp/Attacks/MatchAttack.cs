@@ -133,7 +133,7 @@ sealed record PowerUpDrop() : MatchAttack("pickups/power-up")
     {
         foreach (Vector2 place in places)
             Pools.Spawn<Pickup>("Bonus", place).SetType(Pickup.PowerUp);
-        BattleManager.Instance.ShowExpertItemIcon(new(0, 2), ExpertItemId.Scavenger, 0.6f, null);
+        BattleManager.Instance.ExpertItems.ShowIcon(new(0, 2), ExpertItemId.Scavenger, 0.6f, null);
     }
 
     public override IEnumerator Run(bool isEvolved, bool isUnrestricted)

@@ -92,7 +92,7 @@ public sealed class MatchAttacks : Component
     /// <summary>Whether players get no protected time between two attacks in this kind of match.</summary>
     bool IsUnrestricted => MatchFlow.Current?.Terms.Kind is MatchKind.PvP1vs1Champion or MatchKind.PvPSocketInvite;
 
-    protected override void Start() => BattleManager.Instance.EnableTraps();
+    protected override void Start() => TrapManager.Enable();
 
     protected override void Update()
     {

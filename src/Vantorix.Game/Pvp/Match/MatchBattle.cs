@@ -218,7 +218,7 @@ public sealed class MatchBattle(MatchFlow match)
     internal static void End(MatchOutcome outcome)
     {
         if (BattleManager.HasInstance)
-            BattleManager.Instance.EndMatch(outcome);
+            MatchBattleEnd.EndBattle(outcome);
     }
 
     /// <summary>

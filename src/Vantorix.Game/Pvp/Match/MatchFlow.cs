@@ -353,7 +353,7 @@ public sealed partial class MatchFlow : Component
     {
         string abandonedMatchId = isOnPurpose ? State.Id : "";
         Scenes.Loaded -= OnSceneLoaded;
-        BattleManager.GrantExperienceForLeftMatch();
+        MatchBattleEnd.GrantExperienceAfterLeaving();
         Link.Leave();
         // The match does not run on this client any more, so its stake counts as open from here on.
         State = MatchState.None;

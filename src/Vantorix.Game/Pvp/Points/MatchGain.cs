@@ -67,7 +67,8 @@ public sealed record MatchGain(
             gold = BattleGold.AddPilotBonus(gold);
         Rewards.Grant(RewardType.Gold, gold, TransactionSource.PvP, matchId);
         Prize[] prizes = worth.HasRoomCode ? [] : WinStreakRewards.Claim(matchId);
-        float eventCoinPercent = isWon && BattleManager.HasInstance ? BattleManager.Instance.EventCoinPercent : 0;
+        float eventCoinPercent =
+            isWon && BattleManager.HasInstance ? BattleManager.Instance.Stones.EventCoinPercent : 0;
         int eventCoins = BattleEndRewards.GrantEventCoins(
             "PvP",
             eventCoinPercent,

@@ -25,7 +25,8 @@ sealed class EventMode() : BattleMode(BattleModeId.Event, "LevelEvent", "Loading
 
     public override void AddSceneObjects() => Templates.Create("Battle/EventHud");
 
-    public override void LoadLevel(BattleManager battle) => battle.LoadEventLevel();
+    public override void LoadLevel(BattleManager battle) =>
+        LevelLoader.CreateFromTemplate("DataEvent/Level" + CurrentBattle.Level);
 
     public override void CreateWaves(LevelManager waves) => waves.PreloadListedWaves(lastIsBoss: true);
 

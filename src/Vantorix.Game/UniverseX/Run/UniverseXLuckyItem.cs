@@ -58,9 +58,9 @@ public sealed class UniverseXLuckyItem : Component
         return GameRandom.Range(-MaxDrift, MaxDrift);
     }
 
-    protected override void OnEnable() => BattleManager.Instance?.FallingPickups.Add(this);
+    protected override void OnEnable() => Battlefield.Pickups.Add(this);
 
-    protected override void OnDisable() => BattleManager.Instance?.FallingPickups.Remove(this);
+    protected override void OnDisable() => Battlefield.Pickups.Remove(this);
 
     protected override void OnContactBegin(Contact contact) => isFlyingToShip |= contact.Tag == "Player";
 

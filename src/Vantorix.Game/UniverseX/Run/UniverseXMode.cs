@@ -37,7 +37,7 @@ sealed class UniverseXMode() : BattleMode(BattleModeId.UniverseX, "UniverseX", "
     public override void Abandon(BattleManager battle) => UniverseXManager.Instance.EndRun(isWin: false);
 
     public override void LoadLevel(BattleManager battle) =>
-        BattleManager.CreateWaves(1, BalanceTest.RunningOptions?.EndWave ?? UniverseXWaves.WaveCount);
+        LevelLoader.CreateWaves(1, BalanceTest.RunningOptions?.EndWave ?? UniverseXWaves.WaveCount);
 
     public override void CreateWaves(LevelManager waves) => waves.LoadUniverseWaves();
 

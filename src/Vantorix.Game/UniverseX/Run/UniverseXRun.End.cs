@@ -48,7 +48,7 @@ public sealed partial class UniverseXRun
     {
         SetStep(RunStep.Over);
         waveSeconds.Add(ElapsedSeconds - waveStartSeconds);
-        string? token = BattleManager.Instance.BindingToken;
+        string? token = BattleReports.BindingToken;
         int chapter = Mode.PlayedChapterIndex;
         // A wave counts as soon as it is beaten, even if the next one has not started.
         int wavesBeaten = isWin ? Wave : Math.Max(Wave - 1, LevelManager.GetWaveIndex());

@@ -46,7 +46,7 @@ public sealed class BossTraps : Component
                 .RiseAndFade(Localize("boss_trap_blocked"), Color.FromHex("#9AE8FF"), 1.5f, 1);
             return;
         }
-        BattleManager.Instance?.EnableTraps();
+        TrapManager.Enable();
         if (!TrapManager.TryAvoidTrap())
             TrapManager.Instance?.Send(trap, boss);
     }

@@ -24,7 +24,7 @@ public class ConvoyBossPart : Enemy
     {
         if (delta >= 0 || !IsVulnerable)
             return;
-        float loss = BattleManager.DamageWithBonuses(-delta, damageType, this);
+        float loss = HitDamage.WithBonuses(-delta, damageType, this);
         ConvoyDefenseGame.Instance?.ChangeEnemyStrength(-loss * BarLossPerDamage);
     }
 

@@ -27,7 +27,7 @@ public sealed class RemoveWithLastEnemy : Component
         BulletSweep.StartAt(lastEnemyPosition);
         MineAttraction.DisarmAll();
         if (BattleManager.HasInstance)
-            BattleCounts.GrantMedalsInBattle(BattleManager.Instance);
+            BattleManager.Instance.Medals.GrantDuring(BattleManager.Instance);
         GameObject.Destroy();
     }
 }

@@ -49,7 +49,7 @@ public partial class BossPart
     {
         if (GameContext.Instance.IsTutorial)
             GameObject.Add<TutorialBoss>();
-        BattleManager.ReportExpertEvent(ExpertItemConditionId.OnBossMeet, enemy: this);
+        BattleExpertItems.Report(ExpertItemConditionId.OnBossMeet, enemy: this);
         BattlePilots.HelpAgainstBoss(this);
     }
 
@@ -110,7 +110,7 @@ public partial class BossPart
             RemovalRoot.SetActive(false);
         if (!hide || destroyDelay > 0)
             RemovalRoot.Destroy(destroyDelay);
-        BattleManager.ReportExpertEvent(ExpertItemConditionId.OnBossKill, enemy: this);
+        BattleExpertItems.Report(ExpertItemConditionId.OnBossKill, enemy: this);
     }
 
     internal GameObject RemovalRoot => (Transform.Parent ?? Transform).GameObject;

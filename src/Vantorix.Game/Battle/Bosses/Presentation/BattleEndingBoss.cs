@@ -51,7 +51,7 @@ public class BattleEndingBoss : Component
     /// </summary>
     static bool IsRushWon(BattleManager battle)
     {
-        if (battle.HasRushBossDied)
+        if (battle.Boss.HasDied)
             return true;
         return BossRushState.BossKind == BossKind.MiniBoss && BossRushTimer.Instance is { HasMetBoss: true };
     }

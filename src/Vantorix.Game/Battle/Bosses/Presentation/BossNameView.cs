@@ -102,8 +102,8 @@ public sealed class BossNameView : Component
     {
         BattleManager battle = BattleManager.Instance;
         AnnouncedNameText.Value = CampaignName(battle, boss, difficulty);
-        battle.CurrentBoss = boss;
-        battle.CurrentBossDifficulty = difficulty - 1;
+        battle.Boss.Number = boss;
+        battle.Boss.DifficultyIndex = difficulty - 1;
         bool isInCampaign = boss <= GameNumbers.CampaignLevelCount / BossRecord.LevelsPerBoss;
         if (isInCampaign && PowerDisplay.HasInstance)
             PowerDisplay.Instance.CheckBossMasteryBonus(boss);
@@ -114,8 +114,8 @@ public sealed class BossNameView : Component
     void AnnounceMiniBoss(int boss, bool isOneOfMany)
     {
         AnnouncedNameText.Value = MiniBossNames[(boss - 1) % MiniBossNames.Length];
-        BattleManager.Instance.CurrentBoss = boss;
-        BattleManager.Instance.CurrentBossDifficulty = 0;
+        BattleManager.Instance.Boss.Number = boss;
+        BattleManager.Instance.Boss.DifficultyIndex = 0;
         if (isOneOfMany)
         {
             EndAnnouncement();

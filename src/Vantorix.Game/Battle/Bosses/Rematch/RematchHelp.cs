@@ -55,7 +55,7 @@ public sealed class RematchHelp : Component
             yield break;
         hasDecided = true;
         string bossId = Get<BossController>()!.BossId;
-        battle.RecordBossId = bossId;
+        battle.Boss.RecordId = bossId;
         yield return Wait.Seconds(0.1f);
         bool hasPlayerOnlyLost = BossFightRecords.GetLosses(bossId) > 0 && BossFightRecords.GetWins(bossId) == 0;
         if (hasDroppedShip || IsWithoutHelp(battle) || !hasPlayerOnlyLost)
@@ -116,7 +116,7 @@ public sealed class RematchHelp : Component
             yield return Wait.Seconds(0.2f);
             Vector2 position = new(GameRandom.Range(-3f, 3), GameRandom.Range(3.5f, 4.5f));
             DropPickup(Pickup.PowerUp, RematchShip.SelectedSkin, position);
-            BattleManager.Instance?.ShowExpertItemIcon(position, ExpertItemId.Scavenger, scale: 0.6f);
+            BattleManager.Instance?.ExpertItems.ShowIcon(position, ExpertItemId.Scavenger, scale: 0.6f);
         } while (++count < GameRandom.Range(5, 9));
     }
 }

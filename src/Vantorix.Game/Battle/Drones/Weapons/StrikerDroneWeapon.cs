@@ -23,7 +23,7 @@ public sealed class StrikerDroneWeapon(DroneController drone) : DroneWeapon(dron
     {
         int roll = GameRandom.Range(0, 100);
         bool isUpgradeRoll = roll is >= MinUpgradeRoll and < MinCallRoll;
-        bool hasFreePlace = BattleManager.Instance.LeftDrone == 0 || BattleManager.Instance.RightDrone == 0;
+        bool hasFreePlace = BattleManager.Instance.Drones.Left == 0 || BattleManager.Instance.Drones.Right == 0;
         if (roll >= MinCallRoll && hasFreePlace)
             CallDrone();
         else if (!isUpgradeRoll || !TryUpgradeShipWeapon())

@@ -82,7 +82,7 @@ public sealed class BossDrops(Enemy boss)
     void DropShipOrPower(BattleManager battle, int shipRoll, int powerRoll)
     {
         const int ShipChance = 20;
-        int powerChance = 100 - 10 * battle.GetWeaponPower();
+        int powerChance = 100 - 10 * (TheShip.Controller?.Power.Level ?? 0);
         if (shipRoll >= 100 - ShipChance)
             boss.Drops.TryDropShip();
         else if (powerRoll < powerChance)
@@ -99,11 +99,10 @@ public sealed class BossDrops(Enemy boss)
         TryDropStone();
         if (Battle is not { } battle)
             return;
-        if (!battle.Mode.IsUniverseX && battle.TryGrantCrystal())
+        if (!battle.Mode.IsUniverseX && battle.Crystals.TryGrant(battle.Mode, battle.Boss))
             Pools.Spawn("BonusCrystal", boss.Transform.Position);
-        BattleCounts.GrantMedalsInBattle(battle);
-        if (battle.Mode.IsBossRush)
-            battle.HasRushBossDied = true;
+        battle.Medals.GrantDuring(battle);
+        battle.Boss.HasDied = true;
         bool isLastWaveOfRun =
             battle.Mode.IsUniverseX && UniverseXShipStats.Instance.ReachedWave == UniverseXWaves.WaveCount - 1;
         if (isLastWaveOfRun)

@@ -28,9 +28,9 @@ static class ChallengeDrops
         if (!BattleManager.HasInstance)
             return;
         BattleManager battle = BattleManager.Instance;
-        bool isNew = string.IsNullOrEmpty(battle.ChallengeRewardToken);
+        bool isNew = string.IsNullOrEmpty(CurrentChallenge.RewardToken);
         if (isNew)
-            battle.ChallengeRewardToken = GameUtilities.NewBindingToken();
+            CurrentChallenge.RewardToken = GameUtilities.NewBindingToken();
         CurrentChallenge.CanDropReward = false;
         ChallengePrize kind = CurrentChallenge.Prize;
         DailyChallenge.Of(kind).HasEverDroppedPrize = true;
@@ -46,7 +46,7 @@ static class ChallengeDrops
                 kind,
                 CurrentChallenge.Difficulty,
                 CurrentChallenge.RewardAmount,
-                battle.ChallengeRewardToken
+                CurrentChallenge.RewardToken
             );
     }
 
@@ -89,14 +89,14 @@ static class ChallengeDrops
 
     static void GrantReward(Enemy enemy, ChallengePrize kind, BattleManager battle)
     {
-        if (ChallengeRewards.GrantOne(kind, battle.ChallengeRewardToken))
+        if (ChallengeRewards.GrantOne(kind, CurrentChallenge.RewardToken))
         {
             DropPickup(enemy, kind, amount: 0);
             return;
         }
         // The reward is an evolve stone, which has a pickup of its own.
-        battle.DroppedStoneKind = StoneStock.DrawForBattle(TheShip.Index);
-        CurrentChallenge.RewardStones.Add(battle.DroppedStoneKind);
+        battle.Stones.DroppedKind = StoneStock.DrawForBattle(TheShip.Index);
+        CurrentChallenge.RewardStones.Add(battle.Stones.DroppedKind);
         enemy.Drops.DropStone(isDropByBoss: false);
     }
 

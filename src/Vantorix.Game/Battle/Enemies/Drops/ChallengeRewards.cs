@@ -37,7 +37,7 @@ static class ChallengeRewards
     /// </summary>
     public static int? GrantFromRock(ChallengePrize kind, BattleManager battle)
     {
-        if (GrantOne(kind, battle.ChallengeRewardToken))
+        if (GrantOne(kind, CurrentChallenge.RewardToken))
             return 0;
         if (kind == ChallengePrize.Gold)
         {
@@ -49,7 +49,7 @@ static class ChallengeRewards
             return gold;
         }
         int stone = StoneStock.DrawForBattle(TheShip.Index);
-        battle.DroppedStoneKind = stone;
+        battle.Stones.DroppedKind = stone;
         CurrentChallenge.RewardAmount = stone;
         return null;
     }

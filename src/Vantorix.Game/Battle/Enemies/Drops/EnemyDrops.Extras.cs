@@ -12,7 +12,7 @@ public sealed partial class EnemyDrops
     /// <summary>Sets the chances of quest items, which a talent of the player raises.</summary>
     internal void SetQuestChances()
     {
-        float talentPercent = Battle?.QuestItemTalentBonus ?? 0;
+        float talentPercent = Battle?.Talents.QuestItemBonus ?? 0;
         int eventFactor = StoneStock.IsMiniEventRunning(MiniEvent.DroneForce) ? 2 : 1;
         QuestDropChance = (2 * talentPercent / 100 + 2) * eventFactor;
         BossQuestDropChance = 50 * talentPercent / 100 + 50;
@@ -33,7 +33,7 @@ public sealed partial class EnemyDrops
     {
         if (Battle is not { } battle)
             return;
-        if (battle.ShouldAdjustDifficulty() && DropCounters.WaveKillCount == DropCounters.BonusKillNumber)
+        if (LosingStreakHelp.IsLevelCounted && DropCounters.WaveKillCount == DropCounters.BonusKillNumber)
         {
             DropCounters.BonusKillNumber = 0;
             Drop(GameRandom.Range(0, 100) < 50 ? Pickup.SuperMode : Pickup.PowerUp);
@@ -96,16 +96,14 @@ public sealed partial class EnemyDrops
     /// <summary>May drop an evolve stone, if the battle allows one and none has dropped yet.</summary>
     public void TryDropEvolveStone()
     {
-        if (Battle is not { StoneDropState: BattleManager.StoneDrop.Due } battle)
+        if (Battle is not { Stones.State: StoneDropState.Due } battle)
             return;
         int chance = battle.Mode.IsHellMode ? 30 : 15;
         int pilotBonus = (int)(PilotManager.BonusOf(PilotSkill.StoneDrop) * chance * 0.01f);
         if (GameRandom.Range(0, 100) >= chance + pilotBonus)
             return;
-        battle.DroppedStoneKind = StoneStock.DrawForBattle(TheShip.Index);
-        if (battle.RollDailyStoneLimit(battle.DroppedStoneKind))
+        if (battle.Stones.DrawDueStone())
             DropStone(isDropByBoss: false);
-        battle.StoneDropState = BattleManager.StoneDrop.Dropped;
     }
 
     public void TryDropDrone()
@@ -123,7 +121,7 @@ public sealed partial class EnemyDrops
         && !CurrentMission.IsForDrone
         && DropCounters.DroppableDroneCount > 0
         && !(battle.Mode.IsCampaign && CurrentBattle.Level == 0)
-        && !battle.HasDroneJustDropped;
+        && !DropCounters.HasDroneJustDropped;
 
     internal void DropDrone(BattleManager battle, float offsetY)
     {
@@ -131,8 +129,7 @@ public sealed partial class EnemyDrops
         if (!DronePickup.CanDrop(drone))
             return;
         Pools.Spawn<DronePickup>("BonusMini", enemy.Transform.Position + new Vector2(0, offsetY)).SetDrone(drone);
-        battle.HasDroneJustDropped = true;
-        battle.AllowNextDroneLater();
+        DropCounters.OnDroneDropped(battle);
     }
 
     public void DropPrize()

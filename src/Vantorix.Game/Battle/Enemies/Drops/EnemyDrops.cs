@@ -135,7 +135,7 @@ public sealed partial class EnemyDrops(Enemy enemy)
         float roll = GameRandom.Range(0f, 100);
         float chance = AddChanceBonus(enemy.DropChancePercent, PilotManager.BonusOf(PilotSkill.PowerUpDrop) * 0.01f);
         bool isDropDue = roll < chance;
-        IsPowerUpForced = !isDropDue && roll < AddChanceBonus(chance, Battle?.PowerUpDropBonus.Total ?? 0);
+        IsPowerUpForced = !isDropDue && roll < AddChanceBonus(chance, Battle?.Stats.PowerUpDropBonus.Total ?? 0);
         if (!isDropDue && !IsPowerUpForced)
         {
             TryDropCatchUpPower();
@@ -240,7 +240,7 @@ public sealed partial class EnemyDrops(Enemy enemy)
     void ShowScavengerEffect()
     {
         if (IsPowerUpForced)
-            Battle?.ShowExpertItemIcon(enemy.Transform.Position, ExpertItemId.Scavenger, 0.6f, null);
+            Battle?.ExpertItems.ShowIcon(enemy.Transform.Position, ExpertItemId.Scavenger, 0.6f, null);
     }
 
     /// <summary>May drop a power-up for a ship whose power has fallen behind the wave.</summary>
@@ -257,7 +257,7 @@ public sealed partial class EnemyDrops(Enemy enemy)
         int chance = (wave - power + 1) * Math.Max(0, 10 - wave);
         if (GameRandom.Range(0, 100) >= Math.Max(chance, MinChance))
             return;
-        int superChance = (int)((Battle?.SuperWingDropBonus ?? 0) * 5) + 5;
+        int superChance = (int)(DropCounters.SuperWingBonus * 5) + 5;
         Drop(superChance >= GameRandom.Range(0, 100) ? Pickup.SuperMode : Pickup.PowerUp);
         DropCounters.LastCatchUpDropTime = now;
     }

@@ -116,7 +116,7 @@ public partial class Enemy
         if (IsMiniBoss)
         {
             Drops.DropGold(GameRandom.Range(1, 3));
-            BattleManager.ReportExpertEvent(ExpertItemConditionId.OnMiniBossKill, enemy: this);
+            BattleExpertItems.Report(ExpertItemConditionId.OnMiniBossKill, enemy: this);
         }
         CancelCalls();
         Shield.TurnOff();

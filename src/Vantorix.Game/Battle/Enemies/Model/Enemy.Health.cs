@@ -127,15 +127,15 @@ public partial class Enemy
         if (damageType != DamageType.Fixed)
         {
             bool isAnyBoss = IsBossOrPart || IsMiniBoss;
-            if (!isAnyBoss && Battle?.InstantKillChance.RollChance(Health / MaxHealth) == true)
+            if (!isAnyBoss && Battle?.Stats.InstantKillChance.RollChance(Health / MaxHealth) == true)
             {
                 DieAtOnce();
                 return;
             }
-            BattleManager.ReportExpertEvent(ExpertItemConditionId.OnHitEnemy, enemy: this);
+            BattleExpertItems.Report(ExpertItemConditionId.OnHitEnemy, enemy: this);
             if (Status.BurnSecondsLeft > 0)
                 damage *= ElementRules.EnemyBurnedDamageFactor;
-            damage = BattleManager.DamageWithBonuses(damage, damageType, this);
+            damage = HitDamage.WithBonuses(damage, damageType, this);
         }
         RecordDamage(damage, damageType);
         float lostHealth = HealthLossFrom(damage, damageType);

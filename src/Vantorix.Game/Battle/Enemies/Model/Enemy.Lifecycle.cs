@@ -176,7 +176,7 @@ public partial class Enemy
             Fire.IsShooter = false;
         if (!IsSquid)
         {
-            ShowLook();
+            Look?.Show(Kind, EnemyColors.VariantOf(Kind));
             StartAnimationSoon();
         }
         Fire.PrepareFirstShot();
@@ -191,16 +191,6 @@ public partial class Enemy
             UniverseXManager.Instance.ShowEnemyLook(this, Kind);
         if (!IsMiniBoss && !IsBossOrPart && !IsEscort && !IsSquid && !IsInExtraWave)
             FlyAttackPlanner.Instance?.TryMakeAttacker(this, isEscort: false);
-    }
-
-    void ShowLook()
-    {
-        const int KindsWithVariants = 10;
-        int[]? variants = Battle?.EnemyColorVariants;
-        int variant = -1;
-        if (variants != null && Kind < Math.Min(KindsWithVariants, variants.Length))
-            variant = variants[Kind];
-        Look?.Show(Kind, variant);
     }
 
     protected override void Start()

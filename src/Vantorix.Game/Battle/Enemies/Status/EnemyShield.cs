@@ -75,10 +75,10 @@ public sealed class EnemyShield(Enemy enemy)
     /// </summary>
     public static bool TryBreak(GameObject shield)
     {
-        if (!BattleManager.Instance.ShieldPiercingChance.RollChance(1))
+        if (!BattleManager.Instance.Stats.ShieldPiercingChance.RollChance(1))
             return false;
         Break(shield);
-        BattleManager.Instance.ShowExpertItemIcon(shield.Transform.Position, ExpertItemId.ShieldBreaker, 0.6f, null);
+        BattleManager.Instance.ExpertItems.ShowIcon(shield.Transform.Position, ExpertItemId.ShieldBreaker, 0.6f, null);
         return true;
     }
 

@@ -27,7 +27,7 @@ public sealed class DronePickup : FallingPickup
     protected override void OnCollected()
     {
         AddDroneBesideShip(DroneIndex);
-        BattleManager.ReportExpertEvent(ExpertItemConditionId.OnDroneTaken);
+        BattleExpertItems.Report(ExpertItemConditionId.OnDroneTaken);
     }
 
     /// <summary>
@@ -70,14 +70,14 @@ public sealed class DronePickup : FallingPickup
     static void PlaceBesideShip(DroneController drone, int number, List<GameObject> drones)
     {
         BattleManager battle = BattleManager.Instance;
-        bool isLeft = battle.LeftDrone == 0 || (battle.RightDrone != 0 && ChooseLeftSide(battle, number));
-        int replacedNumber = isLeft ? battle.LeftDrone : battle.RightDrone;
+        bool isLeft = battle.Drones.Left == 0 || (battle.Drones.Right != 0 && ChooseLeftSide(battle, number));
+        int replacedNumber = isLeft ? battle.Drones.Left : battle.Drones.Right;
         if (replacedNumber != 0)
             drones[replacedNumber - 1].SetActive(false);
         if (isLeft)
-            battle.LeftDrone = number;
+            battle.Drones.Left = number;
         else
-            battle.RightDrone = number;
+            battle.Drones.Right = number;
         drone.PlaceSide = isLeft ? DroneController.Left : DroneController.Right;
     }
 
@@ -86,8 +86,9 @@ public sealed class DronePickup : FallingPickup
     {
         if (DroneController.IsSingleDroneBattle)
             return false;
-        bool isLeft = battle.LeftDrone < number || (battle.RightDrone >= number && battle.NextReplacedSide == 0);
-        battle.NextReplacedSide = isLeft ? 1 : 0;
+        bool isLeft =
+            battle.Drones.Left < number || (battle.Drones.Right >= number && battle.Drones.NextReplacedSide == 0);
+        battle.Drones.NextReplacedSide = isLeft ? 1 : 0;
         return isLeft;
     }
 }

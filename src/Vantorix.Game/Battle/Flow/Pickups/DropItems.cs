@@ -25,7 +25,7 @@ public abstract class RewardDrop : Component
 
     protected override void OnEnable()
     {
-        BattleManager.Instance?.FallingPickups.Add(this);
+        Battlefield.Pickups.Add(this);
         IsFlyingToShip = false;
         IsCollected = false;
         age = 0;
@@ -33,7 +33,7 @@ public abstract class RewardDrop : Component
         Jump();
     }
 
-    protected override void OnDisable() => BattleManager.Instance?.FallingPickups.Remove(this);
+    protected override void OnDisable() => Battlefield.Pickups.Remove(this);
 
     protected virtual void Jump() =>
         Body.ApplyImpulse(JumpSpeed * new Vector2(GameRandom.Range(-0.3f, 0.3f), GameRandom.Range(0.3f, 1f)));
@@ -101,7 +101,7 @@ public abstract class RewardDrop : Component
     /// <summary>Lets the item fly to the ship by itself. Used for rewards that the player already has.</summary>
     protected void FlyToShipSoon()
     {
-        BattleManager.Instance?.FallingPickups.Remove(this);
+        Battlefield.Pickups.Remove(this);
         CallLater(() => IsFlyingToShip = true, FlightDelay);
     }
 
@@ -153,10 +153,10 @@ public sealed class EvolveStoneDrop : RewardDrop
         BattleManager battle = BattleManager.Instance;
         isGranted = isDropByBoss || battle.Mode.IsDailyChallenge;
         if (isDropByBoss)
-            battle.DroppedStoneKind = KindOfBossStone();
+            battle.Stones.DroppedKind = KindOfBossStone();
         else
-            StoneStock.CountDropped(battle.DroppedStoneKind);
-        kind = battle.DroppedStoneKind;
+            StoneStock.CountDropped(battle.Stones.DroppedKind);
+        kind = battle.Stones.DroppedKind;
         Picture.Sprite = Sprite.Load($"pickups/stone-{Math.Clamp(kind, 1, StoneKinds):00}");
         if (!isGranted)
             return;
@@ -187,7 +187,7 @@ public sealed class EvolveStoneDrop : RewardDrop
         StoneStock.Add(
             kind,
             1,
-            isDaily ? battle.ChallengeRewardToken : BattleToken,
+            isDaily ? CurrentChallenge.RewardToken : BattleToken,
             isDaily ? TransactionSource.DailyChalenge : TransactionSource.None
         );
         SaveData.AddInt(SaveKeys.StonesCollectedInBattles + kind, 1);

@@ -7,9 +7,9 @@ public abstract class FallingPickup : Component
 
     public float Speed = 2.2f;
 
-    protected override void OnEnable() => BattleManager.Instance?.FallingPickups.Add(this);
+    protected override void OnEnable() => Battlefield.Pickups.Add(this);
 
-    protected override void OnDisable() => BattleManager.Instance?.FallingPickups.Remove(this);
+    protected override void OnDisable() => Battlefield.Pickups.Remove(this);
 
     protected override void Update()
     {
@@ -63,7 +63,7 @@ public sealed class FlyingEventCoin : Component
 
     protected override void OnEnable()
     {
-        BattleManager.Instance?.FallingPickups.Add(this);
+        Battlefield.Pickups.Add(this);
         if (Sprites.Length > 0)
             Picture.Sprite = Sprites[GameRandom.Range(0, Sprites.Length)];
         Transform
@@ -76,5 +76,5 @@ public sealed class FlyingEventCoin : Component
             });
     }
 
-    protected override void OnDisable() => BattleManager.Instance?.FallingPickups.Remove(this);
+    protected override void OnDisable() => Battlefield.Pickups.Remove(this);
 }

@@ -17,12 +17,10 @@ public partial class Pickup
         Type = type;
         ForcedSkin = forcedSkin;
         BattleManager battle = BattleManager.Instance;
-        battle.LastDroppedPickup = this;
+        battle.ExpertItems.OnPickupDropped(this, IsAnyShip(Type));
         if (IsAnyShip(Type))
         {
             CountShipDrop();
-            battle.WavesWithoutShipDrop = 0;
-            battle.HasDroppedShipInWave = true;
             if (IsShipFixed)
                 Type = PowerUp;
         }

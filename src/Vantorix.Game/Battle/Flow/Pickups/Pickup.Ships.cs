@@ -45,7 +45,7 @@ public partial class Pickup
     /// <summary>Returns the pickup type of a random ship, or <see cref="Nothing"/>.</summary>
     public static int PickShipDrop(bool[] unlockedShipFlags, int currentShipIndex)
     {
-        List<int> mergedShips = BattleManager.Instance.OwnedMergedShips;
+        List<int> mergedShips = DropCounters.OwnedMergedShips;
         bool canDropMergedShip =
             !MatchRecords.IsRandomShipMatch()
             && PlayerController.Instance.CurrentShipIndex >= FirstIndexForMergedShips

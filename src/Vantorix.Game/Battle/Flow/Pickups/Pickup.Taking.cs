@@ -46,7 +46,7 @@ public partial class Pickup
         if (!ShouldPool || !Pools.Despawn(GameObject))
             GameObject.SetActive(false);
         if (collected == PowerUp)
-            BattleManager.ReportExpertEvent(ExpertItemConditionId.OnPowerUpTaken);
+            BattleExpertItems.Report(ExpertItemConditionId.OnPowerUpTaken);
     }
 
     void PlayPickupEffect()
@@ -85,14 +85,13 @@ public partial class Pickup
     public static (int Ship, int First, int Second) MergeOf(int part) =>
         Merges.FirstOrDefault(merge => (merge.First == part || merge.Second == part) && CanMerge(merge.Ship));
 
-    static bool CanMerge(int ship) =>
-        BattleManager.Instance.OwnedMergedShips.Contains(ship) && Ships.IsMergingEnabled(ship);
+    static bool CanMerge(int ship) => DropCounters.OwnedMergedShips.Contains(ship) && Ships.IsMergingEnabled(ship);
 
     void SwitchToShip(int shipIndex)
     {
         PlayerController.Instance.SetShipAndLimitPower(shipIndex);
         if (ForcedSkin >= 0)
-            BattleManager.Instance.LendSkin(shipIndex, ForcedSkin);
+            BattleSkins.Lend(shipIndex, ForcedSkin);
         PlayerShip.Instance.ChangeShip(shipIndex);
     }
 }

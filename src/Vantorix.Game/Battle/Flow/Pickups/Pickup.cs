@@ -70,7 +70,7 @@ public partial class Pickup : Component
 
     protected override void OnEnable()
     {
-        BattleManager.Instance?.FallingPickups.Add(this);
+        Battlefield.Pickups.Add(this);
         IsProtected = IsNormalShip(Type) && PlayerShip.HasInstance && PlayerShip.Instance.IsEvolved;
         if (IsProtected)
             CallLater(nameof(EndProtection), PlayerController.Instance.CurrentShipIndex == ShipIndex.Ship8 ? 1 : 0.5f);
@@ -80,7 +80,7 @@ public partial class Pickup : Component
 
     protected override void OnDisable()
     {
-        BattleManager.Instance?.FallingPickups.Remove(this);
+        Battlefield.Pickups.Remove(this);
         CancelCalls();
         IsFlyingToShip = false;
         AttractionStartY = NoAttractionY;
@@ -103,7 +103,7 @@ public partial class Pickup : Component
         if (Transform.Position.Y > Bottom)
             return;
         if (IsNormalShip(Type))
-            BattleManager.ReportExpertEvent(ExpertItemConditionId.OnShipDropSkipped);
+            BattleExpertItems.Report(ExpertItemConditionId.OnShipDropSkipped);
         Pools.Despawn(GameObject);
     }
 

@@ -45,7 +45,7 @@ public sealed class RandomShipPicker(bool[] unlockedShips)
             return -1;
         float[] weights = [.. CurrentWeights()[..(best + 1)]];
         float bonusPercent =
-            BattleManager.Instance.ShipDropTalentBonus
+            BattleManager.Instance.Talents.ShipDropBonus
             + PilotManager.Instance.SkillBonuses[(int)PilotSkill.StrongShipDrop];
         weights[best] *= 1 + bonusPercent / 100;
         SpreadWeightsOfMissingShips(weights);

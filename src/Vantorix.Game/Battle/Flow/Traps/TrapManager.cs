@@ -9,6 +9,13 @@ public partial class TrapManager : Component
 
     TrapType lastTrapType = TrapType.TrapExploseArena;
 
+    /// <summary>Adds the traps to the battle, unless they are there already.</summary>
+    public static void Enable()
+    {
+        if (!Instance.Exists())
+            new GameObject("Traps").Add<TrapManager>();
+    }
+
     protected override void Wake() => Instance = this;
 
     protected override void OnDestroy() => Instance = null;
@@ -48,10 +55,10 @@ public partial class TrapManager : Component
     /// <summary>Returns whether an expert item cancels the trap, and shows its effect if so.</summary>
     public static bool TryAvoidTrap()
     {
-        if (!BattleManager.Instance.TrapAvoidChance.RollChance(factor: 1))
+        if (!BattleManager.Instance.Stats.TrapAvoidChance.RollChance(factor: 1))
             return false;
         if (PlayerShip.HasInstance)
-            BattleManager.Instance.ShowExpertItemIcon(
+            BattleManager.Instance.ExpertItems.ShowIcon(
                 PlayerShip.Instance.Transform.Position,
                 ExpertItemId.TrapDefender,
                 scale: 0.8f

@@ -12,7 +12,7 @@ public sealed class WaveTraps : Component
 
     internal void Begin()
     {
-        BattleManager.Instance.EnableTraps();
+        TrapManager.Enable();
         StartRoutine(SendTraps());
     }
 

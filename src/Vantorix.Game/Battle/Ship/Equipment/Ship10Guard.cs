@@ -182,7 +182,7 @@ public class Ship10Guard : Component
         if (!IsSecondLife)
         {
             StartSecondLife();
-            BattleManager.Instance.SaveLives();
+            BattleManager.Instance.Lives.Save();
             PlayerShip.Instance.SafeZone.Activate();
             return true;
         }

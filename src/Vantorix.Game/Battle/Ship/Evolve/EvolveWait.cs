@@ -34,7 +34,7 @@ public sealed class EvolveWait
     internal float Progress => (fullSeconds - SecondsLeft) / fullSeconds;
 
     /// <summary>Seconds by which the evolve talent shortens the wait.</summary>
-    internal static float TalentSeconds => SecondsPerTalent * BattleManager.Instance.EvolveTalentBonus;
+    internal static float TalentSeconds => SecondsPerTalent * BattleManager.Instance.Talents.EvolveBonus;
 
     /// <summary>The range from which a wait is chosen, including the evolve talent.</summary>
     internal static (float Min, float Max) IntervalWithTalent =>

@@ -105,7 +105,7 @@ public sealed class ShipEvolution
             return;
         TransformBack();
         RestartWait();
-        BattleManager.ReportExpertEvent(ExpertItemConditionId.OnEvolveEnd, forced: false, enemy: null);
+        BattleExpertItems.Report(ExpertItemConditionId.OnEvolveEnd, forced: false, enemy: null);
     }
 
     float FullDuration =>
@@ -128,7 +128,7 @@ public sealed class ShipEvolution
         ship.Controller.CurrentSkin?.StartEvolving();
         if (StartSound != null)
             SoundManager.SharedInstance.PlayEffect(StartSound);
-        BattleManager.ReportExpertEvent(ExpertItemConditionId.OnEvolve, forced: false, enemy: null);
+        BattleExpertItems.Report(ExpertItemConditionId.OnEvolve, forced: false, enemy: null);
     }
 
     /// <summary>Called when the transformation is over. The evolved form begins.</summary>

@@ -37,8 +37,8 @@ public sealed class Chronosphere(PlayerShip ship)
         if (!IsReady)
             return false;
         IsRewinding = true;
-        BattleManager.Instance.MarkExpertItemSpent(ExpertItemId.Chronoshpere);
-        BattleManager.FindExpertItemSlot(ExpertItemId.Chronoshpere)?.Deactivate();
+        BattleManager.Instance.ExpertItems.MarkSpent(ExpertItemId.Chronoshpere);
+        BattleManager.Instance.ExpertItems.FindSlot(ExpertItemId.Chronoshpere)?.Deactivate();
         ReleaseEffect?.Play();
         ship.StopRoutine(rewindRoutine);
         rewindRoutine = ship.StartRoutine(FinishRewind());
@@ -69,7 +69,7 @@ public sealed class Chronosphere(PlayerShip ship)
         else if (booster == BoosterType.Bomb)
             SessionRunner.HasUnusedBomb = true;
         hud.RefreshBoosterButtons();
-        BattleManager.Instance.ShowExpertItemIcon(
+        BattleManager.Instance.ExpertItems.ShowIcon(
             ship.Transform.Position + new Vector2(0, 1.5f),
             ExpertItemId.Chronoshpere,
             scale: 0.8f,

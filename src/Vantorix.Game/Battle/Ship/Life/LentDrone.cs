@@ -50,7 +50,7 @@ public sealed class LentDrone(PlayerShip ship)
         if (droneObject.Get<DroneController>() is not { } drone)
             return;
         drone.PlaceSide = DroneController.Left;
-        BattleManager.Instance.LeftDrone = number;
+        BattleManager.Instance.Drones.Left = number;
         if (IsTryingDroneThatLeaves && !CurrentMission.IsForDrone)
             drone.SecondsLeft = TrialSeconds;
         else if (PlayerShip.IsTrial || CurrentMission.IsForDrone)

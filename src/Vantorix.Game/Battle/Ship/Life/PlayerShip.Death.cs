@@ -126,7 +126,7 @@ public partial class PlayerShip
     }
 
     int LivesLeft(BattleManager battle, BattleModeId mode) =>
-        mode == BattleModeId.Match ? MatchBattleManager.OwnState.Lives : battle.LivesLeft;
+        mode == BattleModeId.Match ? MatchBattleManager.OwnState.Lives : battle.Lives.Left;
 
     void SpendLife(BattleManager battle, BattleModeId mode)
     {
@@ -137,8 +137,8 @@ public partial class PlayerShip
         }
         else
         {
-            battle.LoseLife();
-            battle.ShowAndSaveLives();
+            battle.Lives.Left--;
+            battle.Lives.ShowAndSave();
         }
         PlayDeathExplosion(rewind: false);
         PowerLoss.Apply(hasMinimum: true);
@@ -182,7 +182,7 @@ public partial class PlayerShip
         if (!modeDecidesEnd)
             battle.OnShipLost();
         DeathCount++;
-        BattleManager.ReportExpertEvent(ExpertItemConditionId.OnDie, forced: false, enemy: null);
+        BattleExpertItems.Report(ExpertItemConditionId.OnDie, forced: false, enemy: null);
         SaveData.Save();
     }
 

@@ -104,7 +104,7 @@ public partial class PlayerShip
         bool canDodge = size <= ProfileChangeLog.Settings.MaxDodgedBulletSize;
         if (canDodge && Cloak.IsEvading)
             return;
-        if (canDodge && (RollDeflection() || BattleManager.Instance.EvasionChance.RollChance(factor: 1)))
+        if (canDodge && (RollDeflection() || BattleManager.Instance.Stats.EvasionChance.RollChance(factor: 1)))
             Cloak.Evade(EvadeSeconds, showText: true);
         else
             Die(forced: false);

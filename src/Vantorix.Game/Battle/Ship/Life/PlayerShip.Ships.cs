@@ -43,7 +43,7 @@ public partial class PlayerShip
         Shields.Ship12Lightning?.SetActive(false);
         Controller.Stun.EndWeaponFreeze();
         Controller.Damage.ReadSkinPowers(shipIndex);
-        CountTimeOfLastShip(battle, shipIndex);
+        battle.Experience.OnShipChanged(Bodies.ShownIndex, shipIndex);
         bool isDifferentShip = Controller.CurrentSkin == null || shipIndex != Bodies.ShownIndex;
         Bodies.ShownIndex = Controller.CurrentShipIndex = shipIndex;
         Bodies.Refresh(Controller.GetCurrentShipSkin());
@@ -57,14 +57,6 @@ public partial class PlayerShip
         Controller.IsTransforming = false;
         Controller.ClearingBeam.Stop();
         NotifyShipSwitch(battle, shipIndex);
-    }
-
-    void CountTimeOfLastShip(BattleManager battle, int newShipIndex)
-    {
-        battle.AddFlownSeconds(Bodies.ShownIndex);
-        battle.ShipFlightSeconds = 0;
-        int wave = LevelManager.HasInstance ? Math.Max(1, LevelManager.Instance.WaveNumber) : 1;
-        battle.FirstWaveByShip[newShipIndex] = wave;
     }
 
     void ResetWeaponsFor(int shipIndex)
@@ -82,7 +74,7 @@ public partial class PlayerShip
     void NotifyShipSwitch(BattleManager battle, int shipIndex)
     {
         Inventory.EquipBattleWithItemsOf(shipIndex + 1);
-        battle.RestartItemsOfNewShip();
+        battle.ExpertItems.RestartSoon();
         if (PowerDisplay.HasInstance)
             PowerDisplay.Instance.ShowExtraPower(Controller.Power.ExtraLevels);
         RematchHelp.OnShipChanged();

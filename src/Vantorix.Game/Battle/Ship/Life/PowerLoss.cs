@@ -36,9 +36,9 @@ public sealed class PowerLoss(PlayerShip ship)
     bool TrySavePower()
     {
         BattleManager battle = BattleManager.Instance;
-        if (!battle.NoPowerLossChance.RollChance(factor: 1))
+        if (!battle.Stats.NoPowerLossChance.RollChance(factor: 1))
             return false;
-        battle.ShowExpertItemIcon(ship.Transform.Position, ExpertItemId.PowerSaver, scale: 1, icon: null);
+        battle.ExpertItems.ShowIcon(ship.Transform.Position, ExpertItemId.PowerSaver, scale: 1, icon: null);
         return true;
     }
 

@@ -67,7 +67,7 @@ public sealed class ShipTemperature(PlayerShip ship)
     /// </summary>
     public void Add(float change)
     {
-        float resistance = BattleManager.Instance.ThermalResistance.Total;
+        float resistance = BattleManager.Instance.Stats.ThermalResistance.Total;
         bool awayFromNeutral = change > 0 ? current > Neutral : current < Neutral;
         if (resistance > 0 && awayFromNeutral)
             change *= 1 - resistance;
@@ -87,7 +87,7 @@ public sealed class ShipTemperature(PlayerShip ship)
     {
         if (current != Neutral && frozenSecondsLeft <= 0)
         {
-            float step = Time.Delta * (1 + BattleManager.Instance.ThermalResistance.Total) * DecayPerSecond;
+            float step = Time.Delta * (1 + BattleManager.Instance.Stats.ThermalResistance.Total) * DecayPerSecond;
             if (current is <= MaxChilled or >= MinBurned)
                 step *= ExtremeDecayFactor;
             Value = current + Math.Clamp(Neutral - current, -step, step);

@@ -48,7 +48,7 @@ static class StartingShip
         else if (PlayerShip.IsTrial && CurrentTrial.Ship != 0)
             BattleEquipment.StartShipIndex = CurrentTrial.Ship - 1;
         else if (RetryGift.Ship > 0)
-            battle.UseRetryShip();
+            RetryGift.UseShip();
     }
 
     static void ChooseMissionShip(PlayerShip ship)
@@ -111,7 +111,7 @@ static class StartingShip
         if (battle.Mode.IsSurvival)
             controller.Power.Raise(PowerUpsForSurvival);
         bool startsEqual = CurrentBattle.IsSuperLeagueMatch || battle.Mode.IsBossCampaign || battle.Mode.IsSurvival;
-        int talentPowerUps = Math.Clamp(battle.StartPowerTalentBonus - 1, 0, MaxPowerUpsFromTalent);
+        int talentPowerUps = Math.Clamp(battle.Talents.StartPowerBonus - 1, 0, MaxPowerUpsFromTalent);
         controller.Power.Raise(startsEqual ? 0 : talentPowerUps);
         // No wave comes before the first mini-boss, so there are no power pickups until then.
         if (battle.Mode.IsMiniBossMode)

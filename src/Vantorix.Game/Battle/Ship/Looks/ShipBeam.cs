@@ -101,7 +101,8 @@ public sealed class ShipBeam : Component
     static bool IsDamageBoosted =>
         BattleManager.HasInstance
         && BattleManager.Instance is { } battle
-        && battle.LaserDamageBonus.Total + battle.DamageBonus.Total + battle.DamageBonusPerWave.Total > 0;
+        && battle.Stats.LaserDamageBonus.Total + battle.Stats.DamageBonus.Total + battle.Stats.DamageBonusPerWave.Total
+            > 0;
 
     /// <summary>Finds out what the laser hits, and how long it therefore is.</summary>
     void FindEnd()

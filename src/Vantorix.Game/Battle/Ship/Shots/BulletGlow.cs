@@ -41,11 +41,11 @@ public sealed class BulletGlow(PlayerBullet bullet)
         BattleManager battle = BattleManager.Instance;
         Color color = PlayerBulletLooks.Instance.BurnedGlow;
         if (
-            battle.DamageBonus.Total > 0
-            || (battle.HomingDamageBonus.Total > 0 && bullet.DamageType == DamageType.Homing)
+            battle.Stats.DamageBonus.Total > 0
+            || (battle.Stats.HomingDamageBonus.Total > 0 && bullet.DamageType == DamageType.Homing)
         )
             Show(color);
-        else if (battle.DamageBonusPerWave.Total > 0)
+        else if (battle.Stats.DamageBonusPerWave.Total > 0)
             Show(color.WithAlpha(Math.Clamp((LevelManager.GetWaveIndex() + 1) * 0.1f, 0, 1)));
     }
 }

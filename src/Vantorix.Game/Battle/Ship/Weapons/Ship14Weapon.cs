@@ -31,7 +31,7 @@ public sealed class Ship14Weapon(PlayerController controller) : ShipWeapon(contr
         {
             float evolveFactor = Ship.IsEvolved ? ServerTuning.Ship14EvolveDamage : 1;
             return CalculateDamage(MainDamage[TableLevel] * evolveFactor)
-                * (1 + BattleManager.Instance.LaserDamageBonus.Total)
+                * (1 + BattleManager.Instance.Stats.LaserDamageBonus.Total)
                 * SuperWingFactor;
         }
     }

@@ -150,7 +150,7 @@ public sealed class Ship9Weapon(PlayerController controller) : ShipWeapon(contro
     {
         float damage =
             CalculateDamage(LaserDamage[TableLevel], LaserDamageFactor)
-            * (1 + BattleManager.Instance.LaserDamageBonus.Total)
+            * (1 + BattleManager.Instance.Stats.LaserDamageBonus.Total)
             * SuperWingFactor;
         damage = DamageBonuses.Apply(damage);
         float radius = 0.3f + 0.03f * TableLevel;

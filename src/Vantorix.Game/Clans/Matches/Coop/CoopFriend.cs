@@ -76,7 +76,7 @@ public sealed class CoopFriend : Component, IBackStep
         if (isAlive || hasEnded)
             return;
         hasEnded = true;
-        BattleManager.Instance.EndMatch(MatchOutcome.Lost);
+        MatchBattleEnd.EndBattle(MatchOutcome.Lost);
         CallLater(room.Leave, ExitDelaySeconds, unscaled: true);
     }
 

@@ -39,7 +39,7 @@ public sealed class MineGameTarget : Component
     {
         Health = StartHealth;
         MineCounter.Begin(MineCount);
-        BattleManager.Instance.EnableTraps();
+        TrapManager.Enable();
     }
 
     protected override void OnContactBegin(Contact contact)
@@ -106,7 +106,7 @@ public sealed class MineGameOrbiter : Component
         if (contact.Tag != ShipMine.MineTag)
             return;
         if (!TrapManager.TryAvoidTrap())
-            BattleManager.Instance.TrapManager?.Send(TrapType, this);
+            TrapManager.Instance?.Send(TrapType, this);
         ShipMine.Explode(contact.Object, "EffBossHit");
         GameObject.SetActive(false);
     }

@@ -119,7 +119,7 @@ public partial class Rock
             return;
         DropPickup(type);
         if (type == PowerUp && IsPowerUpForced)
-            battle.ShowExpertItemIcon(Transform.Position, ExpertItemId.Scavenger, 0.6f, null);
+            battle.ExpertItems.ShowIcon(Transform.Position, ExpertItemId.Scavenger, 0.6f, null);
     }
 
     /// <summary>Draws what an enemy would drop at this moment, and returns whether that is anything.</summary>
@@ -175,12 +175,10 @@ public partial class Rock
 
     void TryDropEvolveStone(BattleManager battle)
     {
-        if (battle.StoneDropState != BattleManager.StoneDrop.Due || GameRandom.Range(0, 100) >= EvolveStoneChance)
+        if (battle.Stones.State != StoneDropState.Due || GameRandom.Range(0, 100) >= EvolveStoneChance)
             return;
-        battle.DroppedStoneKind = StoneStock.DrawForBattle(TheShip.Index);
-        if (battle.RollDailyStoneLimit(battle.DroppedStoneKind))
+        if (battle.Stones.DrawDueStone())
             DropStone();
-        battle.StoneDropState = BattleManager.StoneDrop.Dropped;
     }
 
     void DropStone() =>
@@ -192,7 +190,7 @@ public partial class Rock
             battle.Mode.IsSurvival
             || CurrentMission.IsForDrone
             || DropCounters.DroppableDroneCount <= 0
-            || battle.HasDroneJustDropped
+            || DropCounters.HasDroneJustDropped
             || (battle.Mode.IsCampaign && CurrentBattle.Level == 0)
             || GameRandom.Range(0, RocksPerDrone) != 0
         )
@@ -201,13 +199,12 @@ public partial class Rock
         if (!DronePickup.CanDrop(drone))
             return;
         Pools.Spawn<DronePickup>("BonusMini", Transform.Position).SetDrone(drone);
-        battle.HasDroneJustDropped = true;
-        battle.AllowNextDroneLater();
+        DropCounters.OnDroneDropped(battle);
     }
 
     void TryDropChallengeReward(BattleManager battle)
     {
-        if (string.IsNullOrEmpty(battle.ChallengeRewardToken))
+        if (string.IsNullOrEmpty(CurrentChallenge.RewardToken))
             AnnounceChallengeReward(battle);
         if (GameRandom.Range(0, 100) >= ChallengeRewardChance)
             return;
@@ -223,14 +220,14 @@ public partial class Rock
     /// <summary>Tells the server once in a battle that the player may get the reward.</summary>
     static void AnnounceChallengeReward(BattleManager battle)
     {
-        battle.ChallengeRewardToken = GameUtilities.NewBindingToken();
+        CurrentChallenge.RewardToken = GameUtilities.NewBindingToken();
         if (!ProfileChangeLog.IsEnabled)
             return;
         ProfileChangeLog.Instance.LogDailyChallengeReward(
             CurrentChallenge.Prize,
             CurrentChallenge.Difficulty,
             CurrentChallenge.RewardAmount,
-            battle.ChallengeRewardToken
+            CurrentChallenge.RewardToken
         );
     }
 }

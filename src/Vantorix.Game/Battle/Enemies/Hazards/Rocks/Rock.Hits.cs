@@ -37,7 +37,7 @@ public partial class Rock
 
     void TakeHit(float damage, DamageType damageType)
     {
-        LoseHealth(BattleManager.DamageWithBonuses(damage, damageType));
+        LoseHealth(HitDamage.WithBonuses(damage, damageType));
         ShowHit();
         DieIfOutOfHealth();
     }
@@ -107,7 +107,7 @@ public partial class Rock
             return;
         IsImmuneToBeam = true;
         StartRoutine(EndBeamImmunityLater());
-        LoseHealth(BattleManager.DamageWithBonuses(beam.Damage, DamageType.None));
+        LoseHealth(HitDamage.WithBonuses(beam.Damage, DamageType.None));
         Health = Math.Max(0, Health);
         DieIfOutOfHealth();
     }

@@ -66,7 +66,7 @@ public partial class Rock : Component, IHitReceiver
     {
         HitBox = Get<Collider>();
         Picture ??= Get<SpriteRenderer>();
-        QuestDropChance = (Battle?.QuestItemTalentBonus ?? 0) / 100 + 1;
+        QuestDropChance = (Battle?.Talents.QuestItemBonus ?? 0) / 100 + 1;
         if (StoneStock.IsMiniEventRunning(MiniEvent.DroneForce))
             QuestDropChance *= 2;
         if (Battle is { Mode.IsUniverseX: true })
@@ -103,7 +103,7 @@ public partial class Rock : Component, IHitReceiver
     public void RollDrops()
     {
         int roll = GameRandom.Range(0, 100);
-        float powerUpBonus = Battle?.PowerUpDropBonus.Total ?? 0;
+        float powerUpBonus = Battle?.Stats.PowerUpDropBonus.Total ?? 0;
         IsPowerUpForced = powerUpBonus > 0 && roll < EnemyDrops.AddChanceBonus(DropChancePercent, powerUpBonus);
         ShouldDropPickup = roll <= DropChancePercent || IsPowerUpForced;
     }

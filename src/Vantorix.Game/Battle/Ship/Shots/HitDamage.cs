@@ -3,7 +3,7 @@ namespace Vantorix.Game;
 /// <summary>
 /// The player's bonuses on the damage of a hit, apart from those that already apply when a shot is fired.
 /// </summary>
-public partial class BattleManager
+public static class HitDamage
 {
     // An enemy whose weak spot was hit takes more damage for a moment.
     const float WeakSpotSeconds = 1;
@@ -13,32 +13,21 @@ public partial class BattleManager
     const float Evolve3PassiveDamageFactor = 1.07f;
     const float Evolve3ActiveDamageFactor = 1.2f;
 
-    /// <summary>Factor from the ship's expert rank. It is set after the equipped items have been applied.</summary>
-    public float ExpertRankDamageFactor = 1;
-
-    /// <summary>The ship for which <see cref="pieceBonus"/> was calculated.</summary>
-    int pieceBonusShip;
-
-    /// <summary>
-    /// Bonus from the ship's pieces. Stored because every hit needs it, and the pieces cannot change during a battle.
-    /// </summary>
-    float pieceBonus;
-
     /// <summary>Returns the damage of a hit with these bonuses.</summary>
     /// <param name="enemy">The enemy that was hit; null for a rock.</param>
-    public static float DamageWithBonuses(float damage, DamageType damageType, Enemy? enemy = null)
+    public static float WithBonuses(float damage, DamageType damageType, Enemy? enemy = null)
     {
-        BattleManager battle = Instance;
+        PlayerStats stats = BattleManager.Instance.Stats;
         PlayerController controller = PlayerController.Instance;
-        damage *= battle.ExpertRankDamageFactor * controller.Damage.TeamFactor;
-        damage *= 1 + battle.DamageBonus.Total;
-        damage *= 1 + battle.DamageBonusPerWave.Total * (LevelManager.GetWaveIndex() + 1);
+        damage *= stats.ExpertRankFactor * controller.Damage.TeamFactor;
+        damage *= 1 + stats.DamageBonus.Total;
+        damage *= 1 + stats.DamageBonusPerWave.Total * (LevelManager.GetWaveIndex() + 1);
         if (damageType == DamageType.Homing)
-            damage *= 1 + battle.HomingDamageBonus.Total;
+            damage *= 1 + stats.HomingDamageBonus.Total;
         else if (damageType == DamageType.Laser)
-            damage *= 1 + battle.LaserDamageBonus.Total;
+            damage *= 1 + stats.LaserDamageBonus.Total;
         if (enemy != null)
-            damage *= battle.WeakSpotFactor(enemy) * controller.Weapons.Current.FactorAgainst(enemy);
+            damage *= WeakSpotFactor(stats, enemy) * controller.Weapons.Current.FactorAgainst(enemy);
         damage *= SkinFactor(controller) * EvolveFactor(controller.Ship) * PowerDisplay.BossDamageFactor;
         if (controller.Weapons.Current.CanOvercharge && controller.Power.ExtraLevels > 0)
             damage *= Ship10Weapon.FactorOfExtraPower(controller.Power.ExtraLevels);
@@ -46,9 +35,9 @@ public partial class BattleManager
         return damage * (1 + percent * 0.01f + (BattleScreen.Instance?.GoldenShip.DamageBonus ?? 0));
     }
 
-    float WeakSpotFactor(Enemy enemy)
+    static float WeakSpotFactor(PlayerStats stats, Enemy enemy)
     {
-        if (WeakSpotChance.RollChance(1))
+        if (stats.WeakSpotChance.RollChance(1))
             enemy.Status.OpenWeakSpot(WeakSpotSeconds);
         return enemy.Status.HasOpenWeakSpot
             ? WeakSpotDamageFactor * (1 + TechProgress.StrengthOf(TechId.CriticalDamage) / 100)
@@ -65,20 +54,10 @@ public partial class BattleManager
             return 1;
         return controller.GetCurrentShipSkin() switch
         {
-            0 or 1 => 1 + Instance.BonusOfPieces(controller.CurrentShipIndex + 1),
+            0 or 1 => 1 + BattleManager.Instance.Stats.PieceBonusOf(controller.CurrentShipIndex + 1),
             3 or 5 => 1 + Math.Max(0, PilotManager.Instance.SkillBonuses[(int)PilotSkill.ShipMatchDamage]) * 0.01f,
             _ => 1,
         };
-    }
-
-    float BonusOfPieces(int ship)
-    {
-        if (pieceBonusShip != ship)
-        {
-            pieceBonusShip = ship;
-            pieceBonus = Inventory.GetSkinPiecesDamageBonus(ship);
-        }
-        return pieceBonus;
     }
 
     static float EvolveFactor(PlayerShip ship)

@@ -1,10 +1,21 @@
 namespace Vantorix.Game;
 
+public enum StoneDropState
+{
+    /// <summary>No wave has rolled a stone yet.</summary>
+    None,
+
+    /// <summary>The next suitable enemy or rock may drop it.</summary>
+    Due,
+    Dropped,
+}
+
 /// <summary>
 /// Rolls once per wave whether an enemy drops an evolve stone. In matches, where players rush through the waves, it
 /// rolls every 30 seconds instead. At most one stone drops per battle.
 /// </summary>
-public partial class BattleManager
+/// <param name="talents">The player's talents, one of which raises the chances.</param>
+public sealed class EvolveStoneDrops(BattleTalents talents)
 {
     const int FirstLevelWithStones = 6;
 
@@ -25,83 +36,115 @@ public partial class BattleManager
     /// Extra drop chance per difficulty step, in percent of the normal chance. Shown when the player selects a
     /// difficulty.
     /// </summary>
-    public const int StoneBonusPercent = 30;
+    public const int BonusPercentPerDifficulty = 30;
 
-    public enum StoneDrop
-    {
-        /// <summary>No wave has rolled a stone yet.</summary>
-        None = 0,
-
-        /// <summary>The next suitable enemy or rock may drop it.</summary>
-        Due = 1,
-        Dropped = 2,
-    }
-
-    public StoneDrop StoneDropState;
+    public StoneDropState State;
 
     /// <summary>Kind of the last stone that has dropped.</summary>
-    public int DroppedStoneKind;
+    public int DroppedKind;
 
     /// <summary>
     /// Sum of the chances of all rolls while an event is running. It determines how many event coins the battle pays.
     /// </summary>
-    public float EventCoinPercent;
+    public float EventCoinPercent { get; private set; }
+
+    // The player's progress at the start of the battle.
+    int newestLevel;
+    int newestPlanetLevel;
+
+    /// <summary>The player's stars, which unlock the difficulties.</summary>
+    internal int LevelStars;
 
     /// <summary>The wave, or in matches the 30-second interval, that was last rolled for.</summary>
     int lastRolledInterval;
-    readonly int[] stoneRollsByShip = new int[ShipSlots];
+    readonly int[] rollsByShip = new int[BattleManager.ShipSlots];
 
-    void RollEvolveStone()
+    /// <summary>Reads how far the player has come, because the chances depend on it.</summary>
+    public void ReadProgress()
     {
-        bool isTooEarly = !Mode.IsHellMode && NewestLevel < FirstLevelWithStones;
-        if (StoneDropState != StoneDrop.None || !LevelManager.HasInstance || isTooEarly)
+        LevelStars = CampaignRecords.CountAllStars();
+        newestLevel = CampaignRecords.GetHighestOpenLevel(0);
+        newestPlanetLevel = ProtectedData.Get(SaveKeys.PlanetLevel, 0);
+    }
+
+    /// <summary>Rolls for a stone if a new wave has begun. Called in every frame.</summary>
+    public void Update(BattleMode mode)
+    {
+        bool isTooEarly = !mode.IsHellMode && newestLevel < FirstLevelWithStones;
+        if (State != StoneDropState.None || !LevelManager.HasInstance || isTooEarly)
             return;
-        int interval = Mode.IsMatch
+        int interval = mode.IsMatch
             ? (int)(Time.SecondsSinceSceneLoaded / MatchRollInterval)
             : LevelManager.Instance.WaveNumber;
         if (interval == lastRolledInterval)
             return;
         lastRolledInterval = interval;
-        float chance = StoneChance(interval);
+        float chance = ChanceInWave(mode, interval);
         if (EventRuns.IsBigEventActive)
             EventCoinPercent += chance;
         if (GameRandom.Range(0f, 100) < chance)
-            StoneDropState = StoneDrop.Due;
+            State = StoneDropState.Due;
+    }
+
+    /// <summary>
+    /// Draws the kind of the stone that is due. Returns whether it drops. If not, the battle has no stone at all.
+    /// </summary>
+    public bool DrawDueStone()
+    {
+        State = StoneDropState.Dropped;
+        DroppedKind = StoneStock.DrawForBattle(TheShip.Index);
+        return RollDailyLimit(DroppedKind);
+    }
+
+    /// <summary>
+    /// Returns whether a stone may drop. This gets less likely the more stones have dropped today, both of this kind
+    /// and in total.
+    /// </summary>
+    static bool RollDailyLimit(int kind)
+    {
+        int droppedOfKind = StoneStock.GetDroppedToday(kind);
+        int droppedInTotal = Enumerable.Range(1, 10).Sum(StoneStock.GetDroppedToday);
+        int chanceByKind = droppedOfKind < 3 ? 100 : Math.Max(10, 100 - 20 * (droppedOfKind - 2));
+        int chanceByTotal = droppedInTotal < 3 ? 100 : Math.Max(10, 100 - 5 * (droppedInTotal - 2));
+        bool passesTotal = GameRandom.Range(0f, 100) < chanceByTotal;
+        bool passesKind = GameRandom.Range(0f, 100) < chanceByKind;
+        return passesTotal && passesKind;
     }
 
     /// <summary>
     /// Returns the chance of a stone in percent. Outside the campaign, it falls with every roll for the same ship, as
     /// long runs would otherwise bring any number of stones.
     /// </summary>
-    internal float StoneChance(int wave)
+    internal float ChanceInWave(BattleMode mode, int wave)
     {
-        if (Mode.IsCampaign || CurrentMission.IsRunning)
+        if (mode.IsCampaign || CurrentMission.IsRunning)
         {
-            float waveChance = IsReplay
+            float waveChance = IsReplay(mode)
                 ? ReplayChanceInWave(CurrentBattle.CampaignDifficultyIndex, wave)
-                : ChanceInWave(BaseStoneChance(), wave);
-            return WithStoneBonuses(waveChance);
+                : ShareOfWave(BaseChance(mode), wave);
+            return WithBonuses(waveChance);
         }
-        if (Mode.IsSurvival || !(Mode.IsHellMode || Mode.IsEndless))
+        if (mode.IsSurvival || !(mode.IsHellMode || mode.IsEndless))
             return 0;
         int shipIndex = PlayerShip.Instance.GetShipIndex();
-        stoneRollsByShip[shipIndex]++;
-        int rolls = stoneRollsByShip[shipIndex];
-        if (Mode.IsHellMode || Mode.IsMatch)
+        rollsByShip[shipIndex]++;
+        int rolls = rollsByShip[shipIndex];
+        if (mode.IsHellMode || mode.IsMatch)
         {
-            float chance = GetStoneDropChance() * Math.Max(0, 1 - 0.1f * (rolls - 1));
+            float chance = ChanceBeforeRolls(mode) * Math.Max(0, 1 - 0.1f * (rolls - 1));
             return MatchRecords.IsRandomShipMatch() ? chance * RandomShipFactor : chance;
         }
-        return rolls < MaxRollsPerShip ? GetStoneDropChance() / 2 : 0;
+        return rolls < MaxRollsPerShip ? ChanceBeforeRolls(mode) / 2 : 0;
     }
 
-    public float GetStoneDropChance() => WithStoneBonuses(BaseStoneChance());
+    /// <summary>Returns the chance with all bonuses, before it falls with the number of rolls.</summary>
+    internal float ChanceBeforeRolls(BattleMode mode) => WithBonuses(BaseChance(mode));
 
     /// <summary>Applies the talent and pilot bonuses.</summary>
-    float WithStoneBonuses(float chance)
+    float WithBonuses(float chance)
     {
         float pilotBonus = PilotManager.Instance.SkillBonuses[(int)PilotSkill.StoneDrop];
-        chance += chance * (StoneTalentBonus + pilotBonus) / 100;
+        chance += chance * (talents.StoneBonus + pilotBonus) / 100;
         return BattlePilots.HasSquad(PilotSquad.RichMan) ? 2 * chance : chance;
     }
 
@@ -109,25 +152,25 @@ public partial class BattleManager
     /// Returns the chance in percent without any bonus. In the campaign, it applies to the whole level, and elsewhere
     /// to each roll.
     /// </summary>
-    float BaseStoneChance()
+    float BaseChance(BattleMode mode)
     {
-        if (Mode.IsCampaign && CurrentBattle.Level != 0)
-            return IsReplay ? ReplayChanceInLevel(CurrentBattle.CampaignDifficultyIndex) : NewLevelStoneChance();
+        if (mode.IsCampaign && CurrentBattle.Level != 0)
+            return IsReplay(mode) ? ReplayChanceInLevel(CurrentBattle.CampaignDifficultyIndex) : ChanceInNewLevel();
         if (CurrentMission.IsRunning)
             return 2.5f;
-        if (Mode.IsMatch)
+        if (mode.IsMatch)
             return StoneStock.IsMiniEventRunning(MiniEvent.InfinityStone) ? 6 : 3;
-        if (Mode.IsEndless)
+        if (mode.IsEndless)
             return 2;
-        if (!Mode.IsHellMode)
+        if (!mode.IsHellMode)
             return 0;
-        return CurrentBattle.Level < NewestPlanetLevel ? 3 : 5;
+        return CurrentBattle.Level < newestPlanetLevel ? 3 : 5;
     }
 
     /// <summary>
     /// Returns the chance in a new level. It is higher for the first few stones collected with a ship.
     /// </summary>
-    static float NewLevelStoneChance()
+    static float ChanceInNewLevel()
     {
         int ship = PlayerShip.Instance.GetShipIndex() + 1;
         int collected = SaveData.GetInt(SaveKeys.StonesCollectedInBattles + ship);
@@ -135,12 +178,12 @@ public partial class BattleManager
     }
 
     /// <summary>Whether the player has already passed this campaign level.</summary>
-    bool IsReplay => Mode.IsCampaign && CurrentBattle.Level != 0 && CurrentBattle.Level < NewestLevel;
+    bool IsReplay(BattleMode mode) => mode.IsCampaign && CurrentBattle.Level != 0 && CurrentBattle.Level < newestLevel;
 
     /// <summary>
     /// Returns the chance in one wave, given that of the whole level. It grows towards the last wave.
     /// </summary>
-    static float ChanceInWave(float chance, int wave) =>
+    static float ShareOfWave(float chance, int wave) =>
         Math.Min(3 * chance / Math.Max(1, LastWave + 1 - wave), MaxWaveChance);
 
     /// <summary>
@@ -149,7 +192,7 @@ public partial class BattleManager
     /// </summary>
     float ReplayChanceInLevel(int difficulty)
     {
-        int reached = difficulty == 0 ? NewestLevel : LastLevelUnlockedAt(NewestLevel, difficulty);
+        int reached = difficulty == 0 ? newestLevel : LastLevelUnlockedAt(difficulty);
         return Math.Max(0, 2 + 0.5f * difficulty - 0.1f * Math.Max(0, reached - CurrentBattle.Level));
     }
 
@@ -163,9 +206,9 @@ public partial class BattleManager
         for (int easier = 0; easier <= difficulty; easier++)
         {
             float chance =
-                ChanceInWave(ReplayChanceInLevel(easier), wave)
-                * (100 + StoneBonusPercent * difficulty)
-                / (100 + StoneBonusPercent * easier);
+                ShareOfWave(ReplayChanceInLevel(easier), wave)
+                * (100 + BonusPercentPerDifficulty * difficulty)
+                / (100 + BonusPercentPerDifficulty * easier);
             highest = Math.Max(highest, chance);
         }
         return highest;
@@ -174,28 +217,13 @@ public partial class BattleManager
     /// <summary>
     /// Returns the last level at which the player has enough stars for a difficulty; 0 if they suffice at every level.
     /// </summary>
-    int LastLevelUnlockedAt(int newestLevel, int difficulty)
+    int LastLevelUnlockedAt(int difficulty)
     {
         for (int level = 1; level < newestLevel; level++)
         {
-            if (AllLevelStars < StarRequirement.Required(level, difficulty))
+            if (LevelStars < StarRequirement.Required(level, difficulty))
                 return level - 1;
         }
         return 0;
-    }
-
-    /// <summary>
-    /// Returns whether a stone may drop. This gets less likely the more stones have dropped today, both of this kind
-    /// and in total.
-    /// </summary>
-    public bool RollDailyStoneLimit(int stone)
-    {
-        int droppedOfKind = StoneStock.GetDroppedToday(stone);
-        int droppedInTotal = Enumerable.Range(1, 10).Sum(StoneStock.GetDroppedToday);
-        int chanceByKind = droppedOfKind < 3 ? 100 : Math.Max(10, 100 - 20 * (droppedOfKind - 2));
-        int chanceByTotal = droppedInTotal < 3 ? 100 : Math.Max(10, 100 - 5 * (droppedInTotal - 2));
-        bool passesTotal = GameRandom.Range(0f, 100) < chanceByTotal;
-        bool passesKind = GameRandom.Range(0f, 100) < chanceByKind;
-        return passesTotal && passesKind;
     }
 }

@@ -1,0 +1,47 @@
+namespace Vantorix.Game;
+
+/// <summary>The gold that a battle pays.</summary>
+public static class BattleEarnings
+{
+    /// <summary>All gold of the battle, as the result shows it.</summary>
+    public static int Gold;
+
+    /// <summary>The part of it that the bosses of an endless run have brought.</summary>
+    public static int BossGold;
+
+    public static void Pay(int gold, GoldSource source)
+    {
+        Gold = gold;
+        Wallet.AddOrSpendGold(gold, source);
+    }
+
+    /// <summary>Pays for a won campaign level. If it was passed before, it only pays a tenth.</summary>
+    /// <param name="difficulty">The difficulty, from 0.</param>
+    public static void PayForLevel(int level, int difficulty, bool wasPassedBefore)
+    {
+        const int GoldInTutorial = 1000;
+        int divisor = wasPassedBefore ? 10 : 1;
+        int gold = BattleGold.TotalGoldForLevel(level, difficulty, divisor, VipStatus.Level);
+        bool isTutorial = GameContext.Instance.IsTutorial;
+        Pay(isTutorial ? GoldInTutorial : BattleGold.AddPurchasedBonus(gold), GoldSource.Campaign);
+    }
+
+    /// <summary>Pays a hundredth of the level's gold for each wave passed in a lost level.</summary>
+    public static void PayForPassedWaves(int level, int difficulty, int passedWaves)
+    {
+        int gold = BattleGold.GoldForLevel(level, difficulty, divisor: 100) * passedWaves;
+        Pay(BattleGold.AddPurchasedBonus(gold), GoldSource.Campaign);
+    }
+
+    /// <summary>Pays for the waves and bosses of an endless run that have not been paid yet.</summary>
+    /// <param name="wave">The wave that the run has reached, from 1.</param>
+    /// <param name="paidWaves">The number of waves that were paid before.</param>
+    /// <param name="bossLevels">The campaign levels that end with the beaten bosses.</param>
+    public static void PayForEndlessRun(int wave, int paidWaves, int[] bossLevels)
+    {
+        int factor = BattleGold.IsDoubled ? 2 : 1;
+        int alreadyPaid = BattleGold.TotalGoldForEndlessRun(paidWaves + 1, []);
+        BossGold = factor * BattleGold.GoldForEndlessBosses(bossLevels);
+        Pay(factor * (BattleGold.TotalGoldForEndlessRun(wave, bossLevels) - alreadyPaid), GoldSource.Endless);
+    }
+}

@@ -1,0 +1,139 @@
+using System.Globalization;
+
+namespace Vantorix.Game;
+
+/// <summary>
+/// Crystals from defeated bosses. Over all battles, a player gets a limited number from each boss on each difficulty.
+/// </summary>
+public sealed class BossCrystals
+{
+    const string FirstCrystalKey = "FirstDropCrystalBoss";
+
+    /// <summary>The chance of a crystal in endless runs differs from that on any difficulty.</summary>
+    const int EndlessDifficulty = 0;
+
+    /// <summary>Number from 0 to 99 that decides whether the next boss drops a crystal.</summary>
+    int roll;
+
+    /// <summary>
+    /// Counts the crystals that one boss has dropped on one difficulty. All modes share the counters.
+    /// </summary>
+    /// <param name="Difficulty">The difficulty, counted from 1.</param>
+    /// <param name="Level">The boss's campaign level.</param>
+    /// <param name="Boss">The boss's number, which decides how many crystals it can drop.</param>
+    /// <param name="ChanceDifficulty">The difficulty that decides the chance, or <see cref="EndlessDifficulty"/>.</param>
+    readonly record struct Counter(int Difficulty, int Level, int Boss, int ChanceDifficulty)
+    {
+        public string Key => KeyOf(Difficulty, Level);
+
+        /// <summary>Names the counter in reports and transactions.</summary>
+        public string Name => string.Create(CultureInfo.InvariantCulture, $"{Difficulty}{Level}");
+    }
+
+    /// <summary>Returns the key of the number of crystals that a boss has dropped.</summary>
+    /// <param name="difficulty">The difficulty, counted from 1.</param>
+    /// <param name="level">The boss's campaign level.</param>
+    internal static string KeyOf(int difficulty, int level) =>
+        string.Create(CultureInfo.InvariantCulture, $"CrystalDrop{difficulty}{level}");
+
+    /// <summary>Returns the chance in percent on a difficulty, which is counted from 1.</summary>
+    internal static int ChanceOn(int difficulty) => 10 + 10 * difficulty;
+
+    /// <summary>Draws the number that decides about the next crystal.</summary>
+    public void DrawNextRoll() => roll = GameRandom.Range(0, 100);
+
+    /// <summary>Grants a crystal for a defeated boss, if chance and limit allow it. Returns whether it did.</summary>
+    /// <param name="boss">The boss that was announced last. Only matches need it.</param>
+    public bool TryGrant(BattleMode mode, BattleBoss boss)
+    {
+        if (GameContext.Instance.IsTutorial || mode.IsHellMode || mode.IsClanBoss || CurrentBattle.Level == 0)
+            return false;
+        Counter counter = CounterFor(mode, boss);
+        bool isDropped = RollDrop(mode, counter.ChanceDifficulty) && HasCrystalLeft(mode, counter);
+        DrawNextRoll();
+        if (!isDropped)
+            return false;
+        SaveData.AddInt(counter.Key, 1);
+        string token = GameUtilities.NewBindingToken();
+        Wallet.AddOrSpendCrystals(
+            1,
+            CrystalSource.BossDrop,
+            description: counter.Name,
+            save: false,
+            token,
+            TransactionSource.BossDrop
+        );
+        if (ProfileChangeLog.IsEnabled)
+            ProfileChangeLog.Instance.LogBossBattle(ReportedModeOf(mode), counter.Name, token);
+        BattleScreen.Instance?.FoundRewards.Add(RewardType.Crystal);
+        CrystalDropNotice.Instance?.Show();
+        return true;
+    }
+
+    /// <summary>Returns the counter for the current boss. Endless runs use the one for the first difficulty.</summary>
+    static Counter CounterFor(BattleMode mode, BattleBoss boss)
+    {
+        if (mode.IsMatch)
+        {
+            int matchDifficulty = boss.DifficultyIndex + 1;
+            return new(matchDifficulty, boss.Number * BossRecord.LevelsPerBoss, boss.Number, matchDifficulty);
+        }
+        if (mode.IsEndless)
+        {
+            int bossLevel = LevelManager.EndlessBossLevel;
+            return new(Difficulty: 1, bossLevel, EndlessBossPlace(bossLevel), EndlessDifficulty);
+        }
+        int level = CurrentBattle.Level;
+        int difficulty = mode.IsBossCampaign ? CurrentBattle.BossDifficulty : CurrentBattle.CampaignDifficultyIndex + 1;
+        return new(difficulty, level, level / BossRecord.LevelsPerBoss, difficulty);
+    }
+
+    /// <summary>
+    /// Returns the campaign position of an endless run's boss. Some of these bosses have another place in the campaign.
+    /// </summary>
+    static int EndlessBossPlace(int bossLevel) =>
+        bossLevel switch
+        {
+            >= 72 and <= 75 => 30,
+            >= 76 and <= 123 => bossLevel / 4 - 1,
+            _ => bossLevel / 4,
+        };
+
+    static CrystalBossMode ReportedModeOf(BattleMode mode)
+    {
+        if (mode.IsBossCampaign)
+            return CrystalBossMode.Campaign;
+        if (mode.IsTwoPlayerMatch)
+            return CrystalBossMode.Multiplayer;
+        if (mode.IsFourPlayerMatch)
+            return CrystalBossMode.FourPvp;
+        return mode.IsEndless ? CrystalBossMode.Endless : CrystalBossMode.Other;
+    }
+
+    /// <summary>
+    /// Returns whether the boss drops a crystal, apart from the limit. The player's first boss fight always gives one.
+    /// </summary>
+    bool RollDrop(BattleMode mode, int difficulty)
+    {
+        if (mode.IsBossCampaign && difficulty == 1 && SaveData.GetInt(FirstCrystalKey) == 0)
+        {
+            SaveData.SetInt(FirstCrystalKey, 1);
+            return true;
+        }
+        if (difficulty == EndlessDifficulty)
+            return CurrentBattle.CampaignDifficulty != CampaignDifficulty.Hard || roll < 30;
+        return roll < ChanceOn(difficulty);
+    }
+
+    static bool HasCrystalLeft(BattleMode mode, Counter counter)
+    {
+        int[] limits = GameNumbers.MaxCrystalsByBoss;
+        bool hasLimit = counter.Boss >= 1 && counter.Boss <= limits.Length;
+        bool isBelowLimit = hasLimit && SaveData.GetInt(counter.Key) < limits[counter.Boss - 1];
+        if (mode.IsMatch)
+            return isBelowLimit;
+        if (mode.IsEndless)
+            return isBelowLimit && CampaignRecords.GetHighestOpenLevel(0) >= LevelManager.EndlessBossLevel;
+        return !LevelLibrary.IsBossLevel(CurrentBattle.Level) || !hasLimit || isBelowLimit;
+    }
+}

@@ -1,0 +1,101 @@
+namespace Vantorix.Game;
+
+/// <summary>Counts how long each ship is flown in a battle, and converts that time into experience.</summary>
+public sealed class FlightExperience(BattleManager battle)
+{
+    /// <summary>Seconds that the current ship has flown.</summary>
+    public float SecondsWithCurrentShip;
+
+    /// <summary>Whole seconds that each ship was flown before the last change of ship.</summary>
+    internal readonly int[] SecondsByShip = new int[BattleManager.ShipSlots];
+
+    /// <summary>The wave in which the player took each ship.</summary>
+    readonly int[] firstWaveByShip = [.. Enumerable.Repeat(1, BattleManager.ShipSlots)];
+
+    /// <summary>The experience of the player's profile at the start of the battle.</summary>
+    public int ProfileExperienceBefore { get; private set; }
+
+    public void ReadProfile() => ProfileExperienceBefore = Inventory.GetProfileExperience();
+
+    /// <summary>Called when the player changes from one ship to another.</summary>
+    public void OnShipChanged(int lastShipIndex, int newShipIndex)
+    {
+        AddSecondsTo(lastShipIndex);
+        firstWaveByShip[newShipIndex] = LevelManager.HasInstance ? Math.Max(1, LevelManager.Instance.WaveNumber) : 1;
+    }
+
+    void AddSecondsTo(int shipIndex)
+    {
+        if (!battle.IsTrial)
+            SecondsByShip[shipIndex] += (int)SecondsWithCurrentShip;
+        SecondsWithCurrentShip = 0;
+    }
+
+    /// <summary>Converts the time for which each ship was flown into experience. No time is paid twice.</summary>
+    public void Pay()
+    {
+        if (battle.IsTrial || !PlayerShip.HasInstance)
+            return;
+        DeveloperLog.Log(LogChannel.None, "Paying experience for the time flown");
+        AddSecondsTo(PlayerShip.Instance.GetShipIndex());
+        int remaining = MaxExperience;
+        bool hasGained = false;
+        for (int shipIndex = SecondsByShip.Length - 1; shipIndex >= 0; shipIndex--)
+        {
+            int gained = Math.Min(ExperienceOf(shipIndex), remaining);
+            SecondsByShip[shipIndex] = 0;
+            if (gained <= 0)
+                continue;
+            remaining -= gained;
+            hasGained = true;
+            Give(shipIndex, WithSubscription(gained));
+        }
+        if (hasGained)
+            ProgressSync.RequestSaveOfChanges(canWait: true, isForced: false, SaveUploadReason.SetExp);
+    }
+
+    /// <summary>Maximum experience that all ships together can gain in this battle.</summary>
+    int MaxExperience
+    {
+        get
+        {
+            if (CampaignRecords.GetHighestOpenLevel(0) < 6)
+                return 40;
+            return battle.Mode.IsDailyChallenge ? 200 : 100;
+        }
+    }
+
+    int ExperienceOf(int shipIndex)
+    {
+        int gained = SecondsByShip[shipIndex] / 10 * (battle.Mode.IsDailyChallenge ? 2 : 1);
+        return Math.Min(gained, MaxExperienceOf(shipIndex));
+    }
+
+    /// <summary>
+    /// Returns the maximum experience for a ship. It depends on how many waves the ship was flown, and on the last one.
+    /// </summary>
+    int MaxExperienceOf(int shipIndex)
+    {
+        int wave = LevelManager.HasInstance ? LevelManager.Instance.WaveNumber : 0;
+        int wavesFlown = Math.Abs(wave - firstWaveByShip[shipIndex]) + 1;
+        return Math.Min(battle.Mode.IsDailyChallenge ? 60 : 30, wavesFlown * (wave + 7));
+    }
+
+    /// <summary>
+    /// Adds the subscription's bonus. It comes after the limit on experience per battle, because long battles reach
+    /// that limit and would get no bonus.
+    /// </summary>
+    static int WithSubscription(int gained) =>
+        Subscriptions.IsActive(SubscriptionKind.BattleSubscription)
+            ? gained + gained * Subscriptions.ExperienceBonusPercent / 100
+            : gained;
+
+    static void Give(int shipIndex, int gained)
+    {
+        Inventory.AddBattleExperience(shipIndex + 1, gained);
+        EventCounters.AddUnspentPiggyBankExperience(gained);
+        BattlePassManager.AddExperience(3 * gained);
+        if (BattleEquipment.IsCaptainActive && BattleScreen.Instance is { } screen)
+            screen.PilotExperienceGained += gained;
+    }
+}

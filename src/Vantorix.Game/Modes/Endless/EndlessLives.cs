@@ -1,0 +1,29 @@
+namespace Vantorix.Game;
+
+/// <summary>The lives of the ship in an endless run or a tournament.</summary>
+public sealed class EndlessLives(BattleManager battle)
+{
+    public int Left;
+
+    /// <summary>The icons that show the lives.</summary>
+    public LivesRow? Row;
+
+    public void Show() => Row?.ShowLives(Left);
+
+    public void ShowAndSave()
+    {
+        Show();
+        Save();
+    }
+
+    /// <summary>Saves the lives of an endless run, and whether ship 10 has used its second life.</summary>
+    internal void Save()
+    {
+        // Tournaments have lives too, and must not overwrite those of a saved endless run.
+        if (battle.GetModeId() != BattleModeId.Endless)
+            return;
+        SavedEndlessRun.Lives = Left;
+        SavedEndlessRun.ReviveOfferCount = battle.Revives.OffersMade;
+        SavedEndlessRun.HasUsedSecondLife = PlayerShip.Instance.Ship10Guard is { IsSecondLife: true };
+    }
+}

@@ -1,0 +1,90 @@
+using System.Collections;
+
+namespace Vantorix.Game;
+
+/// <summary>Ends an endless run or one of its stages, pays for it, and shows the result.</summary>
+public sealed class EndlessResult(BattleManager battle)
+{
+    const float StageResultDelay = 1.2f;
+
+    /// <summary>The reward for a completed stage, until the player has seen it.</summary>
+    RewardList? stageReward;
+
+    /// <summary>Whether a stage is won, but its result not shown yet.</summary>
+    bool isStageResultPending;
+
+    static BattleScreen? Screen => BattleScreen.Instance;
+
+    /// <summary>Ends a run or a tournament battle after the last life is lost.</summary>
+    public void EndRun()
+    {
+        if (!battle.TryEnd(BattleOutcome.RunEnded))
+            return;
+        battle.IsGameOver = true;
+        Screen?.HideControls();
+        if (battle.Mode.IsTournament)
+        {
+            battle.Tournament.ReportResult();
+            Screen?.EndlessResultPanel?.SetActive(true);
+            return;
+        }
+        SavedEndlessRun.Exists = false;
+        PayGold();
+        Screen?.EndlessResultPanel?.SetActive(true);
+        EndlessLevelGenerator.SaveMostPassedWaves(LevelManager.PassedWaves);
+    }
+
+    /// <summary>Ends the battle after the last wave of a stage, which counts as a win.</summary>
+    public void EndStage()
+    {
+        if (!battle.TryEnd(BattleOutcome.Won))
+            return;
+        int stageNumber = EndlessLevelGenerator.StageNumber;
+        if (AchievementManager.HighestEndlessStage < stageNumber)
+        {
+            AchievementManager.HighestEndlessStage = stageNumber;
+            AchievementManager.Save();
+        }
+        AnalyticsManager.Instance.ReportEndlessVictoryStage(stageNumber);
+        battle.FlightPhase = FlightPhase.Outro;
+        EndlessStage stage = EndlessLevelGenerator.LastCompletedStage;
+        stageReward = new RewardList().Grant(stage.Reward, stage.RewardAmount, TransactionSource.Endless);
+        isStageResultPending = true;
+        Screen?.IsResultLocked = true;
+        battle.StartRoutine(ShowStageResultLater());
+    }
+
+    IEnumerator ShowStageResultLater()
+    {
+        yield return Wait.Seconds(StageResultDelay);
+        ShowPendingStageResult();
+    }
+
+    /// <summary>Shows the result of a won stage at once. Does nothing if there is none, or if it was shown.</summary>
+    internal void ShowPendingStageResult()
+    {
+        if (!isStageResultPending)
+            return;
+        isStageResultPending = false;
+        BattleManager.State = BattleState.Won;
+        PayGold();
+        Screen?.VictoryPanel?.SetActive(true);
+        Screen?.HideControls();
+        Screen?.DarkBackground?.SetActive(true);
+        battle.SlowMotion.RestoreSpeed();
+        battle.IsGameOver = true;
+        if (stageReward != null && !World.IsQuitting)
+            RewardPopup.Instance.Show(stageReward);
+        stageReward = null;
+    }
+
+    /// <summary>Pays for the waves of the run that have not been paid yet.</summary>
+    internal static void PayGold()
+    {
+        int wave = LevelManager.Instance.WaveNumber;
+        int[] bossLevels = [.. EndlessLevelGenerator.PassedBosses.Select(static boss => boss.CampaignLevel)];
+        BattleEarnings.PayForEndlessRun(wave, EndlessLevelGenerator.PaidWaves, bossLevels);
+        DailyGoldTasks.AddBattleGold(GoldTask.Endless, BattleEarnings.Gold);
+        AnalyticsManager.Instance.ReportEndlessResult(wave);
+    }
+}
