@@ -88,14 +88,14 @@ static class BattleReports
         MatchFormat format = MatchFormat.ForKind(worth.Kind);
         ReportedMode mode = worth.Kind switch
         {
-            MatchKind.PVPArena => ReportedMode.PvPArena,
-            MatchKind.PVP1vs1ClanTour => ReportedMode.ClanTour,
+            MatchKind.Arena => ReportedMode.PvPArena,
+            MatchKind.PvP1vs1ClanTour => ReportedMode.ClanTour,
             MatchKind.PvP1vs1Champion => ReportedMode.PvP2Champion,
             _ => ReportedMatchModeOf(format),
         };
         Analytics.ReportModeChoice(mode);
         Analytics.ReportContentChoice(ChosenContentKind.Multiplayer, mode.ToString().Replace("PvP", "PVP"));
-        if (worth.Kind == MatchKind.PVPArena)
+        if (worth.Kind == MatchKind.Arena)
             Analytics.ReportArenaStart();
         if (openMatch.StakeAmount > 0 && ProfileChangeLog.IsEnabled)
             ProfileChangeLog.Instance.LogMatchStake(

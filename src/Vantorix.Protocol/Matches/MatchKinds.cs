@@ -17,7 +17,9 @@ public enum MatchKind
     /// <summary>Two teams of two players.</summary>
     PvP2vs2 = 5,
     PvP2vs2Super = 6,
-    PVPArena = 7,
+
+    [JsonStringEnumMemberName("PVPArena")]
+    Arena = 7,
 
     /// <summary>The first player who answers an invitation in a chat is the opponent.</summary>
     PvP1vs1Chat = 8,
@@ -26,26 +28,44 @@ public enum MatchKind
     PvP1vs1Clan = 9,
 
     /// <summary>Everybody flies a random ship.</summary>
-    PVP1vs1Random = 10,
-    PVP1vs3Random = 11,
-    PVP1vs1ClanTour = 12,
+    [JsonStringEnumMemberName("PVP1vs1Random")]
+    PvP1vs1Random = 10,
+
+    [JsonStringEnumMemberName("PVP1vs3Random")]
+    PvP1vs3Random = 11,
+
+    [JsonStringEnumMemberName("PVP1vs1ClanTour")]
+    PvP1vs1ClanTour = 12,
 
     /// <summary>A survival race of 30 players.</summary>
-    PVPSurvival = 13,
+    [JsonStringEnumMemberName("PVPSurvival")]
+    Survival = 13,
 
     /// <summary>The opponent is a friend who was invited.</summary>
-    PvPSocketInvite = 14,
+    [JsonStringEnumMemberName("PvPSocketInvite")]
+    PvP1vs1Friend = 14,
 
     /// <summary>Two players help each other instead of competing.</summary>
-    PvPCoUp = 15,
+    [JsonStringEnumMemberName("PvPCoUp")]
+    Cooperation = 15,
 
     /// <summary>Only for very strong players, at certain times.</summary>
     PvP1vs1Champion = 16,
-    PVPSurvival_Master = 17,
-    PVPSurvival_1vs100 = 18,
-    PVPSurvival_1vs100_Master = 19,
-    PVPSurvival_Squad = 20,
-    PVPSurvival_Squad_Master = 21,
+
+    [JsonStringEnumMemberName("PVPSurvival_Master")]
+    SurvivalMaster = 17,
+
+    [JsonStringEnumMemberName("PVPSurvival_1vs100")]
+    Survival100 = 18,
+
+    [JsonStringEnumMemberName("PVPSurvival_1vs100_Master")]
+    Survival100Master = 19,
+
+    [JsonStringEnumMemberName("PVPSurvival_Squad")]
+    SurvivalSquad = 20,
+
+    [JsonStringEnumMemberName("PVPSurvival_Squad_Master")]
+    SurvivalSquadMaster = 21,
 }
 
 public static class MatchKinds
@@ -53,15 +73,12 @@ public static class MatchKinds
     public static bool IsSurvivalRace(this MatchKind kind)
     {
         // The last kinds are all survival races.
-        return kind is MatchKind.PVPSurvival or >= MatchKind.PVPSurvival_Master;
+        return kind is MatchKind.Survival or >= MatchKind.SurvivalMaster;
     }
 
     /// <summary>Whether it is a survival race of the master league.</summary>
     public static bool IsMasterLeague(this MatchKind kind) =>
-        kind
-            is MatchKind.PVPSurvival_Master
-                or MatchKind.PVPSurvival_1vs100_Master
-                or MatchKind.PVPSurvival_Squad_Master;
+        kind is MatchKind.SurvivalMaster or MatchKind.Survival100Master or MatchKind.SurvivalSquadMaster;
 }
 
 /// <summary>The currency of a stake.</summary>
@@ -85,7 +102,7 @@ public sealed record MatchFormat(
     public static MatchFormat ForKind(MatchKind kind) =>
         kind switch
         {
-            MatchKind.PvP1vs3 or MatchKind.PvP1vs3Super or MatchKind.PVP1vs3Random => FourPlayers,
+            MatchKind.PvP1vs3 or MatchKind.PvP1vs3Super or MatchKind.PvP1vs3Random => FourPlayers,
             MatchKind.PvP2vs2 or MatchKind.PvP2vs2Super => TwoTeams,
             _ => TwoPlayers,
         };

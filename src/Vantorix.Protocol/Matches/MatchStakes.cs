@@ -19,10 +19,10 @@ public static class MatchStakes
         [MatchKind.PvP1vs1] = DuelStakes,
         [MatchKind.PvP1vs3] = [new(5000), new(1, StakeCurrency.Crystal)],
         [MatchKind.PvP2vs2] = [new(5000), new(2, StakeCurrency.Crystal)],
-        [MatchKind.PvPSocketInvite] = DuelStakes,
+        [MatchKind.PvP1vs1Friend] = DuelStakes,
         [MatchKind.PvP1vs1Chat] = [.. DuelStakes, new(10_000)],
         [MatchKind.PvP1vs1Clan] = [new(10_000), new(2, StakeCurrency.Crystal), new(4, StakeCurrency.Crystal)],
-        [MatchKind.PVP1vs1ClanTour] = [new(2000)],
+        [MatchKind.PvP1vs1ClanTour] = [new(2000)],
     };
 
     public static IReadOnlyList<MatchStake> StakesOf(MatchKind kind) => StakesByKind.GetValueOrDefault(kind, []);
@@ -36,12 +36,12 @@ public static class MatchStakes
         && terms.Kind switch
         {
             MatchKind.PvP1vs1Clan => false,
-            MatchKind.PVP1vs1ClanTour => isSearch && terms is { Stake: > 0, RoomCode: "" },
+            MatchKind.PvP1vs1ClanTour => isSearch && terms is { Stake: > 0, RoomCode: "" },
             _ => true,
         };
 
     /// <summary>Whether the server can referee a match with these terms.</summary>
     public static bool IsValid(MatchTerms terms) =>
         (terms.Stake == 0 || StakesOf(terms.Kind).Contains(new(terms.Stake, terms.Currency)))
-        && (terms.ArenaWins == 0 || terms is { Kind: MatchKind.PVPArena, ArenaWins: > 0 and < ArenaRules.MaxWins });
+        && (terms.ArenaWins == 0 || terms is { Kind: MatchKind.Arena, ArenaWins: > 0 and < ArenaRules.MaxWins });
 }

@@ -23,7 +23,7 @@ public sealed record MatchTerms(
 
     /// <summary>Whether every player gets a random ship for the whole match.</summary>
     [JsonIgnore]
-    public bool HasRandomShips => Kind is MatchKind.PVP1vs1Random or MatchKind.PVP1vs3Random;
+    public bool HasRandomShips => Kind is MatchKind.PvP1vs1Random or MatchKind.PvP1vs3Random;
 
     /// <summary>
     /// Whether all ships have full strength regardless of purchases and upgrades, so that only skill counts.

@@ -34,7 +34,7 @@ sealed class ArenaRequests(
         bool isRefereed = results
             .HistoryOf(sender.PlayerId)
             .Any(match =>
-                match.Kind == MatchKind.PVPArena && match.Outcome == MatchOutcome.Won && match.ArenaWins == request.Wins
+                match.Kind == MatchKind.Arena && match.Outcome == MatchOutcome.Won && match.ArenaWins == request.Wins
             );
         if (!isRefereed)
             throw new Refusal(ReplyStatus.Refused);

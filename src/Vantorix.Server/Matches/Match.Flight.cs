@@ -266,7 +266,7 @@ sealed partial class Match
     /// <summary>Returns the entry for a player's match history. It also lists the players who have left.</summary>
     MatchHistoryEntry CreateHistoryEntry(MatchOutcome outcome, int[] ranking, int[] winners)
     {
-        bool isArenaWin = terms.Kind == MatchKind.PVPArena && outcome == MatchOutcome.Won;
+        bool isArenaWin = terms.Kind == MatchKind.Arena && outcome == MatchOutcome.Won;
         return new()
         {
             MatchId = state.Id,

@@ -351,7 +351,7 @@ sealed partial class Match(
             case MatchPhase.CountingDown:
                 StartGathering();
                 break;
-            case MatchPhase.Loading when IsFoundBySearch && terms.Kind != MatchKind.PVPArena:
+            case MatchPhase.Loading when IsFoundBySearch && terms.Kind != MatchKind.Arena:
                 ReplaceWithSimulated(seat.Number);
                 break;
             case MatchPhase.Loading:

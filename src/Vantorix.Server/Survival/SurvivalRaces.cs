@@ -336,12 +336,12 @@ sealed class SurvivalRaces : RequestGroup
     static MatchKind KindOf(SurvivalRaceKind kind, bool isMaster) =>
         (kind, isMaster) switch
         {
-            (SurvivalRaceKind.Survival100, true) => MatchKind.PVPSurvival_1vs100_Master,
-            (SurvivalRaceKind.Survival100, false) => MatchKind.PVPSurvival_1vs100,
-            (SurvivalRaceKind.SurvivalSquad, true) => MatchKind.PVPSurvival_Squad_Master,
-            (SurvivalRaceKind.SurvivalSquad, false) => MatchKind.PVPSurvival_Squad,
-            (_, true) => MatchKind.PVPSurvival_Master,
-            (_, false) => MatchKind.PVPSurvival,
+            (SurvivalRaceKind.Survival100, true) => MatchKind.Survival100Master,
+            (SurvivalRaceKind.Survival100, false) => MatchKind.Survival100,
+            (SurvivalRaceKind.SurvivalSquad, true) => MatchKind.SurvivalSquadMaster,
+            (SurvivalRaceKind.SurvivalSquad, false) => MatchKind.SurvivalSquad,
+            (_, true) => MatchKind.SurvivalMaster,
+            (_, false) => MatchKind.Survival,
         };
 
     static MatchParticipant ParticipantOf(Racer racer) =>

@@ -241,7 +241,7 @@ public sealed class ContinueKeyTests : IDisposable
                         SocialProtocol.InviteToMatch,
                         PartnerId: ServerIdentity.GetDeviceId(),
                         Detail: RoomLink.Version,
-                        Terms: new(MatchKind.PvPSocketInvite, 1000)
+                        Terms: new(MatchKind.PvP1vs1Friend, 1000)
                     )
                 );
                 TestServer.RunUntil(static () => Wallet.IsChallenged);

@@ -76,7 +76,7 @@ public class MatchLeagueTests
     [InlineData(MatchKind.PvP1vs1, "PVP_PVP2")]
     [InlineData(MatchKind.PvP1vs3, "PVP_PVP4")]
     [InlineData(MatchKind.PvP2vs2, "PVP_PVPTeam")]
-    [InlineData(MatchKind.PVPArena, "PVP_PVPArena")]
+    [InlineData(MatchKind.Arena, "PVP_PVPArena")]
     public void Analytics_distinguish_the_kinds_of_matches(MatchKind kind, string name)
     {
         TestProfile.CreatePlayer();

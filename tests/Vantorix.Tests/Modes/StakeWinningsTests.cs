@@ -46,7 +46,7 @@ public class BetWinningsTests
     [Theory]
     [InlineData(MatchKind.PvP1vs1, false, 2000)]
     [InlineData(MatchKind.PvP1vs1Clan, true, 0)]
-    [InlineData(MatchKind.PVP1vs1ClanTour, true, 0)]
+    [InlineData(MatchKind.PvP1vs1ClanTour, true, 0)]
     public void Clan_matches_remain_possible_without_a_bet_after_the_daily_limit_of_winnings(
         MatchKind kind,
         bool flies,
@@ -73,7 +73,7 @@ public class BetWinningsTests
         {
             Assert.Equal(
                 Localizer.Localize("txt_cant_connect_host"),
-                MatchOffer.ClosedReasonFor(new(MatchKind.PVP1vs1Random))
+                MatchOffer.ClosedReasonFor(new(MatchKind.PvP1vs1Random))
             );
             foreach (bool isOpen in (bool[])[true, false])
             {
@@ -87,9 +87,9 @@ public class BetWinningsTests
                         MillisecondsUntilOpening = Hour,
                     }
                 );
-                Assert.Equal(isOpen, MatchOffer.ClosedReasonFor(new(MatchKind.PVP1vs1Random)) == "");
+                Assert.Equal(isOpen, MatchOffer.ClosedReasonFor(new(MatchKind.PvP1vs1Random)) == "");
                 now = now.AddHours(2);
-                Assert.Equal(!isOpen, MatchOffer.ClosedReasonFor(new(MatchKind.PVP1vs1Random)) == "");
+                Assert.Equal(!isOpen, MatchOffer.ClosedReasonFor(new(MatchKind.PvP1vs1Random)) == "");
             }
         }
         finally

@@ -18,7 +18,7 @@ public class ArenaTests
         PlayerEnergy.AddOrSpend(100);
         Assert.True(
             OpenMatches.TryPayAndAdd(
-                new(match, "", DateTime.UnixEpoch, 10, Worth: new(MatchKind.PVPArena, false, 20, 0, 15, ["rival"]))
+                new(match, "", DateTime.UnixEpoch, 10, Worth: new(MatchKind.Arena, false, 20, 0, 15, ["rival"]))
             )
         );
     }
@@ -89,7 +89,7 @@ public class ArenaTests
                 RoomProtocol.Search,
                 Version: RoomLink.Version,
                 SeatCount: 2,
-                Filters: [(int)MatchKind.PVPArena],
+                Filters: [(int)MatchKind.Arena],
                 Terms: ArenaRun.NextMatchTerms
             )
         );

@@ -231,7 +231,7 @@ public class FriendsTests
                     SocialProtocol.InviteToMatch,
                     PartnerId: ServerIdentity.GetDeviceId(),
                     Detail: "1",
-                    Terms: new(MatchKind.PvPSocketInvite, bet)
+                    Terms: new(MatchKind.PvP1vs1Friend, bet)
                 )
             );
             TestServer.RunUntil(() => heard.LastOrDefault() == hears);
@@ -250,7 +250,7 @@ public class FriendsTests
 
         // Players who send an invitation want a match, so strangers may invite them again. Declining one does not
         // withdraw the invitation that was sent.
-        game.InviteToMatch("friend", new(MatchKind.PvPSocketInvite));
+        game.InviteToMatch("friend", new(MatchKind.PvP1vs1Friend));
         friend.Receive<MatchInvitationMessage>(SocialProtocol.MatchInvitation);
         Ask(stranger, 1000, "stranger 1000");
         game.DeclineInvitation("stranger");
@@ -304,7 +304,7 @@ public class FriendsTests
                 SocialProtocol.InviteToMatch,
                 PartnerId: ServerIdentity.GetDeviceId(),
                 Detail: "1",
-                Terms: new(MatchKind.PvPSocketInvite)
+                Terms: new(MatchKind.PvP1vs1Friend)
             )
         );
         TestServer.RunUntil(static () => Wallet.IsChallengeVisible);
@@ -320,7 +320,7 @@ public class FriendsTests
         server.Connect();
         TestServer.RunUntil(static () => SocialConnection.Instance.IsLoggedIn);
         using TestClient asked = ConnectFriend(server, "asked");
-        SocialConnection.Instance.InviteToMatch("asked", new(MatchKind.PvPSocketInvite));
+        SocialConnection.Instance.InviteToMatch("asked", new(MatchKind.PvP1vs1Friend));
         asked.Receive<MatchInvitationMessage>(SocialProtocol.MatchInvitation);
         SocialConnection.Instance.AcceptInvitation("another");
         Assert.Equal(
@@ -345,7 +345,7 @@ public class FriendsTests
                 SocialProtocol.InviteToMatch,
                 PartnerId: ServerIdentity.GetDeviceId(),
                 Detail: "1",
-                Terms: new(MatchKind.PvPSocketInvite)
+                Terms: new(MatchKind.PvP1vs1Friend)
             )
         );
         TestServer.RunUntil(static () => Wallet.IsChallengeVisible);

@@ -287,7 +287,7 @@ public class MatchFlowTests
     /// each other again.
     /// </summary>
     [Theory]
-    [InlineData(MatchKind.PvPSocketInvite, true)]
+    [InlineData(MatchKind.PvP1vs1Friend, true)]
     [InlineData(MatchKind.PvP1vs1Chat, false)]
     public void Only_friends_can_ask_for_a_rematch_after_their_room_has_closed(MatchKind kind, bool canMeet)
     {
@@ -398,7 +398,7 @@ public class MatchFlowTests
                 MillisecondsUntilClosing = 3_600_000,
             }
         );
-        MatchTerms terms = new(MatchKind.PVP1vs1Random);
+        MatchTerms terms = new(MatchKind.PvP1vs1Random);
         MatchFlow.SearchOpponents(terms);
         TestServer.RunUntil(static () => MatchFlow.Current!.Players.Me != null);
         TestClient berta = server.ConnectAs(RoomProtocol.Path, "berta");

@@ -7,7 +7,7 @@ namespace Vantorix.Tests;
 /// </summary>
 public sealed class MatchInvitationTests : IDisposable
 {
-    static readonly MatchTerms ForGold = new(MatchKind.PvPSocketInvite, 1000);
+    static readonly MatchTerms ForGold = new(MatchKind.PvP1vs1Friend, 1000);
 
     readonly TestServer server = new();
 

@@ -87,7 +87,7 @@ public class MatchPointsTests
                     "",
                     DateTime.UnixEpoch,
                     0,
-                    Worth: new(MatchKind.PVP1vs1ClanTour, false, 20, 0, 15, ["rival"])
+                    Worth: new(MatchKind.PvP1vs1ClanTour, false, 20, 0, 15, ["rival"])
                 )
             );
             Assert.Equal(100, OpenMatches.Settle($"{outcome}", outcome)!.PointsAfter);

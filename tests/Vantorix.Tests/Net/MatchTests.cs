@@ -362,7 +362,7 @@ public class MatchTests : IDisposable
                 SocialProtocol.InviteToMatch,
                 PartnerId: "anna",
                 Detail: "1",
-                Terms: new(MatchKind.PvPSocketInvite)
+                Terms: new(MatchKind.PvP1vs1Friend)
             )
         );
         Assert.Equal("4711", asks.Receive<MatchInvitationMessage>(SocialProtocol.InvitationAccepted).RoomName);

@@ -156,7 +156,7 @@ public class SimulatedPlayerTests
                 SocialProtocol.InviteToMatch,
                 PartnerId: free[0].Id,
                 Detail: "1",
-                Terms: new(MatchKind.PvPSocketInvite)
+                Terms: new(MatchKind.PvP1vs1Friend)
             )
         );
         MatchInvitationMessage agreed = anna.Receive<MatchInvitationMessage>(SocialProtocol.InvitationAccepted);

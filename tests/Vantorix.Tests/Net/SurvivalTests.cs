@@ -364,10 +364,7 @@ public class SurvivalTests
             }
         );
         MatchHistoryEntry flown = Assert.Single(server.Find<MatchHistory>(Anna)!.Matches).Record;
-        Assert.Equal(
-            (MatchKind.PVPSurvival_Master, MatchOutcome.Lost, 20),
-            (flown.Kind, flown.Outcome, flown.PointChange)
-        );
+        Assert.Equal((MatchKind.SurvivalMaster, MatchOutcome.Lost, 20), (flown.Kind, flown.Outcome, flown.PointChange));
     }
 
     [Fact]

@@ -89,7 +89,7 @@ public sealed class ResultScreenTests : IDisposable
     [InlineData(MatchKind.PvP1vs1, "", 3, StakeCurrency.Crystal, true)]
     [InlineData(MatchKind.PvP1vs3, "", 5000, StakeCurrency.Gold, true)]
     [InlineData(MatchKind.PvP2vs2, "", 5000, StakeCurrency.Gold, true)]
-    [InlineData(MatchKind.PVPArena, "", 0, StakeCurrency.Gold, true)]
+    [InlineData(MatchKind.Arena, "", 0, StakeCurrency.Gold, true)]
     [InlineData(MatchKind.PvP1vs1, "4711", 0, StakeCurrency.Gold, true)]
     [InlineData(MatchKind.PvP1vs1, "4711", 3, StakeCurrency.Crystal, false)]
     public void Result_of_a_match_shows_everything_that_it_has_brought(

@@ -128,7 +128,7 @@ public sealed partial class RepeatedTapTests : IDisposable
         );
 
     static bool IsInBattle =>
-        MatchFlow.Current is { } match ? match.Terms.Kind == MatchKind.PVPArena : BattleManager.HasInstance;
+        MatchFlow.Current is { } match ? match.Terms.Kind == MatchKind.Arena : BattleManager.HasInstance;
 
     void Enter(string place) => Enter(Places[place]);
 

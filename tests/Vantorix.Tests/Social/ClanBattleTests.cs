@@ -563,8 +563,8 @@ public sealed class ClanWarTests : IDisposable
     /// <summary>Wins in these matches count for a clan, so players must not arrange them with a friend.</summary>
     [Theory]
     [InlineData(MatchKind.PvP1vs1Clan, 10_000)]
-    [InlineData(MatchKind.PVP1vs1ClanTour, ClanTourRules.StakeGold)]
-    [InlineData(MatchKind.PVP1vs1ClanTour, 0)]
+    [InlineData(MatchKind.PvP1vs1ClanTour, ClanTourRules.StakeGold)]
+    [InlineData(MatchKind.PvP1vs1ClanTour, 0)]
     public void Players_cannot_create_rooms_for_matches_that_count_for_clans(MatchKind kind, int bet)
     {
         TestClient anna = server.ConnectAs(RoomProtocol.Path, "anna");

@@ -26,8 +26,8 @@ public class ClanTourTests
             RoomProtocol.Search,
             Version: "1",
             SeatCount: 2,
-            Filters: [(int)MatchKind.PVP1vs1ClanTour],
-            Terms: new(MatchKind.PVP1vs1ClanTour, ClanTourRules.StakeGold)
+            Filters: [(int)MatchKind.PvP1vs1ClanTour],
+            Terms: new(MatchKind.PvP1vs1ClanTour, ClanTourRules.StakeGold)
         );
         anna.Send(search);
         berta.Send(search);
@@ -66,7 +66,7 @@ public class ClanTourTests
                 new()
                 {
                     MatchId = "another",
-                    Kind = MatchKind.PVP1vs1ClanTour,
+                    Kind = MatchKind.PvP1vs1ClanTour,
                     Outcome = MatchOutcome.Won,
                     PlayedSeconds = 60,
                 }
@@ -114,7 +114,7 @@ public class ClanTourTests
                 new()
                 {
                     MatchId = "last",
-                    Kind = MatchKind.PVP1vs1ClanTour,
+                    Kind = MatchKind.PvP1vs1ClanTour,
                     Outcome = MatchOutcome.Won,
                     PlayedSeconds = Flight,
                 }
@@ -158,8 +158,8 @@ public class ClanTourTests
                 RoomProtocol.Search,
                 Version: RoomLink.Version,
                 SeatCount: 2,
-                Filters: [(int)MatchKind.PVP1vs1ClanTour],
-                Terms: new(MatchKind.PVP1vs1ClanTour, ClanTourRules.StakeGold)
+                Filters: [(int)MatchKind.PvP1vs1ClanTour],
+                Terms: new(MatchKind.PvP1vs1ClanTour, ClanTourRules.StakeGold)
             )
         );
         TestServer.RunUntil(static () => MatchFlow.Current?.State.Phase == MatchPhase.Loading);

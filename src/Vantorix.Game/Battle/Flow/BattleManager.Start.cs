@@ -86,7 +86,7 @@ public partial class BattleManager
     /// <summary>Sets the kind of match for the reports. In battles without opponents it stays as it is.</summary>
     void SetReportedMatchKind()
     {
-        if (MatchFlow.Current is { Terms.Kind: MatchKind.PVPArena })
+        if (MatchFlow.Current is { Terms.Kind: MatchKind.Arena })
             CurrentBattle.ReportedMatchKind = ReportedMatchKind.Arena;
         else if (Mode.IsTeam)
             CurrentBattle.ReportedMatchKind = ReportedMatchKind.Teams;

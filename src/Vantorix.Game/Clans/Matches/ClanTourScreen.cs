@@ -132,7 +132,7 @@ public sealed class ClanTourScreen : Component
     public void ClickPlay()
     {
         SoundManager.PlayClick();
-        MatchTerms terms = new(MatchKind.PVP1vs1ClanTour, tourTimes!.StakeGold);
+        MatchTerms terms = new(MatchKind.PvP1vs1ClanTour, tourTimes!.StakeGold);
         if (StakeWinnings.CheckCanPayStake(terms))
             MatchGate.StartIfAllowed(() => MatchFlow.SearchOpponents(terms));
     }

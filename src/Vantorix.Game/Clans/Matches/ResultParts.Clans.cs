@@ -9,7 +9,7 @@ public static partial class ResultParts
 
     public static readonly ResultPart ClanTour = new("UI/ResultTour", order: 12)
     {
-        ShouldShow = static match => match.Terms.Kind == MatchKind.PVP1vs1ClanTour && match.Gain != null,
+        ShouldShow = static match => match.Terms.Kind == MatchKind.PvP1vs1ClanTour && match.Gain != null,
     };
 }
 

@@ -79,7 +79,7 @@ public static class ArenaRun
     }
 
     /// <summary>Whether the result of the last match is still unknown. Until then, no prize is paid.</summary>
-    public static bool IsLastMatchUndecided => OpenMatches.HasOpenMatch(MatchKind.PVPArena);
+    public static bool IsLastMatchUndecided => OpenMatches.HasOpenMatch(MatchKind.Arena);
 
     /// <summary>Whether the arena is closed until the next day, because the player has won twelve times.</summary>
     public static bool IsClosed => SaveData.GetInt(ClosedDayKey) == Today;
@@ -104,7 +104,7 @@ public static class ArenaRun
             ? Prizes[Math.Max(0, wins)]
             : new(RewardType.Crystal, CrystalsByHeartsLeft[Math.Clamp(hearts, 0, ArenaRules.HeartCount)]);
 
-    public static MatchTerms NextMatchTerms => new(MatchKind.PVPArena, ArenaWins: Wins);
+    public static MatchTerms NextMatchTerms => new(MatchKind.Arena, ArenaWins: Wins);
 
     /// <summary>Pays the fee and starts a run. If crystals are missing, tells the player and returns false.</summary>
     public static bool Join()

@@ -4,7 +4,7 @@ public static partial class ResultParts
 {
     public static readonly ResultPart Arena = new("UI/ResultArena", order: 5)
     {
-        ShouldShow = static match => match.Terms.Kind == MatchKind.PVPArena,
+        ShouldShow = static match => match.Terms.Kind == MatchKind.Arena,
     };
 }
 

@@ -90,7 +90,7 @@ public sealed class MatchAttacks : Component
     }
 
     /// <summary>Whether players get no protected time between two attacks in this kind of match.</summary>
-    bool IsUnrestricted => MatchFlow.Current?.Terms.Kind is MatchKind.PvP1vs1Champion or MatchKind.PvPSocketInvite;
+    bool IsUnrestricted => MatchFlow.Current?.Terms.Kind is MatchKind.PvP1vs1Champion or MatchKind.PvP1vs1Friend;
 
     protected override void Start() => TrapManager.Enable();
 

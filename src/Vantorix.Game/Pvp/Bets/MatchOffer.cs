@@ -113,9 +113,9 @@ public sealed record MatchOffer(
                     TextValue: static () => Number(ServerAnnouncements.ChampionRoomSettings.RequiredMatchPoints),
                     IsScheduled: true
                 ),
-                RandomShipLeague(MatchKind.PVP1vs1Random),
+                RandomShipLeague(MatchKind.PvP1vs1Random),
             ],
-            MatchKind.PvP1vs3 => [RandomShipLeague(MatchKind.PVP1vs3Random)],
+            MatchKind.PvP1vs3 => [RandomShipLeague(MatchKind.PvP1vs3Random)],
             _ => [],
         };
 

@@ -19,7 +19,7 @@ public static class SpecialMatchRules
 
     static string FormatKeyOf(MatchTerms terms)
     {
-        if (terms.Kind == MatchKind.PVPArena)
+        if (terms.Kind == MatchKind.Arena)
             return "txt_arena";
         if (terms.Format.PlayersPerTeam > 1)
             return "match_teams";

@@ -85,7 +85,7 @@ public static class StakeWinnings
     /// </summary>
     public static MatchTerms TermsForPlayer(MatchTerms terms)
     {
-        bool isClanMatch = terms.Kind is MatchKind.PvP1vs1Clan or MatchKind.PVP1vs1ClanTour;
+        bool isClanMatch = terms.Kind is MatchKind.PvP1vs1Clan or MatchKind.PvP1vs1ClanTour;
         return isClanMatch && IsDailyLimitReached ? terms with { Stake = 0 } : terms;
     }
 

@@ -8,8 +8,7 @@ public static partial class ResultParts
     /// </summary>
     public static readonly ResultPart DailyReward = new("UI/ResultToday", order: 12)
     {
-        ShouldShow = static match =>
-            match.Gain is { Worth.ChangesPoints: true } && match.Terms.Kind != MatchKind.PVPArena,
+        ShouldShow = static match => match.Gain is { Worth.ChangesPoints: true } && match.Terms.Kind != MatchKind.Arena,
     };
 }
 

@@ -63,7 +63,7 @@ public sealed class MatchInvitePopup : SingletonPopup<MatchInvitePopup>
     {
         AvatarImage.Sprite = picture;
         NameText.Value = Text.Escape(name);
-        MatchKind kind = invitedPlayer == Everybody ? MatchKind.PvP1vs1Chat : MatchKind.PvPSocketInvite;
+        MatchKind kind = invitedPlayer == Everybody ? MatchKind.PvP1vs1Chat : MatchKind.PvP1vs1Friend;
         OfferPicker.Show(MatchOffer.OffersForInvitation(kind), terms);
         ShowWaitUntil(null);
         ShowOnTop();

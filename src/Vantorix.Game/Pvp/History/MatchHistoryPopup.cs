@@ -63,10 +63,10 @@ public sealed record PlayedMatch(MatchHistoryEntry Record, string PlayerId)
     public string ModeName =>
         Record.Kind switch
         {
-            MatchKind.PVPArena => Localize("txt_arena"),
-            MatchKind.PVPSurvival or MatchKind.PVPSurvival_Master => Localize("survival_title") + " 30",
-            MatchKind.PVPSurvival_1vs100 or MatchKind.PVPSurvival_1vs100_Master => Localize("survival_title") + " 100",
-            MatchKind.PVPSurvival_Squad or MatchKind.PVPSurvival_Squad_Master => Localize("survival_squads"),
+            MatchKind.Arena => Localize("txt_arena"),
+            MatchKind.Survival or MatchKind.SurvivalMaster => Localize("survival_title") + " 30",
+            MatchKind.Survival100 or MatchKind.Survival100Master => Localize("survival_title") + " 100",
+            MatchKind.SurvivalSquad or MatchKind.SurvivalSquadMaster => Localize("survival_squads"),
             _ => MatchFormat.ForKind(Record.Kind) switch
             {
                 { PlayersPerTeam: > 1 } => Localize("match_teams"),

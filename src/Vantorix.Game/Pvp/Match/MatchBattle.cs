@@ -150,7 +150,7 @@ public sealed class MatchBattle(MatchFlow match)
         );
         // Without win points of opponents there is no handicap. In the arena, winners meet better opponents instead.
         int[] opponentWinPoints =
-            match.Terms.Kind == MatchKind.PVPArena
+            match.Terms.Kind == MatchKind.Arena
                 ? []
                 : [.. match.Players.Opponents.Select(static seat => seat.Card.RecentWinPoints)];
         MatchDifficulty.EnemyHealthBonusPercent = WinnerHandicap.EnemyHealthBonusPercent(opponentWinPoints);

@@ -22,7 +22,7 @@ public sealed partial class MatchFlow
     /// <summary>
     /// Whether the clan tour has ended. Another match would still cost energy, but a win would count for no clan.
     /// </summary>
-    bool IsClanTourOver => Terms.Kind == MatchKind.PVP1vs1ClanTour && !ClanTourScreen.IsTourRunning;
+    bool IsClanTourOver => Terms.Kind == MatchKind.PvP1vs1ClanTour && !ClanTourScreen.IsTourRunning;
 
     /// <summary>
     /// Whether the players can meet again by code. Strangers who accepted an open invitation do not know the code, so
@@ -35,7 +35,7 @@ public sealed partial class MatchFlow
     /// yet.
     /// </summary>
     public bool CanRequestRematch =>
-        Terms.Kind is not (MatchKind.PVPArena or MatchKind.PvP1vs1Clan)
+        Terms.Kind is not (MatchKind.Arena or MatchKind.PvP1vs1Clan)
         && !IsClanTourOver
         && Outcome != null
         && (Link.Room == null ? CanMeetAgainByCode : IsRematchOpen && Players.Me is { WantsRematch: false });
@@ -88,7 +88,7 @@ public sealed partial class MatchFlow
     /// </summary>
     public void SearchOtherOpponents()
     {
-        bool isArena = Terms.Kind == MatchKind.PVPArena;
+        bool isArena = Terms.Kind == MatchKind.Arena;
         bool isArenaRunOver = isArena && ArenaRun.State != ArenaState.InProgress;
         if (IsClanTourOver || isArenaRunOver)
         {

@@ -377,9 +377,9 @@ public sealed partial class MatchFlow : Component
     string ExitScene =>
         Terms.Kind switch
         {
-            MatchKind.PVPArena => ArenaScreen.Scene,
+            MatchKind.Arena => ArenaScreen.Scene,
             MatchKind.PvP1vs1Clan => ClanBattleScreen.SceneName,
-            MatchKind.PVP1vs1ClanTour => ClanTourScreen.SceneName,
+            MatchKind.PvP1vs1ClanTour => ClanTourScreen.SceneName,
             _ => MatchHub.Scene,
         };
 }

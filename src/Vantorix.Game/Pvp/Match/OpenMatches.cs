@@ -90,7 +90,7 @@ public static class OpenMatches
             RefundEnergy(match);
             return false;
         }
-        if (match.Worth?.Kind == MatchKind.PVPArena)
+        if (match.Worth?.Kind == MatchKind.Arena)
             ArenaRun.TakeHeart();
         All = [.. All, match];
         BattleReports.ReportMatchStart(match);
@@ -141,7 +141,7 @@ public static class OpenMatches
         {
             PlayerEnergy.CountAsSpent(match.Energy);
         }
-        if (match.Worth?.Kind == MatchKind.PVPArena)
+        if (match.Worth?.Kind == MatchKind.Arena)
             ArenaRun.ApplyResult(outcome);
         int stakeChange = PayOut(match, outcome);
         MatchGain? gain = null;

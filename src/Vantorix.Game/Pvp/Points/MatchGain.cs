@@ -91,7 +91,7 @@ public sealed record MatchGain(
         if (worth.OpponentIds.Length == 1)
             MatchScores.CountResult(worth.OpponentIds[0], isWon);
         bool isWinWithoutPoints = isWon && worth.PointsForWin <= 0;
-        if (worth.Kind != MatchKind.PVPArena && format.PlayersPerTeam == 1 && !isWinWithoutPoints)
+        if (worth.Kind != MatchKind.Arena && format.PlayersPerTeam == 1 && !isWinWithoutPoints)
             AdjustDifficulty(isWon, isDuel: format.PlayerCount == 2);
     }
 
@@ -126,7 +126,7 @@ public sealed record MatchGain(
         int gold = Math.Min(MaxGold, waves * goldPerWave + goldForWin);
         gold += Math.Min(MaxLevelBonus, gold * Inventory.GetProfileLevel() / PlayerLevelThatDoublesGold);
         // Matches with random ships pay a fifth more, and those with a room code only a third.
-        if (worth.Kind is MatchKind.PVP1vs1Random or MatchKind.PVP1vs3Random)
+        if (worth.Kind is MatchKind.PvP1vs1Random or MatchKind.PvP1vs3Random)
             gold += gold / 5;
         if (worth.HasRoomCode)
             gold /= 3;
@@ -151,7 +151,7 @@ public sealed record MatchGain(
             ClanPoints.Earn(ClanPointSource.PvP, worth.PointsForWin);
         }
         // Matches among friends are worth no points, but a win still contributes to the clan.
-        if (isWon && worth.Kind == MatchKind.PvPSocketInvite)
+        if (isWon && worth.Kind == MatchKind.PvP1vs1Friend)
             ClanPoints.Earn(ClanPointSource.PvPFriends, FriendMatchClanPoints);
         AchievementManager.Save();
     }

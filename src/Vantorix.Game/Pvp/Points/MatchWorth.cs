@@ -24,7 +24,7 @@ public sealed record MatchWorth(
     /// the clan tour still brings gold, quest progress and clan points.
     /// </summary>
     [JsonPropertyName("MovesPoints")]
-    public bool ChangesPoints => !HasRoomCode && Kind != MatchKind.PVP1vs1ClanTour;
+    public bool ChangesPoints => !HasRoomCode && Kind != MatchKind.PvP1vs1ClanTour;
 
     public static readonly MatchWorth Nothing = new(
         default,

@@ -107,10 +107,10 @@ public sealed class MatchResultScreen : Component
     void ShowOutcome(MatchOutcome outcome)
     {
         Panel.SetActive(true);
-        RematchButton.GameObject.SetActive(match.Terms.Kind is not (MatchKind.PVPArena or MatchKind.PvP1vs1Clan));
+        RematchButton.GameObject.SetActive(match.Terms.Kind is not (MatchKind.Arena or MatchKind.PvP1vs1Clan));
         NextOpponentButton.GameObject.SetActive(match.Terms.RoomCode == "");
         NextOpponentButton.Get<ContinueKeyTarget>()!.Enabled = match.Terms.Stake == 0;
-        if (match.Terms.Kind == MatchKind.PVPArena && ArenaRun.State != ArenaState.InProgress)
+        if (match.Terms.Kind == MatchKind.Arena && ArenaRun.State != ArenaState.InProgress)
             NextOpponentButton.GameObject.Get<Text>()!.Key = "btn_claim";
         ShowTitle(outcome);
         ShowNote(outcome);

@@ -143,7 +143,7 @@ public sealed class MatchCardView : Component
     /// </summary>
     void ShowArena(MatchCard card)
     {
-        bool isArena = MatchFlow.Current is { Terms.Kind: MatchKind.PVPArena };
+        bool isArena = MatchFlow.Current is { Terms.Kind: MatchKind.Arena };
         ArenaWinsText.Value = isArena ? Localize("arena_note", MatchFlow.Current!.Terms.ArenaWins) : "";
         for (int i = 0; i < Hearts.Length; i++)
             Hearts[i].GameObject.SetActive(isArena && i < card.ArenaHearts);

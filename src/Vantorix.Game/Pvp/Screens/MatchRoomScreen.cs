@@ -43,7 +43,7 @@ public sealed class MatchRoomScreen : Component, IBackStep
             return;
         }
         match = current;
-        if (match.Terms.Kind != MatchKind.PVPArena)
+        if (match.Terms.Kind != MatchKind.Arena)
             SoundManager.Instance.PlayMenuMusic();
         else if (Audio.MusicName != Sounds.ArenaMusic)
             SoundManager.Instance.PlayMusic(Sounds.ArenaMusic, true);

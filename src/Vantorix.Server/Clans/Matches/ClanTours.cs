@@ -74,7 +74,7 @@ sealed class ClanTours
         ClanMember own = clans.GetPlayer(playerId).Member;
         if (
             SimulatedPlayer.IsSimulated(playerId)
-            || match.Kind != MatchKind.PVP1vs1ClanTour
+            || match.Kind != MatchKind.PvP1vs1ClanTour
             || match.Outcome == MatchOutcome.CalledOff
             || beganAt >= times.End + MaxStartDelay
             || clans.Find(own.ClanId) is not { } clan

@@ -47,7 +47,7 @@ public sealed class CoopRoom : Component
         GameObject owner = new("CoUp");
         owner.KeepAcrossScenes();
         current = owner.Add<CoopRoom>();
-        current.roomLink.Search([(int)MatchKind.PvPCoUp], PlayerCount);
+        current.roomLink.Search([(int)MatchKind.Cooperation], PlayerCount);
     }
 
     protected override void Wake()
