@@ -116,10 +116,7 @@ sealed class BattleStatistics
 
     void CountSmallBoss(int updates, params string[] killers)
     {
-        if (
-            !LevelManager.HasInstance
-            || LevelManager.Instance.MiniBossOrder.ElementAtOrDefault(Wave - 1) is not (> 0 and var boss)
-        )
+        if (!LevelManager.HasInstance || MiniBossMode.BossOrder.ElementAtOrDefault(Wave - 1) is not (> 0 and var boss))
             return;
         (int before, string[] known) = SmallBosses.GetValueOrDefault(boss, (0, []));
         SmallBosses[boss] = (before + updates, killers.Length == 0 ? known : [.. known, .. killers]);

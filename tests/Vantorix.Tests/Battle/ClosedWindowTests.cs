@@ -265,7 +265,7 @@ public sealed class ClosedWindowTests : IDisposable
         Begin(scene);
         PlayerShip.Instance.Protection.ExtendInvulnerability(limit);
         if (LevelManager.HasInstance)
-            LevelManager.Instance.SetBossHealth(Tough, 1, true, 0);
+            LevelManager.Instance.Boss.SetHealth(Tough, 1, true, 0);
         TestShip.Run(limit - Before - BattleManager.Instance.SecondsPlayed);
         Assert.Equal((BattleState.Playing, BattleOutcome.None), (BattleManager.State, BattleManager.Instance.Outcome));
         BossController.AllBosses.ForEach(static boss => boss.PlayDeathAnimation());

@@ -135,8 +135,8 @@ public partial class LevelManager
         // Only the bosses of this run count. Otherwise, a player who starts at a late wave would meet a hard boss at
         // once, and might never get past it.
         IEnumerable<EndlessWave> playedWaves = run.Waves.Take(WaveIndex).Skip(EndlessLevelGenerator.PaidWaves);
-        EaseBossByOrder(playedWaves.Count(static played => played.IsBossWave));
-        SetBossHealth(wave.BossHealth);
+        Boss.EaseByOrder(playedWaves.Count(static played => played.IsBossWave));
+        Boss.SetHealth(wave.BossHealth);
     }
 
     public void ShowMatchWave()
@@ -150,6 +150,6 @@ public partial class LevelManager
             BossNameView.ShowMiniBoss(standIn, recordedAs: number);
         else
             BossNameView.ShowCampaignBoss(number, boss.WaveOrDifficulty);
-        SetBossHealth(boss.BossHealth, boss.StandInSpeedFactor);
+        Boss.SetHealth(boss.BossHealth, boss.StandInSpeedFactor);
     }
 }

@@ -38,8 +38,7 @@ public partial class LevelManager : Component
 
     public static bool HasInstance => instance.Exists();
 
-    /// <summary>Raised when a wave of the roguelite mode starts, and its mini waves with it.</summary>
-    public static event Action? UniverseWaveStarted;
+    public LevelManager() => Boss = new WaveBoss(this);
 
     // Set by the level's template.
     public int WaveCount;
@@ -63,6 +62,9 @@ public partial class LevelManager : Component
     /// <summary>The wave as the player counts it, from 1.</summary>
     public int WaveNumber;
     public GameObject? CurrentWave;
+
+    /// <summary>Adjusts the boss of the current wave.</summary>
+    public readonly WaveBoss Boss;
     public bool CanStartWaves;
     public bool HasPreloaded;
     public bool HasWaveStarted;

@@ -3,15 +3,43 @@ namespace Vantorix.Game;
 /// <summary>A fight against one boss with a time limit. The damage counts even if the fight is lost.</summary>
 sealed class BossRushMode() : BattleMode(BattleModeId.BossRush, "BossRush", "LoadingBossRush")
 {
+    /// <summary>
+    /// Added to the number of a mini-boss, as its template has a "level" beyond those of the campaign.
+    /// </summary>
+    const int MiniBossOffset = 600;
+
     public override int Level => BossRushState.Level;
     public override object[] ReportedDetails => [Level, BossRushState.BossKind, BossRushState.BossNumber];
     public override (string, string)? Title => (Localize("rush_title"), Localize("title_level_with_value", Level));
 
     public override void AddSceneObjects() => Templates.Create("Battle/RushClock");
 
-    public override void CreateWaves(LevelManager waves) => waves.PreloadBossRush();
+    static BossInfo? Boss => BossRushState.Bosses.ElementAtOrDefault(BossRushState.BossNumber - 1);
 
-    public override void ShowNextWave(LevelManager waves) => waves.ShowRushBoss();
+    static bool IsMiniBoss => BossRushState.BossKind == BossKind.MiniBoss;
+
+    public override void CreateWaves(LevelManager waves)
+    {
+        if (Boss is not { } boss)
+            return;
+        int bossLevel = IsMiniBoss ? MiniBossOffset + boss.Number : BossRecord.LevelsPerBoss * boss.Number;
+        waves.LoadWave($"{LevelManager.BossFolder}{bossLevel}-1", isBoss: true);
+    }
+
+    public override void ShowNextWave(LevelManager waves)
+    {
+        if (Boss is { } boss)
+        {
+            if (IsMiniBoss)
+                BossNameView.ShowMiniBoss(boss.Number);
+            else
+                BossNameView.ShowCampaignBoss(boss.Number, difficulty: 1);
+        }
+        waves.MakeWaveCurrent();
+        int health = BossRushState.HealthByLevel.ElementAtOrDefault(BossRushState.Level - 1);
+        if (health > 0)
+            waves.Boss.SetHealth(health, bulletSpeedFactor: 1, isShared: true, ownHealthFactor: 0);
+    }
 
     public override string? WaveTitle(int wave, int waves) => Localize("wave_fight");
 

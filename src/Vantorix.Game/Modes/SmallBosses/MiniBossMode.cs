@@ -5,6 +5,13 @@ sealed class MiniBossMode() : BattleMode(BattleModeId.MiniBoss, "MiniBossMode", 
 {
     const float BossInterval = 0.5f;
     const int NebulaCount = 8;
+    const int MaxBosses = 20;
+
+    /// <summary>The stage of the running battle.</summary>
+    int stage;
+
+    /// <summary>Numbers of the bosses in the order in which they come.</summary>
+    internal static int[] BossOrder { get; private set; } = [];
 
     public override bool ShouldAdaptBossHealth => true;
     public override int? NebulaNumber => 1 + (CurrentBattle.MiniBossStage - 1) % NebulaCount;
@@ -16,9 +23,32 @@ sealed class MiniBossMode() : BattleMode(BattleModeId.MiniBoss, "MiniBossMode", 
 
     public override void AddSceneObjects() => new GameObject("Supplies").Add<BossSupplies>();
 
-    public override void CreateWaves(LevelManager waves) => waves.PreloadMiniBosses();
+    public override void CreateWaves(LevelManager waves)
+    {
+        stage = waves.WaveCount = Math.Clamp(CurrentBattle.MiniBossStage, 1, MaxBosses);
+        BossOrder = [.. Enumerable.Range(1, stage)];
+        GameRandom.Shuffle(BossOrder);
+        foreach (int boss in BossOrder)
+            waves.LoadWave(BossBook.MiniBossWavePathOf(boss), isBoss: true);
+    }
 
-    public override void ShowNextWave(LevelManager waves) => waves.ShowMiniBossWave();
+    public override void ShowNextWave(LevelManager waves)
+    {
+        int boss = BossOrder[waves.WaveIndex];
+        bool isFirstOrLast = waves.WaveIndex == 0 || waves.WaveIndex == waves.WaveCount - 1;
+        BossNameView.ShowMiniBoss(boss, isOneOfMany: !isFirstOrLast);
+        waves.MakeWaveCurrent();
+        if (waves.CurrentWave?.Get<BossVariant>() is { } variant)
+            variant.BreathElement = MiniBossStages.ElementOf(boss);
+        waves.Boss.SetHealth(
+            MiniBossStages.HealthOf(stage, waves.WaveIndex),
+            MiniBossStages.BulletSpeedOf(stage),
+            isShared: false,
+            ownHealthFactor: 0
+        );
+        if (MiniBossStages.EasierSettingsFor(stage) is { } adjustments)
+            waves.Boss.Scale(adjustments);
+    }
 
     /// <summary>After the first boss, the others follow almost at once.</summary>
     public override void StartAnnouncedWave(LevelManager waves)

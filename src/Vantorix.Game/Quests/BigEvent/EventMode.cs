@@ -28,9 +28,50 @@ sealed class EventMode() : BattleMode(BattleModeId.Event, "LevelEvent", "Loading
     public override void LoadLevel(BattleManager battle) =>
         LevelLoader.CreateFromTemplate("DataEvent/Level" + CurrentBattle.Level);
 
-    public override void CreateWaves(LevelManager waves) => waves.PreloadListedWaves(lastIsBoss: true);
+    /// <summary>
+    /// Loads the waves listed in the level's template. The entry of a wave is "LEVEL-WAVE", and that of the boss at the
+    /// end is the campaign level that it comes from.
+    /// </summary>
+    public override void CreateWaves(LevelManager waves) =>
+        waves.ForEachWave(wave =>
+        {
+            string entry = waves.ListedWaves.ElementAtOrDefault(wave - 1) ?? "";
+            bool isBoss = wave == waves.WaveCount;
+            string template = isBoss
+                ? $"{LevelManager.BossFolder}{entry}-{BossDifficultyOf(ReadBossLevel(entry))}"
+                : "Level" + entry;
+            waves.LoadWave(template, isBoss);
+        });
 
-    public override void ShowNextWave(LevelManager waves) => waves.ShowEventWave();
+    static int ReadBossLevel(string entry) => int.TryParse(entry, out int number) ? number : 0;
+
+    /// <summary>
+    /// Returns the difficulty on which the boss of a campaign level appears in events. It is counted from 1.
+    /// </summary>
+    static int BossDifficultyOf(int bossLevel) =>
+        bossLevel switch
+        {
+            >= 40 and <= 72 => 3,
+            > 99 => 1,
+            _ => 2,
+        };
+
+    public override void ShowNextWave(LevelManager waves)
+    {
+        waves.UpdateWaveNumberAndMusic();
+        if (waves.WaveNumber == waves.WaveCount && waves.WaveIndex < waves.ListedWaves.Length)
+        {
+            int bossLevel = ReadBossLevel(waves.ListedWaves[waves.WaveIndex]);
+            LevelManager.AnnounceBossOfLevel(bossLevel, BossDifficultyOf(bossLevel));
+        }
+        waves.MakeWaveCurrent();
+        if (waves.CurrentWave?.Get<BossVariant>() is { } boss)
+        {
+            boss.Palette = EnemyPalette;
+            waves.Boss.Ease(EventLevels.BossShare(CurrentBattle.Level));
+            boss.CreateOrUpdateBoss();
+        }
+    }
 
     public override void StartAnnouncedWave(LevelManager waves)
     {

@@ -24,10 +24,10 @@ public sealed partial class UniverseXMiniWaves : Component
     protected override void Wake()
     {
         instance = this;
-        LevelManager.UniverseWaveStarted += ResumeSpawning;
+        UniverseXLevel.WaveStarted += ResumeSpawning;
     }
 
-    protected override void OnDestroy() => LevelManager.UniverseWaveStarted -= ResumeSpawning;
+    protected override void OnDestroy() => UniverseXLevel.WaveStarted -= ResumeSpawning;
 
     void ResumeSpawning()
     {

@@ -39,9 +39,9 @@ sealed class UniverseXMode() : BattleMode(BattleModeId.UniverseX, "UniverseX", "
     public override void LoadLevel(BattleManager battle) =>
         LevelLoader.CreateWaves(1, BalanceTest.RunningOptions?.EndWave ?? UniverseXWaves.WaveCount);
 
-    public override void CreateWaves(LevelManager waves) => waves.LoadUniverseWaves();
+    public override void CreateWaves(LevelManager waves) => UniverseXLevel.LoadWaves(waves);
 
-    public override void ShowNextWave(LevelManager waves) => waves.ShowUniverseWave();
+    public override void ShowNextWave(LevelManager waves) => UniverseXLevel.ShowWave(waves);
 
     public override void AddSceneObjects()
     {

@@ -132,6 +132,6 @@ public sealed partial class UniverseXRun : Component
     void BeginWave()
     {
         SetStep(RunStep.Fighting);
-        LevelManager.Instance.StartNextUniverseWave();
+        UniverseXLevel.StartNextWave(LevelManager.Instance);
     }
 }

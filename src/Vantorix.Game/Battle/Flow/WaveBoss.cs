@@ -1,18 +1,20 @@
 namespace Vantorix.Game;
 
-// The health and the speed of the bosses in the waves.
-public partial class LevelManager
+/// <summary>Adjusts the health and the speed of the boss in the current wave.</summary>
+public sealed class WaveBoss(LevelManager level)
 {
+    GameObject? Wave => level.CurrentWave;
+
     /// <summary>Scales the speed and the health of the wave's boss by percentages; 0 changes nothing.</summary>
-    public void ScaleBoss(SkillGroupDifficulty adjustments)
+    public void Scale(SkillGroupDifficulty adjustments)
     {
-        if (adjustments.BossSpeedPercent != 0 && CurrentWave?.Get<BossVariant>() is { } boss)
+        if (adjustments.BossSpeedPercent != 0 && Wave?.Get<BossVariant>() is { } boss)
         {
             boss.AnimationSpeedFactor = boss.AnimationSpeedFactor * adjustments.BossSpeedPercent / 100;
             boss.BulletSpeedFactor = boss.BulletSpeedFactor * adjustments.BossSpeedPercent / 100;
         }
         if (adjustments.BossHealthPercent != 0)
-            SetBossHealth(fixedHealth: 0, ownHealthFactor: adjustments.BossHealthPercent / 100f);
+            SetHealth(fixedHealth: 0, ownHealthFactor: adjustments.BossHealthPercent / 100f);
     }
 
     /// <summary>
@@ -22,23 +24,23 @@ public partial class LevelManager
     /// <param name="bulletSpeedFactor">Factor on the speed of its bullets; 0 leaves them as they are.</param>
     /// <param name="isShared">Whether several bosses of the wave share the health.</param>
     /// <param name="ownHealthFactor">The multiple of the boss's own health.</param>
-    public void SetBossHealth(
+    public void SetHealth(
         float fixedHealth,
         float bulletSpeedFactor = 0,
         bool isShared = false,
         float ownHealthFactor = 0
     )
     {
-        if (!CurrentWave.Exists())
+        if (!Wave.Exists())
             return;
-        if (CurrentWave.Get<BossVariant>() is { } variant)
+        if (Wave.Get<BossVariant>() is { } variant)
         {
             SetVariantHealth(variant, fixedHealth, bulletSpeedFactor, isShared, ownHealthFactor);
             return;
         }
-        Enemy[] bosses = FindInCurrentWave<BossController>();
+        Enemy[] bosses = FindInWave<BossController>();
         if (bosses.Length == 0)
-            bosses = FindInCurrentWave<Enemy>();
+            bosses = FindInWave<Enemy>();
         foreach (Enemy boss in bosses)
         {
             boss.SetFullHealth(fixedHealth + boss.MaxHealth * ownHealthFactor);
@@ -47,23 +49,22 @@ public partial class LevelManager
         }
     }
 
-    Enemy[] FindInCurrentWave<T>()
-        where T : Enemy =>
-        [.. CurrentWave!.Transform.Children.Select(static child => child.GameObject.Get<T>()).OfType<T>()];
+    Enemy[] FindInWave<T>()
+        where T : Enemy => [.. Wave!.Transform.Children.Select(static child => child.GameObject.Get<T>()).OfType<T>()];
 
     /// <summary>
     /// Makes the first bosses of a long run shorter and easier, as there is no break before them. Later ones are as
     /// hard as in a separate boss battle.
     /// </summary>
-    void EaseBossByOrder(int earlierBosses)
+    public void EaseByOrder(int earlierBosses)
     {
         const float FirstShare = 0.55f;
         const float ShareIncrease = 0.09f;
-        EaseBoss(Math.Min(1, FirstShare + ShareIncrease * earlierBosses));
+        Ease(Math.Min(1, FirstShare + ShareIncrease * earlierBosses));
     }
 
     /// <param name="share">Duration and speed of the fight, relative to a separate boss battle.</param>
-    void EaseBoss(float share) => CurrentWave?.Get<BossVariant>()?.MakeEasier(share);
+    public void Ease(float share) => Wave?.Get<BossVariant>()?.MakeEasier(share);
 
     static void SetVariantHealth(
         BossVariant variant,

@@ -1,7 +1,9 @@
 namespace Vantorix.Game;
 
-// Waves of a roguelite run. They are waves of the campaign, drawn from the chapter's range of levels.
-public partial class LevelManager
+/// <summary>
+/// Sends the waves of a roguelite run. They are waves of the campaign, drawn from the chapter's range of levels.
+/// </summary>
+static class UniverseXLevel
 {
     /// <summary>Chance that a lucky enemy accompanies a wave.</summary>
     const float LuckyChance = 0.2f;
@@ -9,20 +11,23 @@ public partial class LevelManager
     /// <summary>Health of a boss, as a multiple of the wave's enemy health.</summary>
     const float BossHealthFactor = 10;
 
+    /// <summary>Raised when a wave starts, and its mini waves with it.</summary>
+    public static event Action? WaveStarted;
+
     static UniverseXManager Universe => UniverseXManager.Instance;
 
-    internal void LoadUniverseWaves()
+    public static void LoadWaves(LevelManager level)
     {
         UniverseXWaves waves = Universe.CurrentWaves;
         Universe.WaveIds.Clear();
-        ForEachWave(wave =>
+        level.ForEachWave(wave =>
         {
             bool isBoss = IsBossWave(wave);
             string id = isBoss ? BossWaveId(waves, wave) : DrawWaveId(waves, wave);
             Universe.WaveIds.Add(id);
-            LoadWave(id, isBoss);
+            level.LoadWave(id, isBoss);
         });
-        WaveIndex = BalanceTest.RunningOptions?.StartWave ?? 0;
+        level.WaveIndex = BalanceTest.RunningOptions?.StartWave ?? 0;
     }
 
     static bool IsBossWave(int wave)
@@ -62,16 +67,15 @@ public partial class LevelManager
         }
     }
 
-    internal void ShowUniverseWave()
+    public static void ShowWave(LevelManager level)
     {
-        UpdateWaveNumberAndMusic();
-        MakeWaveCurrent();
-        if (!IsBossWave(WaveNumber))
+        level.ShowNextWave();
+        if (!IsBossWave(level.WaveNumber))
             return;
         UniverseXWaves waves = Universe.CurrentWaves;
-        UniverseXWaves.UniverseXBoss boss = BossAt(waves, WaveNumber);
-        SetBossHealth(
-            waves.EnemyHealth.At(WaveNumber) * BossHealthFactor * boss.HealthFactor * waves.BossHealthFactor,
+        UniverseXWaves.UniverseXBoss boss = BossAt(waves, level.WaveNumber);
+        level.Boss.SetHealth(
+            waves.EnemyHealth.At(level.WaveNumber) * BossHealthFactor * boss.HealthFactor * waves.BossHealthFactor,
             boss.BulletSpeedFactor,
             isShared: true,
             ownHealthFactor: 0
@@ -79,13 +83,13 @@ public partial class LevelManager
     }
 
     /// <summary>Starts the next wave. Mini waves accompany it, and sometimes a lucky enemy.</summary>
-    internal void StartNextUniverseWave()
+    public static void StartNextWave(LevelManager level)
     {
-        Universe.StartWave(WaveIndex + 1);
-        StartRoutine(StartWave(0));
+        Universe.StartWave(level.WaveIndex + 1);
+        level.StartWaveSoon(delay: 0);
         if (BalanceTestOptionsFile.Instance.Options.ShouldSpawnLuckyEnemies && UniverseXRandom.RollChance(LuckyChance))
             SpawnLuckyEnemy();
-        UniverseWaveStarted?.Invoke();
+        WaveStarted?.Invoke();
     }
 
     static void SpawnLuckyEnemy()

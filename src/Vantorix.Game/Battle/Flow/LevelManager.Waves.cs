@@ -2,23 +2,12 @@ using System.Collections;
 
 namespace Vantorix.Game;
 
-/// <summary>
-/// Loads the waves of each mode. They are created inactive, so that starting one only has to activate it.
-/// </summary>
+// Loads the waves and shows them one after another. They are created inactive, so that starting one only has to activate
+// it. A wave starts a moment after it was shown, see AnnounceWave. Modes with special waves load and show them themselves.
 public partial class LevelManager
 {
-    const string BossFolder = "DataBossCampaign/LevelBoss";
-
-    /// <summary>
-    /// Added to the number of a mini-boss, as its template has a "level" beyond those of the campaign.
-    /// </summary>
-    const int MiniBossOffset = 600;
-    const int MaxMiniBosses = 20;
+    internal const string BossFolder = "DataBossCampaign/LevelBoss";
     const int ChallengeWaves = 15;
-
-    /// <summary>Numbers of the mini-bosses in the order in which they come.</summary>
-    public int[] MiniBossOrder = [];
-    public int MiniBossStage;
 
     // The waves of the daily challenge, by its prize.
     public List<ChallengeWaveChoice> GoldChallengeWaves = [];
@@ -66,54 +55,6 @@ public partial class LevelManager
             bool isBoss = hasBoss && wave == WaveCount;
             LoadWave(isBoss ? bossTemplate : $"Level{Level}-{wave}", isBoss);
         });
-    }
-
-    /// <summary>
-    /// Loads the waves listed in the level's template. The entry of a wave is "LEVEL-WAVE", and that of a boss is the
-    /// campaign level that it comes from.
-    /// </summary>
-    internal void PreloadListedWaves(bool lastIsBoss) =>
-        ForEachWave(wave =>
-        {
-            string entry = wave <= ListedWaves.Length ? ListedWaves[wave - 1] : "";
-            bool isBoss = lastIsBoss && wave == WaveCount;
-            string template = isBoss
-                ? $"{BossFolder}{entry}-{EventBossDifficulty(ReadBossLevel(entry))}"
-                : "Level" + entry;
-            LoadWave(template, isBoss);
-        });
-
-    static int ReadBossLevel(string entry) => int.TryParse(entry, out int number) ? number : 0;
-
-    /// <summary>
-    /// Returns the difficulty on which the boss of a campaign level appears in events. It is counted from 1.
-    /// </summary>
-    static int EventBossDifficulty(int bossLevel) =>
-        bossLevel switch
-        {
-            >= 40 and <= 72 => 3,
-            > 99 => 1,
-            _ => 2,
-        };
-
-    internal void PreloadMiniBosses()
-    {
-        MiniBossStage = WaveCount = Math.Clamp(CurrentBattle.MiniBossStage, 1, MaxMiniBosses);
-        MiniBossOrder = [.. Enumerable.Range(1, MiniBossStage)];
-        GameRandom.Shuffle(MiniBossOrder);
-        foreach (int boss in MiniBossOrder)
-            LoadWave(BossBook.MiniBossWavePathOf(boss), true);
-    }
-
-    static BossInfo? RushBoss => BossRushState.Bosses.ElementAtOrDefault(BossRushState.BossNumber - 1);
-
-    internal void PreloadBossRush()
-    {
-        if (RushBoss is not { } boss)
-            return;
-        bool isMiniBoss = BossRushState.BossKind == BossKind.MiniBoss;
-        int bossLevel = isMiniBoss ? MiniBossOffset + boss.Number : BossRecord.LevelsPerBoss * boss.Number;
-        LoadWave($"{BossFolder}{bossLevel}-1", true);
     }
 
     internal void PreloadChallenge()
@@ -175,6 +116,94 @@ public partial class LevelManager
             holder.GameObject.SetActive(false);
         }
         wave.SetActive(false);
+    }
+
+    /// <summary>Number of endless waves shown so far.</summary>
+    public int ShownEndlessWaves;
+
+    /// <summary>Campaign level of the last boss in an endless run.</summary>
+    public static int EndlessBossLevel;
+
+    /// <summary>Shows the next wave in modes that do nothing special before it.</summary>
+    internal void ShowNextWave()
+    {
+        UpdateWaveNumberAndMusic();
+        MakeWaveCurrent();
+    }
+
+    /// <summary>
+    /// Makes the wave at <see cref="WaveIndex"/> the current one. A missing wave counts as started, so that it is over
+    /// at once.
+    /// </summary>
+    internal void MakeWaveCurrent()
+    {
+        WaveNumber = WaveIndex + 1;
+        CurrentWave = WaveIndex < WaveObjects.Count ? WaveObjects[WaveIndex] : null;
+        bool isMissing = CurrentWave == null && WaveIndex < WaveCount && WaveObjects.Count > 0;
+        HasWaveStarted = isMissing;
+        CanStartWaves = true;
+    }
+
+    /// <summary>Announces the boss of a campaign level.</summary>
+    /// <param name="difficulty">Counted from 1.</param>
+    internal static void AnnounceBossOfLevel(int level, int difficulty) =>
+        BossNameView.ShowCampaignBoss(level / BossRecord.LevelsPerBoss, difficulty);
+
+    /// <summary>Updates the number of the wave, and changes the music every ten waves.</summary>
+    public void UpdateWaveNumberAndMusic()
+    {
+        WaveNumber = WaveIndex + 1;
+        if (WaveNumber != 1 && WaveNumber % 10 == 1)
+            BattleScreen.Instance?.PlayBattleMusic();
+    }
+
+    public void ShowCampaignWave()
+    {
+        UpdateWaveNumberAndMusic();
+        bool isLastWave = WaveNumber == WaveCount;
+        // The boss of level 1 has no name to announce, only a portrait.
+        if (isLastWave && LevelLibrary.BossOf(Level) == LevelLibrary.FirstBoss)
+            BossAnnouncement.Begin(BossBook.PortraitOf(LevelLibrary.FirstBoss));
+        if (GameContext.Instance.IsTutorial)
+        {
+            ShowTutorialWave();
+            return;
+        }
+        // Bosses have no spawner.
+        bool isBossWave =
+            isLastWave && LevelLibrary.IsBossLevel(Level) && WaveIndex < Spawners.Count && Spawners[WaveIndex] == null;
+        if (isBossWave)
+            AnnounceBossOfLevel(Level, CurrentBattle.CampaignDifficultyIndex + 1);
+        MakeWaveCurrent();
+        AchievementManager.CampaignWavesPassed++;
+        AchievementManager.Save();
+        if (isBossWave)
+            ScaleCampaignBoss();
+    }
+
+    /// <summary>Adapts the boss to the player's skill, and makes it weaker after several defeats in a row.</summary>
+    void ScaleCampaignBoss()
+    {
+        if (ServerAnnouncements.ShouldAdaptToPlayerSkill && BattleManager.Instance.Mode.IsCampaign)
+            Boss.Scale(ServerAnnouncements.DifficultySettings.SettingsFor(Level, PlayerSegments.GetSkill(Level)));
+        if (LosingStreakHelp.Adjustments is { } adjustments)
+            Boss.Scale(adjustments);
+    }
+
+    public void ShowTutorialWave()
+    {
+        if (WaveIndex < WaveObjects.Count)
+            CurrentWave = WaveObjects[WaveIndex];
+        CanStartWaves = true;
+    }
+
+    public void ShowTournamentWave()
+    {
+        MakeWaveCurrent();
+        if (TournamentLevelGenerator.Instance.Waves.ElementAtOrDefault(WaveIndex) is not { BossHealth: not 0 } wave)
+            return;
+        Boss.EaseByOrder(TournamentLevelGenerator.BossesBefore(WaveIndex));
+        Boss.SetHealth(wave.BossHealth, bulletSpeedFactor: 0, isShared: false, ownHealthFactor: 0);
     }
 
     /// <summary>Shows the first wave, unless the mode does so itself.</summary>
