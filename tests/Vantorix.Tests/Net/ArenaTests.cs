@@ -82,7 +82,7 @@ public class ArenaTests
         using TestServer server = new(matchPace: 2);
         server.Connect();
         MatchFlow.SearchOpponents(ArenaRun.NextMatchTerms);
-        TestServer.RunUntil(static () => MatchFlow.Current!.Players.Me != null);
+        TestServer.RunUntil(static () => MatchFlow.Current!.Me != null);
         TestClient berta = server.ConnectAs(RoomProtocol.Path, "berta");
         berta.Send(
             new RoomRequest(

@@ -30,7 +30,7 @@ public class MatchFlowTests
     static TestClient StartMatchWithBerta(TestServer server, MatchKind kind)
     {
         MatchFlow.OpenRoom(new(kind, RoomCode: "2"));
-        TestServer.RunUntil(static () => MatchFlow.Current!.Players.Me != null);
+        TestServer.RunUntil(static () => MatchFlow.Current!.Me != null);
         TestClient berta = server.ConnectAs(RoomProtocol.Path, "berta");
         berta.Send(new RoomRequest(RoomProtocol.Join, "2", RoomLink.Version));
         TestServer.RunUntil(static () => MatchFlow.Current!.State.Phase == MatchPhase.Loading);
@@ -54,7 +54,7 @@ public class MatchFlowTests
         using TestServer server = new();
         server.Connect();
         MatchFlow.OpenRoom(new(MatchKind.PvP1vs1, RoomCode: "2"));
-        TestServer.RunUntil(static () => MatchFlow.Current!.Players.Me != null);
+        TestServer.RunUntil(static () => MatchFlow.Current!.Me != null);
         server.Restart();
         TestServer.RunUntil(static () => MatchFlow.Current!.State == MatchState.None);
         TestServer.RunUntil(static () => MatchFlow.Current!.State != MatchState.None);
@@ -73,7 +73,7 @@ public class MatchFlowTests
             rooms.OpenFor(new(MatchKind.PvP1vs1Clan), RoomLink.Version, "fight")
         );
         MatchFlow.JoinRoom("fight", MatchKind.PvP1vs1Clan);
-        TestServer.RunUntil(static () => MatchFlow.Current!.Players.Me != null);
+        TestServer.RunUntil(static () => MatchFlow.Current!.Me != null);
         server.RunInTurn<Vantorix.Server.Rooms>(static rooms => rooms.RemoveIfAlone("fight"));
         TestServer.RunUntil(static () => ConfirmPopup.HasInstance);
         World.Reset();
@@ -106,7 +106,7 @@ public class MatchFlowTests
         using TestServer server = new(matchPace: 10, matchPatience: 0.1);
         server.Connect();
         MatchFlow.OpenRoom(new(MatchKind.PvP1vs1, RoomCode: "2"));
-        TestServer.RunUntil(static () => MatchFlow.Current!.Players.Me != null);
+        TestServer.RunUntil(static () => MatchFlow.Current!.Me != null);
         TestClient berta = server.ConnectAs(RoomProtocol.Path, "berta");
         berta.Send(new RoomRequest(RoomProtocol.Join, "2", RoomLink.Version));
         // The stake is recorded when the battle begins to load.
@@ -136,7 +136,7 @@ public class MatchFlowTests
         using TestServer server = new(matchPace: 10, matchPatience: 0.5);
         server.Connect();
         MatchFlow.OpenRoom(new(MatchKind.PvP1vs1, RoomCode: "2"));
-        TestServer.RunUntil(static () => MatchFlow.Current!.Players.Me != null);
+        TestServer.RunUntil(static () => MatchFlow.Current!.Me != null);
         server.ConnectAs(RoomProtocol.Path, "berta").Send(new RoomRequest(RoomProtocol.Join, "2", RoomLink.Version));
         TestServer.RunUntil(static () => MatchFlow.Current!.State.Phase == MatchPhase.Loading);
         server.Stop();
@@ -238,7 +238,7 @@ public class MatchFlowTests
         using TestServer server = new();
         server.Connect();
         MatchFlow.OpenRoom(new(MatchKind.PvP1vs1, RoomCode: "2"));
-        TestServer.RunUntil(static () => MatchFlow.Current!.Players.Me != null);
+        TestServer.RunUntil(static () => MatchFlow.Current!.Me != null);
         TestClient berta = server.ConnectAs(RoomProtocol.Path, "berta");
         berta.Send(
             new RoomRequest(
@@ -274,7 +274,7 @@ public class MatchFlowTests
         PopupManager.Instance.HideAllPopups();
         TestShip.Run(0.5f);
         MatchFlow.OpenRoom(new(kind, RoomCode: "2"));
-        TestServer.RunUntil(static () => MatchFlow.Current!.Players.Me != null);
+        TestServer.RunUntil(static () => MatchFlow.Current!.Me != null);
         MatchFlow.Current!.AskToLeave();
         TestServer.RunUntil(static () => Scenes.ActiveName == MatchHub.Scene && !LoadingOverlay.IsLoadingScene);
         Assert.Equal(isBack, ChatPopup.IsOpen);
@@ -309,7 +309,7 @@ public class MatchFlowTests
         server.Connect();
         MatchTerms terms = new(MatchKind.PvP1vs3);
         MatchFlow.SearchOpponents(terms);
-        TestServer.RunUntil(static () => MatchFlow.Current!.Players.Me != null);
+        TestServer.RunUntil(static () => MatchFlow.Current!.Me != null);
         string[] names = ["Berta", "Carla", "Dora"];
         TestClient[] rivals = [.. names.Select(name => server.ConnectAs(RoomProtocol.Path, name))];
         for (int i = 0; i < names.Length; i++)
@@ -363,7 +363,7 @@ public class MatchFlowTests
         ProtectedData.Set(SaveKeys.PvpPoints, points);
         MatchTerms terms = new(MatchKind.PvP1vs1);
         MatchFlow.SearchOpponents(terms);
-        TestServer.RunUntil(static () => MatchFlow.Current!.Players.Me != null);
+        TestServer.RunUntil(static () => MatchFlow.Current!.Me != null);
         TestClient berta = server.ConnectAs(RoomProtocol.Path, "berta");
         berta.Send(
             new RoomRequest(
@@ -400,7 +400,7 @@ public class MatchFlowTests
         );
         MatchTerms terms = new(MatchKind.PvP1vs1Random);
         MatchFlow.SearchOpponents(terms);
-        TestServer.RunUntil(static () => MatchFlow.Current!.Players.Me != null);
+        TestServer.RunUntil(static () => MatchFlow.Current!.Me != null);
         TestClient berta = server.ConnectAs(RoomProtocol.Path, "berta");
         berta.Send(
             new RoomRequest(
@@ -452,7 +452,7 @@ public class MatchFlowTests
         NotificationManager.IsEnabled = true;
         _ = NotificationManager.Instance;
         MatchFlow.OpenRoom(new(MatchKind.PvP1vs1, RoomCode: "2"));
-        TestServer.RunUntil(static () => MatchFlow.Current!.Players.Me != null);
+        TestServer.RunUntil(static () => MatchFlow.Current!.Me != null);
         World.SetInBackground(true);
         server.ConnectAs(RoomProtocol.Path, "berta").Send(new RoomRequest(RoomProtocol.Join, "2", RoomLink.Version));
         TestServer.RunUntil(() => heard.Contains(Localizer.Localize("match_all_here")));
@@ -473,7 +473,7 @@ public class MatchFlowTests
         using TestServer server = new(matchPace: 2);
         server.Connect();
         MatchFlow.OpenRoom(new(MatchKind.PvP1vs3, RoomCode: "2"));
-        TestServer.RunUntil(static () => MatchFlow.Current!.Players.Me != null);
+        TestServer.RunUntil(static () => MatchFlow.Current!.Me != null);
         TestClient[] rivals =
         [
             .. new[] { "berta", "carla", "dora" }.Select(name => server.ConnectAs(RoomProtocol.Path, name)),
@@ -533,7 +533,7 @@ public class MatchFlowTests
         using TestServer server = new(matchPace: 2);
         server.Connect();
         MatchFlow.OpenRoom(new(MatchKind.PvP1vs1, RoomCode: "2"));
-        TestServer.RunUntil(static () => MatchFlow.Current!.Players.Me != null);
+        TestServer.RunUntil(static () => MatchFlow.Current!.Me != null);
         TestClient rival = server.ConnectAs(RoomProtocol.Path, "berta");
         void Say(string key, object value) =>
             rival.Send(
@@ -558,8 +558,8 @@ public class MatchFlowTests
         attacks.Announced.Add(_ => begun++);
         attacks.Blocked.Add(_ => stopped++);
         Say(MatchProgress.Key, run with { SequenceNumber = 2, Ship = 7, Skill = 3, Drone = 12 });
-        TestServer.RunUntil(() => begun + stopped == 2 && MatchFlow.Current!.Players.Me!.Progress.SequenceNumber > 0);
-        Assert.Equal((heldOff, isQuick), (stopped, MatchFlow.Current!.Players.Me!.Progress.IsSkillFrequent));
+        TestServer.RunUntil(() => begun + stopped == 2 && MatchFlow.Current!.Me!.Progress.SequenceNumber > 0);
+        Assert.Equal((heldOff, isQuick), (stopped, MatchFlow.Current!.Me!.Progress.IsSkillFrequent));
         World.Reset();
     }
 
@@ -572,9 +572,7 @@ public class MatchFlowTests
         TestServer.RunUntil(static () => Scenes.ActiveName == SurvivalRace.WaitingRoomScene);
         ChatPopup.Show(ChatTab.World);
         MatchFlow.OpenRoom(new(MatchKind.PvP1vs1, RoomCode: "2"));
-        TestServer.RunUntil(static () =>
-            Scenes.ActiveName == MatchFlow.RoomScene && MatchFlow.Current!.Players.Me != null
-        );
+        TestServer.RunUntil(static () => Scenes.ActiveName == MatchFlow.RoomScene && MatchFlow.Current!.Me != null);
         Assert.Null(SurvivalRace.Current);
         TestServer.RunUntil(static () => PopupManager.Instance.OpenPopups.Count == 0);
         Assert.NotNull(World.MustWait);

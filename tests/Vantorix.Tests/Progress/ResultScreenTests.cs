@@ -114,7 +114,7 @@ public sealed class ResultScreenTests : IDisposable
             else
                 MatchFlow.OpenRoom(terms);
         });
-        TestServer.RunUntil(static () => MatchFlow.Current!.Players.Me != null);
+        TestServer.RunUntil(static () => MatchFlow.Current!.Me != null);
         TestClient[] others =
         [
             .. Enumerable

@@ -71,7 +71,7 @@ public sealed partial class RepeatedTapTests
                 OpenMatches();
                 MatchFlow.SearchOpponents(new(MatchKind.PvP1vs1));
                 TestServer.RunUntil(static () =>
-                    MatchFlow.Current!.Players.Me != null && Scenes.ActiveName == MatchFlow.RoomScene
+                    MatchFlow.Current!.Me != null && Scenes.ActiveName == MatchFlow.RoomScene
                 );
             },
             () => FlyMatch(),
@@ -215,7 +215,7 @@ public sealed partial class RepeatedTapTests
         OpenMatches();
         MatchTerms terms = new(MatchKind.PvP1vs1);
         MatchFlow.SearchOpponents(terms);
-        TestServer.RunUntil(static () => MatchFlow.Current!.Players.Me != null);
+        TestServer.RunUntil(static () => MatchFlow.Current!.Me != null);
         TestClient rival = server!.ConnectAs(RoomProtocol.Path, "rival" + ++players);
         rival.Send(
             new RoomRequest(

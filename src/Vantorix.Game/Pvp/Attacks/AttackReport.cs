@@ -3,7 +3,7 @@ namespace Vantorix.Game;
 /// <summary>
 /// Reports what this player's attacks depend on. <see cref="MatchAttacks"/> reads it on the other clients.
 /// </summary>
-public sealed class AttackReport(MatchFlow match)
+public sealed class AttackReport : Component
 {
     /// <summary>Seconds for which an attack is reported, so that no client misses it.</summary>
     const double ReportSeconds = 4;
@@ -18,9 +18,11 @@ public sealed class AttackReport(MatchFlow match)
     int lentShip;
     int lentSkill;
 
-    internal int Wing => match.PhaseSeconds < wingReportedUntil ? reportedWing : 0;
+    double PhaseSeconds => Get<MatchFlow>()!.PhaseSeconds;
 
-    internal int Drone => match.PhaseSeconds < droneReportedUntil ? reportedDrone : 0;
+    internal int Wing => PhaseSeconds < wingReportedUntil ? reportedWing : 0;
+
+    internal int Drone => PhaseSeconds < droneReportedUntil ? reportedDrone : 0;
 
     /// <summary>Removes the attacks of an earlier match.</summary>
     internal void Clear()
@@ -72,12 +74,12 @@ public sealed class AttackReport(MatchFlow match)
     public void ReportWing(int number)
     {
         reportedWing = number;
-        wingReportedUntil = match.PhaseSeconds + ReportSeconds;
+        wingReportedUntil = PhaseSeconds + ReportSeconds;
     }
 
     public void ReportDrone(int number, int skin)
     {
         reportedDrone = OpponentDroneAttack.Encode(number, skin);
-        droneReportedUntil = match.PhaseSeconds + ReportSeconds;
+        droneReportedUntil = PhaseSeconds + ReportSeconds;
     }
 }

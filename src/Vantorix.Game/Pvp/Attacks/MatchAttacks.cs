@@ -157,7 +157,7 @@ public sealed class MatchAttacks : Component
         sender.NextAttackTime = hasSkill ? now + delay : Never;
     }
 
-    static bool IsOpponent(MatchFlow match, MatchSeat seat) => !seat.IsMe && seat.Team != match.Players.Me?.Team;
+    static bool IsOpponent(MatchFlow match, MatchSeat seat) => !seat.IsMe && seat.Team != match.Me?.Team;
 
     /// <summary>What a player's skill means to this player depends on who uses it.</summary>
     void UseSkill(MatchFlow match, MatchSeat seat, double now)

@@ -38,7 +38,7 @@ public sealed partial class MatchFlow
         Terms.Kind is not (MatchKind.Arena or MatchKind.PvP1vs1Clan)
         && !IsClanTourOver
         && Outcome != null
-        && (Link.Room == null ? CanMeetAgainByCode : IsRematchOpen && Players.Me is { WantsRematch: false });
+        && (Link.Room == null ? CanMeetAgainByCode : IsRematchOpen && Me is { WantsRematch: false });
 
     /// <summary>Whether the player on this seat wants a rematch and waits for the answers of the others.</summary>
     public bool IsWaitingForOthers(MatchSeat seat) => seat.WantsRematch && IsRematchOpen;
@@ -75,7 +75,7 @@ public sealed partial class MatchFlow
             ToastManager.Instance.Show(Localize("event_over"));
             return;
         }
-        if (Players.Me is { } me && IsWaitingForOthers(me))
+        if (Me is { } me && IsWaitingForOthers(me))
             return;
         IEnumerable<MatchSeat> others = Players.Seats.Where(static seat => !seat.IsMe);
         // Players who have left come first.

@@ -24,17 +24,19 @@ public sealed partial class MatchFlow : Component
     {
         Players = new MatchPlayers(this);
         Battle = new MatchBattle(this);
-        AttackReport = new AttackReport(this);
         Emotes = new MatchEmotes(this);
     }
 
     public MatchPlayers Players { get; }
     public MatchBattle Battle { get; }
-    public AttackReport AttackReport { get; }
+    public AttackReport AttackReport { get; private set; } = null!;
     public MatchEmotes Emotes { get; }
 
     /// <summary>The connection to the room.</summary>
     internal RoomLink Link { get; private set; } = null!;
+
+    /// <summary>This player's seat; null until the server has answered.</summary>
+    public MatchSeat? Me => Players.Me;
 
     public MatchTerms Terms { get; private set; } = null!;
     public MatchState State { get; private set; } = MatchState.None;
@@ -49,7 +51,7 @@ public sealed partial class MatchFlow : Component
     /// Whether the player has lost because the server received nothing from this client for too long.
     /// </summary>
     public bool HasLostByTimeout =>
-        Outcome == MatchOutcome.Lost && (hasLostSeat || Players.Me?.Exit == MatchExit.ConnectionLost);
+        Outcome == MatchOutcome.Lost && (hasLostSeat || Me?.Exit == MatchExit.ConnectionLost);
 
     /// <summary>Whether the match ended after the server had given the player's seat away.</summary>
     bool hasLostSeat;
@@ -100,6 +102,7 @@ public sealed partial class MatchFlow : Component
 
     protected override void Wake()
     {
+        AttackReport = GameObject.Add<AttackReport>();
         Link = new() { OwnCard = OwnCard };
         Link.Entered.Add(UpdateFromRoom);
         Link.PlayersChanged.Add(UpdateFromRoom);
@@ -228,7 +231,7 @@ public sealed partial class MatchFlow : Component
         }
         // Exits count only from the start of the battle. Before that, an older server still sends those from the last
         // match.
-        if (State.Phase >= MatchPhase.Flying && Players.Me?.Exit != null)
+        if (State.Phase >= MatchPhase.Flying && Me?.Exit != null)
             EndMatch(MatchOutcome.Lost);
         if (previous.Id != State.Id || previous.Phase != State.Phase)
             OnPhaseChanged();
@@ -297,11 +300,11 @@ public sealed partial class MatchFlow : Component
         if (isWonByTeamOfStrangers && Players.Teammate is { } teammate)
             OpenMatches.RaiseWorth(
                 State.Id,
-                Players.Me!.Progress.Wave,
+                Me!.Progress.Wave,
                 teammate.Progress.Wave,
                 Players.Seats.Select(static seat => seat.Progress.Wave)
             );
-        Gain = OpenMatches.Settle(State.Id, outcome, Players.Me?.Progress.Wave ?? 0);
+        Gain = OpenMatches.Settle(State.Id, outcome, Me?.Progress.Wave ?? 0);
         // Close the question whether to leave, which no longer applies.
         if (ConfirmPopup.HasInstance)
             ConfirmPopup.Instance.Hide();

@@ -184,8 +184,7 @@ public sealed class MatchResultScreen : Component
             return;
         ScaleToFit();
         bool isOffered =
-            match.State.Phase == MatchPhase.Over
-            && (match.CanRequestRematch || match.Players.Me is { WantsRematch: true });
+            match.State.Phase == MatchPhase.Over && (match.CanRequestRematch || match.Me is { WantsRematch: true });
         int secondsLeft = isOffered ? (int)Math.Ceiling(match.SecondsLeft) : 0;
         if (secondsLeft == shownSecondsLeft)
             return;

@@ -56,7 +56,7 @@ public sealed partial class MatchHud
     void ShowTimeToOvertake(bool isFlight)
     {
         double? secondsLeft = isFlight ? match.Players.TimeToOvertake : null;
-        bool hasNoShips = isFlight && match.Players.Me is { Progress: { SequenceNumber: > 0, ShipsLeft: <= 0 } };
+        bool hasNoShips = isFlight && match.Me is { Progress: { SequenceNumber: > 0, ShipsLeft: <= 0 } };
         OvertakePanel.SetActive(secondsLeft != null || hasNoShips);
         if (!OvertakePanel.IsActiveItself)
             return;

@@ -105,7 +105,7 @@ public sealed partial class MatchHud : Component
 
     void Show()
     {
-        if (!match.Exists() || match.Players.Me is not { } me)
+        if (!match.Exists() || match.Me is not { } me)
             return;
         ownTeam = match.Players.TeamOf(me);
         // The player first, then the teammate, then the opponents.

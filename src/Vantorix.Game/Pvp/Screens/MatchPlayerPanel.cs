@@ -90,7 +90,7 @@ public sealed class MatchPlayerPanel : Component
     {
         AvatarImage.Sprite = Avatars.PictureOf(seat.Card.Avatar);
         NameText.Value = Text.Escape(ShortenName(seat.Card.Name));
-        bool isTeammate = seat.Team == MatchFlow.Current?.Players.Me?.Team;
+        bool isTeammate = seat.Team == MatchFlow.Current?.Me?.Team;
         NameText.Color = isTeammate ? FriendNameColor : Color.White;
         if (seat.IsMe)
             NameText.Color = OwnNameColor;

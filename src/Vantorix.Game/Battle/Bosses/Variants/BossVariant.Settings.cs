@@ -65,7 +65,8 @@ public partial class BossVariant
             boss.SetFullHealth(MaxHealth);
         else
             boss.Health = MaxHealth;
-        if (MainAttackRoundsRange.Length == 2)
+        // A boss that has never been active has no receiver yet, and keeps the usual number of rounds.
+        if (MainAttackRoundsRange.Length == 2 && boss.EventReceiver != null)
             boss.Attacks.MainAttackRoundsRange = MainAttackRoundsRange;
         boss.Speed.BulletFactor = BulletSpeedFactor;
         boss.Speed.AnimationFactor = AnimationSpeedFactor;
