@@ -7,15 +7,6 @@ namespace Vantorix.Game;
 public partial class LevelManager
 {
     internal const string BossFolder = "DataBossCampaign/LevelBoss";
-    const int ChallengeWaves = 15;
-
-    // The waves of the daily challenge, by its prize.
-    public List<ChallengeWaveChoice> GoldChallengeWaves = [];
-    public List<ChallengeWaveChoice> CrystalChallengeWaves = [];
-    public List<ChallengeWaveChoice> TicketChallengeWaves = [];
-    public List<ChallengeWaveChoice> StoneChallengeWaves = [];
-    public List<ChallengeWaveChoice> PieceChallengeWaves = [];
-    public readonly List<string> ChosenChallengeWaves = [];
 
     /// <summary>Loads the waves in the next frame.</summary>
     public IEnumerator PreloadWaves(BattleModeId gameMode, Action? onLoaded)
@@ -55,29 +46,6 @@ public partial class LevelManager
             bool isBoss = hasBoss && wave == WaveCount;
             LoadWave(isBoss ? bossTemplate : $"Level{Level}-{wave}", isBoss);
         });
-    }
-
-    internal void PreloadChallenge()
-    {
-        List<ChallengeWaveChoice> pool = CurrentChallenge.Prize switch
-        {
-            ChallengePrize.Gold => GoldChallengeWaves,
-            ChallengePrize.Crystal => CrystalChallengeWaves,
-            ChallengePrize.Ticket => TicketChallengeWaves,
-            ChallengePrize.Stone => StoneChallengeWaves,
-            _ => PieceChallengeWaves,
-        };
-        ChosenChallengeWaves.AddRange(
-            pool.Take(ChallengeWaves)
-                .Select(static entry => GameRandom.Range(0, 2) == 0 ? entry.FirstChoice : entry.SecondChoice)
-        );
-        for (int i = 0; i < ChosenChallengeWaves.Count; i++)
-        {
-            int wave = i + 1;
-            // There is a boss in the middle and at the end.
-            bool isBoss = wave is 8 or ChallengeWaves || ChosenChallengeWaves.Count == 1;
-            LoadWave((isBoss ? BossFolder : "Level") + ChosenChallengeWaves[i], isBoss);
-        }
     }
 
     /// <summary>
@@ -227,11 +195,4 @@ public partial class LevelManager
                 break;
         }
     }
-}
-
-/// <summary>The candidates for one wave of the daily challenge.</summary>
-public sealed class ChallengeWaveChoice
-{
-    public string FirstChoice { get; set; } = "";
-    public string SecondChoice { get; set; } = "";
 }

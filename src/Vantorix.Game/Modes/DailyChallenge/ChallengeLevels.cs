@@ -29,33 +29,46 @@ static class ChallengeLevels
             {
                 LevelManager waves = level.Add<LevelManager>();
                 waves.WaveCount = WaveCount;
-                waves.GoldChallengeWaves = WavesFrom(1);
-                waves.CrystalChallengeWaves = WavesFrom(9);
-                waves.TicketChallengeWaves = WavesFrom(10);
-                waves.StoneChallengeWaves = WavesFrom(33);
-                waves.PieceChallengeWaves = WavesFrom(49);
                 level.Add<ReinforcementSender>();
             }
         );
 
-    /// <param name="firstLevel">The first campaign level from which waves are taken.</param>
-    static List<ChallengeWaveChoice> WavesFrom(int firstLevel) =>
-        [.. Enumerable.Range(1, WaveCount).Select(wave => ChoiceFor(wave, firstLevel))];
+    /// <summary>Returns the first campaign level from which the waves for a prize are taken.</summary>
+    static int FirstLevelFor(ChallengePrize prize) =>
+        prize switch
+        {
+            ChallengePrize.Gold => 1,
+            ChallengePrize.Crystal => 9,
+            ChallengePrize.Ticket => 10,
+            ChallengePrize.Stone => 33,
+            _ => 49,
+        };
 
-    static ChallengeWaveChoice ChoiceFor(int wave, int firstLevel)
+    /// <summary>Draws the waves for the chosen prize, and creates them.</summary>
+    internal static void CreateWaves(LevelManager waves)
+    {
+        int firstLevel = FirstLevelFor(CurrentChallenge.Prize);
+        string[] names =
+        [
+            .. Enumerable
+                .Range(1, WaveCount)
+                .Select(wave => NameOfWave(wave, firstLevel, isFirstChoice: GameRandom.Range(0, 2) == 0)),
+        ];
+        waves.ForEachWave(wave =>
+        {
+            bool isBoss = IsBossWave(wave);
+            waves.LoadWave((isBoss ? LevelManager.BossFolder : "Level") + names[wave - 1], isBoss);
+        });
+    }
+
+    static string NameOfWave(int wave, int firstLevel, bool isFirstChoice)
     {
         if (IsBossWave(wave))
-            return new()
-            {
-                FirstChoice = BossNear(firstLevel + wave),
-                SecondChoice = BossNear(firstLevel + wave + BossRecord.LevelsPerBoss),
-            };
+            return BossNear(firstLevel + wave + (isFirstChoice ? 0 : BossRecord.LevelsPerBoss));
         // The remainders mix the levels, so that neighbouring waves look different.
-        return new()
-        {
-            FirstChoice = OrdinaryWave(firstLevel + wave * 5 % 7, wave, isFirst: wave == 1),
-            SecondChoice = OrdinaryWave(firstLevel + wave * 3 % 8, wave + 3, isFirst: wave == 1),
-        };
+        return isFirstChoice
+            ? OrdinaryWave(firstLevel + wave * 5 % 7, wave, isFirst: wave == 1)
+            : OrdinaryWave(firstLevel + wave * 3 % 8, wave + 3, isFirst: wave == 1);
     }
 
     /// <summary>Returns the name of the wave with a boss from before a campaign level, such as "24-1".</summary>

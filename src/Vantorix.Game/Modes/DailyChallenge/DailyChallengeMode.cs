@@ -57,7 +57,7 @@ sealed class DailyChallengeMode()
         LevelLoader.CreateFromTemplate("LevelDailyChallenge");
     }
 
-    public override void CreateWaves(LevelManager waves) => waves.PreloadChallenge();
+    public override void CreateWaves(LevelManager waves) => ChallengeLevels.CreateWaves(waves);
 
     public override void ShowNextWave(LevelManager waves) => waves.ShowNextWave();
 
