@@ -258,10 +258,10 @@ public class PickupTests
     [Fact]
     public void Merged_ship_that_was_deselected_in_the_hangar_is_not_created()
     {
-        TestBattle.Begin(before: static () => Ships.SetMergingEnabled(15, false));
-        DropCounters.OwnedMergedShips.Add(15);
-        Drop(Pickup.TypeOfShip(1)).Collect();
-        Drop(Pickup.TypeOfShip(10)).Collect();
-        Assert.Equal(ShipIndex.Ship10, PlayerController.Instance.CurrentShipIndex);
+        TestBattle.Begin(before: static () => Ships.SetMergingEnabled(14, false));
+        DropCounters.OwnedMergedShips.Add(14);
+        Drop(Pickup.TypeOfShip(5)).Collect();
+        Drop(Pickup.TypeOfShip(9)).Collect();
+        Assert.Equal(ShipIndex.Ship9, PlayerController.Instance.CurrentShipIndex);
     }
 }

@@ -1,10 +1,11 @@
 namespace Vantorix.Game;
 
-/// <summary>What has been dropped in this battle, and when. The next drops depend on it. Times are seconds since the scene was loaded.</summary>
+/// <summary>
+/// What has been dropped in this battle, and when. The next drops depend on it. Times are seconds since the scene was
+/// loaded.
+/// </summary>
 public static class DropCounters
 {
-    const int LastMergedShip = 15;
-
     public static bool CanDropQuestItems;
     public static int DroppableDroneCount;
 
@@ -49,7 +50,7 @@ public static class DropCounters
         CanDropQuestItems = WeeklyHunt.DropsNowIn(mode);
         SuperWingBonus = PlayerHangar.GetWingStars(BattleEquipment.Wing) * 0.2f;
         OwnedMergedShips.Clear();
-        for (int ship = Ships.FirstMergedShip; ship <= LastMergedShip; ship++)
+        for (int ship = Ships.FirstMergedShip; ship <= GameNumbers.ShipCount; ship++)
         {
             if (ProtectedData.Get(ShipUpgradeCard.OwnedKey(ship), 0) == 1)
                 OwnedMergedShips.Add(ship);

@@ -7,14 +7,8 @@ public partial class Pickup
     /// The merged ships by number. Each is created by collecting the pickups of two other ships, which are given by
     /// index.
     /// </summary>
-    static readonly (int Ship, int First, int Second)[] Merges =
-    [
-        (11, 2, 6),
-        (12, 1, 7),
-        (13, 3, 5),
-        (14, 4, 8),
-        (15, 0, 9),
-    ];
+    [ByShip(from: Ships.FirstMergedShip)]
+    static readonly (int Ship, int First, int Second)[] Merges = [(11, 2, 6), (12, 1, 7), (13, 3, 5), (14, 4, 8)];
 
     public virtual void Collect()
     {
