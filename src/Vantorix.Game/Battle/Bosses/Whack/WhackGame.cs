@@ -123,6 +123,8 @@ public partial class WhackGame : Component
 
     protected override void OnDisable()
     {
+        if (TheShip.Controller is { } ship)
+            ship.FiringBan.IsInMinigame = false;
         if (IsGameStarted)
             EndGame();
     }
