@@ -31,6 +31,9 @@ sealed class TinyBoss
         GameObject look = new("Look", parent: thing.Transform);
         look.Add<Animator>().Data = AnimationData.Read(clips ?? "state P0_S0 loop 100", "test");
         look.Add<BossEventReceiver>();
+        look.Add<BossMoveEvents>();
+        look.Add<BossPartEvents>();
+        look.Add<BossEffectEvents>();
         set?.Invoke(Boss);
         thing.SetActive(true);
         TestShip.Run(0.1f);

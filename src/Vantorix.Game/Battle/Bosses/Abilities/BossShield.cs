@@ -55,9 +55,11 @@ public sealed class BossShield : Component
     protected override void Start()
     {
         shield.Get<OrdinaryDamageBlocker>()!.Targets = [.. Boss.ChildParts.Where(part => !Generators.Contains(part))];
-        shield.SetActive(true);
+        SetActive(true);
         Tween.Delay(HintDelay, static () => FirstTimeHint.Show("KnowsBossShield", "boss_shield"), this);
     }
+
+    public void SetActive(bool isOn) => shield.SetActive(isOn);
 
     void OnGeneratorDeath(BossPart generator)
     {
@@ -66,7 +68,7 @@ public sealed class BossShield : Component
             return;
         if (shield.IsActiveItself)
             Break();
-        shield.SetActive(false);
+        SetActive(false);
     }
 
     void Break()

@@ -12,9 +12,9 @@ static class AttackPartFinder
     [
         nameof(BossEventReceiver.OnMainAttackStart),
         nameof(BossEventReceiver.OnAttackFinished),
-        nameof(BossEventReceiver.OnHoldInPlace),
-        nameof(BossEventReceiver.OnPlaySound),
-        nameof(BossEventReceiver.OnShakeScreenLightly),
+        nameof(BossMoveEvents.OnHoldInPlace),
+        nameof(BossEffectEvents.OnPlaySound),
+        nameof(BossEffectEvents.OnShakeScreenLightly),
     ];
 
     public static void FindParts(BossController boss)

@@ -77,7 +77,6 @@ public partial class BossController : BossPart
     {
         BodyAnimator ??= GetInChildren<Animator>(inactive: true);
         EventReceiver = GetInChildren<BossEventReceiver>(inactive: true);
-        EventReceiver?.Boss = this;
         Recoil = Get<BossRecoil>();
         Turner = GetInChildren<BossTurner>(inactive: true);
         Mover = GetInChildren<LeapingBossMove>(inactive: true);
@@ -88,6 +87,8 @@ public partial class BossController : BossPart
         }
         Speed.FindComponents();
         Stun.FindComponents();
+        foreach (BossEventReceiver receiver in GetAllInChildren<BossEventReceiver>(inactive: true))
+            receiver.Boss = this;
         foreach (EscortSpawner spawner in GetAllInChildren<EscortSpawner>(inactive: true))
             spawner.Boss = this;
     }

@@ -18,6 +18,9 @@ public class BossMove : Component
     public List<Vector2> WaypointPositions = [];
     public int LastWaypoint;
 
+    /// <summary>Added to each waypoint.</summary>
+    public Vector2 MoveOffset;
+
     /// <summary>Factor on the duration of moves between waypoints.</summary>
     public float WaypointDurationFactor = 1;
 
@@ -74,7 +77,7 @@ public class BossMove : Component
         }
         LastWaypoint = next;
         float seconds = WaypointDurationFactor * WaypointMoveSeconds * DurationFactor;
-        StartMove(Transform.TweenPosition(WaypointPositions[next], seconds).Ease(Ease.OutCubic));
+        StartMove(Transform.TweenPosition(WaypointPositions[next] + MoveOffset, seconds).Ease(Ease.OutCubic));
     }
 
     /// <summary>Replaces the current move, so that only one runs at a time.</summary>

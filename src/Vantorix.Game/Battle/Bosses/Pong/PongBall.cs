@@ -135,7 +135,7 @@ public class PongBall : Component
             PenaltyShot.FireShot();
             return;
         }
-        Game.Boss.EventReceiver?.OnShowExplosion("Core");
+        Game.Boss.EventReceiver?.Get<BossEffectEvents>()?.OnShowExplosion("Core");
         Game.Boss.TakeDamageByBomb(Game.GoalDamagePercent, DamageType.None);
         BattleCamera.Instance?.ShakeContainer(seconds: 0.4f, distance: 0.4f);
     }

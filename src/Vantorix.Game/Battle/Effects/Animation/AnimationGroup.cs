@@ -23,6 +23,8 @@ public class AnimationGroup : Component
             yield return Wait.Seconds(step.DelayAfter);
         }
     }
+
+    public void Stop() => StopAllRoutines();
 }
 
 public class AnimationGroupStep

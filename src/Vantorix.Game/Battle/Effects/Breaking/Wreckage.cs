@@ -20,10 +20,18 @@ static class Wreckage
 
     /// <summary>Blows a piece off its object. It then shrinks away.</summary>
     /// <param name="push">Added to the random upward direction in which it flies.</param>
-    public static void BlowAway(GameObject piece, Vector2 push)
+    /// <param name="spinRange">Least and greatest spin; from 2 to 3 if unset.</param>
+    public static void BlowAway(
+        GameObject piece,
+        Vector2 push,
+        float force = 4,
+        float[]? spinRange = null,
+        float gravity = 0.1f,
+        float shrinkSeconds = 2
+    )
     {
-        Throw(piece, (push + RandomUpwardDirection()) * VaryForce(4), spinRange: [2, 3], gravity: 0.1f);
-        piece.ShrinkAway(seconds: 2);
+        Throw(piece, (push + RandomUpwardDirection()) * VaryForce(force), spinRange ?? [2, 3], gravity);
+        piece.ShrinkAway(shrinkSeconds);
     }
 
     public static Tween ShrinkAway(this GameObject piece, float seconds) =>

@@ -1,0 +1,76 @@
+using System.Diagnostics.CodeAnalysis;
+
+namespace Vantorix.Game;
+
+/// <summary>
+/// Receives the events of animation clips, which call its methods by name. It sits on the same object as the animator.
+/// Values in an argument are separated by "|", and paths lead to objects below the root. Missing targets and malformed
+/// arguments are ignored.
+/// </summary>
+public class AnimationEventReceiver : Component
+{
+    /// <summary>The object at which the paths begin; this one if unset.</summary>
+    public Transform? Root;
+
+    readonly Dictionary<string, GameObject?> objectsByPath = [];
+    readonly Dictionary<(Type, string), Component?> componentsByPath = [];
+
+    /// <summary>Calls a method, given as "path|Method", on the object's first component that has it.</summary>
+    public void OnInvoke(string pathAndMethod)
+    {
+        int separator = pathAndMethod.IndexOf('|');
+        if (separator < 0 || ObjectAt(pathAndMethod[..separator]) is not { } target)
+            return;
+        string method = pathAndMethod[(separator + 1)..];
+        foreach (Component component in target.GetAll<Component>())
+        {
+            if (component.Call(method))
+                return;
+        }
+    }
+
+    public void OnEnableObject(string path) => ObjectAt(path)?.SetActive(true);
+
+    public void OnDisableObject(string path) => ObjectAt(path)?.SetActive(false);
+
+    /// <summary>Returns the object at a path, or null. Lookups are cached.</summary>
+    /// <param name="from">Where the path begins, if this is not the root.</param>
+    public GameObject? ObjectAt(string path, Transform? from = null)
+    {
+        if (!objectsByPath.TryGetValue(path, out GameObject? target) || !target.Exists())
+            objectsByPath[path] = target = (from ?? Root ?? Transform).Find(path)?.GameObject;
+        return target;
+    }
+
+    /// <summary>Returns the component at the path, or null. Lookups are cached.</summary>
+    public T? ComponentAt<T>(string path)
+        where T : Component
+    {
+        bool isKnown = componentsByPath.TryGetValue((typeof(T), path), out Component? component);
+        bool isDestroyed = component != null && !component.Exists();
+        if (!isKnown || isDestroyed)
+            componentsByPath[(typeof(T), path)] = component = ObjectAt(path)?.Get<T>();
+        return component as T;
+    }
+
+    /// <summary>
+    /// Reads "path|word", where the path leads to a component. Returns false if there is no word or no such component.
+    /// </summary>
+    public bool TryReadTarget<T>(string argument, [NotNullWhen(true)] out T? target, out string word)
+        where T : Component
+    {
+        bool hasWord = SplitArgument(argument, out string path, out word);
+        target = hasWord ? ComponentAt<T>(path) : null;
+        return target != null;
+    }
+
+    /// <summary>Splits an argument into its first two words. Returns false if there is only one.</summary>
+    public static bool SplitArgument(string text, out string path, out string word)
+    {
+        string[] words = text.Split('|');
+        bool hasSeparator = words.Length > 1;
+        path = words[0];
+        word = hasSeparator ? words[1] : "";
+        return hasSeparator;
+    }
+}

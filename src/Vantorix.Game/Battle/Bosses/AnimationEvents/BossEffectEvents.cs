@@ -1,0 +1,110 @@
+using System.Globalization;
+
+namespace Vantorix.Game;
+
+/// <summary>
+/// Receives the animation events of a boss for sounds, particles, shakes of the screen, explosions and pieces that fly
+/// off.
+/// </summary>
+public sealed class BossEffectEvents : BossEvents
+{
+    /// <summary>Object to which the paths of sounds are relative.</summary>
+    public Transform? SoundRoot;
+    public float SoundFadeOutSeconds = 0.4f;
+
+    // How pieces fly when they are thrown off the boss.
+
+    /// <summary>Least and greatest spin of a piece.</summary>
+    public float[] PieceSpinRange = [2, 3];
+    public float PieceForce = 4;
+    public float PieceGravity = 0.1f;
+
+    /// <summary>Seconds until the piece has shrunk away.</summary>
+    public float PieceShrinkSeconds = 2;
+
+    public void OnPlayParticles(string path) => Receiver.ComponentAt<ParticleSystem>(path)?.Play();
+
+    public void OnStopParticles(string path) => Receiver.ComponentAt<ParticleSystem>(path)?.Stop();
+
+    AudioSource? SoundSourceAt(string path) => Receiver.ObjectAt(path, SoundRoot)?.Get<AudioSource>();
+
+    /// <summary>Plays a sound. "path|true" does so without stopping the one that is still playing there.</summary>
+    public void OnPlaySoundSource(string argument)
+    {
+        AnimationEventReceiver.SplitArgument(argument, out string path, out string onTop);
+        if (SoundSourceAt(path) is not { } source)
+            return;
+        if (bool.TryParse(onTop, out bool isOnTop) && isOnTop)
+            source.PlayOnTop(source.Clip);
+        else
+            source.Play();
+    }
+
+    /// <summary>
+    /// Plays a sound by name, for clips without an audio source. Behind the game-over screen the boss keeps moving, but
+    /// silently.
+    /// </summary>
+    public void OnPlaySound(string clip)
+    {
+        if (BattleManager.State != BattleState.ShipLost)
+            SoundManager.Instance.PlayEffect(clip);
+    }
+
+    public void OnStopSoundSource(string path) => SoundSourceAt(path)?.Stop();
+
+    public void OnPlaySoundSourceLoudly(string path)
+    {
+        if (SoundSourceAt(path) is not { } source)
+            return;
+        source.Volume = 1;
+        source.Play();
+    }
+
+    public void OnFadeOutSoundSource(string path)
+    {
+        if (SoundSourceAt(path) is { } source)
+            Tween
+                .Value(source.Volume, 0, SoundFadeOutSeconds, volume => source.Volume = volume, source)
+                .Ease(Ease.Linear);
+    }
+
+    public void OnShakeScreen() => BattleCamera.Instance?.ShakeCamera(new BattleCamera.ShakeSettings());
+
+    /// <summary>Shakes the screen less strongly, and without protecting the ship.</summary>
+    public void OnShakeScreenLightly(float seconds) =>
+        BattleCamera.Instance?.ShakeContainer(seconds, distance: Math.Clamp(seconds, 0.1f, 0.5f));
+
+    /// <summary>
+    /// Throws a piece off the boss, which then shrinks away: "path", or "path|x|y" to add a push in that direction.
+    /// </summary>
+    public void OnBlowAway(string argument)
+    {
+        string[] words = argument.Split('|');
+        if (Receiver.ObjectAt(words[0]) is not { } piece)
+            return;
+        Vector2 push = Vector2.Zero;
+        if (words.Length > 2 && TryParseNumber(words[1], out float x) && TryParseNumber(words[2], out float y))
+            push = new Vector2(x, y);
+        Wreckage.BlowAway(piece, push, PieceForce, PieceSpinRange, PieceGravity, PieceShrinkSeconds);
+    }
+
+    /// <summary>Shows an explosion at a random point of the part.</summary>
+    public void OnShowExplosion(string path)
+    {
+        // Greatest distance from the centre, relative to the size of the part.
+        const float MaxOffset = 0.35f;
+        if (Receiver.ObjectAt(path) is not { IsActive: true } part)
+            return;
+        Bounds area =
+            part.GetInChildren<SpriteRenderer>()?.Bounds
+            ?? new Bounds(part.Transform.Position, part.Transform.Position);
+        Vector2 offset = new(GameRandom.Range(-MaxOffset, MaxOffset), GameRandom.Range(-MaxOffset, MaxOffset));
+        Vector2 position = area.Center + offset * area.Size;
+        Explosions.Play("Explosion", position, scale: GameRandom.Range(1.2f, 2));
+        SoundManager.Instance.PlayEffect(Sounds.EnemyDeath, minGap: 0.02f);
+        OnShakeScreenLightly(0.2f);
+    }
+
+    static bool TryParseNumber(string text, out float number) =>
+        float.TryParse(text, CultureInfo.InvariantCulture, out number);
+}

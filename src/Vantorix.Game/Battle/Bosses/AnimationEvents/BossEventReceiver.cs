@@ -1,0 +1,131 @@
+namespace Vantorix.Game;
+
+/// <summary>
+/// Receives the events of a boss's animation clips that fire its guns and control its attacks. Components next to it
+/// receive the others: <see cref="BossMoveEvents"/>, <see cref="BossPartEvents"/> and <see cref="BossEffectEvents"/>.
+/// </summary>
+public sealed class BossEventReceiver : AnimationEventReceiver
+{
+    public BossController? Boss;
+
+    /// <summary>Another receiver of the same boss, whose shots and guns this one uses.</summary>
+    public BossEventReceiver? ParentReceiver;
+
+    /// <summary>Whether to play <see cref="PreviewState"/> at the start, in order to look at a single state.</summary>
+    public bool IsPreview;
+    public string PreviewState = "P0_S0";
+
+    /// <summary>Shots that clips fire by the name of their object; all those below the root if unset.</summary>
+    public List<BaseShot> Shots = [];
+
+    /// <summary>Guns that clips start by the name of their object; all those below the root if unset.</summary>
+    public List<PatternGun> Guns = [];
+    public List<BaseShot> StrongRecoilShots = [];
+
+    /// <summary>Names of the shots that may fire during a jump.</summary>
+    public List<string> JumpShotNames = [];
+
+    /// <summary>Sound of shots that have none of their own.</summary>
+    public string DefaultShotSound = "boss-shot";
+
+    public readonly Dictionary<string, BaseShot> ShotsByName = [];
+    public readonly Dictionary<string, PatternGun> GunsByName = [];
+
+    /// <summary>Whether the boss can start something that must not happen during a jump.</summary>
+    public bool CanAct => BattleManager.IsPlaying && Boss is not { IsJumping: true };
+
+    protected override void Wake()
+    {
+        Root ??= Transform;
+        if (ParentReceiver != null)
+            ShareShotsOf(ParentReceiver);
+        if (Shots.Count == 0)
+            Shots = Root.GameObject.GetAllInChildren<BaseShot>(inactive: true);
+        if (Guns.Count == 0)
+            Guns = Root.GameObject.GetAllInChildren<PatternGun>(inactive: true);
+        foreach (BaseShot shot in Shots.Where(static shot => shot.ShotSound == ""))
+            SetDefaultSound(shot);
+        IndexByName(Shots, ShotsByName);
+        IndexByName(Guns, GunsByName);
+    }
+
+    void ShareShotsOf(BossEventReceiver parent)
+    {
+        Root = parent.Root;
+        Shots = parent.Shots;
+        Guns = parent.Guns;
+        StrongRecoilShots = parent.StrongRecoilShots;
+    }
+
+    void SetDefaultSound(BaseShot shot)
+    {
+        shot.ShotSound = DefaultShotSound;
+        shot.ShotSoundVolume = 0.7f;
+        shot.MinShotSoundInterval = 0.12f;
+    }
+
+    static void IndexByName<T>(List<T> components, Dictionary<string, T> byName)
+        where T : Component
+    {
+        foreach (T component in components)
+        {
+            if (!byName.TryAdd(component.Name, component))
+                Log.Error($"A boss has two {typeof(T).Name}s with the name {component.Name}");
+        }
+    }
+
+    protected override void OnEnable()
+    {
+        // The idle animation has a layer of its own and continues under all attacks.
+        Get<Animator>()?.Play("Idle");
+        if (IsPreview)
+            Get<Animator>()?.Play(PreviewState);
+    }
+
+    /// <summary>Fires a shot once, and shows the recoil of the boss.</summary>
+    public void OnFire(string shotName)
+    {
+        bool isJumpInTheWay = Boss is { IsJumping: true } && !JumpShotNames.Contains(shotName);
+        if (!BattleManager.IsPlaying || Boss is { Trick.IsAttacking: true } || isJumpInTheWay)
+            return;
+        if (!ShotsByName.TryGetValue(shotName, out BaseShot? shot) || !shot.Exists() || !shot.GameObject.IsActive)
+            return;
+        shot.FireShot();
+        if (StrongRecoilShots.Contains(shot))
+            Boss?.Recoil?.Kick(from: 0.2f, to: 0, seconds: 0.15f);
+        else if (Boss is { Stun.IsActive: false, IsPlayingDeathAnimation: false })
+            Boss.Recoil?.Show();
+    }
+
+    public void OnStopShot(string shotName)
+    {
+        if (!ShotsByName.TryGetValue(shotName, out BaseShot? shot) || !shot.Exists())
+            return;
+        shot.StopAllRoutines();
+        shot.IsPatternRunning = false;
+    }
+
+    /// <summary>Starts a gun, which goes on shooting until it is stopped.</summary>
+    public void OnFireGun(string gunName)
+    {
+        if (CanAct && GunsByName.TryGetValue(gunName, out PatternGun? gun) && gun.Exists() && gun.GameObject.IsActive)
+            gun.StartShooting();
+    }
+
+    public void OnStopGun(string gunName) => GunsByName.GetValueOrDefault(gunName)?.StopShooting();
+
+    public void OnMainAttackStart() => Boss?.Attacks.OnMainAttackStart();
+
+    /// <summary>Called when a round of the main attack, or another attack, is over.</summary>
+    public void OnAttackFinished() => Boss?.Attacks.OnAttackFinished();
+
+    public void OnSendTrap() => Boss?.Get<BossTraps>()?.SendTrap();
+
+    public void OnSetShieldActive(int isOn) => Boss?.Get<BossShield>()?.SetActive(isOn > 0);
+
+    public void OnSetDamageTakenFactor(float factor) => Boss?.SetDamageTakenFactor(factor);
+
+    public void OnSetShipCanFire(int isOn) => TheShip.Controller?.FiringBan.IsDisabledByBoss = isOn == 0;
+
+    public void OnDeathAnimationEnd() => Boss?.KillWithoutAnimation();
+}

@@ -1,0 +1,168 @@
+using System.Globalization;
+
+namespace Vantorix.Game;
+
+/// <summary>
+/// Receives the animation events for the parts of a boss: their animations, drawing order, hit boxes, scripts and aim.
+/// </summary>
+public sealed class BossPartEvents : BossEvents
+{
+    /// <summary>Animators of the parts that have clips of their own.</summary>
+    public List<Animator> PartAnimators = [];
+
+    /// <summary>Receivers of these parts; those next to <see cref="PartAnimators"/> if unset.</summary>
+    public List<BossEventReceiver> PartReceivers = [];
+
+    /// <summary>Parts that aim at the ship; all those below this object if unset.</summary>
+    public List<PartAim> AimingParts = [];
+
+    protected override void Wake()
+    {
+        if (AimingParts.Count == 0)
+            AimingParts = GetAllInChildren<PartAim>(inactive: true);
+        if (PartReceivers.Count == 0)
+            PartReceivers =
+            [
+                .. PartAnimators
+                    .Select(static animator => animator.Get<BossEventReceiver>())
+                    .OfType<BossEventReceiver>(),
+            ];
+    }
+
+    /// <summary>
+    /// Plays a state on all parts; "state|2" plays it on the part with index 2, "state|rnd" on a random one.
+    /// </summary>
+    public void OnPlayPartState(string stateAndPart)
+    {
+        bool isForOnePart = AnimationEventReceiver.SplitArgument(stateAndPart, out string state, out string chosenPart);
+        if (!isForOnePart)
+        {
+            FindActiveParts().ForEach(part => part.Play(state));
+        }
+        else if (chosenPart == "rnd")
+        {
+            List<Animator> activeParts = FindActiveParts();
+            if (activeParts.Count > 0)
+                GameRandom.Pick(activeParts).Play(state);
+        }
+        else if (int.TryParse(chosenPart, CultureInfo.InvariantCulture, out int index))
+        {
+            if (index >= 0 && index < PartAnimators.Count)
+                PartAnimators[index].Play(state);
+        }
+    }
+
+    List<Animator> FindActiveParts() => PartAnimators.FindAll(static part => part.Exists() && part.GameObject.IsActive);
+
+    public void OnSetAnimatorFlag(string name) => Boss?.BodyAnimator?.SetBool(name, true);
+
+    public void OnClearAnimatorFlag(string name) => Boss?.BodyAnimator?.SetBool(name, false);
+
+    public void OnRandomizeAnimatorVariable(int max) =>
+        Boss?.BodyAnimator?.SetInt("rndVar", GameRandom.Range(0, max + 1));
+
+    public void OnPlayScriptedAnimation(string path) => Receiver.ComponentAt<ScriptedAnimation>(path)?.Play();
+
+    public void OnPlayGroupState(string pathAndState)
+    {
+        if (Receiver.CanAct && Receiver.TryReadTarget(pathAndState, out AnimatorGroup? group, out string state))
+            group.Play(state);
+    }
+
+    public void OnPlayAttackState(string path)
+    {
+        if (Receiver.CanAct)
+            Receiver.ComponentAt<Animator>(path)?.Play("Attack");
+    }
+
+    public void OnPlayStateAt(string pathAndState)
+    {
+        if (
+            Receiver.CanAct
+            && Receiver.TryReadTarget(pathAndState, out Animator? part, out string state)
+            && part.Enabled
+        )
+            part.Play(state);
+    }
+
+    /// <summary>Sets or clears a trigger: "path|trigger|true" or "path|trigger|false".</summary>
+    public void OnSetAnimatorTrigger(string argument)
+    {
+        if (argument.Split('|') is not [var path, var trigger, var value, ..])
+            return;
+        if (Receiver.ComponentAt<Animator>(path) is not { Enabled: true } part)
+            return;
+        part.SetBool(trigger, false);
+        if (bool.TryParse(value, out bool isOn) && isOn)
+            part.SetTrigger(trigger);
+    }
+
+    /// <summary>Switches an animator on or off: "path|true" or "path|false".</summary>
+    public void OnSetAnimatorEnabled(string argument)
+    {
+        if (Receiver.TryReadTarget(argument, out Animator? part, out string isOn))
+            part.Enabled = isOn == "true";
+    }
+
+    public void OnPlayAnimationGroup(string path) => Receiver.ComponentAt<AnimationGroup>(path)?.Play();
+
+    public void OnStopAnimationGroup(string path) => Receiver.ComponentAt<AnimationGroup>(path)?.Stop();
+
+    public void OnSetSortingOrder(string pathAndOrder)
+    {
+        if (
+            Receiver.TryReadTarget(pathAndOrder, out SpriteRenderer? renderer, out string order)
+            && int.TryParse(order, CultureInfo.InvariantCulture, out int sortingOrder)
+        )
+            renderer.Order = sortingOrder;
+    }
+
+    /// <summary>Switches a collider on or off: "path|1" or "path|0".</summary>
+    public void OnSetColliderEnabled(string argument)
+    {
+        if (
+            Receiver.TryReadTarget(argument, out Collider? collider, out string isOn)
+            && int.TryParse(isOn, CultureInfo.InvariantCulture, out int value)
+        )
+            collider.Enabled = value > 0;
+    }
+
+    public void OnEnableScript(string path) => SetScriptEnabled(path, true);
+
+    public void OnDisableScript(string path) => SetScriptEnabled(path, false);
+
+    /// <summary>Switches the first component that is no renderer, collider, animator or sound source.</summary>
+    void SetScriptEnabled(string path, bool isOn)
+    {
+        Component? script = Receiver
+            .ObjectAt(path)
+            ?.GetAll<Component>()
+            .Find(static component => component is not (Renderer or Collider or Animator or AudioSource));
+        if (script != null)
+            script.Enabled = isOn;
+    }
+
+    public void OnHidePart(string path) => Receiver.ComponentAt<BossPart>(path)?.Hide();
+
+    public void OnShowPart(string path) => Receiver.ComponentAt<BossPart>(path)?.Unhide();
+
+    public void OnDisablePartHitBox(string path) => Receiver.ComponentAt<BossPart>(path)?.SetHittable(false);
+
+    public void OnEnablePartHitBox(string path) => Receiver.ComponentAt<BossPart>(path)?.SetHittable(true);
+
+    public void OnStartPartAim(string path) => Receiver.ComponentAt<PartAim>(path)?.StartAim();
+
+    public void OnStopPartAim(string path) => Receiver.ComponentAt<PartAim>(path)?.StopAim();
+
+    public void OnStartAllAim() => AimingParts.ForEach(static aim => aim.StartAim());
+
+    public void OnStopAllAim() => AimingParts.ForEach(static aim => aim.StopAim());
+
+    public void OnSetAimSpeedFactor(float factor) => AimingParts.ForEach(aim => aim.TurnSpeedFactor = factor);
+
+    public void OnInvokeOnRandomPart(string pathAndMethod)
+    {
+        if (PartReceivers.Count > 0)
+            GameRandom.Pick(PartReceivers).OnInvoke(pathAndMethod);
+    }
+}

@@ -1,0 +1,13 @@
+namespace Vantorix.Game;
+
+/// <summary>Plays one state on several animations.</summary>
+public sealed class AnimatorGroup : Component
+{
+    public List<Animator> Animators = [];
+
+    public void Play(string state)
+    {
+        foreach (Animator animator in Animators)
+            animator.Play(state);
+    }
+}
