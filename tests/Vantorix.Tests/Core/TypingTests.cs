@@ -30,14 +30,18 @@ public class TypingTests
         }
     }
 
-    /// <summary>Activates an input field and its parents, as if the player had navigated to it.</summary>
+    /// <summary>
+    /// Activates an input field and its parents, as if the player had navigated to it. The first one must get the focus
+    /// by itself.
+    /// </summary>
     static InputField Open(GameObject home, int number)
     {
         TestShip.Run(1);
         InputField line = home.GetAllInChildren<InputField>(inactive: true)[number];
         for (Transform at = line.Transform; at != home.Transform; at = at.Parent!)
             at.GameObject.SetActive(true);
-        line.FocusAndSelect();
+        if (number > 0)
+            line.FocusAndSelect();
         return line;
     }
 
@@ -71,19 +75,21 @@ public class TypingTests
                 )
                     deaf.Add($"{place}, {line.GameObject.Name}: after {after}");
             }
-            for (int i = 0; isPopup && i < 2; i++)
+            if (!isPopup)
+            {
+                // Without a server, the screen may hide the part that contains the field.
+                line.Transform.SetParent(home.Transform);
+                line.Get<UIRect>()!.Stretch(top: 100);
+            }
+            TestShip.Run(1);
+            Type("0", "it has opened");
+            for (int i = 0; i < 2; i++)
             {
                 hand.Click(new Vector2(360, 1276));
                 Type("1", "a click beside it");
             }
             hand.Click(new Vector2(360, 1276));
             hand.RunSteps();
-            if (!isPopup)
-            {
-                // Without a server, the screen may hide the part that contains the field.
-                line.Transform.SetParent(home.Transform);
-                line.FocusAndSelect();
-            }
             ConfirmPopup.Instance.Show("Above");
             TestShip.Run(1);
             PressKey(Key.Enter);
@@ -93,14 +99,16 @@ public class TypingTests
             PressKey(Key.Enter);
             if (home.Exists())
                 Type("4", "Enter");
-            for (int i = 0; i < 3 && (isPopup ? home.Exists() : Input.IsTyping); i++)
+            // A field of a scene keeps the focus. Unless there is something to undo, Escape leads out of the scene.
+            bool IsEscapeNeeded() => isPopup ? home.Exists() : InputField.Focused is { IsUntouched: false };
+            for (int i = 0; i < 3 && IsEscapeNeeded(); i++)
             {
                 string words = Words();
                 PressKey(Key.Escape);
                 if (isPopup && home.Exists() && words == Words())
                     deaf.Add($"{place}, {line.GameObject.Name}: Escape has no effect");
             }
-            if ((isPopup && home.Exists()) || Input.IsTyping)
+            if (IsEscapeNeeded() || (isPopup && Input.IsTyping))
                 deaf.Add($"{place}, {line.GameObject.Name}: after Escape");
             if (home.Exists())
                 home.DestroyNow();

@@ -18,6 +18,8 @@ public sealed class AboutPopup : SingletonPopup<AboutPopup>
     int versionClickCount;
     double lastClickTime = double.NegativeInfinity;
 
+    protected override InputField RequestedField => FeedbackInput;
+
     protected override void Start()
     {
         VersionText.Value = Localize("about_version", AppVersion.Text);

@@ -31,7 +31,7 @@ public sealed class SquadEntryPopup : SingletonPopup<SquadEntryPopup>
     bool isMaster;
     int lastSquadNumber;
 
-    protected override InputField? RequestedField => entry == SquadEntry.Join ? SquadNumberInput : null;
+    protected override InputField RequestedField => SquadNumberInput;
 
     protected override void Start() => SquadNumberInput.Submitted.Add(_ => PayRow.FreeButton.Click());
 
@@ -79,5 +79,5 @@ public sealed class SquadEntryPopup : SingletonPopup<SquadEntryPopup>
     bool TryReadNumber(out int squad) =>
         int.TryParse(SquadNumberInput.Value, NumberStyles.None, CultureInfo.InvariantCulture, out squad) && squad > 0;
 
-    void RefocusNumber() => RequestedField?.FocusAndSelect();
+    void RefocusNumber() => RequestedField.FocusAndSelect();
 }

@@ -37,6 +37,8 @@ public sealed class MatchSetupPopup : SingletonPopup<MatchSetupPopup>
     int selectedFormat;
     bool isForFriends;
 
+    protected override InputField RequestedField => CodeInput;
+
     /// <param name="isFriend">Whether the popup opens with the tab for friends.</param>
     public static void Open(bool isFriend)
     {
