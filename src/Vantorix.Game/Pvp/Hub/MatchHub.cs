@@ -52,7 +52,11 @@ public sealed class MatchHub : Component
         if (ShouldOpenChat)
             ChatPopup.ShowLastPublicTab();
         ShouldOpenChat = false;
-        GrantWelcomeRewards();
+        // A defeat may have paid out rewards that the player had not claimed.
+        if (TryGrantWelcomeRewards())
+            UnclaimedRewards.ShowAfterOpenList();
+        else
+            UnclaimedRewards.ShowRecorded();
         RequestSeason();
         CallRepeatedly(nameof(RequestSeasonIfOver), SeasonCheckInterval, SeasonCheckInterval, unscaled: true);
         CallRepeatedly(nameof(Show), 0, RefreshInterval, unscaled: true);
@@ -80,9 +84,9 @@ public sealed class MatchHub : Component
 
     /// <summary>
     /// Grants energy for the first two matches, and the reward for the first match of the day. A player whom a friend
-    /// invited before the first visit here gets both in one list.
+    /// invited before the first visit here gets both in one list. Returns false if nothing is due.
     /// </summary>
-    static void GrantWelcomeRewards()
+    static bool TryGrantWelcomeRewards()
     {
         const int Energy = 20;
         RewardList? firstOfDay = DailyMatchRewards.ClaimFirstMatchTicket();
@@ -97,6 +101,11 @@ public sealed class MatchHub : Component
         {
             RewardPopup.Instance.Show(firstOfDay, Localize("today_first"));
         }
+        else
+        {
+            return false;
+        }
+        return true;
     }
 
     /// <summary>
