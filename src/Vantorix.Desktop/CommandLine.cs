@@ -9,6 +9,8 @@ namespace Vantorix.Desktop;
 /// </summary>
 public sealed class CommandLine
 {
+    const string SceneOption = "--scene";
+
     public string? ScriptFile { get; private set; }
     public string? Scene { get; private set; }
     public string? Profile { get; private set; }
@@ -48,7 +50,7 @@ public sealed class CommandLine
     static readonly Option[] Options =
     [
         new("--drive", "FILE", "Run the script FILE, which plays the game", (c, v) => c.ScriptFile = v),
-        new("--scene", "NAME", "Start in the scene NAME", (c, v) => c.Scene = v),
+        new(SceneOption, "NAME", "Start in the scene NAME", (c, v) => c.Scene = v),
         new("--level", "N", "Start in the battle of level N", (c, v) => c.GameOptions["level"] = v),
         new("--ship", "N", "Fly ship N in --level", (c, v) => c.GameOptions["ship"] = v),
         new("--power", "N", "Set the ship's firepower for --level", (c, v) => c.GameOptions["power"] = v),
@@ -154,6 +156,13 @@ public sealed class CommandLine
         }
         return line;
     }
+
+    /// <summary>
+    /// Returns the arguments without the scene to start in. Many test scenes change the player's progress, which must
+    /// not happen to the progress that the game restarts for.
+    /// </summary>
+    public static string[] OptionsForRestart(string[] args) =>
+        [.. args.Where((arg, i) => arg != SceneOption && args.ElementAtOrDefault(i - 1) != SceneOption)];
 
     /// <summary>Takes the option's value from the remaining arguments. Returns "" if it has none.</summary>
     static string TakeValue(Option option, Queue<string> remaining)

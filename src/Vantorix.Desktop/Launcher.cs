@@ -148,12 +148,13 @@ public static class Launcher
     }
 
     /// <summary>
-    /// Restarts the game with the same options, so that it loads the data it has just taken from the server.
+    /// Restarts the game, so that it loads the data it has just taken from the server.
     /// </summary>
     static void Restart()
     {
         ProfileLock.Release();
-        Process.Start(Environment.ProcessPath!, Environment.GetCommandLineArgs()[1..])?.Dispose();
+        string[] options = CommandLine.OptionsForRestart(Environment.GetCommandLineArgs()[1..]);
+        Process.Start(Environment.ProcessPath!, options)?.Dispose();
     }
 
     /// <summary>Reports that another game uses the profile folder, also in the window if somebody sees it.</summary>
