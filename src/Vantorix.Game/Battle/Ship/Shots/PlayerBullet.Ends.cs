@@ -24,6 +24,13 @@ public partial class PlayerBullet
     /// <summary>Shown instead of the impact effect of the bullet's type.</summary>
     public string? CustomImpactTemplate;
 
+    /// <summary>Whether the custom impact is a <see cref="OneShotExplosion"/>, not an effect from a pool.</summary>
+    public bool IsCustomImpactOneShot = true;
+    public ImpactType CustomImpactType = ImpactType.BulletImpact;
+
+    /// <summary>Whether the custom impact is also shown if a shield blocks the bullet.</summary>
+    public bool ShouldShowImpactOnShields;
+
     /// <summary>Damage of the explosion that the bullet leaves, as a factor of its own damage.</summary>
     public float ExplosionDamageFactor = 1;
 
@@ -101,6 +108,8 @@ public partial class PlayerBullet
         ImpactEffects.Spawn("EffHitShield", Transform.Position);
         if (SurvivesHit())
             return;
+        if (ShouldShowImpactOnShields && CustomImpactTemplate != null)
+            ShowCustomImpact(CustomImpactTemplate);
         StopAndDespawn();
     }
 
@@ -201,7 +210,13 @@ public partial class PlayerBullet
     /// </summary>
     void ShowCustomImpact(string template)
     {
-        Transform? effect = ImpactEffects.Spawn(template, Transform.Position);
+        Transform? effect = ImpactEffects.Spawn(
+            template,
+            Transform.Position,
+            rotation: 0,
+            CustomImpactType,
+            IsCustomImpactOneShot
+        );
         if (effect?.GameObject.Get<OneShotExplosion>() is { } explosion)
             explosion.Damage = ExplosionDamageFactor * Damage;
     }
