@@ -33,6 +33,9 @@ public sealed class BattleExpertItems(BattleManager battle)
 
     public Pickup? LastDroppedPickup { get; internal set; }
 
+    /// <summary>Gold that the equipped items add to what the battle pays. Each restart of the items resets it.</summary>
+    public float GoldBonus { get; set; }
+
     bool AreAllowed => battle.GetModeId() is not (BattleModeId.Survival or BattleModeId.UniverseX);
 
     IEnumerable<ExpertItemHudSlot> Slots =>
@@ -63,6 +66,7 @@ public sealed class BattleExpertItems(BattleManager battle)
     {
         ExpertItemConditionId[] events = [.. pendingEvents.Distinct()];
         pendingEvents.Clear();
+        GoldBonus = 0;
         int shipRank = Inventory.GetExpertRank(PlayerController.Instance.CurrentShipIndex + 1);
         battle.Stats.ExpertRankFactor = 1 + 0.01f * Inventory.DamagePercentPerExpertRank * shipRank;
         awaitedEvents = 0;

@@ -41,7 +41,7 @@ sealed class BossCampaignMode() : BattleMode(BattleModeId.BossCampaign, "BossCam
 
     public override bool HandleWin(BattleManager battle)
     {
-        int gold = BossRecord.RecordWin(Boss, CurrentBattle.BossDifficulty);
+        int gold = BossRecord.RecordWin(Boss, CurrentBattle.BossDifficulty) + BattleEarnings.ExpertItemBonus;
         BattleEarnings.Pay(BattleGold.IsDoubled ? 2 * gold : gold, GoldSource.Campaign);
         return true;
     }

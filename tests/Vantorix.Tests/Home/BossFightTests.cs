@@ -14,14 +14,16 @@ public class BossFightTests
         for (int frame = 0; frame < 60 * 60 && BossRecord.StarsOf(1) == 0; frame++)
         {
             World.RunFrame();
+            if (frame == 200)
+                BattleManager.Instance.ExpertItems.GoldBonus = 40;
             if (frame % 120 == 0 && PlayerShip.HasInstance)
                 PlayerShip.Instance.CanDie = false;
             if (frame % 240 == 239)
                 BossController.AllBosses.ToList().ForEach(static boss => boss.KillPartsOfCurrentPhase(false));
         }
         Assert.Equal(1, BossRecord.StarsOf(1));
-        Assert.Equal(300, BattleEarnings.Gold);
-        Assert.Equal(300, ProtectedData.Get(SaveKeys.Gold));
+        Assert.Equal(340, BattleEarnings.Gold);
+        Assert.Equal(340, ProtectedData.Get(SaveKeys.Gold));
         Assert.True(BattleScreen.Instance!.VictoryPanel!.IsActive);
     }
 }

@@ -9,6 +9,10 @@ public static class BattleEarnings
     /// <summary>The part of it that the bosses of an endless run have brought.</summary>
     public static int BossGold;
 
+    /// <summary>The bonus of the expert items. Boosters multiply it like the rest of the gold.</summary>
+    public static int ExpertItemBonus =>
+        BattleManager.HasInstance ? (int)MathF.Round(BattleManager.Instance.ExpertItems.GoldBonus) : 0;
+
     public static void Pay(int gold, GoldSource source)
     {
         Gold = gold;
@@ -21,7 +25,7 @@ public static class BattleEarnings
     {
         const int GoldInTutorial = 1000;
         int divisor = wasPassedBefore ? 10 : 1;
-        int gold = BattleGold.TotalGoldForLevel(level, difficulty, divisor, VipStatus.Level);
+        int gold = BattleGold.TotalGoldForLevel(level, difficulty, divisor, VipStatus.Level) + ExpertItemBonus;
         bool isTutorial = GameContext.Instance.IsTutorial;
         Pay(isTutorial ? GoldInTutorial : BattleGold.AddPurchasedBonus(gold), GoldSource.Campaign);
     }
@@ -29,7 +33,7 @@ public static class BattleEarnings
     /// <summary>Pays a hundredth of the level's gold for each wave passed in a lost level.</summary>
     public static void PayForPassedWaves(int level, int difficulty, int passedWaves)
     {
-        int gold = BattleGold.GoldForLevel(level, difficulty, divisor: 100) * passedWaves;
+        int gold = BattleGold.GoldForLevel(level, difficulty, divisor: 100) * passedWaves + ExpertItemBonus;
         Pay(BattleGold.AddPurchasedBonus(gold), GoldSource.Campaign);
     }
 
@@ -41,7 +45,8 @@ public static class BattleEarnings
     {
         int factor = BattleGold.IsDoubled ? 2 : 1;
         int alreadyPaid = BattleGold.TotalGoldForEndlessRun(paidWaves + 1, []);
-        BossGold = factor * BattleGold.GoldForEndlessBosses(bossLevels);
-        Pay(factor * (BattleGold.TotalGoldForEndlessRun(wave, bossLevels) - alreadyPaid), GoldSource.Endless);
+        int gold = BattleGold.TotalGoldForEndlessRun(wave, bossLevels) - alreadyPaid;
+        BossGold = factor * (BattleGold.GoldForEndlessBosses(bossLevels) + ExpertItemBonus);
+        Pay(factor * (gold + ExpertItemBonus), GoldSource.Endless);
     }
 }
