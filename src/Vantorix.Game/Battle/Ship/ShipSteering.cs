@@ -31,9 +31,14 @@ public sealed class ShipSteering(PlayerController controller)
     public bool CanMove = true;
     public bool CanMoveVertically = true;
 
+    /// <summary>Whether the ship turns its nose towards its movement.</summary>
+    public bool ShouldTurnToMovement;
+    public float TurnSpeed = 9;
+
     /// <summary>Webs of a boss that slow the ship.</summary>
     public readonly List<ShipSlower> SlowingWebs = [];
 
+    Vector2 lastTurnPosition;
     Vector2 lastPointerPosition;
     Vector2 keyVelocity;
     bool hasMovedMouse;
@@ -48,6 +53,8 @@ public sealed class ShipSteering(PlayerController controller)
 
     public void Update()
     {
+        if (ShouldTurnToMovement)
+            TurnToMovement();
         bool isBattleRunning =
             BattleManager.State is BattleState.Playing or BattleState.WaitingForWin && !CurrentBattle.IsPaused;
         if (!CanSteer || !isBattleRunning)
@@ -60,6 +67,18 @@ public sealed class ShipSteering(PlayerController controller)
         SteerByPointer();
         SteerByCapturedMouse();
         SteerByKeys();
+    }
+
+    void TurnToMovement()
+    {
+        Transform ship = controller.Transform;
+        Vector2 movement = ship.Position - lastTurnPosition;
+        if (lastTurnPosition != Vector2.Zero && movement != Vector2.Zero)
+        {
+            float turn = Angles.ShortestTurn(ship.Rotation, Angles.Of(movement) - 90);
+            ship.Rotation += turn * Math.Min(1, Time.Delta * TurnSpeed);
+        }
+        lastTurnPosition = ship.Position;
     }
 
     /// <summary>Lets the ship copy the movement of a captured mouse. No button has to be held.</summary>

@@ -38,6 +38,10 @@ public sealed class SuperMode(PlayerController controller)
     public float WingDamageFactor;
 
     public GameObject? Wings;
+
+    // Two super wings have animated wings of their own, if the ship contains them.
+    public Animator? CypherWings;
+    public Animator? PredatorWings;
     public ParticleSystem? Effect;
     public string? BurningFieldTemplate;
 
@@ -74,10 +78,21 @@ public sealed class SuperMode(PlayerController controller)
     }
 
     /// <summary>Shows or hides the wings, together with the effects of super mode.</summary>
-    void ShowWings(bool isOn)
+    /// <param name="isBlinking">Whether animated wings skip the animation with which they open.</param>
+    void ShowWings(bool isOn, bool isBlinking = false)
     {
+        CypherWings?.GameObject.SetActive(false);
+        PredatorWings?.GameObject.SetActive(false);
         Wings?.SetActive(false);
-        Wings?.SetActive(isOn);
+        Animator? animatedWings = BattleEquipment.Wing switch
+        {
+            SuperWing.Cypher => CypherWings,
+            SuperWing.Predator => PredatorWings,
+            _ => null,
+        };
+        (animatedWings?.GameObject ?? Wings)?.SetActive(isOn);
+        if (isOn && isBlinking)
+            animatedWings?.Play("Idle");
         BattleEffects.SetPlaying(Effect, isOn);
         const float UntilHidden = -1;
         if (isOn)
@@ -128,7 +143,7 @@ public sealed class SuperMode(PlayerController controller)
     void ShowBlinkingWings()
     {
         wingBlinksShown++;
-        ShowWings(true);
+        ShowWings(true, isBlinking: true);
         if (wingBlinksShown < WingBlinkCount)
             controller.CallLater(HideBlinkingWings, WingBlinkSeconds);
     }

@@ -13,6 +13,9 @@ public sealed class WeaponPower(PlayerController controller)
     /// <summary>The collected power level. It survives a switch to a ship with a lower cap.</summary>
     public int CollectedLevel;
 
+    /// <summary>Raised with the new level.</summary>
+    public event Action<int>? LevelChanged;
+
     int level;
     int extraLevels;
 
@@ -22,7 +25,10 @@ public sealed class WeaponPower(PlayerController controller)
         get => DevPanel.Instance == null ? level : BattleStartTools.PowerOfWave ?? level;
         set
         {
+            bool hasChanged = level != value;
             level = value;
+            if (hasChanged)
+                LevelChanged?.Invoke(value);
             BattleExpertItems.Report(ExpertItemConditionId.OnPowerChange);
         }
     }

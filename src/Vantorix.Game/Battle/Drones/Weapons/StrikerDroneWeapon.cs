@@ -23,8 +23,7 @@ public sealed class StrikerDroneWeapon(DroneController drone) : DroneWeapon(dron
     {
         int roll = GameRandom.Range(0, 100);
         bool isUpgradeRoll = roll is >= MinUpgradeRoll and < MinCallRoll;
-        bool hasFreePlace = BattleManager.Instance.Drones.Left == 0 || BattleManager.Instance.Drones.Right == 0;
-        if (roll >= MinCallRoll && hasFreePlace)
+        if (roll >= MinCallRoll && BattleManager.Instance.Drones.HasFreePlace)
             CallDrone();
         else if (!isUpgradeRoll || !TryUpgradeShipWeapon())
             DiveThroughEnemies();
