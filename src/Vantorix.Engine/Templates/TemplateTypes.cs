@@ -5,7 +5,11 @@ using System.Reflection;
 namespace Vantorix.Engine;
 
 /// <summary>A field or property that a data file can set.</summary>
-sealed record TemplateMember(Type Type, Action<object, object?> Set, Func<object, object?> Get);
+/// <param name="IsOwned">
+/// Whether it always contains the same object, such as the status of an enemy. A data file can only set the fields of
+/// this object, and the value to set is a <see cref="FieldValues"/>.
+/// </param>
+sealed record TemplateMember(Type Type, Action<object, object?> Set, Func<object, object?> Get, bool IsOwned = false);
 
 /// <summary>Finds types and members by the names used in data files.</summary>
 static class TemplateTypes
@@ -73,15 +77,30 @@ static class TemplateTypes
         {
             FieldInfo? field = current.GetFields(Declared).FirstOrDefault(f => f.Name.Equals(name, comparison));
             if (field != null)
-                return new TemplateMember(field.FieldType, field.SetValue, field.GetValue);
+                return field.IsInitOnly && CanBeOwned(field.FieldType)
+                    ? OwnedMember(field.FieldType, field.GetValue)
+                    : new TemplateMember(field.FieldType, field.SetValue, field.GetValue);
             PropertyInfo? property = current
                 .GetProperties(Declared)
                 .FirstOrDefault(p => p.Name.Equals(name, comparison) && p.GetIndexParameters().Length == 0);
             if (property != null && Setter(property) is { } set)
                 return new TemplateMember(property.PropertyType, set, property.GetValue);
+            if (property is { SetMethod: null } && CanBeOwned(property.PropertyType))
+                return OwnedMember(property.PropertyType, property.GetValue);
         }
         return null;
     }
+
+    static TemplateMember OwnedMember(Type type, Func<object, object?> get) =>
+        new(type, (target, values) => ((FieldValues)values!).SetIn(get(target)!), get, IsOwned: true);
+
+    static bool CanBeOwned(Type type) =>
+        type.IsClass
+        && !IsReference(type)
+        && !IsSignal(type)
+        && !TemplateValues.CanParse(type)
+        && !type.IsAssignableTo(typeof(IEnumerable))
+        && !type.IsAssignableTo(typeof(Delegate));
 
     /// <summary>Returns what sets a property, or null if a data file cannot set it.</summary>
     static Action<object, object?>? Setter(PropertyInfo property)

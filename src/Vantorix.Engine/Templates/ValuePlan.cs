@@ -63,6 +63,22 @@ sealed class RecordPlan(Type type, (TemplateMember Member, ValuePlan Value)[] fi
     }
 }
 
+/// <summary>Values for the fields of an object that already exists.</summary>
+sealed record FieldValues((TemplateMember Member, object? Value)[] Fields)
+{
+    public void SetIn(object target)
+    {
+        foreach ((TemplateMember member, object? value) in Fields)
+            member.Set(target, value);
+    }
+}
+
+sealed class FieldValuesPlan((TemplateMember Member, ValuePlan Value)[] fields) : ValuePlan
+{
+    public override object Make(CreatedParts parts) =>
+        new FieldValues([.. fields.Select(field => (field.Member, field.Value.Make(parts)))]);
+}
+
 /// <summary>Another object of the template, or its transform.</summary>
 sealed class ObjectReferencePlan(ObjectPlan target, bool asTransform) : ValuePlan
 {

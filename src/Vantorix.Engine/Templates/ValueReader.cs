@@ -34,11 +34,15 @@ sealed class ValueReader(ObjectPlan? owner)
             if (
                 child.Name != "On"
                 && FindMember(type, child, child.Name) is { } member
-                && ReadElement(member.Type, child) is { } value
+                && (member.IsOwned ? ReadOwned(member.Type, child) : ReadElement(member.Type, child)) is { } value
             )
                 yield return (member, value, child);
         }
     }
+
+    /// <summary>Reads the fields of an object that the component has already created.</summary>
+    FieldValuesPlan ReadOwned(Type type, TemplateNode node) =>
+        new([.. ReadFields(type, node).Select(f => (f.Member, f.Value))]);
 
     static TemplateMember? FindMember(Type type, TemplateNode node, string name)
     {

@@ -36,6 +36,13 @@ public sealed class TemplateTests : IDisposable
         public Lamp? Source;
     }
 
+    public sealed class Battery(int volts)
+    {
+        public int Volts = volts;
+        public float Charge;
+        public Lamp? Charger;
+    }
+
     public sealed class Lamp : Component
     {
         public float Power;
@@ -47,6 +54,8 @@ public sealed class TemplateTests : IDisposable
         public Dictionary<string, int> Prices = [];
         public Skill? Shared;
         public Curve? Strength;
+        public readonly Battery Battery = new(volts: 12);
+        public Battery Spare { get; } = new(volts: 6);
         public Signal Lit = new();
         public Signal<int> Dimmed = new();
         public int Calls;
@@ -92,6 +101,15 @@ public sealed class TemplateTests : IDisposable
         copy.Next.Calls = 0;
         copy.Lit.Raise();
         Assert.Equal((5, 7), (copy.Next.Calls, lamp.Next.Calls));
+    }
+
+    [Fact]
+    public void Templates_change_single_settings_of_objects_that_a_component_owns()
+    {
+        Write("Lamp.xml", """<Object><Lamp><battery charge="0.5" charger="."/><spare volts="9"/></Lamp></Object>""");
+        Lamp lamp = Templates.Create("Lamp").Get<Lamp>()!;
+        Assert.Equal((12, 0.5f, 9), (lamp.Battery.Volts, lamp.Battery.Charge, lamp.Spare.Volts));
+        Assert.Same(lamp, lamp.Battery.Charger);
     }
 
     [Fact]
