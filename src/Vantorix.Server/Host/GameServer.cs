@@ -154,6 +154,18 @@ public sealed class GameServer : IAsyncDisposable
             .AddSingleton<ChatChannels>()
             .AddSingleton<WorldChannel>()
             .AddSingleton<SimulatedWorldChat>();
+        // Friends.
+        services
+            .AddSingleton<Presence>()
+            .AddSingleton<PlayerDirectory>()
+            .AddSingleton<ContactLimits>()
+            .AddSingleton<FriendNotifications>()
+            .AddSingleton<MatchInvitations>()
+            .AddSingleton<ChatInvitations>()
+            .AddSingleton<SimulatedClanAnswers>()
+            .AddSingleton<GroupChat>()
+            .AddSingleton<PrivateMessages>()
+            .AddSingleton<SimulatedFriends>();
         // Clans.
         services
             .AddSingleton<ClanRegistry>()

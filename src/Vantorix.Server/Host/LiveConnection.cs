@@ -1,5 +1,6 @@
 using System.Net.WebSockets;
 using System.Text;
+using System.Text.Json;
 using System.Threading.Channels;
 
 namespace Vantorix.Server;
@@ -25,6 +26,9 @@ public sealed class LiveConnection(Sender sender, TurnQueue turns)
     public string DeviceId => sender.DeviceId;
 
     internal CancellationToken CloseToken => closeSource.Token;
+
+    /// <summary>Sends an object as JSON, see <see cref="Send"/>.</summary>
+    public void SendJson(object message) => Send(JsonSerializer.Serialize(message));
 
     /// <summary>
     /// Sends a message as soon as the changes of this turn are on disk. Messages arrive in order. A game that receives

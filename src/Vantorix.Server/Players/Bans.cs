@@ -37,7 +37,7 @@ public sealed class Bans(Store store, ServerClock clock, SettingsFiles files, Ef
     /// </summary>
     public bool MaySay(string playerId, string? text)
     {
-        bool isTyped = !EmoticonTexts.IsEmoticon(text) && !Friends.IsMatchInvitation(text ?? "");
+        bool isTyped = !EmoticonTexts.IsEmoticon(text) && !ChatInvitations.IsInvitation(text ?? "");
         return !IsBanned(playerId, isTyped ? ClosableFeatures.typedChat : ClosableFeatures.chat);
     }
 

@@ -32,7 +32,7 @@ public sealed class ChatChannels(Store store, ServerClock clock)
 
     /// <summary>
     /// Sends a new message to the clan members who are online or, with null, the whole chat again, because a message
-    /// was removed. Set by <see cref="Friends"/>, which knows the connections.
+    /// was removed. Set by <see cref="Friends"/>.
     /// </summary>
     public Action<string, ChatMessage?>? SendToClan { get; set; }
 

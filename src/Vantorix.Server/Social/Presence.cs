@@ -1,8 +1,8 @@
 namespace Vantorix.Server;
 
 /// <summary>
-/// Knows who is online, and who is in a battle. A player may be online on several devices, and goes offline with the
-/// last of them.
+/// Knows who is online and who is in a battle, and sends messages to players. A player may be online on several
+/// devices, and goes offline with the last of them.
 /// </summary>
 sealed class Presence
 {
@@ -16,6 +16,14 @@ sealed class Presence
     public IReadOnlyList<LiveConnection> ConnectionsOf(string id) => connections.GetValueOrDefault(id) ?? [];
 
     public bool IsInBattle(string id) => gamesInBattle.Count > 0 && ConnectionsOf(id).Any(gamesInBattle.Contains);
+
+    /// <summary>Sends a message to all devices of a player. Returns false if he is offline.</summary>
+    public bool SendTo(string id, object message)
+    {
+        foreach (LiveConnection device in ConnectionsOf(id))
+            device.SendJson(message);
+        return IsOnline(id);
+    }
 
     /// <summary>
     /// Records whether a battle is going on in this game. Returns whether this changes what other players see.

@@ -158,7 +158,7 @@ public sealed class SimulatedWorldChat(
     )
     {
         const int Tolerance = 100_000;
-        string code = Friends.RoomCodeIn(invitation.Text);
+        string code = ChatInvitations.RoomCodeIn(invitation.Text);
         long PowerDifference(SimulatedPlayer candidate) =>
             invitation.MatchCaller is { } caller ? Math.Abs((long)candidate.Card.CombatPower - caller.CombatPower) : 0;
         IEnumerable<SimulatedPlayer> bestFirst = free.OrderBy(candidate =>

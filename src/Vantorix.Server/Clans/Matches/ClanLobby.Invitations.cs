@@ -47,7 +47,7 @@ sealed partial class ClanLobby
         bool isSenderBusy = battles.IsFighting(from.Id) || invitations.Exists(open => open.Has(from.Id));
         if (
             isOpponentFree
-            && !friends.HasBlocked(to, from.Id)
+            && !directory.IsBlocked(from.Id, to)
             && !isSenderBusy
             && ClanBattleRules.NextStake(battles.FightsLeft(battle!, from.Id)) is { } stake
         )
@@ -82,7 +82,7 @@ sealed partial class ClanLobby
         if (players.TryGetValue(invitation.To, out LobbyPlayer? player))
             player.Send(JsonSerializer.Serialize(message));
         else
-            friends.Notify(invitation.To, message with { Code = SocialProtocol.MatchInvitation });
+            online.SendTo(invitation.To, message with { Code = SocialProtocol.MatchInvitation });
     }
 
     void Accept(LobbyPlayer player, string from)
@@ -130,7 +130,7 @@ sealed partial class ClanLobby
         if (players.TryGetValue(id, out LobbyPlayer? player))
             SendEnd(player, otherId, reason);
         else
-            friends.Notify(id, new InvitationOverMessage(SocialProtocol.InvitationOver, otherId, reason));
+            online.SendTo(id, new InvitationOverMessage(SocialProtocol.InvitationOver, otherId, reason));
     }
 
     static void SendEnd(LobbyPlayer player, string otherId, InvitationEnd reason) =>
@@ -195,7 +195,7 @@ sealed partial class ClanLobby
         );
         if (!players.TryGetValue(id, out LobbyPlayer? player))
         {
-            friends.Notify(id, message with { Code = SocialProtocol.InvitationAccepted });
+            online.SendTo(id, message with { Code = SocialProtocol.InvitationAccepted });
             return;
         }
         // The fight starts on the device that was used last. On the others the invitation is over.

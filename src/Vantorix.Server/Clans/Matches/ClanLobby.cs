@@ -46,7 +46,8 @@ sealed partial class ClanLobby : LiveDoor<ClanLobbyMessage>
     readonly ClanRegistry clans;
     readonly ClanBattles battles;
     readonly TurnQueue turns;
-    readonly Friends friends;
+    readonly Presence online;
+    readonly PlayerDirectory directory;
     readonly Bans bans;
     readonly Dictionary<string, LobbyPlayer> players = [];
 
@@ -59,7 +60,9 @@ sealed partial class ClanLobby : LiveDoor<ClanLobbyMessage>
         ClanRegistry clans,
         ClanBattles battles,
         TurnQueue turns,
-        Friends friends,
+        Presence online,
+        PlayerDirectory directory,
+        MatchInvitations friendInvitations,
         Bans bans
     )
     {
@@ -68,9 +71,10 @@ sealed partial class ClanLobby : LiveDoor<ClanLobbyMessage>
         this.clans = clans;
         this.battles = battles;
         this.turns = turns;
-        this.friends = friends;
+        this.online = online;
+        this.directory = directory;
         this.bans = bans;
-        friends.UnknownInvitationAnswered += HandleAnswer;
+        friendInvitations.UnknownInvitationAnswered += HandleAnswer;
         battles.Changed += NotifyMembers;
     }
 
@@ -182,7 +186,7 @@ sealed partial class ClanLobby : LiveDoor<ClanLobbyMessage>
     void SendChatHistory(LiveConnection connection, ClanBattle battle)
     {
         List<ChatMessage> messages = battle.ChatHistory.FindAll(line =>
-            !friends.HasBlocked(connection.PlayerId, line.SenderId)
+            !directory.IsBlocked(line.SenderId, connection.PlayerId)
         );
         connection.Send(JsonSerializer.Serialize(new ChatHistoryMessage(ClanLobbyProtocol.ChatHistory, messages)));
     }
@@ -206,9 +210,12 @@ sealed partial class ClanLobby : LiveDoor<ClanLobbyMessage>
     void NotifyMembers(int[] changedClans)
     {
         foreach (Clan clan in changedClans.Select(clans.Find).OfType<Clan>())
-            clan.MemberIds.ForEach(friends.NotifyClanBattle);
+            clan.MemberIds.ForEach(NotifyMember);
         SendUpdates();
     }
+
+    /// <summary>The player's game then requests the details of the battle.</summary>
+    void NotifyMember(string id) => online.SendTo(id, new SocialResult(SocialProtocol.ClanBattleChanged, 0));
 
     void StartUpdating()
     {
@@ -352,7 +359,7 @@ sealed partial class ClanLobby : LiveDoor<ClanLobbyMessage>
             return ClanMemberState.CannotFight;
         if (player?.BattleId == battle.Id || onlineSimulated.Contains(id))
             return ClanMemberState.Ready;
-        return friends.IsOnline(id) ? ClanMemberState.Online : ClanMemberState.Offline;
+        return online.IsOnline(id) ? ClanMemberState.Online : ClanMemberState.Offline;
     }
 
     /// <summary>Returns false if the message is empty, comes too soon, or has no battle to belong to.</summary>
@@ -388,7 +395,7 @@ sealed partial class ClanLobby : LiveDoor<ClanLobbyMessage>
         string json = JsonSerializer.Serialize(message);
         foreach (LobbyPlayer reader in players.Values)
         {
-            if (reader.BattleId == battle.Id && !friends.HasBlocked(reader.Id, speaker.PlayerId))
+            if (reader.BattleId == battle.Id && !directory.IsBlocked(speaker.PlayerId, reader.Id))
                 reader.Send(json);
         }
     }

@@ -1,8 +1,22 @@
 namespace Vantorix.Server;
 
-// Simulated players as friends. They come and go, follow back, answer some messages, and follow players of their own
-// accord. What they are going to do is stored in the player's SimulatedCircle, and carried out once it is due.
-sealed partial class Friends
+/// <summary>
+/// Simulated players as friends. They come and go, follow back, answer some messages, and follow players of their own
+/// accord. What they are going to do is stored in the player's <see cref="SimulatedCircle"/>, and carried out once it
+/// is due.
+/// </summary>
+sealed class SimulatedFriends(
+    Store store,
+    ServerClock clock,
+    SimulatedPlayers simulatedPlayers,
+    SimulatedWorldChat simulatedChat,
+    TurnQueue turns,
+    Presence online,
+    PlayerDirectory players,
+    FriendNotifications notifications,
+    PrivateMessages messages,
+    MatchInvitations invitations
+)
 {
     static readonly TimeSpan UpdateInterval = TimeSpan.FromSeconds(1);
     static readonly TimeSpan FirstFollowerDelay = TimeSpan.FromMinutes(7);
@@ -21,29 +35,29 @@ sealed partial class Friends
     bool isUpdating;
 
     /// <summary>Begins to report on the simulated players whom a player follows, now that he is online.</summary>
-    void WatchFollowed(string id, FriendRecord record)
+    public void OnPlayerOnline(string id, FriendRecord record)
     {
         foreach (string simulated in record.Follows.Where(SimulatedPlayer.IsSimulated))
-            WatchSimulated(id, simulated);
+            Watch(id, simulated);
         CarryOutDueActions(id);
         if (!isUpdating)
             UpdateSimulatedFriends();
     }
 
     /// <summary>Begins to report on one simulated player. Does nothing if the other one is real.</summary>
-    void WatchSimulated(string id, string other)
+    public void Watch(string id, string other)
     {
         if (simulatedPlayers.Find(other) is not { } simulated)
             return;
         if (!watchedSimulated.TryGetValue(other, out var watched))
         {
-            watched = (CardOf(simulated), []);
+            watched = (players.CardOf(simulated), []);
             watchedSimulated[other] = watched;
         }
         watched.Followers.Add(id);
     }
 
-    void UnwatchSimulated(string id, string other)
+    public void Unwatch(string id, string other)
     {
         if (
             watchedSimulated.TryGetValue(other, out var watched)
@@ -53,11 +67,12 @@ sealed partial class Friends
             watchedSimulated.Remove(other);
     }
 
-    void UnwatchFollowed(string id, FriendRecord record)
+    /// <summary>Stops all reports to a player who has gone offline.</summary>
+    public void OnPlayerOffline(string id, FriendRecord record)
     {
         nextActionTimes.Remove(id);
         foreach (string simulated in record.Follows.Where(SimulatedPlayer.IsSimulated))
-            UnwatchSimulated(id, simulated);
+            Unwatch(id, simulated);
     }
 
     /// <summary>
@@ -72,14 +87,14 @@ sealed partial class Friends
         turns.RunLater(UpdateInterval, UpdateSimulatedFriends);
         foreach ((string id, (PlayerInfo lastStatus, HashSet<string> followers)) in watchedSimulated.ToArray())
         {
-            PlayerInfo status = CardOf(simulatedPlayers.Find(id)!);
+            PlayerInfo status = players.CardOf(simulatedPlayers.Find(id)!);
             if (status == lastStatus)
                 continue;
             watchedSimulated[id] = (status, followers);
             foreach (string follower in followers)
-                SendToPlayer(follower, StatusOf(status));
+                notifications.NotifyStatus(follower, status);
         }
-        simulatedChat.Update(tryJoin: TryJoinMatch);
+        simulatedChat.Update(tryJoin: invitations.TryAddSimulated);
         DateTime now = clock.UtcNow;
         string[] playersWithDueAction =
         [
@@ -134,7 +149,7 @@ sealed partial class Friends
             simulated.Name,
             simulated.Card.Avatar
         );
-        DeliverMessage(id, message);
+        messages.TryDeliver(id, message);
     }
 
     void SaveCircle(string id, SimulatedCircle circle)
@@ -175,14 +190,14 @@ sealed partial class Friends
     void AddSimulatedFollower(string id, SimulatedPlayer simulated)
     {
         FriendRecord record = store.Get<FriendRecord>(id);
-        if (IsBlocked(simulated.Id, id) || !record.AddFollower(simulated.Id))
+        if (players.IsBlocked(simulated.Id, id) || !record.AddFollower(simulated.Id))
             return;
         store.Put(id, record);
-        NotifyFollowed(id, record, CardOf(simulated));
+        notifications.NotifyFollowed(id, record, players.CardOf(simulated));
     }
 
     /// <summary>Lets most simulated players follow back. One who is offline does so when he returns.</summary>
-    void LetFollowBack(string id, SimulatedPlayer simulated)
+    public void LetFollowBack(string id, SimulatedPlayer simulated)
     {
         const double FollowBackChance = 0.9;
         if (simulated.StableRandom("befriends " + id) >= FollowBackChance)
@@ -195,11 +210,11 @@ sealed partial class Friends
     /// Lets a simulated player answer. The first message is nearly always answered, later ones less often, and several
     /// at once get a single answer.
     /// </summary>
-    void SimulateAnswer(string id, SimulatedPlayer? simulated, string message)
+    public void Answer(string id, string simulatedId, string message)
     {
         const double FirstAnswerChance = 0.95;
         const double LaterAnswerChance = 0.7;
-        if (id == "" || simulated == null)
+        if (id == "" || simulatedPlayers.Find(simulatedId) is not { } simulated)
             return;
         SimulatedCircle circle = store.Get<SimulatedCircle>(id);
         bool isFirst = !circle.WriterIds.Contains(simulated.Id);

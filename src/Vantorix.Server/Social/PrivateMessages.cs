@@ -1,9 +1,21 @@
 namespace Vantorix.Server;
 
-// Private messages, which reach all devices of both players.
-sealed partial class Friends
+/// <summary>Private messages, which reach all devices of both players.</summary>
+sealed class PrivateMessages(
+    Store store,
+    ServerClock clock,
+    Presence online,
+    PlayerDirectory players,
+    ContactLimits limits
+)
 {
-    void SendPrivateMessage(LiveConnection connection, FriendRecord record, SocialRequest request)
+    const int MaxMessageLength = 250;
+
+    /// <summary>Called when a simulated player receives a message, so that he can answer.</summary>
+    public MailService.SimulatedMailHandler? SimulatedPlayerReceived { get; set; }
+
+    /// <summary>Sends a message that a player has written. Returns false if it was not delivered.</summary>
+    public bool TrySend(LiveConnection connection, FriendRecord record, SocialRequest request)
     {
         string to = request.RecipientId ?? "";
         ChatMessage message = new(
@@ -15,12 +27,12 @@ sealed partial class Friends
             record.Avatar
         );
         bool isAllowed =
-            chatLimit.Allow(connection.PlayerId, to)
-            && (record.Followers.Contains(to) || strangerLimit.Allow(connection.PlayerId));
-        if (isAllowed && DeliverMessage(to, message, request.PlayerName))
-            SendToOtherDevices(connection, to, message);
-        else
-            ReturnMessage(connection, request);
+            limits.AllowMessage(connection.PlayerId, to)
+            && (record.Followers.Contains(to) || limits.AllowStranger(connection.PlayerId));
+        if (!isAllowed || !TryDeliver(to, message, request.PlayerName))
+            return false;
+        SendToOtherDevices(connection, to, message);
+        return true;
     }
 
     /// <summary>
@@ -28,13 +40,13 @@ sealed partial class Friends
     /// long before that is noticed. Returns false if nobody will ever read the message.
     /// </summary>
     /// <param name="name">Name by which the sender knows the recipient.</param>
-    bool DeliverMessage(string id, ChatMessage message, string? name = null)
+    public bool TryDeliver(string id, ChatMessage message, string? name = null)
     {
         if (message.Text == "")
             return false;
         if (SimulatedPlayer.IsSimulated(id))
         {
-            SimulateAnswer(message.SenderId, simulatedPlayers.Find(id), message.Text);
+            SimulatedPlayerReceived?.Invoke(message.SenderId, id, message.Text);
             return true;
         }
         id = PlayerIds.Resolve(store, id, message.SenderId, name);
@@ -43,7 +55,7 @@ sealed partial class Friends
         PendingMessages box = store.Get<PendingMessages>(id);
         if (!box.HasRoomFor(message.SenderId, record.Follows.Contains(message.SenderId)))
             return false;
-        if (IsBlocked(message.SenderId, id))
+        if (players.IsBlocked(message.SenderId, id))
         {
             // Only count the message, so that the sender does not notice that he is blocked.
             if (!online.IsOnline(id))
@@ -54,7 +66,7 @@ sealed partial class Friends
         }
         message = box.Add(message);
         store.Put(id, box);
-        SendToPlayer(id, message);
+        online.SendTo(id, message);
         return true;
     }
 
@@ -62,7 +74,7 @@ sealed partial class Friends
     void SendToOtherDevices(LiveConnection writer, string to, ChatMessage message)
     {
         PendingMessages box = store.Get<PendingMessages>(writer.PlayerId);
-        PlayerInfo? recipient = CardOf(to);
+        PlayerInfo? recipient = players.CardOf(to);
         message = box.Add(
             message with
             {
@@ -75,11 +87,11 @@ sealed partial class Friends
         );
         store.Put(writer.PlayerId, box);
         foreach (LiveConnection device in online.ConnectionsOf(writer.PlayerId).Where(device => device != writer))
-            Send(device, message);
+            device.SendJson(message);
     }
 
     /// <summary>Sends everything that a device has missed since it was last online.</summary>
-    void SendStoredMessages(LiveConnection connection, FriendRecord record)
+    public void SendStored(LiveConnection connection, FriendRecord record)
     {
         PendingMessages box = store.Get<PendingMessages>(connection.PlayerId);
         record.OldMessages.ForEach(message => box.Add(message));
@@ -87,15 +99,15 @@ sealed partial class Friends
         int today = (int)(clock.UtcNow - DateTime.UnixEpoch).TotalDays;
         foreach (PendingMessages.KeptMessage kept in box.ConnectDevice(connection.DeviceId, today))
         {
-            Send(connection, kept.Message);
+            connection.SendJson(kept.Message);
             if (kept.IsRead)
-                Send(connection, kept.Message with { Code = SocialProtocol.ChatReadElsewhere, Text = "" });
+                connection.SendJson(kept.Message with { Code = SocialProtocol.ChatReadElsewhere, Text = "" });
         }
         store.Put(connection.PlayerId, box);
     }
 
     /// <summary>Records that a device has received a message, so that it is not sent again.</summary>
-    void ConfirmMessage(LiveConnection connection, SocialRequest request)
+    public void ConfirmReceived(LiveConnection connection, SocialRequest request)
     {
         PendingMessages box = store.Get<PendingMessages>(connection.PlayerId);
         string time = request.Detail ?? "";
@@ -106,7 +118,7 @@ sealed partial class Friends
     /// <summary>
     /// Marks all messages from one sender as read, up to a certain time. The reader's other devices are told too.
     /// </summary>
-    void MarkRead(LiveConnection reader, string sender, long until)
+    public void MarkRead(LiveConnection reader, string sender, long until)
     {
         PendingMessages box = store.Get<PendingMessages>(reader.PlayerId);
         List<PendingMessages.KeptMessage> newlyRead = box.Messages.FindAll(kept =>
@@ -127,6 +139,6 @@ sealed partial class Friends
             SenderAvatar: 0
         );
         foreach (LiveConnection device in online.ConnectionsOf(reader.PlayerId).Where(device => device != reader))
-            Send(device, notice);
+            device.SendJson(notice);
     }
 }

@@ -1,8 +1,10 @@
 namespace Vantorix.Server;
 
-// Chat messages that invite everybody to a match. Each contains the code of a room, and stays in the chat only as long
-// as somebody can join there.
-sealed partial class Friends
+/// <summary>
+/// Chat messages that invite everybody to a match. Each contains the code of a room, and stays in the chat only as long
+/// as somebody can join there.
+/// </summary>
+sealed class ChatInvitations(ChatChannels channels, Rooms rooms, TurnQueue turns)
 {
     /// <summary>How long a player may take to open his room after inviting others.</summary>
     static readonly TimeSpan RoomOpenTimeout = TimeSpan.FromSeconds(20);
@@ -10,21 +12,30 @@ sealed partial class Friends
     static readonly TimeSpan RoomCheckInterval = TimeSpan.FromSeconds(2);
 
     /// <summary>Texts of the invitations that were written since the server started.</summary>
-    readonly HashSet<string> chatInvitations = [];
+    readonly HashSet<string> invitations = [];
 
     /// <summary>Returns the code of the room to which a message invites.</summary>
-    internal static string RoomCodeIn(string invitation) => invitation[SocialProtocol.MatchCallPrefix.Length..];
+    public static string RoomCodeIn(string invitation) => invitation[SocialProtocol.MatchCallPrefix.Length..];
 
-    internal static bool IsMatchInvitation(string text) =>
+    public static bool IsInvitation(string text) =>
         text.StartsWith(SocialProtocol.MatchCallPrefix, StringComparison.Ordinal)
         && RoomCodes.Normalise(RoomCodeIn(text)) != null;
 
     /// <summary>Removes invitations from before the server was restarted.</summary>
-    void RemoveOldInvitations(string channel)
+    public void RemoveOld(string channel)
     {
-        bool IsOld(ChatMessage message) => IsMatchInvitation(message.Text) && !chatInvitations.Contains(message.Text);
+        bool IsOld(ChatMessage message) => IsInvitation(message.Text) && !invitations.Contains(message.Text);
         if (channels.MessagesIn(channel).Exists(IsOld))
             channels.RemoveMessages(channel, IsOld);
+    }
+
+    /// <summary>Adds an invitation that was just written. It is removed from the chat once nobody can join.</summary>
+    public void Add(string channel, string invitation)
+    {
+        if (!invitations.Add(invitation))
+            return;
+        long opensUntil = Environment.TickCount64 + (long)RoomOpenTimeout.TotalMilliseconds;
+        RemoveWhenClosed(channel, invitation, opensUntil);
     }
 
     /// <summary>Checks the room of an invitation at intervals, and removes the message once nobody can join.</summary>
@@ -41,7 +52,7 @@ sealed partial class Friends
                     RemoveWhenClosed(channel, invitation, isOpen ? 0 : opensUntil);
                     return;
                 }
-                chatInvitations.Remove(invitation);
+                invitations.Remove(invitation);
                 channels.RemoveMessages(channel, message => message.Text == invitation);
             }
         );

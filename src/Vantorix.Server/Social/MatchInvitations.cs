@@ -1,10 +1,18 @@
 namespace Vantorix.Server;
 
 /// <summary>
-/// Invitations to a match. Each ends exactly once: accepted, refused, withdrawn, expired, or because one of the players
-/// has left.
+/// Invitations of one player to another to a match. Each ends exactly once: accepted, refused, withdrawn, expired, or
+/// because one of the players has left.
 /// </summary>
-sealed partial class Friends
+sealed class MatchInvitations(
+    Store store,
+    ServerClock clock,
+    SimulatedPlayers simulatedPlayers,
+    Rooms rooms,
+    TurnQueue turns,
+    Presence online,
+    PlayerDirectory players
+)
 {
     static readonly TimeSpan InvitationTimeout = TimeSpan.FromSeconds(SocialProtocol.InvitationSeconds);
 
@@ -20,33 +28,41 @@ sealed partial class Friends
         public string Version => version;
     }
 
+    /// <summary>
+    /// Raised when a player answers an invitation that does not come from a friend, but from a clan battle. The handler
+    /// gets his id, that of the inviter, and the reason if he has declined. It returns whether it knows the invitation.
+    /// </summary>
+    public event Func<string, string, InvitationEnd?, bool>? UnknownInvitationAnswered;
+
     /// <summary>Each player has at most one open invitation that he sent, and one that he received.</summary>
     readonly List<PendingInvitation> invitations = [];
 
-    void Invite(LiveConnection connection, FriendRecord record, SocialRequest request)
+    public void Invite(LiveConnection connection, FriendRecord record, SocialRequest request)
     {
         string to = request.PartnerId ?? "";
         string version = request.Detail ?? "";
-        EndInvitation(invitations.Find(open => open.From == connection.PlayerId), InvitationEnd.Withdrawn);
+        End(invitations.Find(open => open.From == connection.PlayerId), InvitationEnd.Withdrawn);
         if (to == connection.PlayerId || version.Length > Rooms.MaxNameLength)
             return;
         if (request.Terms is not { } terms || !MatchStakes.CanOpen(terms, isSearch: false))
             return;
-        if (!IsOnlineFor(connection.PlayerId, to))
+        if (!players.IsOnlineFor(connection.PlayerId, to))
         {
-            Send(connection, new InvitationOverMessage(SocialProtocol.InvitationOver, to, InvitationEnd.Gone));
+            connection.SendJson(new InvitationOverMessage(SocialProtocol.InvitationOver, to, InvitationEnd.Gone));
             return;
         }
         if (invitations.Exists(open => open.To == to))
         {
-            Send(connection, new InvitationOverMessage(SocialProtocol.InvitationOver, to, InvitationEnd.Busy));
+            connection.SendJson(new InvitationOverMessage(SocialProtocol.InvitationOver, to, InvitationEnd.Busy));
             return;
         }
-        if (rooms.FindWaitingRoom(connection.PlayerId, to, version, terms) is { } room && CardOf(to) is { } host)
+        if (
+            rooms.FindWaitingRoom(connection.PlayerId, to, version, terms) is { } room
+            && players.CardOf(to) is { } host
+        )
         {
             // The host is waiting there already, which counts as his acceptance.
-            Send(
-                connection,
+            connection.SendJson(
                 new MatchInvitationMessage(SocialProtocol.InvitationAccepted, room, to, host.Name, host.Avatar, terms)
             );
             return;
@@ -59,7 +75,7 @@ sealed partial class Friends
             return;
         }
         invitations.Add(invitation);
-        SendToPlayer(
+        online.SendTo(
             to,
             new MatchInvitationMessage(
                 SocialProtocol.MatchInvitation,
@@ -70,7 +86,7 @@ sealed partial class Friends
                 invitation.Terms
             )
         );
-        turns.RunLater(InvitationTimeout, () => EndInvitation(invitation, InvitationEnd.TimedOut));
+        turns.RunLater(InvitationTimeout, () => End(invitation, InvitationEnd.TimedOut));
         if (simulatedPlayers.Find(to) is { } simulated)
         {
             TimeSpan timeToDecide = TimeSpan.FromSeconds(2 + 3 * Random.Shared.NextDouble());
@@ -84,9 +100,9 @@ sealed partial class Friends
         if (!invitations.Contains(invitation))
             return;
         if (simulated.IsInBattle(clock.UtcNow) || invitation.Terms.Format.PlayerCount != 2)
-            EndInvitation(invitation, InvitationEnd.Busy);
+            End(invitation, InvitationEnd.Busy);
         else if (!AcceptsStake(simulated, invitation.From, invitation.Terms))
-            EndInvitation(invitation, InvitationEnd.Declined);
+            End(invitation, InvitationEnd.Declined);
         else
             OpenMatch(invitation);
     }
@@ -96,16 +112,16 @@ sealed partial class Friends
         terms.Stake == 0 || simulated.Card.CombatPower >= (store.Find<PlayerCard>(playerId)?.CombatPower ?? 0);
 
     /// <summary>Ends an invitation and notifies both players. Does nothing if it has already ended.</summary>
-    void EndInvitation(PendingInvitation? invitation, InvitationEnd reason)
+    void End(PendingInvitation? invitation, InvitationEnd reason)
     {
         if (invitation == null || !invitations.Remove(invitation))
             return;
-        SendToPlayer(invitation.From, new InvitationOverMessage(SocialProtocol.InvitationOver, invitation.To, reason));
-        SendToPlayer(invitation.To, new InvitationOverMessage(SocialProtocol.InvitationOver, invitation.From, reason));
+        online.SendTo(invitation.From, new InvitationOverMessage(SocialProtocol.InvitationOver, invitation.To, reason));
+        online.SendTo(invitation.To, new InvitationOverMessage(SocialProtocol.InvitationOver, invitation.From, reason));
     }
 
     /// <summary>Accepts the invitation that this player has received from the other one.</summary>
-    void AcceptInvitation(LiveConnection connection, string from)
+    public void Accept(LiveConnection connection, string from)
     {
         if (invitations.Find(open => open.From == from && open.To == connection.PlayerId) is { } invitation)
         {
@@ -114,7 +130,7 @@ sealed partial class Friends
         }
         bool isHandledElsewhere = UnknownInvitationAnswered?.Invoke(connection.PlayerId, from, null) == true;
         if (!isHandledElsewhere)
-            Send(connection, new InvitationOverMessage(SocialProtocol.InvitationOver, from, InvitationEnd.TimedOut));
+            connection.SendJson(new InvitationOverMessage(SocialProtocol.InvitationOver, from, InvitationEnd.TimedOut));
     }
 
     PendingInvitation? OppositeOf(PendingInvitation invitation) =>
@@ -142,8 +158,8 @@ sealed partial class Friends
     /// <summary>Tells a player in which room he meets the other.</summary>
     void SendRoom(string id, string other, string room, MatchTerms terms)
     {
-        if (CardOf(other) is { } card)
-            SendToPlayer(
+        if (players.CardOf(other) is { } card)
+            online.SendTo(
                 id,
                 new MatchInvitationMessage(
                     SocialProtocol.InvitationAccepted,
@@ -157,7 +173,7 @@ sealed partial class Friends
     }
 
     /// <summary>Refuses an invitation by the other player, or withdraws one that was sent to him.</summary>
-    void DeclineInvitation(LiveConnection connection, SocialRequest request)
+    public void Decline(LiveConnection connection, SocialRequest request)
     {
         InvitationEnd reason =
             request.Detail == SocialProtocol.BusyAnswer ? InvitationEnd.Busy : InvitationEnd.Declined;
@@ -167,14 +183,21 @@ sealed partial class Friends
             || (open.To == connection.PlayerId && open.From == other)
         );
         if (invitation != null)
-            EndInvitation(invitation, invitation.From == connection.PlayerId ? InvitationEnd.Withdrawn : reason);
+            End(invitation, invitation.From == connection.PlayerId ? InvitationEnd.Withdrawn : reason);
         else
             UnknownInvitationAnswered?.Invoke(connection.PlayerId, other, reason);
     }
 
-    void EndInvitationsOf(string id)
+    /// <summary>Ends all invitations of a player who has gone offline.</summary>
+    public void EndAllOf(string id)
     {
         foreach (PendingInvitation invitation in invitations.FindAll(open => open.From == id || open.To == id))
-            EndInvitation(invitation, InvitationEnd.Gone);
+            End(invitation, InvitationEnd.Gone);
     }
+
+    /// <summary>
+    /// Lets a simulated player join the room with this code, if he accepts the stake. Returns whether he has joined.
+    /// </summary>
+    public bool TryAddSimulated(string code, SimulatedPlayer simulated) =>
+        rooms.TryAddSimulated(code, simulated.Id, (host, terms) => AcceptsStake(simulated, host, terms));
 }

@@ -1,8 +1,19 @@
 namespace Vantorix.Server;
 
-// Simulated clan members who keep a player company if no other member is online. They accept his invitations to a match
-// and reply to what he writes.
-sealed partial class Friends
+/// <summary>
+/// Simulated clan members who keep a player company if no other member is online. They accept his invitations to a
+/// match and reply to what he writes.
+/// </summary>
+sealed class SimulatedClanAnswers(
+    Store store,
+    ServerClock clock,
+    SimulatedPlayers simulatedPlayers,
+    ChatChannels channels,
+    TurnQueue turns,
+    Presence online,
+    PlayerDirectory players,
+    MatchInvitations invitations
+)
 {
     /// <summary>
     /// How often the server looks for a member who can answer, which takes some minutes in all. All of them may be in a
@@ -12,7 +23,7 @@ sealed partial class Friends
 
     /// <summary>Lets a simulated member answer after a while, if nobody else has written by then.</summary>
     /// <param name="id">The player who has written the last message.</param>
-    void SimulateClanAnswer(string channel, string id, int attempts = MaxAttempts)
+    public void Schedule(string channel, string id, int attempts = MaxAttempts)
     {
         TimeSpan delay = TimeSpan.FromSeconds(6 + 14 * Random.Shared.NextDouble()) / clock.Speed;
         turns.RunLater(
@@ -28,7 +39,7 @@ sealed partial class Friends
                     return;
                 bool hasAnswered = FindFreeMember(clan) is { } member && TryAnswer(member, channel, messages);
                 if (!hasAnswered && attempts > 1)
-                    SimulateClanAnswer(channel, id, attempts - 1);
+                    Schedule(channel, id, attempts - 1);
             }
         );
     }
@@ -53,13 +64,10 @@ sealed partial class Friends
     bool TryAnswer(SimulatedPlayer member, string channel, List<ChatMessage> messages)
     {
         string text = messages[^1].Text;
-        if (IsMatchInvitation(text))
-            return TryJoinMatch(RoomCodeIn(text), member);
+        if (ChatInvitations.IsInvitation(text))
+            return invitations.TryAddSimulated(ChatInvitations.RoomCodeIn(text), member);
         string occasion = SimulatedChatLines.OccasionFor(text);
-        channels.Post(channel, CardOf(member), SimulatedChatLines.LeastRecentLine(occasion, messages));
+        channels.Post(channel, players.CardOf(member), SimulatedChatLines.LeastRecentLine(occasion, messages));
         return true;
     }
-
-    bool TryJoinMatch(string code, SimulatedPlayer simulated) =>
-        rooms.TryAddSimulated(code, simulated.Id, (host, terms) => AcceptsStake(simulated, host, terms));
 }

@@ -1,0 +1,80 @@
+namespace Vantorix.Server;
+
+/// <summary>
+/// Tells players when others follow them, and when those whom they know come online, leave, or enter a battle.
+/// </summary>
+sealed class FriendNotifications(
+    Store store,
+    MailService mail,
+    TurnQueue turns,
+    Presence online,
+    PlayerDirectory players,
+    ContactLimits limits
+)
+{
+    /// <summary>How long followers wait for a player's new battle status if they have only just received one.</summary>
+    static readonly TimeSpan BattleStatusDelay = TimeSpan.FromSeconds(5);
+
+    /// <summary>Players whose followers will soon be told whether they are in a battle.</summary>
+    readonly HashSet<string> pendingBattleStatus = [];
+
+    /// <summary>Tells a player's followers whether he is online, and whether he is in a battle.</summary>
+    public void NotifyFollowers(string id, FriendRecord record, bool isOnline)
+    {
+        // Players whom he has blocked continue to see him as offline.
+        IReadOnlyCollection<string> blocked = mail.BlockedBy(id);
+        // The players whom he follows have seen him online too, so tell them that he has left.
+        IEnumerable<string> recipients = isOnline ? record.Followers : record.Followers.Union(record.Follows);
+        foreach (string recipient in recipients.Where(recipient => !blocked.Contains(recipient)))
+            online.SendTo(
+                recipient,
+                new FriendStatusMessage(
+                    SocialProtocol.FriendStatus,
+                    id,
+                    record.Name,
+                    record.Avatar,
+                    isOnline,
+                    online.IsInBattle(id)
+                )
+            );
+    }
+
+    /// <summary>
+    /// Tells a player's followers whether he is in a battle. If this changes too often, they receive only the latest
+    /// state, a little later.
+    /// </summary>
+    public void NotifyBattleStatus(string id)
+    {
+        if (limits.AllowMessage(id, "fights"))
+            NotifyFollowers(id, store.Get<FriendRecord>(id), isOnline: true);
+        else if (pendingBattleStatus.Add(id))
+            turns.RunLater(
+                BattleStatusDelay,
+                () =>
+                {
+                    if (pendingBattleStatus.Remove(id) && online.IsOnline(id))
+                        NotifyBattleStatus(id);
+                }
+            );
+    }
+
+    /// <summary>Tells a game that another player is online, if he is.</summary>
+    public void SendStatus(LiveConnection connection, string id)
+    {
+        if (players.IsOnlineFor(connection.PlayerId, id) && players.CardOf(id) is { } other)
+            connection.SendJson(StatusOf(other));
+    }
+
+    /// <summary>Notifies a player of a new follower, unless he has refused that follower before.</summary>
+    public void NotifyFollowed(string id, FriendRecord record, PlayerInfo follower)
+    {
+        if (!record.RefusedFollowerIds.Contains(follower.Id) && !players.IsBlocked(follower.Id, id))
+            online.SendTo(id, StatusOf(follower) with { Code = SocialProtocol.Followed });
+    }
+
+    /// <summary>Tells a player that the status of somebody whom he follows has changed.</summary>
+    public void NotifyStatus(string id, PlayerInfo followed) => online.SendTo(id, StatusOf(followed));
+
+    static FriendStatusMessage StatusOf(PlayerInfo player) =>
+        new(SocialProtocol.FriendStatus, player.Id, player.Name, player.Avatar, player.IsOnline, player.IsInBattle);
+}

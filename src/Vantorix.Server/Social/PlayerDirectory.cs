@@ -1,0 +1,112 @@
+namespace Vantorix.Server;
+
+/// <summary>
+/// Finds players, and knows what each of them may see of the others: name, avatar, and whether they are online. A
+/// player whom somebody has blocked always sees him as offline.
+/// </summary>
+sealed class PlayerDirectory(
+    Store store,
+    ServerClock clock,
+    SimulatedPlayers simulatedPlayers,
+    MailService mail,
+    MatchResults matchResults,
+    Presence online
+)
+{
+    const int MaxSearchResults = 20;
+    const int MaxRecentOpponents = 5;
+
+    /// <summary>
+    /// Name and avatar of every player who has ever been here. Kept in memory, so that a search need not read all
+    /// records. Filled on first use, by <see cref="Everybody"/>.
+    /// </summary>
+    Dictionary<string, PlayerInfo>? knownPlayers;
+
+    /// <summary>Updates the name and avatar that others see.</summary>
+    public void Update(string id, string name, int avatar) => knownPlayers?[id] = new(id, name, avatar);
+
+    /// <summary>Whether a player has blocked the sender, who never learns of it.</summary>
+    public bool IsBlocked(string sender, string recipient) => mail.BlockedBy(recipient).Contains(sender);
+
+    /// <summary>Whether a player sees another one as online.</summary>
+    public bool IsOnlineFor(string viewer, string id) => CardOf(id)?.IsOnline == true && !IsBlocked(viewer, id);
+
+    /// <summary>
+    /// Finds players by name: first the real ones, then simulated ones, beginning with those of about the same level.
+    /// Without a name, suggests opponents from recent matches and players who are online.
+    /// </summary>
+    public List<PlayerInfo> Search(string id, string name)
+    {
+        int level = store.Find<PlayerCard>(id)?.CampaignLevel ?? 1;
+        name = name.Trim();
+        DateTime now = clock.UtcNow;
+        bool Matches(string playerName) => playerName.Contains(name, StringComparison.OrdinalIgnoreCase);
+        IEnumerable<string> recentOpponents =
+            name == ""
+                ? matchResults
+                    .OpponentsOf(id)
+                    .Distinct()
+                    .Except(store.Get<FriendRecord>(id).Follows)
+                    .Except(mail.BlockedBy(id))
+                    .Take(MaxRecentOpponents)
+                : [];
+        IEnumerable<PlayerInfo> players = Everybody
+            .Values.Where(player => player.Id != id && Matches(player.Name))
+            .Select(player => AsSeenBy(id, WithCurrentStatus(player)))
+            .Where(player => (name != "" || player.IsOnline) && store.Find<FriendRecord>(player.Id) != null);
+        IEnumerable<PlayerInfo> simulated = simulatedPlayers
+            .All.Where(player => Matches(player.Name) && (name != "" || player.IsOnline(now)))
+            .OrderBy(player => Math.Abs(player.Card.CampaignLevel - level))
+            .Select(CardOf);
+        return
+        [
+            .. CardsFor(id, recentOpponents)
+                .Select(static player => player with { HasMetRecently = true })
+                .Concat(players)
+                .Concat(simulated)
+                .DistinctBy(static player => player.Id)
+                .Take(MaxSearchResults),
+        ];
+    }
+
+    /// <summary>All real players by id, without their current status.</summary>
+    Dictionary<string, PlayerInfo> Everybody =>
+        knownPlayers ??= store
+            .All<FriendRecord>()
+            .ToDictionary(
+                static player => player.Id,
+                static player => new PlayerInfo(player.Id, player.Record.Name, player.Record.Avatar)
+            );
+
+    /// <summary>Returns what a player sees of others. Unknown ids are left out.</summary>
+    public List<PlayerInfo> CardsFor(string viewer, IEnumerable<string> ids) =>
+        [.. ids.Select(CardOf).OfType<PlayerInfo>().Select(player => AsSeenBy(viewer, player))];
+
+    /// <summary>Shows a player as offline to those whom he has blocked.</summary>
+    PlayerInfo AsSeenBy(string viewer, PlayerInfo player) =>
+        player.IsOnline && IsBlocked(viewer, player.Id) ? player with { IsOnline = false, IsInBattle = false } : player;
+
+    /// <summary>Returns a player with his current status, or null if he is unknown.</summary>
+    public PlayerInfo? CardOf(string id)
+    {
+        if (simulatedPlayers.Find(id) is { } simulated)
+            return CardOf(simulated);
+        return Everybody.GetValueOrDefault(id) is { } player ? WithCurrentStatus(player) : null;
+    }
+
+    public PlayerInfo CardOf(SimulatedPlayer simulated) =>
+        new(
+            simulated.Id,
+            simulated.Name,
+            simulated.Card.Avatar,
+            simulated.IsOnline(clock.UtcNow),
+            simulated.IsInBattle(clock.UtcNow)
+        );
+
+    PlayerInfo WithCurrentStatus(PlayerInfo player) =>
+        player with
+        {
+            IsOnline = online.IsOnline(player.Id),
+            IsInBattle = online.IsInBattle(player.Id),
+        };
+}
