@@ -40,7 +40,7 @@ public sealed record ClanAidItem(ClanAidType Type, RewardType Id, int Amount = 1
     {
         if (Find(type) is not { } item)
             return;
-        string token = GameUtilities.NewBindingToken();
+        string token = BindingTokens.Create();
         Rewards.AddOrRemove(item.Id, -item.Amount, TransactionSource.ClanAid, token);
         if (ProfileChangeLog.IsEnabled)
             ProfileChangeLog.Instance.LogClanAidGiven(type, token);

@@ -76,7 +76,7 @@ public abstract class ClanDeal(string name, bool isKept)
     static string ServerSuffix =>
         "@" + Convert.ToHexString(SHA256.HashData(Encoding.UTF8.GetBytes(ServerLink.Address)))[..8];
 
-    private protected static string NewId() => GameUtilities.NewBindingToken() + ServerSuffix;
+    private protected static string NewId() => BindingTokens.Create() + ServerSuffix;
 
     private protected static bool IsOfThisServer(string id) =>
         !id.Contains('@') || id.EndsWith(ServerSuffix, StringComparison.Ordinal);

@@ -32,7 +32,7 @@ static class ClanEarnings
             Points = amount,
             ClanName = OwnClan.Name,
             Day = Today,
-            ReportId = GameUtilities.NewBindingToken(),
+            ReportId = BindingTokens.Create(),
         };
         PointReports.MergeOrEnqueue(
             report,

@@ -18,7 +18,7 @@ public static class ClanPass
     }
 
     public static void AddPurchase(string? purchaseId) =>
-        UnsentPurchases = [.. UnsentPurchases, purchaseId ?? GameUtilities.NewBindingToken()];
+        UnsentPurchases = [.. UnsentPurchases, purchaseId ?? BindingTokens.Create()];
 
     /// <summary>Reports all bought passes to the server, one after the other.</summary>
     /// <param name="done">Called at the end, even if the server cannot be reached.</param>

@@ -73,7 +73,7 @@ public class RewardsRoom : Component
             """{"Data":[14]}""",
             """{"Data":[23]}"""
         );
-        GiftPackageGranter.Instance.GrantPendingPackage(GameUtilities.NewBindingToken());
+        GiftPackageGranter.Instance.GrantPendingPackage(BindingTokens.Create());
     }
 
     public void ShowDoubleGold() => ShowGoldAfterBattle(1200);

@@ -103,7 +103,7 @@ public static class ExpertDraws
                 CrystalSource.WinHeroMode,
                 "",
                 true,
-                $"{GameUtilities.NewBindingToken()}_{SessionRunner.SystemToken}",
+                $"{BindingTokens.Create()}_{SessionRunner.SystemToken}",
                 TransactionSource.WinHeroMode
             );
             AddToResult(RewardType.Crystal, crystals);

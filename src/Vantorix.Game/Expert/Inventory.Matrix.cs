@@ -18,7 +18,7 @@ public static partial class Inventory
     {
         bool hasNoToken = bindingToken?.StartsWith("TODO", StringComparison.Ordinal) == true;
         if (hasNoToken)
-            bindingToken = $"{GameUtilities.NewBindingToken()}_{bindingToken}";
+            bindingToken = $"{BindingTokens.Create()}_{bindingToken}";
         bool wasUnlocked = ProtectedData.Get(SaveKeys.ShipSkinOwned + shipSkin) >= 1;
         ProtectedData.Set(SaveKeys.ShipSkinOwned + shipSkin, unlock);
         if (wasUnlocked || !ProfileChangeLog.IsEnabled)

@@ -120,7 +120,7 @@ public sealed class MatrixPage : Component
         if (isRunning || MatrixBoard.FreeTurns < 1)
             return;
         MatrixBoard.FreeTurns--;
-        TakeTurns(1, isFree: true, GameUtilities.NewBindingToken());
+        TakeTurns(1, isFree: true, BindingTokens.Create());
         ProgressSync.RequestSaveOfChanges(true, true, SaveUploadReason.MatrixFree);
     }
 

@@ -78,7 +78,7 @@ public sealed partial class GachaPopup
     void ClickEventCrystalSpin()
     {
         int price = EventSpinPrice;
-        string token = GameUtilities.NewBindingToken();
+        string token = BindingTokens.Create();
         if (IsSpinning)
             return;
         if (!Wallet.TryPay(price, CrystalUse.Spin, token, TransactionSource.Spin))
@@ -100,7 +100,7 @@ public sealed partial class GachaPopup
             return;
         }
         WheelEvent.AddTickets(-1);
-        SpinEventWheel(SpinKind.Ticket, GameUtilities.NewBindingToken());
+        SpinEventWheel(SpinKind.Ticket, BindingTokens.Create());
     }
 
     /// <summary>Spins the event wheel. A player's very first one wins the first slot.</summary>

@@ -123,9 +123,7 @@ public sealed class ChallengeLoadout : BattleLoadout
     string? TryPayTurn()
     {
         isFree |= challenge.IsNextTurnFree;
-        string? token = isFree
-            ? GameUtilities.NewBindingToken()
-            : Purchase.TryPay(challenge.Price, PaymentPurpose.Challenge);
+        string? token = isFree ? BindingTokens.Create() : Purchase.TryPay(challenge.Price, PaymentPurpose.Challenge);
         if (token == null)
             return null;
         challenge.TurnsLeft--;

@@ -38,7 +38,7 @@ public partial class PurchasePopup
 
     static void BuyMissingGold(int amount, int price, int goldCost)
     {
-        string token = GameUtilities.NewBindingToken();
+        string token = BindingTokens.Create();
         if (!Wallet.TryPay(price, CrystalUse.NotEnoughGold, token, TransactionSource.None))
         {
             OfferPack(RewardType.Crystal, MissingCrystalsFor(price), () => OfferMissingGold(goldCost));

@@ -114,7 +114,7 @@ public partial class PurchasePopup
 
     static IEnumerator GrantFreeReward(RewardType resource, int amount, FreeRewardPlace place)
     {
-        string token = GameUtilities.NewBindingToken();
+        string token = BindingTokens.Create();
         if (resource == RewardType.Gold)
         {
             Counters.WriteTimestamp(

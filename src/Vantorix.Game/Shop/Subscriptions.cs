@@ -180,7 +180,7 @@ public static class Subscriptions
                 && Counters.ReadTimestamp(LastPaymentKey(kind), Now).Date < Now.Date;
             if (!isDue)
                 continue;
-            RewardList rewards = GrantDailyGoods(kind, GameUtilities.NewBindingToken());
+            RewardList rewards = GrantDailyGoods(kind, BindingTokens.Create());
             if (ProfileChangeLog.IsEnabled)
                 ProfileChangeLog.Instance.LogDailySubscriptionReward((int)kind, rewards.BindingToken);
             return (kind, rewards);

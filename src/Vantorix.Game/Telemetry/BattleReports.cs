@@ -54,7 +54,7 @@ static class BattleReports
 
     public static void ReportStart(BattleManager battle)
     {
-        BindingToken = GameUtilities.NewBindingToken();
+        BindingToken = BindingTokens.Create();
         BattleModeId mode = battle.GetModeId();
         ProfileChangeLog.Instance.LogBattleStart(mode, Today, battle.Mode.ReportedDetails, BindingToken);
         Analytics.ReportModeStart(NameOf(mode));

@@ -53,7 +53,7 @@ public sealed partial class ProfileChangeLog
     /// <summary>Sets resources to the given totals, by reward id.</summary>
     static void SetResources(JsonElement totals)
     {
-        string token = GameUtilities.NewBindingToken();
+        string token = BindingTokens.Create();
         foreach (JsonProperty entry in totals.EnumerateObject())
         {
             if (!int.TryParse(entry.Name, out int id) || ProfileTable.NumberOf(entry.Value) is not { } total)

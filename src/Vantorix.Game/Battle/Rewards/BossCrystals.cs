@@ -54,7 +54,7 @@ public sealed class BossCrystals
         if (!isDropped)
             return false;
         SaveData.AddInt(counter.Key, 1);
-        string token = GameUtilities.NewBindingToken();
+        string token = BindingTokens.Create();
         Wallet.AddOrSpendCrystals(
             1,
             CrystalSource.BossDrop,

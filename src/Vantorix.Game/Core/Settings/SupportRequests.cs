@@ -30,7 +30,7 @@ public static class SupportRequests
         ];
         foreach (string key in privateKeys)
             strings.Remove(key);
-        return GameUtilities.CompressString(data.ToJsonString());
+        return TextEncoding.Compress(data.ToJsonString());
     }
 
     /// <summary>

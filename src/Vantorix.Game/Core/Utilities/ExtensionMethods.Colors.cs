@@ -23,12 +23,12 @@ public static partial class ExtensionMethods
         static string Channel(float value)
         {
             float level = value * 254;
-            return $"{GameUtilities.ToHexDigit((int)(level / 16))}{GameUtilities.ToHexDigit((int)MathF.Round(level % 16))}";
+            return $"{TextEncoding.ToHexDigit((int)(level / 16))}{TextEncoding.ToHexDigit((int)MathF.Round(level % 16))}";
         }
         return Channel(color.R) + Channel(color.G) + Channel(color.B);
     }
 
-    public static Color ToColor(this string hex) => GameUtilities.HexToColor(hex);
+    public static Color ToColor(this string hex) => ColorConversion.FromHex(hex);
 
     public static void SetAlpha(this ITinted tinted, float alpha) => tinted.Color = tinted.Color.WithAlpha(alpha);
 }

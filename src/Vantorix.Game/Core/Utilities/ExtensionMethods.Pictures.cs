@@ -15,7 +15,7 @@ public static partial class ExtensionMethods
 
     /// <summary>Gives the particles the hue of another colour and keeps their saturation and brightness.</summary>
     public static void TintColor(this ParticleSystem particles, Color color, bool withChildren = false) =>
-        particles.Recolor(withChildren, current => GameUtilities.TintColor(current, color));
+        particles.Recolor(withChildren, current => ColorConversion.Tint(current, color));
 
     static void Recolor(this ParticleSystem particles, bool withChildren, Func<Color, Color> change)
     {

@@ -1,16 +1,8 @@
 namespace Vantorix.Game;
 
-/// <summary>Helpers used throughout the game. The single instance only runs routines.</summary>
-public partial class GameUtilities : Component
+/// <summary>Small helpers that belong to no other class.</summary>
+public static class GameUtilities
 {
-    static GameUtilities? existingInstance;
-
-    /// <summary>Recreated after a scene change.</summary>
-    public static GameUtilities Instance =>
-        existingInstance.Exists()
-            ? existingInstance
-            : existingInstance = new GameObject("[MGUtils]").Add<GameUtilities>();
-
     public static bool IsNullOrEmpty<T>(T[]? array) => array == null || array.Length == 0;
 
     /// <summary>Sets the flag unless the number is negative.</summary>

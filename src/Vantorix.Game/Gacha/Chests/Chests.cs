@@ -73,7 +73,7 @@ public static class Chests
 
     public static void Buy(ChestType kind)
     {
-        string token = GameUtilities.NewBindingToken();
+        string token = BindingTokens.Create();
         if (!Wallet.TryPay(PriceOf(kind), CrystalUse.BuyChest, token, TransactionSource.Chest))
         {
             PurchasePopup.OfferMissingCrystals(PriceOf(kind));

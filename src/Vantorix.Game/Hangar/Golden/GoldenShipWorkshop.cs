@@ -132,7 +132,7 @@ public static class GoldenShipWorkshop
     {
         if (!CanBuild(shipIndex))
             return false;
-        string token = GameUtilities.NewBindingToken();
+        string token = BindingTokens.Create();
         List<int> usedParts = [];
         for (int part = 0; part < GoldenShipStock.PartsPerShip[shipIndex]; part++)
         {

@@ -30,7 +30,7 @@ public sealed class PilotExperiencePanel : Component
         if (!isShown)
             return;
         int gain = PilotExperienceFor(shipExperience);
-        string token = GameUtilities.NewBindingToken();
+        string token = BindingTokens.Create();
         int[] pilots =
         [
             PilotManager.GetCaptain(),

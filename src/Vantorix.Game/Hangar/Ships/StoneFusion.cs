@@ -68,7 +68,7 @@ public static class StoneFusion
             PlayerHangar.AddExtraShips(kind, -1);
         int luck = (ship ? ShipLuck : 0) + (ticket ? TicketLuck : 0) + (piece ? PieceLuck : 0);
         (int Kind, int Weight)[] outcomes = Outcomes(kind, luck);
-        int drawn = GameUtilities.RollWeightedIndex([.. outcomes.Select(static outcome => (float)outcome.Weight)]);
+        int drawn = RandomChoice.RollWeightedIndex([.. outcomes.Select(static outcome => (float)outcome.Weight)]);
         int newKind = outcomes[drawn].Kind;
         StoneStock.Add(newKind, 1, bindingToken, TransactionSource.Fusion);
         AnalyticsManager.Instance.ReportStoneFusion(kind);

@@ -224,7 +224,7 @@ public class TalentScreen : Component, IBackStep
             .. Enumerable.Range(0, DrawnTalentCount).Select(static talent => TalentLevels.Get((TalentId)talent)),
         ];
         int lowest = levels.Min();
-        return GameUtilities.RollWeightedIndex([
+        return RandomChoice.RollWeightedIndex([
             .. levels.Select(level => level >= MaxTalentLevel ? 0 : 1f / (level - lowest + 1)),
         ]);
     }

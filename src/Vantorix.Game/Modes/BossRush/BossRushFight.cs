@@ -66,7 +66,7 @@ static class BossRushFight
         int coins = BossRushBook.CoinsOf(season.League, level) * percent / 100;
         bool isWon = percent == 100;
         bool isFirstWin = isWon && level == BossRushState.GetUnlockedLevel();
-        resultToken = GameUtilities.NewBindingToken();
+        resultToken = BindingTokens.Create();
         LastDamagePercent = percent;
         LastPoints = BossRushRules.PointsForFight(level, percent);
         BossRushState.AddCoins(coins, resultToken, TransactionSource.BossRush);

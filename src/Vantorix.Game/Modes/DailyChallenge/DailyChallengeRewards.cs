@@ -81,7 +81,7 @@ public static class DailyChallengeRewards
         BattleManager battle = BattleManager.Instance;
         if (!string.IsNullOrEmpty(CurrentChallenge.RewardToken))
             return CurrentChallenge.RewardToken;
-        CurrentChallenge.RewardToken = GameUtilities.NewBindingToken();
+        CurrentChallenge.RewardToken = BindingTokens.Create();
         if (ProfileChangeLog.IsEnabled)
             ProfileChangeLog.Instance.LogDailyChallengeReward(
                 CurrentChallenge.Prize,

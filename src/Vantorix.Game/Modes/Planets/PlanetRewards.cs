@@ -34,7 +34,7 @@ public static class PlanetRewards
         int gold = isWon ? GoldOf(planet, level) : BattleGold.AddPilotBonus(GoldPerWaveAfterDefeat * passedWaves);
         if (isWon)
         {
-            string token = GameUtilities.NewBindingToken();
+            string token = BindingTokens.Create();
             if (IsFirstWin(planet, level))
                 RecordFirstWin(level, token);
             AchievementManager.HighestPlanetLevelWon = Planet.HighestUnlockedLevel - 1;

@@ -107,7 +107,7 @@ public static class MiniBossStages
             Wallet.AddOrSpendGold(gold, GoldSource.BossReward);
             return gold;
         }
-        string token = GameUtilities.NewBindingToken();
+        string token = BindingTokens.Create();
         Prize prize = PrizeOf(stage);
         new RewardList(token).Grant(prize.Id, prize.Amount, TransactionSource.MiniBossReward);
         CampaignRecords.CountWonMiniBossStage(token);

@@ -13,7 +13,7 @@ public class GiftScreen : Component
     {
         TitleText.Value = Text.Escape(GiftPackageGranter.LastTitle);
         if (ProfileChangeLog.IsEnabled)
-            ProfileChangeLog.Instance.LogGiftCode("TitReward", GameUtilities.NewBindingToken());
+            ProfileChangeLog.Instance.LogGiftCode("TitReward", BindingTokens.Create());
         RewardCards.ForEach(static card => card.Clear());
         List<(RewardType Id, int Amount)> rewards = [];
         if (GiftPackageGranter.LastSkin > 0)

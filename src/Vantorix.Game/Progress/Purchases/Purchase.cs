@@ -243,7 +243,7 @@ public static class Purchase
             TellWhatIsMissing(price);
             return null;
         }
-        string token = GameUtilities.NewBindingToken();
+        string token = BindingTokens.Create();
         if (price.Gold > 0)
             Wallet.AddOrSpendGold(-price.Gold, purpose.Gold, token, purpose.Source);
         if (price.Crystals > 0)

@@ -88,7 +88,7 @@ public sealed class RewardList(string? bindingToken = null)
     public int MissingPieces { get; private set; }
 
     /// <summary>Marks all changes of this list as one action in the profile log.</summary>
-    public string BindingToken { get; } = bindingToken ?? GameUtilities.NewBindingToken();
+    public string BindingToken { get; } = bindingToken ?? BindingTokens.Create();
 
     /// <summary>Whether the list closes by itself, because it is one of many that are claimed in a row.</summary>
     public bool ShouldCloseByItself { get; init; }

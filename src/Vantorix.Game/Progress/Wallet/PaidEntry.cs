@@ -48,24 +48,20 @@ static class PaidEntry
         [RushCrystals] = static crystals =>
         {
             BossRushState.AddCrystalTurns(1);
-            Wallet.RefundCrystals(crystals, GameUtilities.NewBindingToken(), PaymentPurpose.BossRush.Source);
+            Wallet.RefundCrystals(crystals, BindingTokens.Create(), PaymentPurpose.BossRush.Source);
         },
         [RushFreeReward] = BossRushState.AddExtraFreeTurns,
         [Tournament] = Wallet.RefundGold,
         [WorldBoss] = WorldBossTurns.Refund,
         [ClanBoss] = ClanBossFight.Refund,
         [ClanBossCrystals] = static crystals =>
-            Wallet.RefundCrystals(crystals, GameUtilities.NewBindingToken(), TransactionSource.None),
+            Wallet.RefundCrystals(crystals, BindingTokens.Create(), TransactionSource.None),
         [ChallengeTurn] = static kind =>
         {
             DailyChallenge card = DailyChallenge.Of((ChallengePrize)kind);
             card.TurnsLeft = Math.Min(card.TurnsPerDay, card.TurnsLeft + 1);
             Wallet.RefundGold(card.Price.Gold);
-            Wallet.RefundCrystals(
-                card.Price.Crystals,
-                GameUtilities.NewBindingToken(),
-                PaymentPurpose.Challenge.Source
-            );
+            Wallet.RefundCrystals(card.Price.Crystals, BindingTokens.Create(), PaymentPurpose.Challenge.Source);
         },
         [FreeChallengeTurn] = static kind =>
         {

@@ -81,7 +81,7 @@ public partial class ResultBonusPanel
     public static RewardType GrantLastBonusGift(string place)
     {
         int draw = GameRandom.Range(0, 3);
-        string token = GameUtilities.NewBindingToken();
+        string token = BindingTokens.Create();
         if (ProfileChangeLog.IsEnabled)
             ProfileChangeLog.Instance.LogLastFreeRewardGift(draw, token);
         RewardType gift = draw switch

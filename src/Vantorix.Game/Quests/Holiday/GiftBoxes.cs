@@ -130,7 +130,7 @@ public static class GiftBoxes
     {
         if (EventCounters.GetGiftBoxes() <= 0)
             return null;
-        string token = GameUtilities.NewBindingToken();
+        string token = BindingTokens.Create();
         EventCounters.AddGiftBoxes(-1, token, TransactionSource.Event);
         EventCounters.AddOpenedGiftBoxes(1);
         return PackContents.Parse(GameRandom.Pick(PossibleContents)).Grant(token, TransactionSource.Event);

@@ -130,7 +130,7 @@ sealed class MiniEventShop(
         if (!HasFreeBundle)
             yield break;
         Counters.WriteTimestamp(cooldownKey, Now.AddSeconds(SecondsBetweenFreeBundles));
-        done(GiveBundle(0, GameUtilities.NewBindingToken()));
+        done(GiveBundle(0, BindingTokens.Create()));
     }
 
     RewardList GiveBundle(int index, string token)

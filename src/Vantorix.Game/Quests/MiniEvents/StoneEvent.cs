@@ -80,10 +80,7 @@ static class StoneEvent
         PackItem reward = RewardOf(kind);
         // Grant the pieces one by one, so that each can be for another item.
         IEnumerable<PackItem> singlePieces = Enumerable.Repeat(reward with { Amount = 1 }, reward.Amount);
-        return new PackContents("", [.. singlePieces]).Grant(
-            GameUtilities.NewBindingToken(),
-            PaymentPurpose.StoneEvent.Source
-        );
+        return new PackContents("", [.. singlePieces]).Grant(BindingTokens.Create(), PaymentPurpose.StoneEvent.Source);
     }
 
     static string ClaimedKey(int kind) =>

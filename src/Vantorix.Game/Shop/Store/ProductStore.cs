@@ -71,7 +71,7 @@ public static partial class ProductStore
     {
         if (ShopContents.IsOwned(product) || !PlayMoney.TryPay(product.PriceInCents))
             return new PurchaseResult(false);
-        string transaction = GameUtilities.NewBindingToken();
+        string transaction = BindingTokens.Create();
         RewardList rewards = OwedGoods.GrantOrOwe(product.Contents.Items, transaction);
         PurchaseEffects.Apply(product, extra, rewards);
         RecordPurchase(product, transaction);

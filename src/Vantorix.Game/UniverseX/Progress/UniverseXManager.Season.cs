@@ -96,7 +96,7 @@ public sealed partial class UniverseXManager
     void StartNewSeason(int oldSeason)
     {
         GrantUnclaimedRewards(RewardType.UniverseXSapphire, RewardType.UniverseXCoin);
-        string token = GameUtilities.NewBindingToken();
+        string token = BindingTokens.Create();
         if (ProfileChangeLog.IsEnabled)
             ProfileChangeLog.Instance.LogUniverseSeasonChange(oldSeason, CurrentSeason, token);
         ProtectedData.Set(SaveKeys.UniverseSeason, CurrentSeason);

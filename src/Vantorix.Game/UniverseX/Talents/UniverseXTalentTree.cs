@@ -125,7 +125,7 @@ public static class UniverseXTalentTree
 
     public static bool TryLearn(UniverseXTalent talent)
     {
-        string token = GameUtilities.NewBindingToken();
+        string token = BindingTokens.Create();
         if (IsLearned(talent) || !CanBeLearned(talent))
             return false;
         (RewardType currency, int amount) = talent.Price;

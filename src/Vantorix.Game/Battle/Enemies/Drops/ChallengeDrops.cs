@@ -30,7 +30,7 @@ static class ChallengeDrops
         BattleManager battle = BattleManager.Instance;
         bool isNew = string.IsNullOrEmpty(CurrentChallenge.RewardToken);
         if (isNew)
-            CurrentChallenge.RewardToken = GameUtilities.NewBindingToken();
+            CurrentChallenge.RewardToken = BindingTokens.Create();
         CurrentChallenge.CanDropReward = false;
         ChallengePrize kind = CurrentChallenge.Prize;
         DailyChallenge.Of(kind).HasEverDroppedPrize = true;

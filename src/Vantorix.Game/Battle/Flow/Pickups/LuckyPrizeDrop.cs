@@ -85,7 +85,7 @@ public sealed class LuckyPrizeDrop : RewardDrop
         }
         int amount =
             prize.Reward == RewardType.Gold ? GameRandom.Range(MinGoldUnits, MaxGoldUnits + 1) * GoldPerUnit : 1;
-        string token = GameUtilities.NewBindingToken();
+        string token = BindingTokens.Create();
         if (ProfileChangeLog.IsEnabled)
             ProfileChangeLog.Instance.LogLuckyBonus(PrizeIndex, token);
         Rewards.Grant(prize.Reward, amount, TransactionSource.LuckyBonus, token);

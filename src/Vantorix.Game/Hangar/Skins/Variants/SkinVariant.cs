@@ -41,7 +41,7 @@ public sealed record SkinVariant(ulong Number, int Damage, int FireRate, int Bul
         random.Shuffle(qualities);
         random.Shuffle(bonusOrder);
         float meanRarity = rarities.Sum() / (9f * partCount);
-        int bonusCount = Math.Min(partCount, GameUtilities.IndexAtRunningTotal(meanRarity, BonusCountRanges) + 1);
+        int bonusCount = Math.Min(partCount, RandomChoice.IndexAtRunningTotal(meanRarity, BonusCountRanges) + 1);
         int[] bonuses = new int[bonusOrder.Length];
         for (int i = 0; i < bonusCount; i++)
             bonuses[bonusOrder[i]] = (int)MathF.Round(qualities[i] * (MaxBonus - MinBonus) + MinBonus);
@@ -62,7 +62,7 @@ public sealed record SkinVariant(ulong Number, int Damage, int FireRate, int Bul
         float[] weights = [.. RarityTiers.Select(static tier => tier.Weight)];
         for (int part = 0; part < partCount; part++)
         {
-            (_, int from, int to) = RarityTiers[GameUtilities.RollWeightedIndex(weights)];
+            (_, int from, int to) = RarityTiers[RandomChoice.RollWeightedIndex(weights)];
             number = 10 * number + (ulong)GameRandom.Range(from, to + 1);
         }
         return number;

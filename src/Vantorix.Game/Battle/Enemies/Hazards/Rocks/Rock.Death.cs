@@ -220,7 +220,7 @@ public partial class Rock
     /// <summary>Tells the server once in a battle that the player may get the reward.</summary>
     static void AnnounceChallengeReward(BattleManager battle)
     {
-        CurrentChallenge.RewardToken = GameUtilities.NewBindingToken();
+        CurrentChallenge.RewardToken = BindingTokens.Create();
         if (!ProfileChangeLog.IsEnabled)
             return;
         ProfileChangeLog.Instance.LogDailyChallengeReward(

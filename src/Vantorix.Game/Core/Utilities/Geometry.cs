@@ -2,8 +2,8 @@ using System.Numerics;
 
 namespace Vantorix.Game;
 
-// Angles are in degrees.
-public partial class GameUtilities
+/// <summary>Calculations with angles, which are in degrees, and with points.</summary>
+public static class Geometry
 {
     /// <summary>Clamps an angle to a range. Outside the range, the nearer bound on the circle wins.</summary>
     public static float ClampAngle(float angle, float min, float max)
@@ -61,10 +61,6 @@ public partial class GameUtilities
         Vector2 side = Vector2.Normalize(new Vector2(end.Y - start.Y, start.X - end.X)) * width;
         return [start + side, start - side];
     }
-
-    public static float ToShareOfRange(float value, float min, float max) => (value - min) / (max - min);
-
-    public static float AddResistance(float baseResist, float addedResist) => baseResist + addedResist;
 
     /// <summary>Desktops have no gyroscope.</summary>
     public static Quaternion GetGyroscopeRotation() => Quaternion.Identity;

@@ -1,12 +1,13 @@
 namespace Vantorix.Game;
 
-// Conversions of colours.
-public partial class GameUtilities
+/// <summary>Converts and tints colours.</summary>
+public static class ColorConversion
 {
     /// <summary>Converts the first six hex digits to an opaque colour.</summary>
-    public static Color HexToColor(string hexColor)
+    public static Color FromHex(string hexColor)
     {
-        float Channel(int index) => (16 * HexDigitToInt(hexColor[index]) + HexDigitToInt(hexColor[index + 1])) / 255f;
+        float Channel(int index) =>
+            (16 * TextEncoding.HexDigitToInt(hexColor[index]) + TextEncoding.HexDigitToInt(hexColor[index + 1])) / 255f;
         return new Color(Channel(0), Channel(2), Channel(4));
     }
 
@@ -14,14 +15,14 @@ public partial class GameUtilities
     /// Returns the hue of <paramref name="toBaseColor"/> with the saturation, brightness and alpha of <paramref
     /// name="fromColor"/>.
     /// </summary>
-    public static Color TintColor(Color fromColor, Color toBaseColor)
+    public static Color Tint(Color fromColor, Color toBaseColor)
     {
         (_, float s, float v) = ToHsv(fromColor);
         return FromHsv(ToHsv(toBaseColor).H, s, v, fromColor.A);
     }
 
     /// <param name="share">From 0, which changes nothing, to 1.</param>
-    public static Color TintColorPartly(Color fromColor, Color toColor, float share)
+    public static Color TintPartly(Color fromColor, Color toColor, float share)
     {
         share = Math.Clamp(share, 0, 1);
         (float h, float s, float v) = ToHsv(fromColor);

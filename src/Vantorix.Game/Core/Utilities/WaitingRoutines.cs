@@ -2,8 +2,8 @@ using System.Collections;
 
 namespace Vantorix.Game;
 
-// Routines that wait for something.
-public partial class GameUtilities
+/// <summary>Routines that wait for a download, for some time, or until the game runs smoothly.</summary>
+public static class WaitingRoutines
 {
     static readonly HttpClient WebClient = new() { Timeout = TimeSpan.FromSeconds(20) };
 

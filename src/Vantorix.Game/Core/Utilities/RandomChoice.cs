@@ -2,15 +2,11 @@ using System.Text.Json.Nodes;
 
 namespace Vantorix.Game;
 
-// Game events use GameRandom, whose numbers a seed can reproduce. Tokens have a generator of their own, so that they do
-// not disturb that sequence.
-public partial class GameUtilities
+/// <summary>
+/// Random numbers and choices for game events. They use <see cref="GameRandom"/>, so a seed can reproduce them.
+/// </summary>
+public static class RandomChoice
 {
-    static readonly Random RandomNumbers = new();
-
-    /// <summary>Returns a token that links all changes caused by one player action.</summary>
-    public static string NewBindingToken() => RandomNumbers.Next().ToString("x");
-
     /// <summary>Returns a random index, weighted by <paramref name="chances"/>.</summary>
     public static int RollWeightedIndex(float[] chances)
     {
@@ -40,7 +36,7 @@ public partial class GameUtilities
     public static int RollIndex(int totalChances) => GameRandom.Range(0, totalChances);
 
     /// <summary>Returns distinct indexes in random order.</summary>
-    public static int[] GetDistinctRandomIndices(int count, int drawnCount)
+    public static int[] GetDistinctIndices(int count, int drawnCount)
     {
         List<int> remaining = [.. Enumerable.Range(0, count)];
         int[] drawn = new int[Math.Min(count, drawnCount)];
@@ -54,12 +50,11 @@ public partial class GameUtilities
     }
 
     /// <summary>Returns a random integer between the two elements, both included.</summary>
-    public static int GetRandomIntWithin(JsonNode range) => GameRandom.Range(range[0].ToInt(), range[1].ToInt() + 1);
+    public static int GetIntWithin(JsonNode range) => GameRandom.Range(range[0].ToInt(), range[1].ToInt() + 1);
 
-    public static float GetRandomFloatWithin(JsonNode range) =>
-        GameRandom.Range(range[0].ToFloat(), range[1].ToFloat());
+    public static float GetFloatWithin(JsonNode range) => GameRandom.Range(range[0].ToFloat(), range[1].ToFloat());
 
-    public static float GetRandomOfEitherSign(float absMin, float absMax)
+    public static float GetOfEitherSign(float absMin, float absMax)
     {
         absMin = MathF.Abs(absMin);
         absMax = MathF.Abs(absMax);

@@ -1,10 +1,7 @@
-using System.Globalization;
-using System.Reflection;
-
 namespace Vantorix.Game;
 
-// Helpers to find and change objects, and to set fields and enums by name or number.
-public partial class GameUtilities
+/// <summary>Finds objects in the scene, and changes them.</summary>
+public static class SceneObjects
 {
     /// <summary>Returns the first descendant whose name ends with the text, depth first.</summary>
     public static Transform? FindChildEndingWith(Transform root, string text)
@@ -42,7 +39,7 @@ public partial class GameUtilities
     /// <summary>
     /// Puts another object in the place of the referenced one, which is deactivated, and updates the reference.
     /// </summary>
-    public static void ReplaceObject(ref Transform current, Transform replacement)
+    public static void Replace(ref Transform current, Transform replacement)
     {
         replacement.SetParent(current.Parent, keepWorld: false);
         replacement.LocalScale = current.LocalScale;
@@ -81,25 +78,27 @@ public partial class GameUtilities
     ) => target.AddPointerHandler(() => callback(param), kind);
 
     /// <summary>Returns all components of that type in the scene, including those on inactive objects.</summary>
-    public static List<T> FindAllInScene<T>()
+    public static List<T> FindAll<T>()
         where T : class => [.. World.SceneRoots.SelectMany(root => root.GetAllInChildren<T>(inactive: true))];
 
-    /// <summary>Sets a public field by name. Does nothing if there is no such field.</summary>
-    public static void SetField(object obj, string varName, object? value) =>
-        obj.GetType()
-            .GetField(varName, BindingFlags.Public | BindingFlags.Instance | BindingFlags.Static)
-            ?.SetValue(obj, value);
-
-    /// <summary>Like <see cref="SetField"/>, but converts the value to the field's type.</summary>
-    public static void SetFieldConverted<T>(T instance, string varName, object? varValue)
+    /// <summary>Returns the centre of the object's sprites.</summary>
+    public static Vector2 GetCenter(GameObject gameObject)
     {
-        if (typeof(T).GetField(varName, BindingFlags.Public | BindingFlags.Instance) is { } field)
-            field.SetValue(instance, Convert.ChangeType(varValue, field.FieldType, CultureInfo.InvariantCulture));
+        SpriteRenderer? mainSprite =
+            gameObject.Get<SpriteRenderer>() ?? gameObject.Transform.Find("Sprite")?.GameObject.Get<SpriteRenderer>();
+        if (mainSprite != null)
+            return mainSprite.Bounds.Center;
+        Vector2 center = Vector2.Zero;
+        foreach (SpriteRenderer part in gameObject.GetAllInChildren<SpriteRenderer>())
+            center = center == Vector2.Zero ? part.Bounds.Center : (center + part.Bounds.Center) / 2;
+        return center.LengthSquared() < 1e-10f ? gameObject.Transform.Position : center;
     }
 
-    public static T GetEnumValueByIndex<T>(int index)
-        where T : struct, Enum => Enum.GetValues<T>()[index];
-
-    public static int GetEnumIndexByValue<T>(T value)
-        where T : struct, Enum => Array.IndexOf(Enum.GetValues<T>(), value);
+    public static Transform[] FindChildrenWithSprite(Transform root, string text) =>
+        [
+            .. root
+                .GameObject.GetAllInChildren<SpriteRenderer>(inactive: true)
+                .Where(r => r.Sprite?.Name.Contains(text, StringComparison.Ordinal) == true)
+                .Select(r => r.Transform),
+        ];
 }
