@@ -41,7 +41,7 @@ public sealed class BossDebris : Component
         piece.Transform.SetParent(holder.Transform);
         foreach (Component component in piece.GetAllInChildren<Component>(inactive: true))
         {
-            if (component is Collider or Enemy or BossArmour)
+            if (component is Collider or Enemy or BossArmour or Animator)
                 component.Enabled = false;
         }
         float x = Wreckage.RandomSign(GameRandom.Range(0.5f, 1));
