@@ -9,8 +9,8 @@ public sealed class GrowingEnemy : Component
     public string GrownTemplate = "";
     public float SecondsBeforeGrowth = 10;
 
-    /// <summary>Health of the new enemy, as a multiple of this one's full health.</summary>
-    public float HealthFactor = 1;
+    /// <summary>Health of the new enemy, as a multiple of this one's full health. 0 means the health of its template.</summary>
+    public float HealthFactor;
 
     protected override void OnEnable() => StartRoutine(GrowLater());
 
@@ -25,7 +25,8 @@ public sealed class GrowingEnemy : Component
         Enemy enemy = Get<Enemy>()!;
         Enemy grown = Pools.Spawn(GrownTemplate, Transform.Position, Transform.Rotation).Get<Enemy>()!;
         grown.Transform.SetParent(Transform.Parent);
-        grown.SetFullHealth(enemy.MaxHealth * HealthFactor);
+        if (HealthFactor > 0)
+            grown.SetFullHealth(enemy.MaxHealth * HealthFactor);
         if (WaveTracker.Has(enemy))
             WaveTracker.Enter(grown);
         BattlePool.Despawn(Transform);
