@@ -128,7 +128,7 @@ public sealed class BossMenu : Component
             int difficulty = BossRecord.Easy + i;
             ShowLock(DifficultyButtons[i], isSeen && IsUnlocked(difficulty));
             if (BossRecord.RemainingCooldownOf(shownBoss, difficulty) > TimeSpan.Zero)
-                AnalyticsManager.Instance.ReportFreeRewardOffer(FreeRewardPlaceOf(difficulty));
+                AnalyticsManager.Instance.FreeRewards.ReportOffer(FreeRewardPlaceOf(difficulty));
         }
         // The key that continues chooses medium as soon as it is unlocked, and easy until then.
         bool isMediumUnlocked = IsUnlocked(BossRecord.Medium);

@@ -34,7 +34,7 @@ static class CampaignResult
     {
         Log.Info($"Campaign level {Level} has been passed for the first time.");
         ProtectedData.Set(SaveKeys.LevelStars + Level, 1);
-        AnalyticsManager.Instance.SetLevelProperty();
+        AnalyticsManager.Instance.PlayerProperties.SetLevel();
         AnalyticsManager.Instance.ReportCampaignWin(Level);
         LastBattle.HasWon = true;
         PayGold(wasPassedBefore: false);

@@ -154,7 +154,7 @@ public sealed partial class ClanScreen
         if (!FreeRewards.AreEnabled())
             return;
         int extraPoints = WithPassBonus(ClanRules.PointsForFreeReward);
-        AnalyticsManager.Instance.ReportFreeRewardOffer(FreeRewardPlace.BonusClanPoint);
+        AnalyticsManager.Instance.FreeRewards.ReportOffer(FreeRewardPlace.BonusClanPoint);
         ConfirmPopup.Instance.Show(
             Localize("clan_video_ask", extraPoints),
             () => FreeRewards.GrantIfEnabled(GrantExtraPoints(extraPoints), FreeRewardPlace.BonusClanPoint),

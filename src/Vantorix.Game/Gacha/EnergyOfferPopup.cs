@@ -27,7 +27,7 @@ public sealed class EnergyOfferPopup : SingletonPopup<EnergyOfferPopup>
         FreeEnergyButton.Clicked.SetOnlyListener(ClaimFreeEnergy);
         CloseButton.Clicked.SetOnlyListener(Hide);
         PlainPrice.Show(PriceText, RewardType.Crystal, CrystalPrice);
-        AnalyticsManager.Instance.ReportFreeRewardOffer(FreeRewardPlace.BonusEnergy);
+        AnalyticsManager.Instance.FreeRewards.ReportOffer(FreeRewardPlace.BonusEnergy);
         UpdateFreeEnergyButton();
     }
 

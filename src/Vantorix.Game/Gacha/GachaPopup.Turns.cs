@@ -110,7 +110,7 @@ public sealed partial class GachaPopup
             : Localize("txt_remain_today", LuckyWheelSpins.LeftToday);
         FreeSpinCountdownText.GameObject.SetActive(!isFree && !isEventWheelOpen);
         if (SecondFreeSpinButton.GameObject.IsActiveItself)
-            AnalyticsManager.Instance.ReportFreeRewardOffer(FreeRewardPlace.Spin);
+            AnalyticsManager.Instance.FreeRewards.ReportOffer(FreeRewardPlace.Spin);
     }
 
     void UpdateFreeSpinCountdown()

@@ -48,8 +48,8 @@ public class FrozenGiftPanel : Component
         OpenButton?.SetActive(!isFirstGift);
         if (!isFirstGift)
         {
-            AnalyticsManager.Instance.ReportFreeRewardOffer(FreeRewardPlace.FrozenGift);
-            AnalyticsManager.Instance.ReportFrozenGiftOffer(ProtectedData.Get(SaveKeys.CampaignLevel));
+            AnalyticsManager.Instance.FreeRewards.ReportOffer(FreeRewardPlace.FrozenGift);
+            AnalyticsManager.Instance.FreeRewards.ReportFrozenGiftOffer(ProtectedData.Get(SaveKeys.CampaignLevel));
         }
         GameObject.SetActive(true);
     }
@@ -74,7 +74,7 @@ public class FrozenGiftPanel : Component
             return;
         isOpened = true;
         FreeRewardCounters.CountClick();
-        AnalyticsManager.Instance.ReportFrozenGiftClick(CurrentBattle.Level);
+        AnalyticsManager.Instance.FreeRewards.ReportFrozenGiftClick(CurrentBattle.Level);
         FreeRewards.GrantIfEnabled(GrantGift(isFirstGift: false), FreeRewardPlace.FrozenGift);
     }
 
@@ -102,7 +102,7 @@ public class FrozenGiftPanel : Component
         if (!isFirstGift)
         {
             yield return Wait.RealSeconds(0.1f);
-            AnalyticsManager.Instance.ReportFrozenGiftTaken(CurrentBattle.Level);
+            AnalyticsManager.Instance.FreeRewards.ReportFrozenGiftTaken(CurrentBattle.Level);
         }
         SaveData.SetInt(SaveKeys.FrozenGiftShown + giftLevel, 1);
         RewardList rewards = new();

@@ -18,7 +18,7 @@ public partial class FreeRewards : PersistentSingleton<FreeRewards>
     /// <param name="gifts">How many rewards it grants at once. Quests count each of them.</param>
     public static void GrantIfEnabled(IEnumerator routine, FreeRewardPlace place, int gifts = 1)
     {
-        AnalyticsManager.Instance.ReportFreeRewardClick(place);
+        AnalyticsManager.Instance.FreeRewards.ReportClick(place);
         if (AreEnabled())
             Instance.Grant(routine, place, gifts);
         else
@@ -38,8 +38,8 @@ public partial class FreeRewards : PersistentSingleton<FreeRewards>
     void Grant(IEnumerator routine, FreeRewardPlace place, int gifts)
     {
         CountForQuests(gifts);
-        AnalyticsManager.Instance.ReportFreeRewardEnd();
-        AnalyticsManager.Instance.ReportFreeRewardTaken(place);
+        AnalyticsManager.Instance.FreeRewards.ReportEnd();
+        AnalyticsManager.Instance.FreeRewards.ReportTaken(place);
         PlayStatistics.Instance.CountFreeReward();
         FreeRewardCounters.CountOpened();
         FreeRewardCounters.CountTaken();

@@ -102,7 +102,7 @@ public partial class PurchasePopup
         dialog.BuyButton.GameObject.SetActive(false);
         dialog.FreeRewardButton.GameObject.SetActive(true);
         dialog.FreeRewardButton.Clicked.SetOnlyListener(() => dialog.ClaimFreeReward(resource, amount, place));
-        AnalyticsManager.Instance.ReportFreeRewardOffer(place);
+        AnalyticsManager.Instance.FreeRewards.ReportOffer(place);
     }
 
     void ClaimFreeReward(RewardType resource, int amount, FreeRewardPlace place)

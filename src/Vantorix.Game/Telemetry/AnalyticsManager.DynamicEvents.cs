@@ -40,8 +40,8 @@ public partial class AnalyticsManager
                 FirstWinEvents[difficulty],
                 ("Level", level),
                 ("Turn", tries),
-                ("GoldSpend", GetTotalGoldSpent()),
-                ("CrystalSpend", GetTotalCrystalsSpent()),
+                ("GoldSpend", SpendingTotals.Gold),
+                ("CrystalSpend", SpendingTotals.Crystals),
                 ("LastShip", lastShip)
             );
     }

@@ -1,7 +1,7 @@
 namespace Vantorix.Game;
 
-// Analytics events about the economy, progression and purchases. Their names stay as they are, even misspelt ones,
-// because the server adds up the numbers by name.
+// Analytics events about the economy and progression. Their names stay as they are, even misspelt ones, because the
+// server adds up the numbers by name.
 public partial class AnalyticsManager
 {
     public void ReportGoldEarned(GoldSource source, int amount, MatchKind pvpType) =>
@@ -86,28 +86,6 @@ public partial class AnalyticsManager
     public void ReportFiftyVipPoints() => RecordEvent("VipPoint50");
 
     public void ReportHundredVipPoints() => RecordEvent("VipPoint100");
-
-    public void ReportProductPurchase(string productId) => RecordEvent("InappGame", ("sku", productId));
-
-    public void ReportPurchaseCount(string productId, int times) =>
-        RecordEvent("InappGameTimes", ("Sku", productId), ("Times", times));
-
-    public void ReportFirstPurchase(string productId) => RecordEvent("FirstIAP", ("SKU", productId));
-
-    public void ReportDoubledGoldPurchase(string productId) => RecordEvent("IapX2Gold", ("Sku", productId));
-
-    public void ReportDoubledCrystalPurchase(string productId) => RecordEvent("IapX2Crystal", ("Sku", productId));
-
-    public void ReportStonePackPurchase(string stone) => RecordEvent("BuyStonePack", ("TypeStone", stone));
-
-    public void ReportStarterPackPurchase() => RecordEvent("BuyStarterPackSuccess");
-
-    public void ReportOfferPopup(string productId) => RecordEvent("PopupShow", ("Sku", productId));
-
-    public void ReportOfferPopupAccepted(string productId) => RecordEvent("ClickBuyAfterShowPopup", ("Sku", productId));
-
-    public void ReportOfferPresented(string category, string id, string name) =>
-        RecordEvent("view_cart", ("category", category), ("id", id), ("name", name));
 
     public void ReportBestSaleShown(BestSalePack pack, string kind) =>
         RecordEvent("BestSaleShow", ("packName", pack), ("type", kind));

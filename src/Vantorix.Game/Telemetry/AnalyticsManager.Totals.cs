@@ -1,27 +1,14 @@
 namespace Vantorix.Game;
 
-// Totals since the installation, and the analytics events that depend on them.
+// Analytics events that depend on totals since the installation, or on how often something has happened.
 public partial class AnalyticsManager
 {
-    const string FreeRewardCountKey = "NewTotalVideo";
     const string CrystalSpendingCountKey = "CountSpendCrystal";
     const string NonPayingSpenderReportedKey = "NotInapp7Day";
     const string LastReportedLevelKey = "lastLevelUp";
 
-    static readonly int[] ReportedFreeRewardCounts = [.. Enumerable.Range(7, 14), 25, 30, 35, 40, 45, 50];
     static readonly int[] ReportedCrystalSpendingCounts = [.. Enumerable.Range(2, 9), 15, 20, 25, 30, 35, 40];
     static readonly int[] LevelsWithTotals = [10, 15, 20, 30, 40, 50, 60, 70, 80, 90, 100, 110, 120, 130, 140, 150];
-
-    public int GetTotalGoldSpent() => ProtectedData.Get(SaveKeys.TotalGoldSpent);
-
-    public int GetTotalCrystalsSpent() => ProtectedData.Get(SaveKeys.TotalCrystalsSpent);
-
-    public void AddGoldSpent(int amount) => AddToTotal(SaveKeys.TotalGoldSpent, amount);
-
-    public void AddCrystalsSpent(int amount) => AddToTotal(SaveKeys.TotalCrystalsSpent, amount);
-
-    static void AddToTotal(string key, int amount) =>
-        ProtectedData.Set(key, ProtectedData.Get(key).AddSaturated(amount));
 
     public void ReportSessionStart() => TrackAtCount("AFSessionStart", 3, "new_session_start3");
 
@@ -44,24 +31,6 @@ public partial class AnalyticsManager
             return;
         RecordEvent("level_up", ("level", level));
         SaveData.SetInt(LastReportedLevelKey, level);
-    }
-
-    public void ReportFreeRewardTaken(FreeRewardPlace placement)
-    {
-        // Gifts in the shop can be taken without a popup. Those do not count as accepted offers.
-        if (openOffers.Remove(placement))
-            FreeRewardInterest.MarkOfferAccepted();
-        if (PlayHistory.GetDaysPlayed() <= 1)
-            AddToTotal(SaveKeys.FreeRewardsOnFirstDay, 1);
-        RecordEvent("Video_Done", ("VideoPosDone", placement));
-        int count = IncrementCount(FreeRewardCountKey);
-        if (ReportedFreeRewardCounts.Contains(count))
-        {
-            RecordEvent("New_Video_Done_" + count);
-            Attribution.Track("new_video_done_" + count);
-        }
-        RecordEvent("New_Video_Done_Count", ("NVideo_Count", count));
-        RecordAttributionEvent("new_video_done_count", "af_video_done", count);
     }
 
     public void ReportCrystalsSpent(CrystalUse use, int amount)
@@ -89,7 +58,7 @@ public partial class AnalyticsManager
     {
         const int FirstReportDay = 8;
         bool isReported = SavedValues.GetInt(NonPayingSpenderReportedKey) != 0;
-        if (PlayHistory.GetDaysPlayed() < FirstReportDay || GetTotalSpentDollars() > 0 || isReported)
+        if (PlayHistory.GetDaysPlayed() < FirstReportDay || SpendingTotals.Dollars > 0 || isReported)
             return;
         RecordAndTrack("Spend_Crystal_NotInapp7");
         SavedValues.SetInt(NonPayingSpenderReportedKey, 1);
@@ -99,15 +68,11 @@ public partial class AnalyticsManager
     {
         if (!LevelsWithTotals.Contains(campaignLevel))
             return;
-        RecordAttributionEvent("user_iap_values" + campaignLevel, "af_quantity", GetTotalSpentDollars());
-        RecordAttributionEvent(
-            "user_ads_values" + campaignLevel,
-            "af_quantity",
-            SavedValues.GetInt(FreeRewardCountKey)
-        );
+        RecordAttributionEvent("user_iap_values" + campaignLevel, "af_quantity", SpendingTotals.Dollars);
+        RecordAttributionEvent("user_ads_values" + campaignLevel, "af_quantity", FreeRewardReports.TakenCount);
     }
 
-    static int IncrementCount(string key)
+    internal static int IncrementCount(string key)
     {
         int count = SavedValues.GetInt(key) + 1;
         SavedValues.SetInt(key, count);
@@ -125,7 +90,7 @@ public partial class AnalyticsManager
     /// <summary>
     /// Sends an event to the analytics and to the services that tell which advert brought the player.
     /// </summary>
-    void RecordAndTrack(string name)
+    internal void RecordAndTrack(string name)
     {
         RecordEvent(name);
         Attribution.Track(name);

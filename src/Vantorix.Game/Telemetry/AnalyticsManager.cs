@@ -13,20 +13,33 @@ public sealed record AnalyticsEvent(string Name, (string Name, object? Value)[] 
 }
 
 /// <summary>
-/// Records how players behave, with one method per event. Developers can read the events here. The server only receives
+/// Records how players behave, with one method per event. The other files of this class are lists of events, which need
+/// nothing of each other. Developers can read the events here. The server only receives
 /// how often each occurred, and adds up the numbers by name, so even misspelt names of events have to stay as they are.
 /// </summary>
 public partial class AnalyticsManager : PersistentSingleton<AnalyticsManager>
 {
     const int MaxEvents = 300;
 
+    public readonly PlayerProperties PlayerProperties;
+
+    public readonly PurchaseReports Purchases;
+
+    public readonly FreeRewardReports FreeRewards;
+
     /// <summary>Latest events of this run, the newest last.</summary>
     public readonly List<AnalyticsEvent> Events = [];
 
-    /// <summary>Properties of the player, by name.</summary>
-    public readonly Dictionary<string, string> Properties = [];
+    public AnalyticsManager()
+    {
+        PlayerProperties = new(this);
+        Purchases = new(this);
+        FreeRewards = new(this);
+    }
 
-    void RecordEvent(string name, params (string Name, object? Value)[] parameters)
+    protected override void Start() => PlayerProperties.SetAll();
+
+    internal void RecordEvent(string name, params (string Name, object? Value)[] parameters)
     {
         Events.Add(new AnalyticsEvent(name, parameters));
         PlayStatistics.Instance.CountEvent(Events[^1]);
@@ -42,6 +55,4 @@ public partial class AnalyticsManager : PersistentSingleton<AnalyticsManager>
         // The arrow marks these events in the list.
         RecordEvent("→ " + name, (parameter, value));
     }
-
-    public void SetUserProperty(string name, string value) => Properties[name] = value;
 }

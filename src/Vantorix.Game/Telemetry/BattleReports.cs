@@ -8,9 +8,6 @@ static class BattleReports
     /// <summary>The start of the battle, among the numbered steps of the tutorial.</summary>
     const int TutorialBattleStep = 3;
 
-    /// <summary>Ties the reports of one battle together.</summary>
-    public static string? BindingToken { get; private set; }
-
     static AnalyticsManager Analytics => AnalyticsManager.Instance;
 
     static int ShipNumber => PlayerShip.HasInstance ? PlayerShip.Instance.GetShipIndex() + 1 : 0;
@@ -45,6 +42,9 @@ static class BattleReports
             _ => mode.PlayerCount > 0 ? EvolveStoneSource.Pvp : null,
         };
 
+    /// <summary>Ties the reports of one battle together.</summary>
+    public static string? BindingToken { get; private set; }
+
     static string Today => TrustedTime.Instance.Now.Date.ToString(CultureInfo.InvariantCulture);
 
     static string NameOf(BattleModeId mode) =>
@@ -71,7 +71,7 @@ static class BattleReports
         if (GameContext.Instance.IsTutorial)
         {
             Analytics.ReportTutorialStart();
-            Analytics.SetTutorialStepProperty(TutorialBattleStep);
+            Analytics.PlayerProperties.SetTutorialStep(TutorialBattleStep);
         }
         else if (mode is CampaignMode && CurrentBattle.Level > 0)
         {

@@ -41,11 +41,11 @@ public class AnalyticsTests
         );
 
         Product crystals = ProductCatalog.Find("crystal3")!;
-        Assert.Contains("FirstIAP", EventsLoggedBy(() => events.ReportPurchase(crystals, isFirst: true)));
-        string[] second = EventsLoggedBy(() => events.ReportPurchase(crystals, isFirst: false));
+        Assert.Contains("FirstIAP", EventsLoggedBy(() => events.Purchases.ReportPurchase(crystals, isFirst: true)));
+        string[] second = EventsLoggedBy(() => events.Purchases.ReportPurchase(crystals, isFirst: false));
         Assert.Contains("→ NEW_IAP_crystal3", second);
         Assert.DoesNotContain("FirstIAP", second);
-        Assert.Equal(2 * crystals.Dollars, events.GetTotalSpentDollars());
+        Assert.Equal(2 * crystals.Dollars, SpendingTotals.Dollars);
 
         EventsLoggedBy(static () => Scenes.Load("Nowhere"));
         World.RunFrame();
@@ -119,10 +119,10 @@ public class AnalyticsTests
         {
             for (int i = 0; i < times; i++)
             {
-                events.ReportFreeRewardOffer(FreeRewardPlace.BonusGold);
-                if (segments.LastOrDefault() != events.Properties["videoInterestedProperty"])
-                    segments.Add(events.Properties["videoInterestedProperty"]);
-                events.ReportFreeRewardTaken(isTaken ? FreeRewardPlace.BonusGold : FreeRewardPlace.FreeToday);
+                events.FreeRewards.ReportOffer(FreeRewardPlace.BonusGold);
+                if (segments.LastOrDefault() != events.PlayerProperties.Values["videoInterestedProperty"])
+                    segments.Add(events.PlayerProperties.Values["videoInterestedProperty"]);
+                events.FreeRewards.ReportTaken(isTaken ? FreeRewardPlace.BonusGold : FreeRewardPlace.FreeToday);
             }
         }
         string[] told = EventsLoggedBy(() =>

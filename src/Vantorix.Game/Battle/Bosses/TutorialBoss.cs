@@ -31,7 +31,7 @@ public sealed class TutorialBoss : Component
 
     void AllowAttacks()
     {
-        AnalyticsManager.Instance.SetTutorialStepProperty(6);
+        AnalyticsManager.Instance.PlayerProperties.SetTutorialStep(6);
         boss.Attacks.CanSwitch = true;
     }
 

@@ -3,6 +3,14 @@ namespace Vantorix.Game;
 /// <summary>The size of the field, and the enemies, rocks and pickups on it.</summary>
 public static class Battlefield
 {
+    static Battlefield() =>
+        World.OnSceneEnd(static () =>
+        {
+            Enemies.Clear();
+            Rocks.Clear();
+            Pickups.Clear();
+        });
+
     public static readonly List<Enemy> Enemies = [];
     public static readonly List<Rock> Rocks = [];
 
@@ -21,14 +29,6 @@ public static class Battlefield
 
     /// <summary>Height below which some shots do not freeze enemies: the lowest third of the field.</summary>
     public static float FreezeProofBelowY = 7 - 14 * 0.66f;
-
-    static Battlefield() =>
-        World.OnSceneEnd(static () =>
-        {
-            Enemies.Clear();
-            Rocks.Clear();
-            Pickups.Clear();
-        });
 
     /// <summary>Whether a position lies on the field.</summary>
     public static bool Contains(Vector2 position) =>

@@ -108,7 +108,7 @@ public partial class EnemySpawner
         int[] kills = isSecondWave ? TutorialProgress.SecondWaveBonusKills : TutorialProgress.FirstWaveBonusKills;
         DropCounters.BonusKillNumber = kills[0];
         if (TutorialProgress.WaveIndex is 0 or 1)
-            AnalyticsManager.Instance.SetTutorialStepProperty(4 + TutorialProgress.WaveIndex);
+            AnalyticsManager.Instance.PlayerProperties.SetTutorialStep(4 + TutorialProgress.WaveIndex);
         TutorialProgress.NextBonusIndex++;
     }
 }

@@ -50,7 +50,7 @@ public sealed class RetryOfferPopup : SingletonPopup<RetryOfferPopup>
         RetryGift.LossesSinceOffer = 0;
         ClearOffer();
         RetryGift.IsOfferOpen = true;
-        AnalyticsManager.Instance.ReportFreeRewardOffer(FreeRewardPlace.RetryBooster);
+        AnalyticsManager.Instance.FreeRewards.ReportOffer(FreeRewardPlace.RetryBooster);
         bool isSkin = GameRandom.Range(0, 100) >= BoosterChancePercent && PickUnownedSkin();
         if (!isSkin)
             RetryGift.Booster = GameRandom.Range(1, BoosterSprites.Length + 1);

@@ -90,7 +90,7 @@ public sealed class ReviveOfferPanel : Component
         else
             analytics.ReportReviveOfferAtWave(level);
         if (offers.Exists(static offer => offer.IsFreeReward))
-            analytics.ReportFreeRewardOffer(FreeRewardPlace.SaveMe);
+            analytics.FreeRewards.ReportOffer(FreeRewardPlace.SaveMe);
     }
 
     /// <summary>Shows how far the player has come, and so what declining would cost.</summary>

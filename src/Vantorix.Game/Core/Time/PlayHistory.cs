@@ -9,7 +9,7 @@ public static class PlayHistory
     {
         int days = GetDaysPlayed() + 1;
         Counters.SetPlain(SaveKeys.DaysPlayed, days);
-        AnalyticsManager.Instance.SetPlayedDaysProperty(days);
+        AnalyticsManager.Instance.PlayerProperties.SetPlayedDays(days);
         StoreLastDayPlayed();
         if (days > 2)
             OfferCounters.AdvanceSaleDay();

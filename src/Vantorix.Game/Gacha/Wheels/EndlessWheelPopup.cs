@@ -76,7 +76,7 @@ public sealed class EndlessWheelPopup : SingletonPopup<EndlessWheelPopup>
     {
         EndlessWheelPopup popup = Instance;
         popup.onClosed = callback;
-        AnalyticsManager.Instance.ReportFreeRewardOffer(FreeRewardPlace.SpinEndless);
+        AnalyticsManager.Instance.FreeRewards.ReportOffer(FreeRewardPlace.SpinEndless);
         popup.ShowOnTop();
         PauseRun(true);
     }

@@ -79,7 +79,7 @@ public sealed class ResultWheelPopup : SingletonPopup<ResultWheelPopup>
         ResultWheelPopup popup = Instance;
         popup.onClosed = callback;
         BattleWheelCounters.CountShown();
-        AnalyticsManager.Instance.ReportFreeRewardOffer(FreeRewardPlace.SpinEndGame);
+        AnalyticsManager.Instance.FreeRewards.ReportOffer(FreeRewardPlace.SpinEndGame);
         popup.ShowOnTop();
     }
 

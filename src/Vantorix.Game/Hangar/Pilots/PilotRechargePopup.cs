@@ -25,7 +25,7 @@ public sealed class PilotRechargePopup : SingletonPopup<PilotRechargePopup>
     {
         for (int pack = 0; pack < PackSkus.Length; pack++)
             PlainPrice.Show(PackPriceTexts[pack], ProductStore.GetProduct(PackSkus[pack]));
-        AnalyticsManager.Instance.ReportFreeRewardOffer(FreeRewardPlace.DailyPilotEnergy);
+        AnalyticsManager.Instance.FreeRewards.ReportOffer(FreeRewardPlace.DailyPilotEnergy);
     }
 
     protected override void Update()

@@ -57,7 +57,7 @@ public sealed class BossRushLobbyPopup : SingletonPopup<BossRushLobbyPopup>
         GameObject.GetOrAdd<RefreshWhenUncovered>().Refresh = Refresh;
         Refresh();
         if (BossRushState.GetExtraFreeTurns() > 0)
-            AnalyticsManager.Instance.ReportFreeRewardOffer(FreeRewardPlace.BossRush);
+            AnalyticsManager.Instance.FreeRewards.ReportOffer(FreeRewardPlace.BossRush);
         Show(() =>
         {
             if (ServerAnnouncements.BossRushSeason.HasAwardToClaim)

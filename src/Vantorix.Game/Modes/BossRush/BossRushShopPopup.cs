@@ -27,7 +27,7 @@ public sealed class BossRushShopPopup : SingletonPopup<BossRushShopPopup>
         GameObject.GetOrAdd<RefreshWhenUncovered>().Refresh = Refresh;
         Refresh();
         if (BossRushShop.RenewalsLeft(BossRushShopRenewal.ForFree) > 0)
-            AnalyticsManager.Instance.ReportFreeRewardOffer(FreeRewardPlace.RenewRushShop);
+            AnalyticsManager.Instance.FreeRewards.ReportOffer(FreeRewardPlace.RenewRushShop);
         ShowOnTop();
     }
 

@@ -46,7 +46,7 @@ public sealed class DailyChallengeCardView : Component
         PlayButton.Clicked.SetOnlyListener(() => Play(card.IsNextTurnFree));
         FreeRewardButton.Clicked.SetOnlyListener(ClickFreeReward);
         if (FreeRewardButton.GameObject.IsActiveItself)
-            AnalyticsManager.Instance.ReportFreeRewardOffer(FreeRewardPlace.DailyChallenge);
+            AnalyticsManager.Instance.FreeRewards.ReportOffer(FreeRewardPlace.DailyChallenge);
     }
 
     /// <summary>Opens the loadout if the player can afford the turn. The payment itself takes place there.</summary>

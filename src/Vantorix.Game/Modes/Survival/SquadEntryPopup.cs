@@ -51,7 +51,7 @@ public sealed class SquadEntryPopup : SingletonPopup<SquadEntryPopup>
         SquadNumberInput.Value = "";
         PayRow.Show(EnterSquad);
         if (PayRow.FreeRewardButton.GameObject.IsActiveItself)
-            AnalyticsManager.Instance.ReportFreeRewardOffer(FreeRewardPlace.Survival);
+            AnalyticsManager.Instance.FreeRewards.ReportOffer(FreeRewardPlace.Survival);
         ShowOnTop();
     }
 

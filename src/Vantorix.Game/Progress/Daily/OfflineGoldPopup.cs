@@ -26,7 +26,7 @@ public class OfflineGoldPopup : SingletonPopup<OfflineGoldPopup>
             // Nobody would choose the single amount when the double one is free.
             ClaimButton.SetActive(false);
             DoubleButton.AnchoredPosition = DoubleButton.AnchoredPosition with { X = 0 };
-            AnalyticsManager.Instance.ReportFreeRewardOffer(FreeRewardPlace.OfflineGold);
+            AnalyticsManager.Instance.FreeRewards.ReportOffer(FreeRewardPlace.OfflineGold);
         }
         ShowAmounts();
         ShowOnTop();

@@ -57,7 +57,7 @@ public class BossRewardPanel : Component
         FreeRewardMark.SetActive(!isClaimed);
         StarSection.SetActive(!isEarned);
         if (isEarned && !isClaimed)
-            AnalyticsManager.Instance.ReportFreeRewardOffer(FreeRewardPlace.BossMode3Star);
+            AnalyticsManager.Instance.FreeRewards.ReportOffer(FreeRewardPlace.BossMode3Star);
         for (int i = 0; i < StarImages.Length; i++)
             StarImages[i].Color = i < stars ? Color.White : Color.Black;
         (RewardType id, int amount) = RewardOf(boss);

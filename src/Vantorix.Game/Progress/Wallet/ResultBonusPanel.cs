@@ -152,8 +152,8 @@ public partial class ResultBonusPanel : Component
     /// <summary>Shows the doubling, after the result has counted up to the gold earned in the battle.</summary>
     void ShowDoubled()
     {
-        AnalyticsManager.Instance.ReportDoubleGoldOffer();
-        AnalyticsManager.Instance.ReportFreeRewardOffer(FreeRewardPlace.DoubleGold);
+        AnalyticsManager.Instance.FreeRewards.ReportDoubleGoldOffer();
+        AnalyticsManager.Instance.FreeRewards.ReportOffer(FreeRewardPlace.DoubleGold);
         SetText(DoubledGoldText, "+" + Number(DoubledGold));
         DoubledGold = 0;
         DoubledSection?.SetActive(true);
@@ -204,7 +204,7 @@ public partial class ResultBonusPanel : Component
         else
             BonusGold += (int)(BonusGold * (PercentPerIgnoredOffer / 100f) * FreeRewardCounters.GetIgnoredOffers());
         SetText(BonusGoldText, Number(BonusGold));
-        AnalyticsManager.Instance.ReportFreeRewardOffer(FreeRewardPlace.BonusGold);
+        AnalyticsManager.Instance.FreeRewards.ReportOffer(FreeRewardPlace.BonusGold);
         // The last bonus of the day also brings a gift. After a battle with much gold there are further bonuses, but
         // these bring no gift.
         LastBonusGift?.SetActive(ClaimedBonusesToday == GameNumbers.MaxBattleGiftsPerDay - 1);
@@ -233,13 +233,13 @@ public partial class ResultBonusPanel : Component
 
     public void ClickBonusGold()
     {
-        AnalyticsManager.Instance.ReportBonusClick("");
+        AnalyticsManager.Instance.FreeRewards.ReportBonusClick("");
         Claim(GrantBonusGold(), FreeRewardPlace.BonusGold, isFree: HasBattleSubscription);
     }
 
     public void ClickBonusCrystal()
     {
-        AnalyticsManager.Instance.ReportCrystalBonusClick();
+        AnalyticsManager.Instance.FreeRewards.ReportCrystalBonusClick();
         Claim(GrantBonusCrystal(), FreeRewardPlace.BonusCrystal, isFree: false);
     }
 

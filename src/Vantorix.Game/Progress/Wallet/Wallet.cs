@@ -60,7 +60,7 @@ public partial class Wallet : SceneSingleton<Wallet>
         TransactionSource transactionSource = TransactionSource.None
     )
     {
-        AnalyticsManager.Instance.AddGoldSpent(Math.Abs(amount));
+        SpendingTotals.AddGold(Math.Abs(amount));
         int before = ProtectedData.Get(SaveKeys.Gold);
         ChangeGold(amount);
         if (ProfileChangeLog.IsEnabled)
@@ -137,7 +137,7 @@ public partial class Wallet : SceneSingleton<Wallet>
         TransactionSource transactionSource
     )
     {
-        AnalyticsManager.Instance.AddCrystalsSpent(Math.Abs(amount));
+        SpendingTotals.AddCrystals(Math.Abs(amount));
         int before = ChangeCrystals(amount);
         SpendingGoals.CrystalWeek.CountSpending(-amount);
         ReportToProfileLog(

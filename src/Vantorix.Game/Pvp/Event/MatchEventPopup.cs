@@ -44,7 +44,7 @@ public sealed class MatchEventPopup : SingletonPopup<MatchEventPopup>
         SoundManager.PlayClick();
         selectedPage = page;
         if (page == CoinShopPage && MatchEvent.CanTakeFreeReward)
-            AnalyticsManager.Instance.ReportFreeRewardOffer(FreeRewardPlace.MiniEventPVP);
+            AnalyticsManager.Instance.FreeRewards.ReportOffer(FreeRewardPlace.MiniEventPVP);
         Refresh();
     }
 

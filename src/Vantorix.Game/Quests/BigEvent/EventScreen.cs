@@ -35,7 +35,7 @@ public sealed partial class EventScreen : Component
         SoundManager.Instance.PlayMenuMusic();
         Refresh();
         if (FreeCoinsButton.IsActiveItself && FreeEventCoins.Cooldown == TimeSpan.Zero)
-            AnalyticsManager.Instance.ReportFreeRewardOffer(FreeRewardPlace.FreeEventCoin);
+            AnalyticsManager.Instance.FreeRewards.ReportOffer(FreeRewardPlace.FreeEventCoin);
         // The shop can open above this screen and sells event coins, too.
         GameObject.Add<RefreshWhenUncovered>().Refresh = () =>
         {

@@ -106,7 +106,7 @@ sealed class MiniEventShop(
     public void ReportFreeBundleOffer()
     {
         if (HasFreeBundle)
-            AnalyticsManager.Instance.ReportFreeRewardOffer(placement);
+            AnalyticsManager.Instance.FreeRewards.ReportOffer(placement);
     }
 
     /// <summary>Buys a bundle. Tells the player if crystals are missing.</summary>

@@ -88,7 +88,7 @@ public sealed partial class StartupRequests : PersistentSingleton<StartupRequest
         PlayerSession.OwnProfile = OwnProfile.Create();
         PlayerCard score = PlayerCardLoader.FromProfile(PlayerSession.OwnProfile);
         score.AccountSummary = GameContext.Instance.AccountAtStart;
-        AnalyticsManager.Instance.SetOwnedShipsProperty(score.ShipLookDigits);
+        AnalyticsManager.Instance.PlayerProperties.SetOwnedShips(score.ShipLookDigits);
         return score;
     }
 

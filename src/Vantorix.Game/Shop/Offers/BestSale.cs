@@ -126,7 +126,7 @@ public static class BestSale
     public static void ReportShown()
     {
         BestSalePack pack = (BestSalePack)CurrentKind;
-        AnalyticsManager.Instance.ReportOfferPresented("BestSale", pack.ToString("D"), "");
+        AnalyticsManager.Instance.Purchases.ReportOfferPresented("BestSale", pack.ToString("D"), "");
         if (SaveData.GetInt(ShownReportedKey) != 0)
             return;
         SaveData.SetInt(ShownReportedKey, 1);

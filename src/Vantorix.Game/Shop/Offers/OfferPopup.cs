@@ -28,7 +28,7 @@ public sealed class OfferPopup : SingletonPopup<OfferPopup>
         popup.offer = offer;
         popup.ShowDetails(offer);
         SoundManager.SharedInstance.PlayInterfaceSound(Sounds.RewardPopup, isOneShot: true);
-        AnalyticsManager.Instance.ReportShopOffer("PopupSale", offer.Sku);
+        AnalyticsManager.Instance.Purchases.ReportShopOffer("PopupSale", offer.Sku);
         popup.ShowOnTop();
     }
 
@@ -88,7 +88,7 @@ public sealed class OfferPopup : SingletonPopup<OfferPopup>
         if (!result.Success)
             return;
         boughtOffer.OnBought?.Invoke();
-        AnalyticsManager.Instance.ReportOfferPopupAccepted(boughtOffer.Sku);
+        AnalyticsManager.Instance.Purchases.ReportOfferPopupAccepted(boughtOffer.Sku);
         if (this.Exists())
             Hide();
     }

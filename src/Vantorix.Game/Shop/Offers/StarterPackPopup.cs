@@ -28,7 +28,7 @@ public sealed class StarterPackPopup : SingletonPopup<StarterPackPopup>
             StarterPack.ClaimNextDay();
             Refresh();
         });
-        AnalyticsManager.Instance.ReportShopOffer("StaterPack", StarterPack.CurrentSku);
+        AnalyticsManager.Instance.Purchases.ReportShopOffer("StaterPack", StarterPack.CurrentSku);
         GameObject.Add<RefreshWhenUncovered>().Refresh = Refresh;
         Refresh();
     }

@@ -43,7 +43,7 @@ public sealed class SubscriptionPopup : SingletonPopup<SubscriptionPopup>
     protected override void Start()
     {
         CloseButton.Clicked.SetOnlyListener(Hide);
-        AnalyticsManager.Instance.ReportShopOffer("Subscription", Subscriptions.Products[kind]);
+        AnalyticsManager.Instance.Purchases.ReportShopOffer("Subscription", Subscriptions.Products[kind]);
         NextButton.Clicked.SetOnlyListener(() => SwitchSubscription(step: 1));
         BackButton.Clicked.SetOnlyListener(() => SwitchSubscription(step: -1));
         BuyButton.Clicked.SetOnlyListener(() =>

@@ -103,10 +103,10 @@ public static partial class ProductStore
         int previousVip = VipStatus.Level;
         VipStatus.AddPoints(product.Dollars);
         if (VipStatus.Level != previousVip)
-            AnalyticsManager.Instance.ReportVipLevelBought(VipStatus.Level);
+            AnalyticsManager.Instance.Purchases.ReportVipLevelBought(VipStatus.Level);
         SpendingGoals.Anniversary.CountSpending(product.Dollars);
         QuestManager.Instance?.AddDailyQuestProgress(QuestManager.Buy, 1);
-        AnalyticsManager.Instance.ReportPurchase(product, isFirst);
+        AnalyticsManager.Instance.Purchases.ReportPurchase(product, isFirst);
         PlayerReports.Instance.ReportPayment(RevenueType.Purchase, network: null, product.Dollars, "USD");
         if (ProfileChangeLog.IsEnabled)
             ProfileChangeLog.Instance.LogPurchaseAndUnlocks(product, transaction);

@@ -78,7 +78,7 @@ public sealed class UniverseXShopPanel : UniverseXPanel
         if (GameObject.IsActive)
             return;
         Open();
-        AnalyticsManager.Instance.ReportFreeRewardOffer(FreeRewardPlace.UniverseXTalent);
+        AnalyticsManager.Instance.FreeRewards.ReportOffer(FreeRewardPlace.UniverseXTalent);
         Refresh();
     }
 

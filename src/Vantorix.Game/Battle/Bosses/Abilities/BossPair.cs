@@ -8,20 +8,15 @@ namespace Vantorix.Game;
 /// </summary>
 public sealed class BossPair : Component
 {
-    public BossController Other = null!;
-
-    /// <summary>An inactive boss that replaces the survivor; null if the survivor grieves.</summary>
-    public GameObject? StrongerClone;
-
-    /// <summary>Whether the survivor is replaced by the clone, if there is one.</summary>
-    public bool ShouldReplaceSurvivor = true;
-
+    GameObject? strongerClone;
     bool isBeingReplaced;
+
+    public BossController Other { get; private set; } = null!;
 
     BossController Boss => Get<BossController>()!;
 
     /// <summary>Whether the boss is about to leave the fight, but its clone has not yet appeared.</summary>
-    public bool IsCloneStillToCome => isBeingReplaced && StrongerClone is { IsActiveItself: false };
+    public bool IsCloneStillToCome => isBeingReplaced && strongerClone is { IsActiveItself: false };
 
     /// <param name="strongerClone">An inactive boss that replaces the survivor; null if the survivor grieves.</param>
     public static void Link(BossController first, BossController second, GameObject? strongerClone)
@@ -33,7 +28,7 @@ public sealed class BossPair : Component
         {
             BossPair pair = boss.GetOrAdd<BossPair>();
             pair.Other = other;
-            pair.StrongerClone = strongerClone;
+            pair.strongerClone = strongerClone;
         }
     }
 
@@ -41,12 +36,12 @@ public sealed class BossPair : Component
     public void OnDeath()
     {
         if (Other.Exists() && !Other.IsDying)
-            Other.GetOrAdd<BossPair>().OnOtherDeath();
+            Other.Get<BossPair>()!.OnOtherDeath();
     }
 
     void OnOtherDeath()
     {
-        if (!ShouldReplaceSurvivor || !StrongerClone.Exists())
+        if (!strongerClone.Exists())
             Boss.GetOrAdd<BossGrief>().Begin();
         else if (!isBeingReplaced)
             StartRoutine(ReplaceByClone());
@@ -59,13 +54,13 @@ public sealed class BossPair : Component
         Boss.Mover?.ReturnToStart();
         Boss.SetDamageTakenFactor(DamageFactorMeanwhile);
         yield return Wait.Seconds(1);
-        if (!StrongerClone.Exists() || StrongerClone.GetInChildren<BossController>(inactive: true) is not { } clone)
+        if (!strongerClone.Exists() || strongerClone.GetInChildren<BossController>(inactive: true) is not { } clone)
             yield break;
         GameObject survivor = Boss.RemovalRoot;
-        StrongerClone.Transform.SetParent(survivor.Transform.Parent);
-        StrongerClone.Transform.Position = Vector2.Zero;
+        strongerClone.Transform.SetParent(survivor.Transform.Parent);
+        strongerClone.Transform.Position = Vector2.Zero;
         TakeOver(clone);
-        StrongerClone.SetActive(true);
+        strongerClone.SetActive(true);
         clone.GetOrAdd<BossGrief>().Begin();
         survivor.SetActive(false);
     }
@@ -93,16 +88,15 @@ public sealed class BossPair : Component
 /// <summary>Makes a boss larger and faster once the other one of its pair is dead.</summary>
 public sealed class BossGrief : Component
 {
-    public float Growth = 1.1f;
-    public float TurnSpeedFactor = 2;
-    public float MoveSpeedFactor = 1.5f;
+    internal const float Growth = 1.1f;
+    const float TurnSpeedFactor = 2;
+    const float MoveSpeedFactor = 1.5f;
 
     public float AnimationSpeedBonus = 1;
     public float BulletSpeedBonus = 0.5f;
 
     /// <summary>Hue shift in degrees; null to keep the colours.</summary>
     public float? Hue;
-    public string Sound = "boss-laugh";
 
     public bool HasBegun { get; private set; }
 
@@ -113,7 +107,7 @@ public sealed class BossGrief : Component
         HasBegun = true;
         if (Hue is { } hue)
             Get<HueShifter>()?.FadeTo(hue);
-        SoundManager.Instance.PlayEffect(Sound);
+        SoundManager.Instance.PlayEffect("boss-laugh");
         BossController boss = Get<BossController>()!;
         boss.Speed.SetGriefBonuses(AnimationSpeedBonus, BulletSpeedBonus);
         if (boss.Turner is { } turner)

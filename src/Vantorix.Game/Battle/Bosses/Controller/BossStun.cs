@@ -6,8 +6,6 @@ public sealed class BossStun(BossController boss)
     /// <summary>How much colour the parts lose.</summary>
     const float Grey = 0.75f;
 
-    public string StartSound = "stun";
-
     /// <summary>Seconds until the stun ends; -1 without one.</summary>
     internal float SecondsLeft = -1;
 
@@ -77,7 +75,7 @@ public sealed class BossStun(BossController boss)
         boss.Mover?.StopMoving(shouldMoveOn: false);
         boss.IsHeldInPlace = true;
         ShowStunned(true);
-        SoundManager.Instance.PlayEffect(StartSound);
+        SoundManager.Instance.PlayEffect("stun");
     }
 
     void End()

@@ -46,26 +46,19 @@ public sealed class PhaseAttacks
         bagsUntilNextUse = [.. BagsBetweenUses];
     }
 
-    public void AddPart(int attack, BossPart part)
-    {
-        if (!PartsByAttack.TryGetValue(attack, out List<BossPart>? parts))
-            PartsByAttack[attack] = parts = [];
-        parts.AddDistinct(part);
-    }
-
     /// <summary>
-    /// Removes a dead part. Each special attack is lost with the last part that it needs. Returns the lost attacks.
+    /// Removes a dead part. Each special attack is lost with the last part that it needs. Returns whether there was one.
     /// </summary>
-    public List<int> RemovePart(BossPart part)
+    public bool RemovePart(BossPart part)
     {
-        List<int> lostAttacks = [];
+        bool hasLostAttack = false;
         foreach ((int attack, List<BossPart> parts) in PartsByAttack)
         {
             bool wasLastPart = parts.Remove(part) && parts.Count == 0;
-            if (wasLastPart && attack != MainAttack && Available.Remove(attack))
-                lostAttacks.Add(attack);
+            if (wasLastPart && attack != MainAttack)
+                hasLostAttack |= Available.Remove(attack);
         }
-        return lostAttacks;
+        return hasLostAttack;
     }
 
     public void FillBag()
@@ -120,19 +113,7 @@ public sealed class PhaseAttacks
     {
         if (Bag.Count == 0)
             return null;
-        return DrawAt(GameRandom.Range(0, Bag.Count));
-    }
-
-    /// <summary>Draws the attack that follows another one in the bag, or the first one; null if it is empty.</summary>
-    public int? DrawNext(int previousAttack)
-    {
-        if (Bag.Count == 0)
-            return null;
-        return DrawAt((Bag.IndexOf(previousAttack) + 1) % Bag.Count);
-    }
-
-    int DrawAt(int index)
-    {
+        int index = GameRandom.Range(0, Bag.Count);
         int attack = Bag[index];
         Bag.RemoveAt(index);
         return attack;

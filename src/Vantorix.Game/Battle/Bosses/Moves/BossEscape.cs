@@ -9,10 +9,8 @@ public sealed class BossEscape : Component
     /// <summary>Fraction of the flight after which the light that the boss leaves behind has disappeared.</summary>
     const float LightShrinkFraction = 0.7f;
 
-    /// <summary>The phase at whose end the boss flees.</summary>
-    public int LastPhase;
-
     BossController boss = null!;
+    int lastPhase;
 
     /// <summary>The boss's body, which is detached from the boss during the flight.</summary>
     GameObject? fleeingBody;
@@ -24,7 +22,7 @@ public sealed class BossEscape : Component
     {
         BossEscape escape = boss.BodyAnimator!.GetOrAdd<BossEscape>();
         escape.boss = boss;
-        escape.LastPhase = lastPhase;
+        escape.lastPhase = lastPhase;
         boss.Escape = escape;
     }
 
@@ -34,8 +32,7 @@ public sealed class BossEscape : Component
     /// </summary>
     public bool TryBegin()
     {
-        boss ??= GetInParent<BossController>()!;
-        if (boss.PhaseIndex != LastPhase)
+        if (boss.PhaseIndex != lastPhase)
             return false;
         Begin();
         return true;

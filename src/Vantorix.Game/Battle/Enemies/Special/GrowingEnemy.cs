@@ -5,21 +5,14 @@ namespace Vantorix.Game;
 /// <summary>Turns an enemy into another, stronger one if the player does not shoot it in time.</summary>
 public sealed class GrowingEnemy : Component
 {
-    /// <summary>Template of the enemy that this one turns into; empty if it stays as it is.</summary>
+    /// <summary>Template of the enemy that this one turns into.</summary>
     public string GrownTemplate = "";
     public float SecondsBeforeGrowth = 10;
 
-    /// <summary>Health of the new enemy, as a multiple of this one's full health. 0 means the health of its template.</summary>
-    public float HealthFactor;
+    /// <summary>Health of the new enemy, as a multiple of this one's full health.</summary>
+    public float HealthFactor = 1;
 
-    /// <summary>Played when another enemy has turned into this one.</summary>
-    public ParticleSystem? ArrivalEffect;
-
-    protected override void OnEnable()
-    {
-        if (GrownTemplate != "")
-            StartRoutine(GrowLater());
-    }
+    protected override void OnEnable() => StartRoutine(GrowLater());
 
     IEnumerator GrowLater()
     {
@@ -32,9 +25,7 @@ public sealed class GrowingEnemy : Component
         Enemy enemy = Get<Enemy>()!;
         Enemy grown = Pools.Spawn(GrownTemplate, Transform.Position, Transform.Rotation).Get<Enemy>()!;
         grown.Transform.SetParent(Transform.Parent);
-        grown.Get<GrowingEnemy>()?.ArrivalEffect?.Play();
-        if (HealthFactor > 0)
-            grown.SetFullHealth(enemy.MaxHealth * HealthFactor);
+        grown.SetFullHealth(enemy.MaxHealth * HealthFactor);
         if (WaveTracker.Has(enemy))
             WaveTracker.Enter(grown);
         BattlePool.Despawn(Transform);

@@ -42,11 +42,9 @@ public sealed class SafeZone(PlayerShip ship)
 
     public void ShowExtraLife() => Ring?.SetActive(true);
 
-    internal void HideRing() => Ring?.SetActive(false);
-
     internal void UseExtraLife()
     {
-        HideRing();
+        Ring?.SetActive(false);
         ActiveBoosters.HasExtraLife = false;
     }
 

@@ -1,7 +1,7 @@
 namespace Vantorix.Game;
 
-// Analytics events about purchases in the store, which is paid with play money.
-public partial class AnalyticsManager
+/// <summary>Analytics events about purchases in the store, which is paid with play money.</summary>
+public sealed class PurchaseReports(AnalyticsManager analytics)
 {
     const string PurchaseCountKey = "TimesPurchase";
 
@@ -53,15 +53,12 @@ public partial class AnalyticsManager
         "spaceship7",
     ];
 
-    /// <summary>Returns the total price of all purchases, in whole dollars.</summary>
-    public int GetTotalSpentDollars() => ProtectedData.Get(SaveKeys.TotalSpentDollars);
-
     /// <summary>Reports a purchase, and adds it to the player's totals.</summary>
     public void ReportPurchase(Product product, bool isFirst)
     {
         ReportProductPurchase(product.Id);
         ReportPurchaseDetails(product.Id);
-        AddToTotal(SaveKeys.TotalSpentDollars, product.Dollars);
+        SpendingTotals.AddDollars(product.Dollars);
         SaveData.AddInt(PurchaseCountKey, 1);
         ReportPurchaseCount(product.Id, SaveData.GetInt(PurchaseCountKey));
         foreach (PackItem item in product.Contents.Items)
@@ -74,16 +71,16 @@ public partial class AnalyticsManager
         // new.
         bool isFirstDay = HomeScreen.GiftDay <= 1 && !DailyGifts.HasReturnedAfterFirstDays;
         if (isFirstDay)
-            RecordEvent("Day1InAppGame", ("SKU", product.Id));
+            analytics.RecordEvent("Day1InAppGame", ("SKU", product.Id));
     }
 
     /// <summary>Reports a VIP level that was reached by a purchase.</summary>
     public void ReportVipLevelBought(int level)
     {
-        RecordEvent("VIP-" + level);
+        analytics.RecordEvent("VIP-" + level);
         if (level is >= 2 and <= 4)
             Attribution.Track("Vip_" + level);
-        SetVipProperty();
+        analytics.PlayerProperties.SetVipLevel();
     }
 
     /// <summary>Reports that a popup with a shop offer has opened.</summary>
@@ -98,7 +95,7 @@ public partial class AnalyticsManager
         const string StonePrefix = "EVOLVE_STONE";
         bool isDoubled = product is { Kind: PurchaseCategory.BuyItem, Times: > 1 };
         if (item.UnlockedShip is { } ship)
-            ReportShipPurchase(ship);
+            analytics.ReportShipPurchase(ship);
         else if (isDoubled && item.Is(RewardType.Gold))
             ReportDoubledGoldPurchase(product.Id);
         else if (isDoubled && item.Is(RewardType.Crystal))
@@ -113,16 +110,16 @@ public partial class AnalyticsManager
 
     public void ReportPurchaseDetails(string productId)
     {
-        RecordEvent("IAP_Done", ("IAPSkuDone", productId));
-        RecordEvent("IAP_Done_Level", ("IAPDoneLevel", ProtectedData.Get(SaveKeys.CampaignLevel)));
+        analytics.RecordEvent("IAP_Done", ("IAPSkuDone", productId));
+        analytics.RecordEvent("IAP_Done_Level", ("IAPDoneLevel", ProtectedData.Get(SaveKeys.CampaignLevel)));
         if (productId is "skipads" or "skipads3")
-            RecordAndTrack("NEW_IAP_removeads");
+            analytics.RecordAndTrack("NEW_IAP_removeads");
         else if (FamilyOf(productId) is { } family)
             Attribution.Track("NEW_IAP_" + family);
         if (ProductsUnder5Dollars.Contains(productId))
-            RecordAndTrack("FB_mobile_purchase_under5$");
+            analytics.RecordAndTrack("FB_mobile_purchase_under5$");
         if (ProductsAt10Dollars.Contains(productId))
-            RecordAndTrack("FB_mobile_purchase_9.99");
+            analytics.RecordAndTrack("FB_mobile_purchase_9.99");
     }
 
     static string? FamilyOf(string productId) =>
@@ -133,8 +130,32 @@ public partial class AnalyticsManager
 
     public void ReportFirstPurchaseDetails(string productId)
     {
-        RecordEvent("IAP_First_Level", ("FirstIAPLevel", ProtectedData.Get(SaveKeys.CampaignLevel)));
-        RecordEvent("IAP_First_Sku", ("FirstIAPSku", productId));
-        RecordEvent("IAP_First_Day", ("FirstIAPDay", PlayHistory.GetDaysPlayed()));
+        analytics.RecordEvent("IAP_First_Level", ("FirstIAPLevel", ProtectedData.Get(SaveKeys.CampaignLevel)));
+        analytics.RecordEvent("IAP_First_Sku", ("FirstIAPSku", productId));
+        analytics.RecordEvent("IAP_First_Day", ("FirstIAPDay", PlayHistory.GetDaysPlayed()));
     }
+
+    public void ReportProductPurchase(string productId) => analytics.RecordEvent("InappGame", ("sku", productId));
+
+    public void ReportPurchaseCount(string productId, int times) =>
+        analytics.RecordEvent("InappGameTimes", ("Sku", productId), ("Times", times));
+
+    public void ReportFirstPurchase(string productId) => analytics.RecordEvent("FirstIAP", ("SKU", productId));
+
+    public void ReportDoubledGoldPurchase(string productId) => analytics.RecordEvent("IapX2Gold", ("Sku", productId));
+
+    public void ReportDoubledCrystalPurchase(string productId) =>
+        analytics.RecordEvent("IapX2Crystal", ("Sku", productId));
+
+    public void ReportStonePackPurchase(string stone) => analytics.RecordEvent("BuyStonePack", ("TypeStone", stone));
+
+    public void ReportStarterPackPurchase() => analytics.RecordEvent("BuyStarterPackSuccess");
+
+    public void ReportOfferPopup(string productId) => analytics.RecordEvent("PopupShow", ("Sku", productId));
+
+    public void ReportOfferPopupAccepted(string productId) =>
+        analytics.RecordEvent("ClickBuyAfterShowPopup", ("Sku", productId));
+
+    public void ReportOfferPresented(string category, string id, string name) =>
+        analytics.RecordEvent("view_cart", ("category", category), ("id", id), ("name", name));
 }

@@ -1,0 +1,112 @@
+using System.Globalization;
+
+namespace Vantorix.Game;
+
+/// <summary>Analytics properties of the player, such as level and wealth.</summary>
+public sealed class PlayerProperties(AnalyticsManager analytics)
+{
+    /// <summary>The day on which the player last played is sent as the number of days since this one.</summary>
+    static readonly DateTime FirstDay = new(2018, 6, 1);
+
+    /// <summary>By name.</summary>
+    public readonly Dictionary<string, string> Values = [];
+
+    public void Set(string name, string value) => Values[name] = value;
+
+    /// <summary>Sets everything that is known when the game starts.</summary>
+    public void SetAll()
+    {
+        SetLevel();
+        SetCrystals();
+        SetGold();
+        SetCombatPower();
+        SetPieces();
+        SetVipLevel();
+        Set("Star", NumberText(RoundToGroup(CampaignRecords.CountAllStars())));
+        SetLastPlayDay();
+        int tries = SaveData.GetInt("tryNowUser");
+        if (tries != 0)
+            Set("TryUser", NumberText(tries));
+        Set("SkillLevel", PlayerSegments.GetSkillForStatistics());
+        SetInterest("GoldToday", "Gold", PlayerSegments.GetGoldInterest());
+        SetInterest("CrystalToday", "Crystal", PlayerSegments.GetCrystalInterest());
+        SetInterest("StoneToday", "Stone", PlayerSegments.GetStoneInterest());
+        SetFreeRewardInterest();
+    }
+
+    internal void SetFreeRewardInterest() =>
+        SetInterest(
+            "videoInterestedProperty",
+            "Video",
+            FreeRewardInterest.GetSegment(),
+            FreeRewardInterest.VeryInterested,
+            "BecameVeryIntertested"
+        );
+
+    /// <summary>
+    /// Sets how much the player cares about something. When it reaches <paramref name="highestSegment"/> for the first
+    /// time, an event is sent, too.
+    /// </summary>
+    void SetInterest(
+        string property,
+        string topic,
+        string segment,
+        string highestSegment = "Care 2",
+        string? eventName = null
+    )
+    {
+        string isReportedKey = "FirstSetCare" + topic;
+        if (segment == highestSegment && SaveData.GetInt(isReportedKey) == 0)
+        {
+            analytics.RecordEvent(eventName ?? "BecomeCare" + topic);
+            SaveData.SetInt(isReportedKey, 1);
+        }
+        Set(property, segment);
+    }
+
+    public void SetLevel()
+    {
+        int level = ProtectedData.Get(SaveKeys.CampaignLevel);
+        if (level is >= 0 and <= GameNumbers.CampaignLevelCount)
+            Set("Level", NumberText(level));
+    }
+
+    public void SetCrystals() => Set("Crystal", NumberText(RoundToGroup(ProtectedData.Get(SaveKeys.Crystals))));
+
+    public void SetGold() => Set("Gold", NumberText(RoundToGroup(ProtectedData.Get(SaveKeys.Gold) / 1000)));
+
+    public void SetCombatPower() => Set("CP", NumberText(CombatPowerCalculator.GetSavedPower() / 1000));
+
+    public void SetPieces() => Set("Piece", NumberText(ProtectedData.Get(SaveKeys.ShipPieces)));
+
+    public void SetVipLevel() => Set("Vip", NumberText(ProtectedData.Get(SaveKeys.VipLevel)));
+
+    public void SetLastPlayDay() =>
+        Set("DayLastPlay", NumberText((long)(TrustedTime.Instance.Now - FirstDay).TotalDays));
+
+    public void SetTutorialStep(int step) => Set("GameState", NumberText(step));
+
+    public void SetMatchCount(int totalMatches) => Set("LimitPVPUser", NumberText(totalMatches));
+
+    public void SetPlayedDays(int day) => Set("DayTotalPlay", NumberText(day));
+
+    public void SetOwnedShips(long ownedShips) => Set("SpaceShip", NumberText(ownedShips));
+
+    public void SetSocialAccount(string id) => Set("FacebookId", id);
+
+    static string NumberText(long number) => number.ToString(CultureInfo.InvariantCulture);
+
+    /// <summary>
+    /// Returns the number with all digits but the first set to zero, and at most 10,000. Players thereby fall into few
+    /// groups.
+    /// </summary>
+    static long RoundToGroup(long number)
+    {
+        if (number >= 10_000)
+            return 10_000;
+        long step = 1;
+        while (number >= step * 10)
+            step *= 10;
+        return Math.Max(0, number / step * step);
+    }
+}
