@@ -78,7 +78,9 @@ public sealed class EvolveDrones(PlayerShip ship)
         ship11Drones.ForEach(static drone => drone.ReturnToShip(forced: true));
     }
 
-    /// <summary>Lets the next evolve of ship 11 create its drones anew, with the number for another evolve level.</summary>
+    /// <summary>
+    /// Lets the next evolve of ship 11 create its drones anew, with the number for another evolve level.
+    /// </summary>
     internal void ForgetShip11Drones() => ship11Drones.Clear();
 
     /// <summary>Gives all drones the skin of the ship.</summary>

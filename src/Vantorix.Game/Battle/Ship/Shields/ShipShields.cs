@@ -119,7 +119,9 @@ public sealed class ShipShields(PlayerShip ship)
         HideEffects();
     }
 
-    /// <summary>Ends the effects of both shields at once. The ship remains protected for the rest of their time.</summary>
+    /// <summary>
+    /// Ends the effects of both shields at once. The ship remains protected for the rest of their time.
+    /// </summary>
     internal void End()
     {
         ship.StopRoutine(endRoutine);

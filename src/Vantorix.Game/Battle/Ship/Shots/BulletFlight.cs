@@ -13,8 +13,8 @@ public sealed class BulletFlight(PlayerBullet bullet)
     const float UpdatesPerSecond = 60;
 
     /// <summary>
-    /// Degrees per update by which the turning of bullets with <see cref="PlayerBullet.CanRetarget"/> increases each second.
-    /// Otherwise they could circle a close target forever.
+    /// Degrees per update by which the turning of bullets with <see cref="PlayerBullet.CanRetarget"/> increases each
+    /// second. Otherwise they could circle a close target forever.
     /// </summary>
     const float TurnGainPerSecond = 6;
 

@@ -1,6 +1,8 @@
 namespace Vantorix.Game;
 
-/// <summary>Knows whether anything forbids the ship to fire. Its lasers are switched off for as long as that lasts.</summary>
+/// <summary>
+/// Knows whether anything forbids the ship to fire. Its lasers are switched off for as long as that lasts.
+/// </summary>
 public sealed class FiringBan(PlayerController controller)
 {
     /// <summary>Whether a boss has disabled the weapon.</summary>

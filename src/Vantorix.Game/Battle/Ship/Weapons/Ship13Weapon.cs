@@ -144,7 +144,8 @@ public sealed class Ship13Weapon : ShipWeapon
     /// <summary>Throws a blade. Its upgrades count even in modes that make all players equal.</summary>
     internal void ThrowBlade(Vector2 position)
     {
-        // CalculateDamage includes only the upgrades that count in this mode. This replaces their factor with the full one.
+        // CalculateDamage includes only the upgrades that count in this mode. This replaces their factor with the full
+        // one.
         float upgradeFactor = Controller.Damage.FullUpgradeFactor(13) / Controller.Damage.UpgradeFactor(13);
         float baseDamage = ValueAtPower(MainDamage) * 2.5f * SuperWingFactor * EvolveFactor;
         PlayerBullet blade = Pools.Spawn<PlayerBullet>("BulletBlade13", position);
