@@ -60,6 +60,9 @@ public partial class PlayerShip : Component
     /// <summary>The shield that a partner of ship 10 gives this ship in a match.</summary>
     public Animator? Ship10ShieldAnimator;
 
+    /// <summary>Templates that the ship needs often, with the number of copies to create before the battle.</summary>
+    public Dictionary<string, int> PreloadCounts = [];
+
     /// <summary>Whether this is an endless battle, in which the ship has several lives.</summary>
     public bool IsEndlessBattle;
 
@@ -117,6 +120,8 @@ public partial class PlayerShip : Component
 
     protected override void Start()
     {
+        foreach ((string template, int count) in PreloadCounts)
+            Pools.Preload(template, count);
         IsEndlessBattle = BattleManager.Instance.Mode.IsEndless;
         StartingShip.Prepare(this, BattleManager.Instance);
         Evolution.RestartWait();

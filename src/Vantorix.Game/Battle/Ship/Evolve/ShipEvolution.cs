@@ -152,6 +152,7 @@ public sealed class ShipEvolution
             SoundManager.SharedInstance.PlayEffect(EndSound);
         Drones.RecallFor(ship.Controller.CurrentShipIndex);
         ship.Controller.CurrentSkin?.TransformBack();
+        ship.Controller.Weapons.Current.EndEvolving();
     }
 
     /// <summary>

@@ -11,13 +11,17 @@ public sealed class SkinExplosion : Component
 {
     const float ExplosionSeconds = 1.5f;
     const float RewindRecordSeconds = 0.75f;
-    const float PieceForce = 4;
 
-    /// <summary>Minimum and maximum.</summary>
-    static readonly float[] PieceTorqueRange = [2, 3];
+    /// <summary>Parts that disappear when the ship explodes, and are there again in its next life.</summary>
+    public List<GameObject> PartsHiddenByExplosion = [];
 
     /// <summary>Parts that are copied as flying pieces, starting from their position on the ship.</summary>
     public List<GameObject> PartsThatFlyOff = [];
+    public float PieceForce = 4;
+    public float PieceGravity;
+
+    /// <summary>Minimum and maximum.</summary>
+    public float[] PieceTorqueRange = [2, 3];
 
     /// <summary>Hidden while a death is undone.</summary>
     public GameObject? Body;
@@ -25,9 +29,19 @@ public sealed class SkinExplosion : Component
     Routine? rewindRoutine;
     bool isRewinding;
 
+    protected override void OnEnable() => ShowHiddenParts(true);
+
+    void ShowHiddenParts(bool isShown)
+    {
+        foreach (GameObject part in PartsHiddenByExplosion)
+            part.SetActive(isShown);
+    }
+
     /// <param name="rewind">Whether the pieces fly back together afterwards.</param>
     public void Explode(bool rewind)
     {
+        if (PlayerShip.HasInstance && PlayerShip.Instance.CanDie)
+            ShowHiddenParts(false);
         List<PhysicsBody> pieces = [];
         foreach (GameObject part in PartsThatFlyOff)
         {
@@ -41,7 +55,7 @@ public sealed class SkinExplosion : Component
     }
 
     /// <summary>Throws a copy of a part in a random direction.</summary>
-    static PhysicsBody ThrowPiece(GameObject part, bool rewind)
+    PhysicsBody ThrowPiece(GameObject part, bool rewind)
     {
         GameObject piece = Templates.Clone(part);
         piece.Transform.SetParent(null);
@@ -55,7 +69,7 @@ public sealed class SkinExplosion : Component
             piece,
             direction * Wreckage.VaryForce(PieceForce),
             PieceTorqueRange,
-            gravity: 0
+            PieceGravity
         );
         if (!rewind)
             piece.ShrinkAway(ExplosionSeconds);
@@ -75,6 +89,7 @@ public sealed class SkinExplosion : Component
         while (MovementRecorder.IsRewindActive && recording.Recorders.Count > 0)
             yield return null;
         SetRewinding(false);
+        ShowHiddenParts(true);
     }
 
     /// <summary>Hides the ship and makes it unhittable during a rewind, and restores it afterwards.</summary>

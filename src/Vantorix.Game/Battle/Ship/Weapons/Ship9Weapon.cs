@@ -91,6 +91,10 @@ public sealed class Ship9Weapon(PlayerController controller) : ShipWeapon(contro
 
     public readonly Ship9Fireballs Fireballs = new(controller);
 
+    /// <summary>Holds the laser. While the ship is evolved, it is at the place of the evolved laser.</summary>
+    public Transform? LaserHolder;
+    public Transform? EvolvedLaserPlace;
+
     float secondsSinceRockets;
     float secondsSinceSpray;
 
@@ -116,6 +120,7 @@ public sealed class Ship9Weapon(PlayerController controller) : ShipWeapon(contro
 
     public override void Prepare()
     {
+        MoveLaserBack();
         ResizeLaser(IsSuper ? 1.11536f : 0.5f + 0.03846f * PowerLevel);
         Fireballs.Start(shouldRestart: true);
     }
@@ -131,9 +136,23 @@ public sealed class Ship9Weapon(PlayerController controller) : ShipWeapon(contro
     {
         Ship.Temperature.Value = ShipTemperature.Neutral;
         Fireballs.Start(shouldRestart: true);
+        if (LaserHolder != null && EvolvedLaserPlace != null)
+            LaserHolder.Position = EvolvedLaserPlace.Position;
     }
 
-    public override void Reset() => Fireballs.Stop();
+    public override void EndEvolving() => MoveLaserBack();
+
+    public override void Reset()
+    {
+        Fireballs.Stop();
+        MoveLaserBack();
+    }
+
+    void MoveLaserBack()
+    {
+        if (LaserHolder != null)
+            LaserHolder.LocalPosition = Vector2.Zero;
+    }
 
     public override void Fire()
     {

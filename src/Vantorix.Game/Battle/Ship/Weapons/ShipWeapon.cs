@@ -110,6 +110,9 @@ public abstract class ShipWeapon(PlayerController controller, int ship)
     /// <inheritdoc cref="StartEvolving"/>
     public virtual void FinishEvolving(float seconds) { }
 
+    /// <summary>Called when the ship begins to transform back.</summary>
+    public virtual void EndEvolving() { }
+
     public virtual void EndSuperMode() { }
 
     /// <summary>
@@ -133,8 +136,8 @@ public abstract class ShipWeapon(PlayerController controller, int ship)
     internal float ValueAtPower(float[] table) => table[Math.Clamp(PowerLevel, 0, table.Length - 1)];
 
     /// <summary>
-    /// Scales a bullet of a ship that has only few bullets at the first two power levels, which are larger there. In super
-    /// mode, all bullets are large.
+    /// Scales a bullet of a ship that has only few bullets at the first two power levels, which are larger there. In
+    /// super mode, all bullets are large.
     /// </summary>
     /// <param name="scaleStep">
     /// How much smaller the bullets of the second power level are than those of the first.
