@@ -8,6 +8,9 @@ static class BattleReports
     /// <summary>The start of the battle, among the numbered steps of the tutorial.</summary>
     const int TutorialBattleStep = 3;
 
+    /// <summary>Ties the reports of one battle together.</summary>
+    public static string? BindingToken { get; private set; }
+
     static AnalyticsManager Analytics => AnalyticsManager.Instance;
 
     static int ShipNumber => PlayerShip.HasInstance ? PlayerShip.Instance.GetShipIndex() + 1 : 0;
@@ -41,9 +44,6 @@ static class BattleReports
             EndlessMode => EvolveStoneSource.Endless,
             _ => mode.PlayerCount > 0 ? EvolveStoneSource.Pvp : null,
         };
-
-    /// <summary>Ties the reports of one battle together.</summary>
-    public static string? BindingToken { get; private set; }
 
     static string Today => TrustedTime.Instance.Now.Date.ToString(CultureInfo.InvariantCulture);
 

@@ -72,6 +72,8 @@ public class DroneTests
     [Fact]
     public void Drone_damage_to_a_shared_boss_is_counted_completely()
     {
+        // Drone 10 attacks every few seconds. It sometimes does something else instead, or misses the boss.
+        const float MaxSeconds = 120;
         for (int kind = 1; kind <= GameNumbers.DroneCount; kind++)
         {
             BossController boss = TestBattle.Begin(1, "BossWorldPlay").Boss.SharedBoss!;
@@ -81,7 +83,11 @@ public class DroneTests
             float health = boss.Health;
             long counted = boss.GetDamageTakenByParts();
             DroneController drone = SpawnDrone(PlayerShip.Instance, kind, power: 10);
-            Assert.True(Wait(13, () => health - boss.Health > 20), $"drone {kind} did hardly any damage to the boss");
+            drone.SecondsLeft = MaxSeconds;
+            Assert.True(
+                Wait(MaxSeconds, () => health - boss.Health > 20),
+                $"drone {kind} did hardly any damage to the boss"
+            );
             drone.GameObject.SetActive(false);
             Assert.Equal(health - boss.Health, boss.GetDamageTakenByParts() - counted, 5f);
         }

@@ -93,7 +93,7 @@ public class BossPhaseTests
         BossPair.Link(tiny.Boss, tiny.Boss, strongerClone: null);
         tiny.Boss.Get<BossPair>()!.OnDeath();
         tiny.Boss.Get<BossPair>()!.OnDeath();
-        Assert.Equal(new Vector2(BossGrief.Growth), tiny.Boss.Transform.LocalScale);
+        Assert.Equal(new Vector2(tiny.Boss.Get<BossGrief>()!.Growth), tiny.Boss.Transform.LocalScale);
     }
 
     [Fact]

@@ -347,6 +347,22 @@ public class EnemyLifeTests
     }
 
     [Fact]
+    public void Enemy_with_a_lifetime_destroys_itself_in_each_life()
+    {
+        Enemy enemy = Send();
+        enemy.Kill();
+        enemy.LifetimeSeconds = 1;
+        for (int life = 0; life < 2; life++)
+        {
+            Assert.Same(enemy, Send());
+            TestShip.Run(0.8f);
+            Assert.True(enemy.GameObject.IsActive);
+            TestShip.Run(0.4f);
+            Assert.False(enemy.GameObject.IsActive);
+        }
+    }
+
+    [Fact]
     public void Enemy_frozen_during_a_dive_returns_to_its_normal_size()
     {
         Enemy enemy = Send();

@@ -3,14 +3,6 @@ namespace Vantorix.Game;
 /// <summary>The size of the field, and the enemies, rocks and pickups on it.</summary>
 public static class Battlefield
 {
-    static Battlefield() =>
-        World.OnSceneEnd(static () =>
-        {
-            Enemies.Clear();
-            Rocks.Clear();
-            Pickups.Clear();
-        });
-
     public static readonly List<Enemy> Enemies = [];
     public static readonly List<Rock> Rocks = [];
 
@@ -29,6 +21,14 @@ public static class Battlefield
 
     /// <summary>Height below which some shots do not freeze enemies: the lowest third of the field.</summary>
     public static float FreezeProofBelowY = 7 - 14 * 0.66f;
+
+    static Battlefield() =>
+        World.OnSceneEnd(static () =>
+        {
+            Enemies.Clear();
+            Rocks.Clear();
+            Pickups.Clear();
+        });
 
     /// <summary>Whether a position lies on the field.</summary>
     public static bool Contains(Vector2 position) =>

@@ -8,6 +8,12 @@ public partial class LevelManager
     const int MaxSpinsPerDay = GameNumbers.MaxBattleGiftsPerDay;
     const float SpinDelay = 2;
 
+    /// <summary>Number of endless waves shown so far.</summary>
+    public int ShownEndlessWaves;
+
+    /// <summary>Campaign level of the last boss in an endless run.</summary>
+    public static int EndlessBossLevel;
+
     public void StartEndless() => BeginEndless(isResumed: false);
 
     public void ResumeEndless() => BeginEndless(isResumed: true);

@@ -86,12 +86,6 @@ public partial class LevelManager
         wave.SetActive(false);
     }
 
-    /// <summary>Number of endless waves shown so far.</summary>
-    public int ShownEndlessWaves;
-
-    /// <summary>Campaign level of the last boss in an endless run.</summary>
-    public static int EndlessBossLevel;
-
     /// <summary>Shows the next wave in modes that do nothing special before it.</summary>
     internal void ShowNextWave()
     {

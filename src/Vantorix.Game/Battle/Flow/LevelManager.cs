@@ -38,8 +38,6 @@ public partial class LevelManager : Component
 
     public static bool HasInstance => instance.Exists();
 
-    public LevelManager() => Boss = new WaveBoss(this);
-
     // Set by the level's template.
     public int WaveCount;
     public int Level;
@@ -78,6 +76,8 @@ public partial class LevelManager : Component
 
     /// <summary>Game time at which the wave began, or at which lost enemies were last searched for.</summary>
     double lastCleanUpTime;
+
+    public LevelManager() => Boss = new WaveBoss(this);
 
     /// <summary>Number of waves completed before the current one.</summary>
     internal static int PassedWaves => Math.Max(0, (HasInstance ? Instance.WaveNumber : 0) - 1);

@@ -83,11 +83,11 @@ public sealed class BattlePilots : Component
     internal static void HelpAgainstBoss(Enemy boss)
     {
         bool canDropPickups = BattleManager.Instance is { Mode.IsBossRush: false };
-        if (BattlePilots.HasSquad(PilotSquad.Magic))
+        if (HasSquad(PilotSquad.Magic))
             TheShip.Player?.SafeZone.Activate(10);
-        else if (BattlePilots.HasSquad(PilotSquad.Power) && canDropPickups)
+        else if (HasSquad(PilotSquad.Power) && canDropPickups)
             DropNextShip(boss);
-        else if (BattlePilots.HasSquad(PilotSquad.Beard) && canDropPickups)
+        else if (HasSquad(PilotSquad.Beard) && canDropPickups)
             DropTwoDrones();
     }
 

@@ -7,6 +7,18 @@ namespace Vantorix.Game;
 /// </summary>
 public static class BattleGold
 {
+    /// <summary>
+    /// Each row applies from a level on. From there, the gold begins with the given amount, and rises by 100 whenever the
+    /// given number of levels has passed.
+    /// </summary>
+    static readonly (int FromLevel, int Gold, int LevelsPerRise)[] GoldByLevel =
+    [
+        (101, 6300, 4),
+        (61, 5000, 3),
+        (21, 3000, 2),
+        (0, 1000, 1),
+    ];
+
     /// <summary>Whether the player has bought permanently doubled gold.</summary>
     public static bool IsDoubled
     {
@@ -23,18 +35,6 @@ public static class BattleGold
             return gold + gold * Subscriptions.GoldBonusPercent / 100;
         return gold;
     }
-
-    /// <summary>
-    /// Each row applies from a level on. From there, the gold begins with the given amount, and rises by 100 whenever the
-    /// given number of levels has passed.
-    /// </summary>
-    static readonly (int FromLevel, int Gold, int LevelsPerRise)[] GoldByLevel =
-    [
-        (101, 6300, 4),
-        (61, 5000, 3),
-        (21, 3000, 2),
-        (0, 1000, 1),
-    ];
 
     static float PilotBonusPercent => PilotManager.Instance.SkillBonuses[(int)PilotSkill.BattleGold];
 

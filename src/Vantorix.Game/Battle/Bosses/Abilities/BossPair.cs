@@ -8,15 +8,20 @@ namespace Vantorix.Game;
 /// </summary>
 public sealed class BossPair : Component
 {
-    GameObject? strongerClone;
-    bool isBeingReplaced;
+    public BossController Other = null!;
 
-    public BossController Other { get; private set; } = null!;
+    /// <summary>An inactive boss that replaces the survivor; null if the survivor grieves.</summary>
+    public GameObject? StrongerClone;
+
+    /// <summary>Whether the survivor is replaced by the clone, if there is one.</summary>
+    public bool ShouldReplaceSurvivor = true;
+
+    bool isBeingReplaced;
 
     BossController Boss => Get<BossController>()!;
 
     /// <summary>Whether the boss is about to leave the fight, but its clone has not yet appeared.</summary>
-    public bool IsCloneStillToCome => isBeingReplaced && strongerClone is { IsActiveItself: false };
+    public bool IsCloneStillToCome => isBeingReplaced && StrongerClone is { IsActiveItself: false };
 
     /// <param name="strongerClone">An inactive boss that replaces the survivor; null if the survivor grieves.</param>
     public static void Link(BossController first, BossController second, GameObject? strongerClone)
@@ -28,7 +33,7 @@ public sealed class BossPair : Component
         {
             BossPair pair = boss.GetOrAdd<BossPair>();
             pair.Other = other;
-            pair.strongerClone = strongerClone;
+            pair.StrongerClone = strongerClone;
         }
     }
 
@@ -36,12 +41,12 @@ public sealed class BossPair : Component
     public void OnDeath()
     {
         if (Other.Exists() && !Other.IsDying)
-            Other.Get<BossPair>()!.OnOtherDeath();
+            Other.GetOrAdd<BossPair>().OnOtherDeath();
     }
 
     void OnOtherDeath()
     {
-        if (!strongerClone.Exists())
+        if (!ShouldReplaceSurvivor || !StrongerClone.Exists())
             Boss.GetOrAdd<BossGrief>().Begin();
         else if (!isBeingReplaced)
             StartRoutine(ReplaceByClone());
@@ -54,13 +59,13 @@ public sealed class BossPair : Component
         Boss.Mover?.ReturnToStart();
         Boss.SetDamageTakenFactor(DamageFactorMeanwhile);
         yield return Wait.Seconds(1);
-        if (!strongerClone.Exists() || strongerClone.GetInChildren<BossController>(inactive: true) is not { } clone)
+        if (!StrongerClone.Exists() || StrongerClone.GetInChildren<BossController>(inactive: true) is not { } clone)
             yield break;
         GameObject survivor = Boss.RemovalRoot;
-        strongerClone.Transform.SetParent(survivor.Transform.Parent);
-        strongerClone.Transform.Position = Vector2.Zero;
+        StrongerClone.Transform.SetParent(survivor.Transform.Parent);
+        StrongerClone.Transform.Position = Vector2.Zero;
         TakeOver(clone);
-        strongerClone.SetActive(true);
+        StrongerClone.SetActive(true);
         clone.GetOrAdd<BossGrief>().Begin();
         survivor.SetActive(false);
     }
@@ -88,15 +93,16 @@ public sealed class BossPair : Component
 /// <summary>Makes a boss larger and faster once the other one of its pair is dead.</summary>
 public sealed class BossGrief : Component
 {
-    internal const float Growth = 1.1f;
-    const float TurnSpeedFactor = 2;
-    const float MoveSpeedFactor = 1.5f;
+    public float Growth = 1.1f;
+    public float TurnSpeedFactor = 2;
+    public float MoveSpeedFactor = 1.5f;
 
     public float AnimationSpeedBonus = 1;
     public float BulletSpeedBonus = 0.5f;
 
     /// <summary>Hue shift in degrees; null to keep the colours.</summary>
     public float? Hue;
+    public string Sound = "boss-laugh";
 
     public bool HasBegun { get; private set; }
 
@@ -107,7 +113,7 @@ public sealed class BossGrief : Component
         HasBegun = true;
         if (Hue is { } hue)
             Get<HueShifter>()?.FadeTo(hue);
-        SoundManager.Instance.PlayEffect("boss-laugh");
+        SoundManager.Instance.PlayEffect(Sound);
         BossController boss = Get<BossController>()!;
         boss.Speed.SetGriefBonuses(AnimationSpeedBonus, BulletSpeedBonus);
         if (boss.Turner is { } turner)

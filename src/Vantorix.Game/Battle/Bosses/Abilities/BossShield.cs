@@ -10,11 +10,25 @@ public sealed class BossShield : Component
     /// <summary>Seconds until the game explains the shield to a player who has not seen one before.</summary>
     const float HintDelay = 3;
 
+    public string Template = "Bosses/Common/Shield";
+
+    /// <summary>The object to which the shield belongs; the boss's body if unset.</summary>
+    public Transform? Container;
+
+    /// <summary>Whether the shield is up when the fight begins. Otherwise an animation event raises it.</summary>
+    public bool IsUpAtStart = true;
+
     /// <summary>The living parts that power the shield.</summary>
     public readonly List<BossPart> Generators = [];
 
     readonly List<SpriteRenderer> generatorMarks = [];
-    GameObject shield = null!;
+    GameObject? shield;
+
+    /// <summary>Raised when the last generator is destroyed while the shield is up.</summary>
+    public Signal Destroyed { get; } = new();
+
+    GameObject Shield =>
+        shield ??= Templates.Create(Template, parent: Container ?? Boss.BodyAnimator!.Transform, active: false);
 
     BossController Boss => Get<BossController>()!;
 
@@ -25,13 +39,14 @@ public sealed class BossShield : Component
             return;
         Transform body = boss.BodyAnimator.Transform;
         BossShield added = boss.GameObject.Add<BossShield>();
-        added.shield = Templates.Create("Bosses/Common/Shield", parent: body, active: false);
+        _ = added.Shield;
         foreach (string path in generatorPaths)
             added.AddGenerator(body.Find(path)!.GameObject.Get<BossPart>()!);
     }
 
     void AddGenerator(BossPart generator)
     {
+        generator.IsShieldGenerator = true;
         Generators.Add(generator);
         generatorMarks.Add(MarkGenerator(generator.Transform));
         generator.Died.Add(() => OnGeneratorDeath(generator));
@@ -51,29 +66,44 @@ public sealed class BossShield : Component
         return mark;
     }
 
-    /// <summary>Raises the shield. The boss knows all of its parts by now.</summary>
+    /// <summary>Sets up the shield. The boss knows all of its parts by now.</summary>
     protected override void Start()
     {
-        shield.Get<OrdinaryDamageBlocker>()!.Targets = [.. Boss.ChildParts.Where(part => !Generators.Contains(part))];
+        foreach (BossPart part in Boss.ChildParts)
+        {
+            if (part.IsShieldGenerator && !Generators.Contains(part))
+                AddGenerator(part);
+        }
+        Shield
+            .Get<OrdinaryDamageBlocker>()
+            ?.Targets = [.. Boss.ChildParts.Where(static part => !part.IsShieldGenerator)];
+        if (!IsUpAtStart)
+            return;
         SetActive(true);
         Tween.Delay(HintDelay, static () => FirstTimeHint.Show("KnowsBossShield", "boss_shield"), this);
     }
 
-    public void SetActive(bool isOn) => shield.SetActive(isOn);
+    public void SetActive(bool isOn)
+    {
+        Shield.SetActive(isOn);
+        Boss.BodyAnimator?.SetBool("isShielded", isOn);
+    }
 
     void OnGeneratorDeath(BossPart generator)
     {
         Generators.Remove(generator);
         if (Generators.Count > 0)
             return;
-        if (shield.IsActiveItself)
+        if (Shield.IsActiveItself)
             Break();
         SetActive(false);
     }
 
     void Break()
     {
+        Destroyed.Raise();
         generatorMarks.ForEach(static mark => mark.GameObject.Destroy());
+        generatorMarks.Clear();
         Explosions.Play("ExplosionSpecial", Transform.Position, scale: 1.6f);
         SoundManager.Instance.PlayEffect("shield-off");
         BulletSweep.StartAt(Transform.Position);

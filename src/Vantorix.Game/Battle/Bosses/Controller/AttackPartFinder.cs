@@ -19,6 +19,8 @@ static class AttackPartFinder
 
     public static void FindParts(BossController boss)
     {
+        foreach (BossPart part in boss.Phases.SelectMany(static phase => phase.Parts))
+            ReadListedAttacks(boss, part);
         if (boss.BodyAnimator?.Data is not { } clips || boss.EventReceiver is not { } receiver)
             return;
         for (int index = 0; index < boss.Phases.Count; index++)
@@ -36,6 +38,15 @@ static class AttackPartFinder
                     phase.Attacks.PartsByAttack[attack] = firingParts;
             }
         }
+    }
+
+    /// <summary>Some parts list their attacks after all.</summary>
+    static void ReadListedAttacks(BossController boss, BossPart part)
+    {
+        if (part.MainAttackPhase >= 0)
+            boss.Phases[part.MainAttackPhase].Attacks.AddPart(PhaseAttacks.MainAttack, part);
+        foreach (int attack in part.AttacksLostOnDeath)
+            boss.Phases[part.OwnPhase].Attacks.AddPart(attack, part);
     }
 
     /// <summary>

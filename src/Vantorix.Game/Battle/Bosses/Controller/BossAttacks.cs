@@ -17,7 +17,14 @@ public sealed class BossAttacks(BossController boss)
     /// <summary>Chance to end the main attack early, after each of its rounds.</summary>
     public float MainAttackEndChance = 0.25f;
 
+    /// <summary>Whether special attacks are drawn at random, instead of in the order of their numbers.</summary>
+    public bool IsOrderRandom = true;
+
+    /// <summary>Played when a special attack begins.</summary>
+    public string SwitchSound = "boss-switch";
+
     string currentState = "";
+    int currentAttack;
 
     /// <summary>Number of times that the main attack has been played since another one.</summary>
     public int MainAttackRounds { get; private set; }
@@ -83,10 +90,11 @@ public sealed class BossAttacks(BossController boss)
             return;
         if ((attack ?? Draw()) is not { } number)
             return;
+        currentAttack = number;
         currentState = $"P{boss.PhaseIndex}_S{number}";
         boss.BodyAnimator?.Play(currentState);
         if (number != PhaseAttacks.MainAttack && BattleManager.State != BattleState.ShipLost)
-            SoundManager.Instance.PlayEffect("boss-switch");
+            SoundManager.Instance.PlayEffect(SwitchSound);
     }
 
     /// <summary>Draws the next special attack; null if none is available.</summary>
@@ -95,7 +103,7 @@ public sealed class BossAttacks(BossController boss)
         if (OfPhase.Bag.Count == 0)
             OfPhase.FillBag();
         BeforeDrawing.Raise();
-        return OfPhase.Draw();
+        return IsOrderRandom ? OfPhase.Draw() : OfPhase.DrawNext(currentAttack);
     }
 
     /// <summary>Ends the current attack early, unless it is the main one.</summary>

@@ -25,6 +25,9 @@ public partial class BossController
     /// <summary>Another factor, for the health of each part. It can change during the battle.</summary>
     public float PartHealthFactor = 1;
 
+    /// <summary>Factor by which damage to a part counts against the boss's own health.</summary>
+    internal float PartDamageFactor = 1;
+
     /// <summary>Whether the health was set from outside, in which case it is not calculated again.</summary>
     public bool IsHealthPreset;
 
@@ -54,9 +57,6 @@ public partial class BossController
             ChildParts.ForEach(part => part.IsVulnerable = value);
         }
     }
-
-    /// <summary>Factor by which damage to a part counts against the boss's own health.</summary>
-    internal float PartDamageFactor = 1;
 
     public override void ApplyChildHealthChange(float delta) => Health += delta * PartDamageFactor;
 

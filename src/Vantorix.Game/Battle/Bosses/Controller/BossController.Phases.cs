@@ -39,7 +39,7 @@ public partial class BossController
         // The death of the last part calls this method again.
         if (isChangingPhase || newPhase >= Phases.Count)
             return;
-        if (Escape?.TryBegin() == true)
+        if (CanFlee && Escape?.TryBegin() == true)
             return;
         isChangingPhase = true;
         KillPartsOfCurrentPhase(shouldKeepOneHp: false);

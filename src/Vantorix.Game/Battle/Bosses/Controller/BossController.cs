@@ -17,6 +17,7 @@ public partial class BossController : BossPart
     public Animator? BodyAnimator;
     public List<GameObject> ShownWhileStunned = [];
     public string IntroSound = "boss-arrives";
+    public string LaughSound = "boss-laugh";
 
     public bool IsJumping;
 
@@ -32,6 +33,7 @@ public partial class BossController : BossPart
 
     /// <summary>Lets the boss flee after one of its phases; null if it fights to the end.</summary>
     public BossEscape? Escape;
+    public bool CanFlee = true;
 
     static BossController() => World.OnSceneEnd(AllBosses.Clear);
 
@@ -122,6 +124,7 @@ public partial class BossController : BossPart
     protected override void Start()
     {
         base.Start();
+        BodyAnimator?.SetBool("flyAwayEnabled", CanFlee);
         foreach (BossPhase phase in Phases)
             phase.Attacks.MakeAvailable(phase.AttackCount);
         InitialiseHealth();
@@ -166,12 +169,31 @@ public partial class BossController : BossPart
     /// <summary>Called when a part is destroyed. Takes everything from the boss that depended on it.</summary>
     public override void OnChildDie(BossPart part)
     {
+        ClearAnimatorFlag(part.Name);
         if (part.IsNeededToJump && !ChildParts.Exists(static other => other is { IsNeededToJump: true, IsDead: false }))
             LoseJumps();
         part.Died.Raise();
-        if (part.OwnPhase >= 0 && Phases[part.OwnPhase].Attacks.RemovePart(part))
-            CurrentPhase.Attacks.FillBag();
+        if (part.MainAttackPhase >= 0)
+            Phases[part.MainAttackPhase].Attacks.RemovePart(part);
+        if (part.OwnPhase >= 0)
+            LoseAttacksOf(part);
         AdvanceIfPhaseOver();
+    }
+
+    void LoseAttacksOf(BossPart part)
+    {
+        List<int> lostAttacks = Phases[part.OwnPhase].Attacks.RemovePart(part);
+        if (lostAttacks.Count == 0)
+            return;
+        lostAttacks.ForEach(attack => ClearAnimatorFlag($"P{part.OwnPhase}_S{attack}"));
+        CurrentPhase.Attacks.FillBag();
+    }
+
+    /// <summary>Clips can depend on flags with the names of parts and attacks, which the boss loses in the fight.</summary>
+    void ClearAnimatorFlag(string name)
+    {
+        if (BodyAnimator?.HasParameter(name) == true)
+            BodyAnimator.SetBool(name, false);
     }
 
     void LoseJumps()
@@ -189,5 +211,5 @@ public partial class BossController : BossPart
     /// <summary>
     /// Laughs at the player's defeat. The game-over screen mutes battle sounds, so this one is played as a UI sound.
     /// </summary>
-    public void Laugh() => SoundManager.Instance.PlayInterfaceSound("boss-laugh", isOneShot: true);
+    public void Laugh() => SoundManager.Instance.PlayInterfaceSound(LaughSound, isOneShot: true);
 }

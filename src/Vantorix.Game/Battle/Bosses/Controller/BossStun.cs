@@ -6,6 +6,8 @@ public sealed class BossStun(BossController boss)
     /// <summary>How much colour the parts lose.</summary>
     const float Grey = 0.75f;
 
+    public string StartSound = "stun";
+
     /// <summary>Seconds until the stun ends; -1 without one.</summary>
     internal float SecondsLeft = -1;
 
@@ -75,7 +77,7 @@ public sealed class BossStun(BossController boss)
         boss.Mover?.StopMoving(shouldMoveOn: false);
         boss.IsHeldInPlace = true;
         ShowStunned(true);
-        SoundManager.Instance.PlayEffect("stun");
+        SoundManager.Instance.PlayEffect(StartSound);
     }
 
     void End()

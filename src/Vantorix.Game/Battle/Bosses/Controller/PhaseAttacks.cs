@@ -46,19 +46,26 @@ public sealed class PhaseAttacks
         bagsUntilNextUse = [.. BagsBetweenUses];
     }
 
-    /// <summary>
-    /// Removes a dead part. Each special attack is lost with the last part that it needs. Returns whether there was one.
-    /// </summary>
-    public bool RemovePart(BossPart part)
+    public void AddPart(int attack, BossPart part)
     {
-        bool hasLostAttack = false;
+        if (!PartsByAttack.TryGetValue(attack, out List<BossPart>? parts))
+            PartsByAttack[attack] = parts = [];
+        parts.AddDistinct(part);
+    }
+
+    /// <summary>
+    /// Removes a dead part. Each special attack is lost with the last part that it needs. Returns the lost attacks.
+    /// </summary>
+    public List<int> RemovePart(BossPart part)
+    {
+        List<int> lostAttacks = [];
         foreach ((int attack, List<BossPart> parts) in PartsByAttack)
         {
             bool wasLastPart = parts.Remove(part) && parts.Count == 0;
-            if (wasLastPart && attack != MainAttack)
-                hasLostAttack |= Available.Remove(attack);
+            if (wasLastPart && attack != MainAttack && Available.Remove(attack))
+                lostAttacks.Add(attack);
         }
-        return hasLostAttack;
+        return lostAttacks;
     }
 
     public void FillBag()
@@ -113,7 +120,19 @@ public sealed class PhaseAttacks
     {
         if (Bag.Count == 0)
             return null;
-        int index = GameRandom.Range(0, Bag.Count);
+        return DrawAt(GameRandom.Range(0, Bag.Count));
+    }
+
+    /// <summary>Draws the attack that follows another one in the bag, or the first one; null if it is empty.</summary>
+    public int? DrawNext(int previousAttack)
+    {
+        if (Bag.Count == 0)
+            return null;
+        return DrawAt((Bag.IndexOf(previousAttack) + 1) % Bag.Count);
+    }
+
+    int DrawAt(int index)
+    {
         int attack = Bag[index];
         Bag.RemoveAt(index);
         return attack;

@@ -14,6 +14,8 @@ public sealed class BossLarva : Component
 
     BossController Boss => Get<BossController>()!;
 
+    protected override void OnDisable() => CancelCalls();
+
     public void Begin()
     {
         IsLarva = true;

@@ -23,6 +23,14 @@ public partial class BossPart
     public List<GameObject> HiddenOnDeath = [];
     public List<GameObject> ShownOnDeath = [];
 
+    /// <summary>Phase whose main attack needs this part; -1 for none.</summary>
+    public int MainAttackPhase = -1;
+
+    /// <summary>
+    /// Special attacks of the part's phase that need it. The boss loses each of them with the last part that lists it.
+    /// </summary>
+    public List<int> AttacksLostOnDeath = [];
+
     /// <summary>
     /// Destroys this part and all parts attached to it. Only a part without a parent, which is the boss itself, ends
     /// the boss.

@@ -14,5 +14,7 @@ public class PartRevival : Component
         part.TrackedHealth = HealthFraction * part.MaxHealth;
         if (part.Health > 0)
             part.Revive();
+        if (part is { IsShieldGenerator: true, OwningBoss: { } boss })
+            boss.Get<BossShield>()?.Generators.AddDistinct(part);
     }
 }

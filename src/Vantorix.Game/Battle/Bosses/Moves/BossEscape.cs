@@ -9,8 +9,10 @@ public sealed class BossEscape : Component
     /// <summary>Fraction of the flight after which the light that the boss leaves behind has disappeared.</summary>
     const float LightShrinkFraction = 0.7f;
 
+    /// <summary>The phase at whose end the boss flees.</summary>
+    public int LastPhase;
+
     BossController boss = null!;
-    int lastPhase;
 
     /// <summary>The boss's body, which is detached from the boss during the flight.</summary>
     GameObject? fleeingBody;
@@ -22,7 +24,7 @@ public sealed class BossEscape : Component
     {
         BossEscape escape = boss.BodyAnimator!.GetOrAdd<BossEscape>();
         escape.boss = boss;
-        escape.lastPhase = lastPhase;
+        escape.LastPhase = lastPhase;
         boss.Escape = escape;
     }
 
@@ -32,7 +34,8 @@ public sealed class BossEscape : Component
     /// </summary>
     public bool TryBegin()
     {
-        if (boss.PhaseIndex != lastPhase)
+        boss ??= GetInParent<BossController>()!;
+        if (boss.PhaseIndex != LastPhase)
             return false;
         Begin();
         return true;

@@ -11,12 +11,12 @@ public sealed class DiveAttack(FormationAttacks attacks) : FormationAttack(attac
     const float EndY = -8;
     const float WarningSeconds = 1;
 
-    /// <summary>Where the enemy reappears after a dive, relative to its formation.</summary>
-    static readonly Vector2 ReturnPosition = new(0, 9);
-
     // The colours of the warning.
     static readonly Color StraightColor = Color.FromHex("#FFE14A");
     static readonly Color AimedColor = Color.FromHex("#FF4A4A");
+
+    /// <summary>Where the enemy reappears after a dive, relative to its formation.</summary>
+    public Vector2 ReturnPosition = new(0, 9);
 
     /// <summary>Seconds before each dive.</summary>
     public float Interval;

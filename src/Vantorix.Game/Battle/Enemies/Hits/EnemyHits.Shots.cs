@@ -84,7 +84,7 @@ public sealed partial class EnemyHits
     {
         const float EffectOffset = 1f / 3;
         int shipIndex = TheShip.Index;
-        bool isLarge = enemy.IsBossOrPart || enemy.IsMiniBoss;
+        bool isLarge = enemy.IsBossOrPart || enemy.IsMiniBoss || enemy.IsLarge;
         if (!isLarge && shipIndex is ShipIndex.Ship7 or ShipIndex.Ship8 or ShipIndex.Ship9)
             return;
         bool hasColdShots =

@@ -1,3 +1,5 @@
+using System.Collections;
+
 namespace Vantorix.Game;
 
 // The life of the object. A pooled enemy has many lives, so Wake and Start only run in the first one. In each life,
@@ -10,6 +12,9 @@ public partial class Enemy
 
     /// <summary>Whether the enemy has full health each time it is enabled.</summary>
     public bool ShouldRefillOnEnable;
+
+    /// <summary>Seconds until the enemy destroys itself; 0 means never.</summary>
+    public float LifetimeSeconds;
 
     /// <summary>Whether the enemy is in the battle's list of live enemies.</summary>
     bool isListedAsAlive;
@@ -42,7 +47,7 @@ public partial class Enemy
         shape = Get<Collider>();
         // A boss may contain other enemies with looks of their own.
         Look ??= GetAllInChildren<EnemyLook>(inactive: true).Find(look => look.GetInParent<Enemy>() == this);
-        if (!IsBossOrPart && !IsMiniBoss)
+        if (!IsBossOrPart && !IsMiniBoss && !IsLarge)
             hitBox = Get<BoxCollider>();
         // Drawn for all enemies, because battles with the same seed need the same order of random numbers.
         float diveInterval = GameRandom.Range(3f, 6f);
@@ -109,6 +114,8 @@ public partial class Enemy
         AddToAliveEnemies();
         if (Health > 0)
             TrackedHealth = Health;
+        if (LifetimeSeconds > 0)
+            StartRoutine(DieAfter(LifetimeSeconds));
         if (IsBoss)
             BattleScreen.Instance?.StartFightingBoss();
     }
@@ -118,8 +125,17 @@ public partial class Enemy
         if (BodySprite.Exists() && BodySprite.Color != Color.White)
             Tint(Color.White);
         Ice?.Hide();
-        if (!IsBossOrPart)
+        if (!IsBossOrPart && !IsLarge)
             Transform.LocalScale = Vector2.One;
+    }
+
+    IEnumerator DieAfter(float seconds)
+    {
+        yield return Wait.Seconds(seconds);
+        if (Health <= 0)
+            yield break;
+        Health = 0;
+        DieIfOutOfHealth();
     }
 
     void RefillHealth()
@@ -189,7 +205,7 @@ public partial class Enemy
         Health = MaxHealth = WaveHealth.Of(this);
         if (Battle is { Mode.IsUniverseX: true })
             UniverseXManager.Instance.ShowEnemyLook(this, Kind);
-        if (!IsMiniBoss && !IsBossOrPart && !IsEscort && !IsSquid && !IsInExtraWave)
+        if (!IsMiniBoss && !IsBossOrPart && !IsLarge && !IsEscort && !IsSquid && !IsInExtraWave)
             FlyAttackPlanner.Instance?.TryMakeAttacker(this, isEscort: false);
     }
 

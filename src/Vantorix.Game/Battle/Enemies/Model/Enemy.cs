@@ -24,6 +24,9 @@ public partial class Enemy : Component
     public int Kind;
     public bool IsBossOrPart;
 
+    /// <summary>Whether this is a large enemy that is neither a boss nor a mini-boss.</summary>
+    public bool IsLarge;
+
     /// <summary>Whether this is a mini-boss, which is alone in its wave.</summary>
     public bool IsMiniBoss;
 

@@ -5,14 +5,21 @@ namespace Vantorix.Game;
 /// <summary>Turns an enemy into another, stronger one if the player does not shoot it in time.</summary>
 public sealed class GrowingEnemy : Component
 {
-    /// <summary>Template of the enemy that this one turns into.</summary>
+    /// <summary>Template of the enemy that this one turns into; empty if it stays as it is.</summary>
     public string GrownTemplate = "";
     public float SecondsBeforeGrowth = 10;
 
-    /// <summary>Health of the new enemy, as a multiple of this one's full health.</summary>
-    public float HealthFactor = 1;
+    /// <summary>Health of the new enemy, as a multiple of this one's full health. 0 means the health of its template.</summary>
+    public float HealthFactor;
 
-    protected override void OnEnable() => StartRoutine(GrowLater());
+    /// <summary>Played when another enemy has turned into this one.</summary>
+    public ParticleSystem? ArrivalEffect;
+
+    protected override void OnEnable()
+    {
+        if (GrownTemplate != "")
+            StartRoutine(GrowLater());
+    }
 
     IEnumerator GrowLater()
     {
@@ -25,7 +32,9 @@ public sealed class GrowingEnemy : Component
         Enemy enemy = Get<Enemy>()!;
         Enemy grown = Pools.Spawn(GrownTemplate, Transform.Position, Transform.Rotation).Get<Enemy>()!;
         grown.Transform.SetParent(Transform.Parent);
-        grown.SetFullHealth(enemy.MaxHealth * HealthFactor);
+        grown.Get<GrowingEnemy>()?.ArrivalEffect?.Play();
+        if (HealthFactor > 0)
+            grown.SetFullHealth(enemy.MaxHealth * HealthFactor);
         if (WaveTracker.Has(enemy))
             WaveTracker.Enter(grown);
         BattlePool.Despawn(Transform);

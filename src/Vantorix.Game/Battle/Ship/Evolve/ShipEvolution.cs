@@ -11,6 +11,12 @@ public sealed class ShipEvolution
 
     public readonly EvolveWait Wait = new();
     public readonly EvolveDrones Drones;
+
+    /// <summary>Effects that play while a ship is evolved, by ship index. Most ships have none.</summary>
+    public readonly ParticleSystem?[] Effects = new ParticleSystem?[GameNumbers.ShipCount];
+
+    /// <summary>Parts of evolved ships, hidden when the ship is lost.</summary>
+    public List<GameObject> EvolvedOnlyObjects = [];
     public string? StartSound;
     public string? EndSound;
 
@@ -123,6 +129,7 @@ public sealed class ShipEvolution
         Duration = FullDuration;
         ship.Bars.ColorEvolveBar(isEvolved: true);
         Wait.Stop();
+        BattleEffects.SetPlaying(Effects[LastShipIndex], true);
         ship.Controller.Weapons.Current.StartEvolving(Duration);
         ship.Controller.IsTransforming = true;
         ship.Controller.CurrentSkin?.StartEvolving();
@@ -148,6 +155,7 @@ public sealed class ShipEvolution
         isEvolving = false;
         SecondsLeft = -1;
         ship.Controller.IsTransforming = true;
+        BattleEffects.SetPlaying(Effects[ship.Controller.CurrentShipIndex], false);
         if (EndSound != null)
             SoundManager.SharedInstance.PlayEffect(EndSound);
         Drones.RecallFor(ship.Controller.CurrentShipIndex);
@@ -167,6 +175,8 @@ public sealed class ShipEvolution
     internal void Cancel()
     {
         Drones.RecallAll();
+        foreach (GameObject part in EvolvedOnlyObjects)
+            part.SetActive(false);
         isEvolving = false;
         SecondsLeft = -1;
         ship.Controller.IsTransforming = false;

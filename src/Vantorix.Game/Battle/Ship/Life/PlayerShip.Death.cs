@@ -258,4 +258,37 @@ public partial class PlayerShip
         if (Ship10Guard is { IsSecondLife: true })
             Ship10Guard.ShowRingAndStartCycle();
     }
+
+    // Templates and animations can call the following methods by name.
+
+    /// <summary>Takes a life of this player in a match. With the last one, the ship is lost.</summary>
+    public void LoseMatchLife()
+    {
+        if (GameContext.Instance.IsTutorial)
+        {
+            TutorialRespawn.Start();
+            return;
+        }
+        SafeZone.Activate();
+        MatchBattleManager.OwnState.Lives--;
+        BattleManager.Instance.Lives.ShowAndSave();
+        PlayDeathExplosion(rewind: false);
+        PowerLoss.Apply(hasMinimum: false, canBePrevented: false);
+        Protection.ProtectBriefly();
+        if (MatchBattleManager.OwnState.Lives >= 1)
+            return;
+        IsDead = true;
+        ClearLifeState();
+        GameObject.SetActive(false);
+    }
+
+    /// <summary>Makes the ship invulnerable for a moment, without showing the safe zone.</summary>
+    public void ProtectBriefly() => Protection.ProtectBriefly();
+
+    public void HideRingAndBecomeHittable()
+    {
+        if (IsEndlessBattle)
+            SafeZone.HideRing();
+        SetHittable(true);
+    }
 }

@@ -10,10 +10,12 @@ public sealed class PowerLoss(PlayerShip ship)
 
     /// <summary>Halves the power level, unless something prevents it.</summary>
     /// <param name="hasMinimum">Whether <see cref="MinPower"/> applies.</param>
-    internal void Apply(bool hasMinimum)
+    /// <param name="canBePrevented">Whether the expert item and the tech tree have their chance.</param>
+    internal void Apply(bool hasMinimum, bool canBePrevented = true)
     {
         int level = ship.Controller.Power.Level;
-        if (!TrySavePower() && !RollPrevention())
+        bool isPrevented = canBePrevented && (TrySavePower() || RollPrevention());
+        if (!isPrevented)
             ship.Controller.Power.LowerAfterDeath(hasMinimum ? HalveToMinimum(level) : Halve(level));
         ship.Controller.Weapons.Current.ResizeLasers();
         PowerDisplay.Refresh();

@@ -42,9 +42,11 @@ public sealed class SafeZone(PlayerShip ship)
 
     public void ShowExtraLife() => Ring?.SetActive(true);
 
+    internal void HideRing() => Ring?.SetActive(false);
+
     internal void UseExtraLife()
     {
-        Ring?.SetActive(false);
+        HideRing();
         ActiveBoosters.HasExtraLife = false;
     }
 
