@@ -31,6 +31,27 @@ public class BossShotTests
             Assert.True(bag == string.Concat(bag.Select(_ => tiny.Boss.Attacks.Draw()).Order()), rule);
     }
 
+    [Fact]
+    public void Boss_can_use_its_special_attacks_in_a_fixed_order()
+    {
+        TinyBoss tiny = new(
+            [1],
+            static boss =>
+            {
+                boss.Phases[0].AttackCount = 4;
+                boss.Attacks.IsOrderRandom = false;
+            },
+            string.Join('\n', Enumerable.Range(0, 4).Select(static attack => $"state P0_S{attack} loop 9"))
+        );
+        List<string> played = [];
+        for (int i = 0; i < 6; i++)
+        {
+            tiny.Boss.Attacks.Play();
+            played.Add(tiny.Boss.CurrentClipName);
+        }
+        Assert.Equal(["P0_S1", "P0_S2", "P0_S3", "P0_S1", "P0_S2", "P0_S3"], played);
+    }
+
     [Theory]
     [InlineData(1, 2, 0f, 2)]
     [InlineData(1, 2, 1.1f, 1)]

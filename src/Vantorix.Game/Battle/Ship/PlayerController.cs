@@ -92,6 +92,9 @@ public sealed class PlayerController : Component
         }
     }
 
+    /// <summary>For controls in templates, which can only call methods of components.</summary>
+    public void MoveTo(Vector2 position) => Steering.FlyTo(position);
+
     public int GetCurrentShipSkin() => BattleSkins.OfShip(CurrentShipIndex + 1);
 
     protected override void Wake()

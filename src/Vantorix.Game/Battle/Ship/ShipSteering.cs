@@ -152,6 +152,16 @@ public sealed class ShipSteering(PlayerController controller)
         lastPointerPosition = pointer;
     }
 
+    /// <summary>Flies to a position, if the player has chosen that the ship flies to the pointer.</summary>
+    public void FlyTo(Vector2 position)
+    {
+        if (!GameSettings.ShouldMoveToPointer)
+            return;
+        if (GameSettings.ShouldStayAbovePointer)
+            position += new Vector2(0, 0.5f);
+        controller.Transform.TweenPosition(position, 0.5f).Ease(Ease.Linear);
+    }
+
     Vector2 StepTowards(Vector2 pointer)
     {
         Vector2 target = pointer + new Vector2(0, GameSettings.ShouldStayAbovePointer ? 0.8f : 0);

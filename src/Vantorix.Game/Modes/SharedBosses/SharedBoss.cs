@@ -20,7 +20,8 @@ sealed record SharedBoss(int Number, long FullHealth, long HealthLeft, long Pool
         battle.Boss.SharedBoss = body;
         body.Escape = null;
         body.CanPartsHeal = false;
-        body.Speed.GainPerSecond = SpeedUpPerSecond;
+        body.Speed.AnimationGainPerSecond = SpeedUpPerSecond;
+        body.Speed.BulletGainPerSecond = SpeedUpPerSecond;
         body.Speed.BecomeAngry();
         long fullHealthInBattle = Math.Max(1, FullHealth / PoolDamageFactor);
         long healthLeftInBattle = Math.Max(1, HealthLeft / PoolDamageFactor);

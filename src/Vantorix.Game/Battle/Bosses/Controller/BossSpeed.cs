@@ -9,11 +9,13 @@ public sealed class BossSpeed(BossController boss)
     public float AnimationFactor = 1;
     public float BulletFactor = 1;
 
-    /// <summary>How much faster an angry boss becomes with each second.</summary>
-    public float GainPerSecond = 0.01f;
+    // How much faster an angry boss becomes with each second.
+    public float AnimationGainPerSecond = 0.01f;
+    public float BulletGainPerSecond = 0.01f;
 
-    /// <summary>How much faster the boss is because of its anger; 0 if it is not angry.</summary>
-    float angerBonus;
+    // How much faster the boss is because of its anger.
+    float angerAnimationBonus;
+    float angerBulletBonus;
     float griefAnimationBonus;
     float griefBulletBonus;
 
@@ -31,8 +33,10 @@ public sealed class BossSpeed(BossController boss)
 
     OriginalSpeeds? originalSpeeds;
 
+    bool IsAngry => angerAnimationBonus > 0 || angerBulletBonus > 0;
+
     /// <summary>The speed of the bullets, including all bonuses.</summary>
-    public float TotalBulletFactor => BulletFactor + angerBonus + griefBulletBonus;
+    public float TotalBulletFactor => BulletFactor + angerBulletBonus + griefBulletBonus;
 
     public void FindComponents()
     {
@@ -56,7 +60,7 @@ public sealed class BossSpeed(BossController boss)
         if (factor > 0)
             AnimationFactor = factor;
         originalSpeeds ??= ReadSpeeds();
-        float speed = AnimationFactor + angerBonus + griefAnimationBonus;
+        float speed = AnimationFactor + angerAnimationBonus + griefAnimationBonus;
         boss.Stun.SetAnimatorSpeeds(speed * originalSpeeds.Animation);
         float delayFactor = 1 / speed;
         foreach (PatternGun gun in boss.Guns.All)
@@ -102,8 +106,10 @@ public sealed class BossSpeed(BossController boss)
     /// <summary>Makes the boss angry. If it is already, nothing changes.</summary>
     public void BecomeAngry()
     {
-        if (angerBonus <= 0)
-            angerBonus = GainPerSecond;
+        if (IsAngry)
+            return;
+        angerAnimationBonus = AnimationGainPerSecond;
+        angerBulletBonus = BulletGainPerSecond;
     }
 
     /// <summary>Makes an angry boss a little faster every second.</summary>
@@ -112,10 +118,11 @@ public sealed class BossSpeed(BossController boss)
         while (true)
         {
             yield return Wait.Seconds(1);
-            if (angerBonus <= 0)
+            if (!IsAngry)
                 continue;
             Apply();
-            angerBonus += GainPerSecond;
+            angerAnimationBonus += AnimationGainPerSecond;
+            angerBulletBonus += BulletGainPerSecond;
         }
     }
 }

@@ -8,6 +8,8 @@ public sealed class BossDrops(Enemy boss)
     const float SecondsAfterBooster = 1;
     const string StoneKey = "DropStoneBoss";
 
+    public bool CanDropCrystal = true;
+
     /// <summary>How often the boss has been able to drop something, whether it did or not.</summary>
     int attempts;
 
@@ -99,7 +101,7 @@ public sealed class BossDrops(Enemy boss)
         TryDropStone();
         if (Battle is not { } battle)
             return;
-        if (!battle.Mode.IsUniverseX && battle.Crystals.TryGrant(battle.Mode, battle.Boss))
+        if (CanDropCrystal && !battle.Mode.IsUniverseX && battle.Crystals.TryGrant(battle.Mode, battle.Boss))
             Pools.Spawn("BonusCrystal", boss.Transform.Position);
         battle.Medals.GrantDuring(battle);
         battle.Boss.HasDied = true;
