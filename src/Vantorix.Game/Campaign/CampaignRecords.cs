@@ -87,7 +87,7 @@ public static class CampaignRecords
             ProfileChangeLog.Instance.LogCampaignLevelEnd(level, difficulty, message, bindingToken);
     }
 
-    /// <summary>Returns whether a booster was brought into the saved endless run (1) or not (0).</summary>
+    /// <summary>Whether a booster was brought into the saved endless run.</summary>
     public static bool IsEndlessBoosterUsed(int item) => Counters.GetPlain(SaveKeys.ItemsUsedInEndless + item) == 1;
 
     public static void SetEndlessBoosterUsed(int item, bool value) =>

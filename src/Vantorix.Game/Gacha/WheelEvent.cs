@@ -4,6 +4,7 @@ namespace Vantorix.Game;
 public static class WheelEvent
 {
     const string LastSeasonKey = "SpinEventRun";
+    const int EventDays = 3;
 
     /// <summary>The energy to use for each ticket.</summary>
     public static readonly int[] RequiredEnergy = [50, 100, 200, 350, 500, 700, 1000];
@@ -11,8 +12,6 @@ public static class WheelEvent
     /// <summary>Whether the lucky wheel belongs to the event now.</summary>
     public static bool IsRunning;
     public static int Season;
-
-    const int EventDays = 3;
 
     /// <summary>Days of the year on which the seasons of the event begin, season 1 first.</summary>
     static readonly int[] SeasonStartDays = [58, 71, .. Enumerable.Range(0, 20).Select(season => 85 + 14 * season)];

@@ -3,8 +3,9 @@ namespace Vantorix.Game;
 /// <summary>The player's progress in the weekly hunt. Its steps are numbered from 1.</summary>
 public static class HuntProgress
 {
-    const int ItemKindCount = 10;
-    const int MinVipWithoutWaits = 12;
+    /// <summary>VIP level from which there is no wait between two steps.</summary>
+    public const int MinVipWithoutWaits = 12;
+    public const int ItemKindCount = 10;
 
     /// <summary>Seconds of waiting before each step.</summary>
     static readonly int[] WaitSecondsByStep =
@@ -19,7 +20,7 @@ public static class HuntProgress
     /// <summary>When the hunt starts again.</summary>
     public static DateTime End;
 
-    static bool IsDroneEvent => StoneStock.IsMiniEventRunning(MiniEvent.DroneForce);
+    public static bool IsDroneEvent => StoneStock.IsMiniEventRunning(MiniEvent.DroneForce);
 
     /// <summary>The number of steps. An event makes the hunt longer, but its waits shorter.</summary>
     public static int StepCount => IsDroneEvent ? 20 : 12;

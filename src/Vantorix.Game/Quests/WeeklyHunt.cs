@@ -28,8 +28,6 @@ public sealed class WeeklyHuntStep
 public static class WeeklyHunt
 {
     public const int MinPlayerLevel = 11;
-    public const int MinVipWithoutWaits = 12;
-    const int ItemKindCount = 10;
 
     /// <summary>From this step on, the second reward is crystals instead of gold.</summary>
     const int FirstCrystalStep = 10;
@@ -47,8 +45,6 @@ public static class WeeklyHunt
     public static List<WeeklyHuntStep> Steps => Assets.LoadShared<List<WeeklyHuntStep>>("Quests/WeeklyHunt")!;
 
     static DateTime Now => TrustedTime.Instance.Now;
-
-    static bool IsDroneEvent => StoneStock.IsMiniEventRunning(MiniEvent.DroneForce);
 
     static int StoredStepNumber => Math.Min(HuntProgress.Step, Steps.Count);
 
@@ -135,23 +131,23 @@ public static class WeeklyHunt
 
     /// <summary>Returns whether items drop in this mode, even if only after the current wait.</summary>
     public static bool CanDropIn(BattleModeId mode) =>
-        IsUnlocked && !ExcludedModes.Contains(mode) && (!PlanetModes.Contains(mode) || IsDroneEvent);
+        IsUnlocked && !ExcludedModes.Contains(mode) && (!PlanetModes.Contains(mode) || HuntProgress.IsDroneEvent);
 
     /// <summary>
     /// Returns whether items drop in this mode now. The drone event skips the waits between the steps.
     /// </summary>
-    public static bool DropsNowIn(BattleModeId mode) => CanDropIn(mode) && (IsHunting || IsDroneEvent);
+    public static bool DropsNowIn(BattleModeId mode) => CanDropIn(mode) && (IsHunting || HuntProgress.IsDroneEvent);
 
     public static bool CanClaim => IsHunting && !IsOver && CollectedItems >= CurrentStep.TargetItems;
 
     /// <summary>Number of this week's item, from 1. During events, there is a special item instead.</summary>
-    static int ItemKind => Math.Clamp(HuntProgress.ItemKind, 1, ItemKindCount);
+    static int ItemKind => Math.Clamp(HuntProgress.ItemKind, 1, HuntProgress.ItemKindCount);
 
     public static Sprite? ItemSprite
     {
         get
         {
-            if (IsDroneEvent)
+            if (HuntProgress.IsDroneEvent)
                 return Sprite.Load("pickups/quest-drone");
             if (EventRuns.IsBigEventActive)
                 return Sprite.Load("pickups/quest-event");
@@ -163,7 +159,7 @@ public static class WeeklyHunt
     {
         get
         {
-            if (IsDroneEvent)
+            if (HuntProgress.IsDroneEvent)
                 return Localize("hunt_item_drone");
             if (EventRuns.IsBigEventActive)
                 return Localize("hunt_item_event");
@@ -177,7 +173,7 @@ public static class WeeklyHunt
         BeginWeek();
         AchievementManager.QuestItemsCollected++;
         HuntProgress.AddItems(1);
-        if (IsDroneEvent)
+        if (HuntProgress.IsDroneEvent)
             EventCounters.AddDroneEventItems(1);
     }
 
@@ -248,7 +244,7 @@ public static class WeeklyHunt
     {
         DateTime now = Now;
         DateTime cooldownEnd = Counters.ReadTimestamp(SaveKeys.HuntCooldownEnd, now);
-        bool mustWait = ProtectedData.Get(SaveKeys.VipLevel) < MinVipWithoutWaits;
+        bool mustWait = ProtectedData.Get(SaveKeys.VipLevel) < HuntProgress.MinVipWithoutWaits;
         if (step >= HuntProgress.StepCount)
         {
             HuntProgress.ResetStep();

@@ -25,7 +25,7 @@ public sealed class AmountsAttribute : ValidationAttribute
 
 /// <summary>
 /// Allows only names of things that can be given to a player. Some other names only count progress or stand for
-/// nothing. With these, he would read of a gift and not receive any.
+/// nothing. With these, the player would read of a gift and not receive any.
 /// </summary>
 [AttributeUsage(AttributeTargets.Property)]
 public sealed class GivableAttribute : ValidationAttribute

@@ -7,6 +7,7 @@ namespace Vantorix.Game;
 /// </summary>
 public static class GameCalendar
 {
+    public const int SecondsPerWeek = 7 * 86400;
     const string ClockBackKey = "ClockBack";
 
     /// <summary>Damaged save files can contain larger numbers, for which there are no dates.</summary>
@@ -24,8 +25,6 @@ public static class GameCalendar
 
     /// <summary>Weeks begin on Sunday.</summary>
     public static int Week => (Today + 1) / 7;
-
-    public const int SecondsPerWeek = 7 * 86400;
 
     /// <summary>
     /// Returns whether this much time can be left of a week. A little more is allowed: a clock that is corrected

@@ -61,7 +61,7 @@ static class VipBenefits
         ("vip_emblems", static vip => TrueFromLevelOrNull(ClanEditorPopup.FreeEmblemVipLevel, vip)),
         ("vip_world_boss", static vip => WorldBossTurns.MaxCountOfVip(vip)),
         ("vip_clan_points", static vip => TrueFromLevelOrNull(DailyGifts.MinVipForClanBenefit, vip)),
-        ("vip_quests_at_once", static vip => TrueFromLevelOrNull(WeeklyHunt.MinVipWithoutWaits, vip)),
+        ("vip_quests_at_once", static vip => TrueFromLevelOrNull(HuntProgress.MinVipWithoutWaits, vip)),
     ];
 
     static object? PositiveOrNull(int amount) => amount > 0 ? amount : null;
