@@ -78,8 +78,8 @@ static class SeasonBench
         mode.PrepareHub();
         if (isNewDay)
         {
-            UniverseXManager.AddCoins(CoinsADay, TransactionSource.UniX_Test, null);
-            UniverseXManager.AddSapphires(SapphiresADay, TransactionSource.UniX_Test, null);
+            UniverseXWallet.AddCoins(CoinsADay, TransactionSource.UniX_Test, null);
+            UniverseXWallet.AddSapphires(SapphiresADay, TransactionSource.UniX_Test, null);
         }
         LearnTalents(mode);
         int chapter = mode.FirstIncompleteChapter;
@@ -92,10 +92,10 @@ static class SeasonBench
         Scenes.Load("UniverseX");
         bool? won = null;
         mode.OnRunEnded += isWon => won = isWon;
-        int coins = UniverseXManager.Coins;
+        int coins = UniverseXWallet.Coins;
         for (int frame = 0; frame < MaxFrames && won == null; frame++)
             World.RunFrame();
-        for (int frame = 0; frame < ResultTime && UniverseXManager.Coins == coins; frame++)
+        for (int frame = 0; frame < ResultTime && UniverseXWallet.Coins == coins; frame++)
             World.RunFrame();
         LearnTalents(mode);
         return (chapter, won == true);
@@ -116,7 +116,7 @@ static class SeasonBench
                 )
                     continue;
                 mode.SetRewardState(i, UniverseXTypes.ChapterRewardState.Claimed, chapter.Id);
-                UniverseXManager.AddSapphires(chapter.Rewards[i].Prize.Amount, TransactionSource.UniX_Test, null);
+                UniverseXWallet.AddSapphires(chapter.Rewards[i].Prize.Amount, TransactionSource.UniX_Test, null);
             }
         }
         while (

@@ -79,12 +79,12 @@ public sealed class OpenOverMidnightTests : IDisposable
     {
         Scenes.Load("UniverseXHome");
         TestShip.Run(1);
-        UniverseXManager.AddCoins(500, TransactionSource.None, null);
+        UniverseXWallet.AddCoins(500, TransactionSource.None, null);
         DeviceClock.SystemClock = static () => Midnight;
         TestShip.Run(5);
         Assert.Equal(
             (false, 0, "UniverseXHome"),
-            (UniverseXManager.IsSeasonOver, UniverseXManager.Coins, Scenes.ActiveName)
+            (UniverseXSeason.IsOver, UniverseXWallet.Coins, Scenes.ActiveName)
         );
     }
 
@@ -96,7 +96,7 @@ public sealed class OpenOverMidnightTests : IDisposable
         HomeScreen.GrantDailyGiftIfDue(isHere: false);
         Scenes.Load("UniverseXHome");
         TestShip.Run(1);
-        UniverseXManager.AddEnergy(-UniverseXManager.Energy, TransactionSource.None, null);
+        UniverseXWallet.AddEnergy(-UniverseXWallet.Energy, TransactionSource.None, null);
         ProtectedData.Set(SaveKeys.UniverseEnergyGiftsLeft, 0);
         UniverseXShopPanel shop = GameObject.FindFirst<UniverseXHubScreen>()!.ShopPanel;
         shop.Show();

@@ -393,7 +393,7 @@ public class DailyGiftTests : IDisposable
         OfferCounters.SetShopPackBought(7, 2);
         LuckyWheelSpins.Use();
         OfferCounters.SetZorvanePackBought(9, true);
-        UniverseXManager.AddEnergy(2, TransactionSource.Cheat, null);
+        UniverseXWallet.AddEnergy(2, TransactionSource.Cheat, null);
 
         RewardList gift = DailyGifts.StartDayAndPayGift(9);
         Assert.Equal([5000, 1, 1, 1, 1, 1], gift.Amounts);
@@ -414,7 +414,7 @@ public class DailyGiftTests : IDisposable
                 OfferCounters.GetShopPackBought(7),
                 LuckyWheelSpins.LeftToday,
                 OfferCounters.IsZorvanePackBought(9),
-                UniverseXManager.Energy
+                UniverseXWallet.Energy
             )
         );
         Assert.Equal(4000, PlayerSegments.GetGoldEarnedToday());

@@ -245,8 +245,8 @@ public class UnclaimedRewardsTests : IDisposable
         ),
         ["hunt"] = (WeeklyHunt.CountCollectedItem, static () => HuntProgress.Items),
         ["roguelite"] = (
-            static () => UniverseXManager.AddCoins(7, TransactionSource.None, null),
-            static () => UniverseXManager.Coins
+            static () => UniverseXWallet.AddCoins(7, TransactionSource.None, null),
+            static () => UniverseXWallet.Coins
         ),
         ["bought pass of the roguelite"] = (
             static () => UniverseXManager.Instance.SetHasPass(true),

@@ -40,7 +40,7 @@ public class HubTests
         Assert.True(UniverseXTalentTree.TryLearn(side));
         Assert.False(UniverseXTalentTree.TryLearn(UniverseXTalentTree.Find(5, TalentSide.Right)!));
         Assert.False(UniverseXTalentTree.TryLearn(side));
-        Assert.Equal((10_000 - 22 - 28 - 38 - 52, 9), (UniverseXManager.Coins, UniverseXManager.Sapphires));
+        Assert.Equal((10_000 - 22 - 28 - 38 - 52, 9), (UniverseXWallet.Coins, UniverseXWallet.Sapphires));
     }
 
     [Theory]
@@ -75,7 +75,7 @@ public class HubTests
                 hand.Click(learn.TapPoint());
                 TestShip.Run(0.4f);
             }
-            left.Add((UniverseXManager.Coins, UniverseXManager.Sapphires));
+            left.Add((UniverseXWallet.Coins, UniverseXWallet.Sapphires));
             TestShip.Run(1);
         }
         Input.Source = null;
@@ -111,9 +111,9 @@ public class HubTests
         Assert.False(Mode.TryStartRun(1));
         Assert.True(Mode.TryStartRun(0));
         Assert.False(Mode.TryStartRun(0));
-        Assert.Equal(4, UniverseXManager.Energy);
+        Assert.Equal(4, UniverseXWallet.Energy);
         Mode.SetHighestWave(UniverseXWaves.WaveCount, 0);
-        UniverseXManager.AddEnergy(-4, TransactionSource.UniX_Test, null);
+        UniverseXWallet.AddEnergy(-4, TransactionSource.UniX_Test, null);
         Mode.PrepareHub();
         Assert.False(Mode.TryStartRun(1));
     }
@@ -126,7 +126,7 @@ public class HubTests
         shop.FreeRewardButtons[2].Click();
         shop.FreeRewardButtons[2].Click();
         TestShip.Run(1);
-        Assert.Equal(5, UniverseXManager.Sapphires);
+        Assert.Equal(5, UniverseXWallet.Sapphires);
     }
 
     [Fact]
@@ -143,12 +143,12 @@ public class HubTests
         TestShip.Run(1);
         Assert.Equal(
             (false, 60, 10),
-            (RewardPopup.Instance.IsOpen, UniverseXManager.Coins, UniverseXManager.Sapphires)
+            (RewardPopup.Instance.IsOpen, UniverseXWallet.Coins, UniverseXWallet.Sapphires)
         );
         hand.Click(claim);
         TestShip.Run(1);
         Input.Source = null;
-        Assert.Equal((260, 0), (UniverseXManager.Coins, UniverseXManager.Sapphires));
+        Assert.Equal((260, 0), (UniverseXWallet.Coins, UniverseXWallet.Sapphires));
     }
 
     [Fact]
@@ -166,7 +166,7 @@ public class HubTests
             RewardPopup.Instance.ClaimButton.Click();
             TestShip.Run(1);
         }
-        Assert.Equal((0, 50, true), (PlayMoney.Balance, UniverseXManager.Sapphires, UniverseXManager.HasPass));
+        Assert.Equal((0, 50, true), (PlayMoney.Balance, UniverseXWallet.Sapphires, UniverseXManager.HasPass));
         Assert.Equal(("1/2", false), (shop.SapphirePacksLeftText.Value, shop.PassButton.GameObject.IsActive));
     }
 
@@ -218,7 +218,7 @@ public class HubTests
         Mode.PrepareHub();
         Assert.Equal(
             (0, 0, 0, 5),
-            (UniverseXManager.Coins, UniverseXManager.Sapphires, Mode.FirstIncompleteChapter, UniverseXManager.Energy)
+            (UniverseXWallet.Coins, UniverseXWallet.Sapphires, Mode.FirstIncompleteChapter, UniverseXWallet.Energy)
         );
         Assert.False(UniverseXTalentTree.IsLearned(MiddleTalent(1)));
         Assert.True(Rewards.OwnedAmount(RewardType.Crystal) - crystals >= 5 + Paid(0));
@@ -230,7 +230,7 @@ public class HubTests
         {
             ProtectedData.Set(SaveKeys.UniverseSeason, season + ahead);
             Mode.PrepareHub();
-            Assert.Equal(30, UniverseXManager.Coins);
+            Assert.Equal(30, UniverseXWallet.Coins);
         }
     }
 

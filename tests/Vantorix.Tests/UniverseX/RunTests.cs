@@ -141,13 +141,13 @@ public class RunTests
     {
         Begin();
         PlayUntil(RunStep.OpeningBox);
-        int coins = UniverseXManager.Coins;
+        int coins = UniverseXWallet.Coins;
         PlayerShip.Instance.Die(true);
         TestShip.Run(5);
         Assert.Equal((RunStep.Over, 1f, 1), (Run.Step, Time.Speed, Mode.PlayedChapter.HighestWave));
-        Assert.Equal(CoinsFor(0, 1, 0), UniverseXManager.Coins - coins);
+        Assert.Equal(CoinsFor(0, 1, 0), UniverseXWallet.Coins - coins);
         Mode.EndRun(true);
-        Assert.Equal(CoinsFor(0, 1, 0), UniverseXManager.Coins - coins);
+        Assert.Equal(CoinsFor(0, 1, 0), UniverseXWallet.Coins - coins);
     }
 
     [Fact]

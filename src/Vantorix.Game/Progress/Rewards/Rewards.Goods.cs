@@ -144,16 +144,16 @@ public static partial class Rewards
                 static (amount, source, token) => BossRushState.AddOrbs(amount, token, source)
             ),
             RewardType.UniverseXCoin => new(
-                static () => UniverseXManager.Coins,
-                static (amount, source, token) => UniverseXManager.AddCoins(amount, source, token)
+                static () => UniverseXWallet.Coins,
+                static (amount, source, token) => UniverseXWallet.AddCoins(amount, source, token)
             ),
             RewardType.UniverseXSapphire => new(
-                static () => UniverseXManager.Sapphires,
-                static (amount, source, token) => UniverseXManager.AddSapphires(amount, source, token)
+                static () => UniverseXWallet.Sapphires,
+                static (amount, source, token) => UniverseXWallet.AddSapphires(amount, source, token)
             ),
             RewardType.UniverseXEnergy => new(
-                static () => UniverseXManager.Energy,
-                static (amount, source, token) => UniverseXManager.AddEnergy(amount, source, token)
+                static () => UniverseXWallet.Energy,
+                static (amount, source, token) => UniverseXWallet.AddEnergy(amount, source, token)
             ),
             RewardType.TechCore => CountedAccess(TechProgress.AvailableCores, TechProgress.GiveCores),
             RewardType.Energy => new(

@@ -43,7 +43,7 @@ static class PaidEntry
             LoadoutBoosters.ReturnReserved();
             SavedEndlessRun.RestoreDiscarded(givenRun);
         },
-        [UniverseEnergy] = static energy => UniverseXManager.AddEnergy(energy, TransactionSource.UniX_Map, null),
+        [UniverseEnergy] = static energy => UniverseXWallet.AddEnergy(energy, TransactionSource.UniX_Map, null),
         [RushFreeTurn] = BossRushState.AddFreeTurns,
         [RushCrystals] = static crystals =>
         {

@@ -214,8 +214,8 @@ public sealed record EventListEntry(
             "home_universe",
             "icons/universe",
             IsRunning: static () => true,
-            TimeLeft: static () => UniverseXManager.EndOfSeason - TrustedTime.Instance.UtcNow,
-            ProgressText: static () => $"{UniverseXManager.Energy}/{UniverseXManager.MaxEnergy}",
+            TimeLeft: static () => UniverseXSeason.End - TrustedTime.Instance.UtcNow,
+            ProgressText: static () => $"{UniverseXWallet.Energy}/{UniverseXWallet.MaxEnergy}",
             Open: HomeEntries.Universe.Go
         )
         {

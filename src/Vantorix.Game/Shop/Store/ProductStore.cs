@@ -57,7 +57,7 @@ public static partial class ProductStore
             PurchaseCategory.PvPEvent => MiniEvents.FindRunning(MiniEvent.MatchChampion) == null,
             PurchaseCategory.ConsumeEnergy => MiniEvents.FindRunning(MiniEvent.ConsumeEnergy) == null,
             PurchaseCategory.Event => BigEvent.Status != BigEventStatus.Running,
-            PurchaseCategory.UniverseX => UniverseXManager.IsSeasonOver,
+            PurchaseCategory.UniverseX => UniverseXSeason.IsOver,
             _ => BigEvent.Status == BigEventStatus.None
                 && product.Contents.Items is [var item]
                 && item.Is(RewardType.EventCoin),

@@ -52,7 +52,7 @@ public sealed class UniverseXChapterCard : Component
     {
         SoundManager.PlayClick();
         bool hasStarted = UniverseXManager.Instance.TryStartRun(chapter.Id);
-        if (hasStarted || UniverseXManager.Energy > 0)
+        if (hasStarted || UniverseXWallet.Energy > 0)
             return;
         ToastManager.Instance.Show(Localize("txt_not_enough_energy"));
         GameObject.FindFirst<UniverseXHubScreen>()?.ShopPanel.Show();

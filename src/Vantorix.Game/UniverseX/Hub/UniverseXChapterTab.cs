@@ -32,7 +32,7 @@ public sealed class UniverseXChapterTab : Component
     void ShowSeasonEnd() =>
         SeasonEndText.Value = Localize(
             "unix_season_ends",
-            EventTime.FormatTimeLeft(UniverseXManager.EndOfSeason - TrustedTime.Instance.UtcNow)
+            EventTime.FormatTimeLeft(UniverseXSeason.End - TrustedTime.Instance.UtcNow)
         );
 
     public void ShowChapters()

@@ -9,23 +9,23 @@ public sealed class UniverseXCurrencyView : Component
 
     protected override void Wake()
     {
-        UniverseXManager.OnCoinsChanged += Show;
-        UniverseXManager.OnSapphiresChanged += Show;
-        UniverseXManager.OnEnergyChanged += Show;
+        UniverseXWallet.OnCoinsChanged += Show;
+        UniverseXWallet.OnSapphiresChanged += Show;
+        UniverseXWallet.OnEnergyChanged += Show;
         Show();
     }
 
     protected override void OnDestroy()
     {
-        UniverseXManager.OnCoinsChanged -= Show;
-        UniverseXManager.OnSapphiresChanged -= Show;
-        UniverseXManager.OnEnergyChanged -= Show;
+        UniverseXWallet.OnCoinsChanged -= Show;
+        UniverseXWallet.OnSapphiresChanged -= Show;
+        UniverseXWallet.OnEnergyChanged -= Show;
     }
 
     void Show()
     {
-        CoinText.Value = $"{UniverseXManager.Coins}";
-        SapphireText.Value = $"{UniverseXManager.Sapphires}";
-        EnergyText.Value = $"{UniverseXManager.Energy}/{UniverseXManager.MaxEnergy}";
+        CoinText.Value = $"{UniverseXWallet.Coins}";
+        SapphireText.Value = $"{UniverseXWallet.Sapphires}";
+        EnergyText.Value = $"{UniverseXWallet.Energy}/{UniverseXWallet.MaxEnergy}";
     }
 }

@@ -41,7 +41,7 @@ public sealed class UniverseXHubScreen : Component
     {
         // If the season ends while the hub is open, reload it. Anything learned or bought before that would be lost.
         if (
-            UniverseXManager.IsSeasonOver
+            UniverseXSeason.IsOver
             && !LoadingOverlay.IsLoadingScene
             && PopupManager.Instance.OpenPopups.Count == 0
         )

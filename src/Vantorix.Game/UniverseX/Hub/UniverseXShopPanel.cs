@@ -95,7 +95,7 @@ public sealed class UniverseXShopPanel : UniverseXPanel
         SapphirePacksLeftText.Value = $"{packsLeft}/{SapphirePacksPerDay}";
         PassButton.GameObject.SetActive(!UniverseXManager.HasPass);
         // The pass ends with the season. Nobody should buy it on the last day by mistake.
-        PassEndText.Value = EventTime.FormatTimeLeft(UniverseXManager.EndOfSeason - TrustedTime.Instance.UtcNow);
+        PassEndText.Value = EventTime.FormatTimeLeft(UniverseXSeason.End - TrustedTime.Instance.UtcNow);
     }
 
     void ClaimFreeReward(int gift)

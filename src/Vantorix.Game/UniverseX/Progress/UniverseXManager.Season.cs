@@ -3,7 +3,6 @@ namespace Vantorix.Game;
 // Seasons. In a new one, players start from scratch. The sapphires that they have left are exchanged for crystals.
 public sealed partial class UniverseXManager
 {
-    public const int MaxEnergy = 5;
     const int SapphiresPerCrystal = 10;
     const string NewSeasonKey = "UniverseX_NewSeason";
     const string SeasonBackupName = "Roguelite";
@@ -24,39 +23,6 @@ public sealed partial class UniverseXManager
         OnPassChanged?.Invoke();
     }
 
-    /// <summary>End of the current season in UTC. A season lasts for a calendar month.</summary>
-    public static DateTime EndOfSeason
-    {
-        get
-        {
-            DateTime now = TrustedTime.Instance.UtcNow;
-            return new DateTime(now.Year, now.Month, 1, 0, 0, 0, DateTimeKind.Utc).AddMonths(1);
-        }
-    }
-
-    /// <summary>Number of the current season. It is made of the year and month in which the season ends.</summary>
-    static int CurrentSeason => EndOfSeason.Year * 12 + EndOfSeason.Month;
-
-    /// <summary>
-    /// Whether the stored progress belongs to an earlier season, because the hub was open when that ended.
-    /// </summary>
-    internal static bool IsSeasonOver => ProtectedData.Get(SaveKeys.UniverseSeason) < CurrentSeason;
-
-    /// <summary>
-    /// Returns the end of a season in the player's local time. If the number is not that of a season, because the
-    /// player has not played any, it returns the earliest possible date.
-    /// </summary>
-    static DateTime LocalEndOfSeason(int season)
-    {
-        bool isValid = season is > 12 and < 100_000;
-        if (!isValid)
-            return DateTime.MinValue;
-        int year = (season - 1) / 12;
-        int month = (season - 1) % 12 + 1;
-        TimeSpan utcOffset = TrustedTime.Instance.Now - TrustedTime.Instance.UtcNow;
-        return new DateTime(year, month, 1) + utcOffset;
-    }
-
     /// <summary>Refills the energy and renews the daily offers of the shop. Called every day.</summary>
     public static void RenewDailyOffers()
     {
@@ -64,8 +30,8 @@ public sealed partial class UniverseXManager
         ProtectedData.Set(SaveKeys.UniverseSapphirePurchasesLeft, UniverseXShopPanel.SapphirePacksPerDay);
         ProtectedData.Set(SaveKeys.UniverseCoinGiftsLeft, UniverseXShopPanel.CoinGiftsPerDay);
         ProtectedData.Set(SaveKeys.UniverseSapphireGiftsLeft, UniverseXShopPanel.SapphireGiftsPerDay);
-        if (Energy < MaxEnergy)
-            AddEnergy(MaxEnergy - Energy, TransactionSource.Unix_Reset_Daily, bindingToken: null);
+        if (UniverseXWallet.Energy < UniverseXWallet.MaxEnergy)
+            UniverseXWallet.AddEnergy(UniverseXWallet.MaxEnergy - UniverseXWallet.Energy, TransactionSource.Unix_Reset_Daily, bindingToken: null);
     }
 
     /// <summary>Starts a new season if the last one is over. Called before the hub opens.</summary>
@@ -85,10 +51,10 @@ public sealed partial class UniverseXManager
             UniverseXTalentTree.ApplyLearnedTalents();
         }
         int storedSeason = ProtectedData.Get(SaveKeys.UniverseSeason);
-        if (!GameCalendar.HasNewPeriodStarted(SaveKeys.UniverseSeason, storedSeason, CurrentSeason))
+        if (!GameCalendar.HasNewPeriodStarted(SaveKeys.UniverseSeason, storedSeason, UniverseXSeason.Current))
             return;
         if (isOtherSeasonRestored)
-            ProtectedData.Set(SaveKeys.UniverseSeason, CurrentSeason);
+            ProtectedData.Set(SaveKeys.UniverseSeason, UniverseXSeason.Current);
         else
             StartNewSeason(storedSeason);
     }
@@ -98,25 +64,25 @@ public sealed partial class UniverseXManager
         GrantUnclaimedRewards(RewardType.UniverseXSapphire, RewardType.UniverseXCoin);
         string token = BindingTokens.Create();
         if (ProfileChangeLog.IsEnabled)
-            ProfileChangeLog.Instance.LogUniverseSeasonChange(oldSeason, CurrentSeason, token);
-        ProtectedData.Set(SaveKeys.UniverseSeason, CurrentSeason);
+            ProfileChangeLog.Instance.LogUniverseSeasonChange(oldSeason, UniverseXSeason.Current, token);
+        ProtectedData.Set(SaveKeys.UniverseSeason, UniverseXSeason.Current);
         // Exchange the sapphires after the chapter rewards, which can contain some.
         UnclaimedRewards.Add(
             new RewardList(token).Grant(
                 RewardType.Crystal,
-                Sapphires / SapphiresPerCrystal,
+                UniverseXWallet.Sapphires / SapphiresPerCrystal,
                 TransactionSource.UniX_Reset_Season
             )
         );
         ProtectedData.Set(NewSeasonKey, oldSeason > 0 ? 1 : 0);
         RenewDailyOffers();
-        AddSapphires(-Sapphires, TransactionSource.UniX_Reset_Season, token);
+        UniverseXWallet.AddSapphires(-UniverseXWallet.Sapphires, TransactionSource.UniX_Reset_Season, token);
         PeriodBackup.StartNewPeriod(
             SeasonBackupName,
-            LocalEndOfSeason(oldSeason),
+            UniverseXSeason.LocalEndOf(oldSeason),
             () =>
             {
-                AddCoins(-Coins, TransactionSource.UniX_Reset_Season, token);
+                UniverseXWallet.AddCoins(-UniverseXWallet.Coins, TransactionSource.UniX_Reset_Season, token);
                 SetHasPass(false);
                 ResetChapters();
                 UniverseXTalentTree.ResetTree();

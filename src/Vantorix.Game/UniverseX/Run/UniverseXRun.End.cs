@@ -61,7 +61,7 @@ public sealed partial class UniverseXRun
         }
         int coins = CoinsFor(chapter, wavesBeaten, Ship.RunCoinBonusPercent);
         QuestManager.Instance?.AddDailyQuestProgress(QuestManager.FlyModeOfTheDay, 1);
-        UniverseXManager.AddCoins(coins, TransactionSource.UniX_Game, token);
+        UniverseXWallet.AddCoins(coins, TransactionSource.UniX_Game, token);
         ProgressSync.RequestSaveOfChanges(canWait: false, isForced: false, SaveUploadReason.UnixChapterStats);
         UniverseXSkillManager.Instance?.RemoveAllSkills();
         Mode.WaveIds.Clear();

@@ -1,10 +1,14 @@
 namespace Vantorix.Game;
 
-// Currencies of the mode. Amounts are changes, not totals.
-public partial class UniverseXManager
+/// <summary>Coins, sapphires and energy of the roguelite mode.</summary>
+public static class UniverseXWallet
 {
+    public const int MaxEnergy = 5;
+
     public static int Coins => ProtectedData.Get(SaveKeys.UniverseCoins);
+
     public static int Sapphires => ProtectedData.Get(SaveKeys.UniverseSapphires);
+
     public static int Energy => ProtectedData.Get(SaveKeys.UniverseEnergy);
 
     public static event Action? OnCoinsChanged,
