@@ -120,7 +120,7 @@ static class RogueliteBench
         output.WriteLine(
             $"Chapter {chapter}, {bot.Name} player, {runs} runs each\nweapon             won  mean wave     min-max  minutes  stuck  defeats as wave:runs"
         );
-        for (int number = 1; number <= UniverseXManager.WeaponCount; number++)
+        for (int number = 1; number <= UniverseXWeapons.Count; number++)
         {
             RogueliteRun[] some = [];
             weapon = (UniverseXTypes.UniverseXWeapon)number;
@@ -154,7 +154,7 @@ static class RogueliteBench
         ProtectedData.Set(SaveKeys.CampaignLevel, 30);
         GameStart.RegisterAll();
         GameRandom.Seed(seed);
-        UniverseXManager.Instance.PlayedChapterIndex = chapter;
+        UniverseXManager.Instance.Run.ChapterIndex = chapter;
         for (int row = 1; row <= RowsByChapter[chapter]; row++)
             ProtectedData.Set(SaveKeys.UniverseMiddleTalentLearned + row, 1);
         if (chapter > 0)
@@ -179,7 +179,7 @@ static class RogueliteBench
         Dictionary<string, int> reactions = [];
         UniverseXTarget.OnEffectsReact += reaction =>
             reactions[reaction.TextKey] = reactions.GetValueOrDefault(reaction.TextKey) + 1;
-        mode.OnRunEnded += isWon =>
+        mode.Run.OnEnded += isWon =>
         {
             won = isWon;
             skills = [.. UniverseXSkillManager.Instance!.PlayerSkills.Select(static skill => skill.GetType().Name)];
@@ -189,7 +189,7 @@ static class RogueliteBench
         return new RogueliteRun(
             chapter + 1,
             strategy,
-            won == true ? UniverseXWaves.WaveCount : mode.CurrentWave,
+            won == true ? UniverseXWaves.WaveCount : mode.Run.CurrentWave,
             won == true,
             won == null,
             UniverseXRun.Instance?.ElapsedSeconds ?? 0,
@@ -214,12 +214,12 @@ static class RogueliteBench
         double[] allocated = new double[Second];
         int enemies = 0;
         bool isOver = false;
-        UniverseXManager.Instance.OnRunEnded += _ => isOver = true;
+        UniverseXManager.Instance.Run.OnEnded += _ => isOver = true;
         for (int frame = 0; frame < MaxFrames / Second && !isOver; frame++)
         {
             // The bot itself allocates memory, so switch it off while measuring.
             bool isMeasured =
-                UniverseXManager.Instance.CurrentWave >= 25
+                UniverseXManager.Instance.Run.CurrentWave >= 25
                 && UniverseXRun.Instance is { Step: UniverseXRun.RunStep.Fighting };
             PlayerBot.SetEnabled(!isMeasured);
             measures?.Invoke(isMeasured);

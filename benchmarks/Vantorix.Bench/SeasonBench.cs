@@ -83,7 +83,7 @@ static class SeasonBench
         }
         LearnTalents(mode);
         int chapter = mode.FirstIncompleteChapter;
-        mode.PlayedChapterIndex = Math.Min(chapter, UniverseXManager.ChapterCount - 1);
+        mode.Run.ChapterIndex = Math.Min(chapter, UniverseXManager.ChapterCount - 1);
         UniverseXShipStats.Instance.Weapon = (UniverseXTypes.UniverseXWeapon)
             Math.Min((int)UniverseXShipStats.Instance.ShipClass + 1, weapon > 0 ? weapon : int.MaxValue);
         BotCardPicker.ActiveStrategy = BotCardPicker.Strategy.Wise;
@@ -91,7 +91,7 @@ static class SeasonBench
         PlayerBot.Instance!.GameObject.KeepAcrossScenes();
         Scenes.Load("UniverseX");
         bool? won = null;
-        mode.OnRunEnded += isWon => won = isWon;
+        mode.Run.OnEnded += isWon => won = isWon;
         int coins = UniverseXWallet.Coins;
         for (int frame = 0; frame < MaxFrames && won == null; frame++)
             World.RunFrame();

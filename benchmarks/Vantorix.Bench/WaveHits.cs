@@ -75,18 +75,18 @@ static class WaveHits
         UniverseXShipStats ship = UniverseXShipStats.Instance;
         UniverseXManager mode = UniverseXManager.Instance;
         bool isOver = false;
-        mode.OnRunEnded += _ => isOver = true;
+        mode.Run.OnEnded += _ => isOver = true;
         ship.OnHealthChange += hp =>
         {
             if (hp >= ship.MaxHealth)
                 return;
-            hits[mode.CurrentWave] += ship.MaxHealth - hp;
+            hits[mode.Run.CurrentWave] += ship.MaxHealth - hp;
             ship.ChangeHp(ship.MaxHealth - ship.CurrentHealth);
         };
         for (int frame = 0; frame < MaxFrames && !isOver; frame++)
         {
             World.RunFrame();
-            seconds[mode.CurrentWave] += 1 / 60.0;
+            seconds[mode.Run.CurrentWave] += 1 / 60.0;
         }
     }
 }

@@ -82,10 +82,7 @@ public sealed class OpenOverMidnightTests : IDisposable
         UniverseXWallet.AddCoins(500, TransactionSource.None, null);
         DeviceClock.SystemClock = static () => Midnight;
         TestShip.Run(5);
-        Assert.Equal(
-            (false, 0, "UniverseXHome"),
-            (UniverseXSeason.IsOver, UniverseXWallet.Coins, Scenes.ActiveName)
-        );
+        Assert.Equal((false, 0, "UniverseXHome"), (UniverseXSeason.IsOver, UniverseXWallet.Coins, Scenes.ActiveName));
     }
 
     [Fact]

@@ -50,7 +50,7 @@ public class HubTests
     {
         Begin(coins: 50, sapphires: 10);
         Assert.True(UniverseXTalentTree.TryLearn(MiddleTalent(1)) && UniverseXTalentTree.TryLearn(MiddleTalent(2)));
-        Mode.SetEquippedWeapon(weapon);
+        Mode.Weapons.SetEquipped(weapon);
         Assert.Equal(
             (proposed, weapon == 1),
             (UniverseXTalentTree.SuggestedTalent.Side, UniverseXTalentTree.HasAffordableTalent)
@@ -85,7 +85,7 @@ public class HubTests
     [Fact]
     public void Each_weapon_is_unlocked_by_exactly_one_talent() =>
         Assert.Equal(
-            Enumerable.Range(1, UniverseXManager.WeaponCount - 1),
+            Enumerable.Range(1, UniverseXWeapons.Count - 1),
             UniverseXTalentTree
                 .All.Where(static talent => talent.Action == TalentAction.UnlockWeapon)
                 .Select(static talent => (int)talent.AmountOrNumber)
@@ -100,7 +100,7 @@ public class HubTests
         (float, int, int) first = (ship.TalentDamageBonus, ship.MaxHealth, ship.TalentActiveSkills.Count);
         Mode.PrepareHub();
         Assert.Equal(first, (ship.TalentDamageBonus, ship.MaxHealth, ship.TalentActiveSkills.Count));
-        Assert.All(Mode.WeaponLevels[1..], static level => Assert.Equal(UniverseXSkill.MaxLevel, level));
+        Assert.All(Mode.Weapons.Levels[1..], static level => Assert.Equal(UniverseXSkill.MaxLevel, level));
         Assert.Equal(UniverseXShipStats.UniverseXShipClass.SSR, ship.ShipClass);
     }
 
@@ -141,10 +141,7 @@ public class HubTests
         hand.Click(claim);
         hand.Click(claim);
         TestShip.Run(1);
-        Assert.Equal(
-            (false, 60, 10),
-            (RewardPopup.Instance.IsOpen, UniverseXWallet.Coins, UniverseXWallet.Sapphires)
-        );
+        Assert.Equal((false, 60, 10), (RewardPopup.Instance.IsOpen, UniverseXWallet.Coins, UniverseXWallet.Sapphires));
         hand.Click(claim);
         TestShip.Run(1);
         Input.Source = null;

@@ -32,7 +32,7 @@ public class RunTests
     {
         Begin();
         PlayUntil(RunStep.ChoosingCards);
-        int wave = Mode.CurrentWave;
+        int wave = Mode.Run.CurrentWave;
         Assert.Equal((3, 0f), (Run.OfferedSkills.Distinct().Count(), Time.Speed));
         UniverseXSkill skill = Run.OfferedSkills[0];
         int level = skill.SkillLevel;
@@ -40,7 +40,7 @@ public class RunTests
         Run.TakeCard(Run.OfferedSkills[1]);
         Assert.Equal((level + 1, 1f), (skill.SkillLevel, Time.Speed));
         TestShip.Run(2.5f);
-        Assert.Equal(wave + 1, Mode.CurrentWave);
+        Assert.Equal(wave + 1, Mode.Run.CurrentWave);
     }
 
     /// <summary>Keys have no effect while the cards are still spinning.</summary>
@@ -144,9 +144,9 @@ public class RunTests
         int coins = UniverseXWallet.Coins;
         PlayerShip.Instance.Die(true);
         TestShip.Run(5);
-        Assert.Equal((RunStep.Over, 1f, 1), (Run.Step, Time.Speed, Mode.PlayedChapter.HighestWave));
+        Assert.Equal((RunStep.Over, 1f, 1), (Run.Step, Time.Speed, Mode.Run.Chapter.HighestWave));
         Assert.Equal(CoinsFor(0, 1, 0), UniverseXWallet.Coins - coins);
-        Mode.EndRun(true);
+        Mode.Run.End(true);
         Assert.Equal(CoinsFor(0, 1, 0), UniverseXWallet.Coins - coins);
     }
 
@@ -245,7 +245,7 @@ public class RunTests
         Ship.TakeHit(2);
         Ship.ReachedWave = 2;
         Ship.ChangeHp(later);
-        Mode.StartWave(6);
+        Mode.Run.StartWave(6);
         PlayUntil(RunStep.ChoosingCards);
         Assert.Equal(cards, Run.CardsLeft);
     }
@@ -310,7 +310,7 @@ public class RunTests
             if (aims)
                 enemy.Flight!.SniperGun!.StartShooting();
             else
-                Mode.FireSpecialBullet(enemy);
+                Mode.Run.FireSpecialBullet(enemy);
             TestShip.Run(0.5f);
         }
         Assert.InRange(enemy.Health, 0, Health - 1);
@@ -344,7 +344,7 @@ public class RunTests
     public void Mini_boss_in_a_run_has_about_as_much_health_as_the_other_enemies_at_each_spawn()
     {
         Begin();
-        Mode.PlayedChapterIndex = UniverseXManager.ChapterCount - 1;
+        Mode.Run.ChapterIndex = UniverseXManager.ChapterCount - 1;
         LevelManager.Instance.GameObject.SetActive(false);
         for (int visit = 0; visit < 2; visit++)
         {
@@ -354,7 +354,7 @@ public class RunTests
             wave.StartSpawn();
             TestShip.Run(0.5f);
             Enemy guest = Battlefield.Enemies.Single(static enemy => enemy.IsMiniBoss);
-            Assert.InRange(guest.MaxHealth / Mode.CurrentWaves.EnemyHealthAt(0), 1, 4);
+            Assert.InRange(guest.MaxHealth / Mode.Run.Waves.EnemyHealthAt(0), 1, 4);
             foreach (Enemy enemy in Battlefield.Enemies.ToArray())
                 enemy.Kill();
             TestShip.Run(1);

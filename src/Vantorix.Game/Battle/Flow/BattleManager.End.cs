@@ -91,7 +91,7 @@ public partial class BattleManager
         if (!TryEnd(outcome))
             return;
         Experience.Pay();
-        UniverseXManager.Instance.EndRun(outcome == BattleOutcome.Won);
+        UniverseXManager.Instance.Run.End(outcome == BattleOutcome.Won);
     }
 
     /// <summary>Runs once, in the first frame after a loss or the end of a run.</summary>

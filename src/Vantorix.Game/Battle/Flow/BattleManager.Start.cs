@@ -69,7 +69,7 @@ public partial class BattleManager
         ExpertItems.RestartSoon();
         SquadPerks.GiveBooster(Mode);
         if (Mode.IsUniverseX)
-            UniverseXManager.Instance.SetState(UniverseXTypes.RunState.Starting);
+            UniverseXManager.Instance.Run.SetState(UniverseXTypes.RunState.Starting);
         BattleReports.ReportStart(this);
     }
 

@@ -62,16 +62,16 @@ public sealed class BalanceTest : Component
 
     protected override void Wake()
     {
-        UniverseMode.OnWaveStarted += RecordPreviousWave;
-        UniverseMode.OnRunEnded += FinishWeapon;
+        UniverseMode.Run.OnWaveStarted += RecordPreviousWave;
+        UniverseMode.Run.OnEnded += FinishWeapon;
         ShipStats.OnHealthChange += CountHitAndHeal;
     }
 
     protected override void OnDestroy()
     {
         GameSpeed.Release(TimeScaleOwner);
-        UniverseMode.OnWaveStarted -= RecordPreviousWave;
-        UniverseMode.OnRunEnded -= FinishWeapon;
+        UniverseMode.Run.OnWaveStarted -= RecordPreviousWave;
+        UniverseMode.Run.OnEnded -= FinishWeapon;
         ShipStats.OnHealthChange -= CountHitAndHeal;
     }
 
@@ -149,7 +149,7 @@ public sealed class BalanceTest : Component
             return;
         if (waveIndex >= 0)
         {
-            string name = UniverseMode.WaveIds.ElementAtOrDefault(waveIndex) ?? "";
+            string name = UniverseMode.Run.WaveIds.ElementAtOrDefault(waveIndex) ?? "";
             float seconds = (float)(Time.Now - waveStartTime);
             string cards = string.Join(", ", lastSelectedSkills);
             currentWeaponResult.WaveResults.Add(new WaveResult(waveIndex + 1, name, seconds, cards));
@@ -166,7 +166,7 @@ public sealed class BalanceTest : Component
     {
         if (currentWeaponResult == null)
             return;
-        RecordWave(UniverseMode.CurrentWave - 1);
+        RecordWave(UniverseMode.Run.CurrentWave - 1);
         UniverseXSkillManager skills = UniverseXSkillManager.Instance!;
         currentWeaponResult.ActiveSkills = [.. skills.PlayerActiveSkills.Select(Describe)];
         currentWeaponResult.PassiveSkills = [.. skills.PlayerPassiveSkills.Select(Describe)];

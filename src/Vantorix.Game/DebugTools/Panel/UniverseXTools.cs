@@ -47,7 +47,7 @@ static class UniverseXTools
             DevControl.Slider(
                 "Ship class",
                 0,
-                UniverseXManager.WeaponCount - 1,
+                UniverseXWeapons.Count - 1,
                 static () => (int)UniverseShip.ShipClass,
                 static value =>
                 {

@@ -40,11 +40,7 @@ public sealed class UniverseXHubScreen : Component
     protected override void Update()
     {
         // If the season ends while the hub is open, reload it. Anything learned or bought before that would be lost.
-        if (
-            UniverseXSeason.IsOver
-            && !LoadingOverlay.IsLoadingScene
-            && PopupManager.Instance.OpenPopups.Count == 0
-        )
+        if (UniverseXSeason.IsOver && !LoadingOverlay.IsLoadingScene && PopupManager.Instance.OpenPopups.Count == 0)
         {
             LoadingOverlay.LoadScene(Scenes.ActiveName);
             return;

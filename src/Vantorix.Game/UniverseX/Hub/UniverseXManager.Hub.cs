@@ -14,7 +14,7 @@ public sealed partial class UniverseXManager
     {
         isRunLoading = false;
         StartNewSeasonIfDue();
-        SetState(RunState.None);
+        Run.SetState(RunState.None);
         UniverseXTalentTree.ApplyLearnedTalents();
     }
 
@@ -35,10 +35,10 @@ public sealed partial class UniverseXManager
 
     public void LoadRun(int chapter)
     {
-        PlayedChapterIndex = chapter;
+        Run.ChapterIndex = chapter;
         BattleEquipment.StartShipIndex = 0;
-        CurrentBattle.CampaignDifficultyIndex = CurrentWaves.LevelDifficulty;
-        if (!PlayedChapter.IsComplete)
+        CurrentBattle.CampaignDifficultyIndex = Run.Waves.LevelDifficulty;
+        if (!Run.Chapter.IsComplete)
             AnalyticsManager.Instance.ReportUniverseStart(chapter);
         LoadingOverlay.LoadScene("LoadingUniverseX");
     }

@@ -53,7 +53,7 @@ public sealed class UniverseXShipTab : Component
 
     void EquipChosenWeapon()
     {
-        if (!UniverseXManager.Instance.IsWeaponUnlocked(chosenWeapon))
+        if (!UniverseXManager.Instance.Weapons.IsUnlocked(chosenWeapon))
         {
             SoundManager.PlayClick();
             string weapon = UniverseXSkillManager.CardOfWeapon(chosenWeapon).Name;

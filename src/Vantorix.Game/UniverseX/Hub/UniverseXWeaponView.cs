@@ -16,12 +16,12 @@ public sealed class UniverseXWeaponView : Component
     public void Show(int weapon)
     {
         CardData card = UniverseXSkillManager.CardOfWeapon(weapon);
-        bool isOwned = Mode.IsWeaponUnlocked(weapon);
+        bool isOwned = Mode.Weapons.IsUnlocked(weapon);
         bool isEquipped = weapon == (int)UniverseXShipStats.Instance.Weapon;
         IconImage.Sprite = card.Icon;
         NameText.Value = card.Name;
         DescriptionText.Value = card.Description;
-        LevelText.Value = Localize("unix_level", Mode.WeaponLevels[weapon]);
+        LevelText.Value = Localize("unix_level", Mode.Weapons.Levels[weapon]);
         if (!isOwned)
             EquipText.Key = "unix_locked";
         else
@@ -39,7 +39,7 @@ public sealed class UniverseXWeaponView : Component
 
     static string StatOf(int weapon, string name)
     {
-        float Value(WeaponStat stat) => Mode.WeaponStatOf(weapon, stat);
+        float Value(WeaponStat stat) => Mode.Weapons.StatOf(weapon, stat);
         string value = name switch
         {
             "ATK" => Number(Value(WeaponStat.Damage), "0.#"),

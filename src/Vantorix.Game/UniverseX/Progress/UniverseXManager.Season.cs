@@ -31,7 +31,11 @@ public sealed partial class UniverseXManager
         ProtectedData.Set(SaveKeys.UniverseCoinGiftsLeft, UniverseXShopPanel.CoinGiftsPerDay);
         ProtectedData.Set(SaveKeys.UniverseSapphireGiftsLeft, UniverseXShopPanel.SapphireGiftsPerDay);
         if (UniverseXWallet.Energy < UniverseXWallet.MaxEnergy)
-            UniverseXWallet.AddEnergy(UniverseXWallet.MaxEnergy - UniverseXWallet.Energy, TransactionSource.Unix_Reset_Daily, bindingToken: null);
+            UniverseXWallet.AddEnergy(
+                UniverseXWallet.MaxEnergy - UniverseXWallet.Energy,
+                TransactionSource.Unix_Reset_Daily,
+                bindingToken: null
+            );
     }
 
     /// <summary>Starts a new season if the last one is over. Called before the hub opens.</summary>

@@ -11,7 +11,7 @@ public partial class EnemySpawner
     /// </summary>
     public void AdaptToUniverse(EnemyData enemy, FlightData flight, int index)
     {
-        UniverseXWaves waves = UniverseXManager.Instance.CurrentWaves;
+        UniverseXWaves waves = UniverseXManager.Instance.Run.Waves;
         int wave = LevelManager.GetWaveIndex();
         enemy.Health = waves.EnemyHealthAt(wave);
         enemy.IsBomber = false;
@@ -33,7 +33,7 @@ public partial class EnemySpawner
     /// </summary>
     void SpawnSpecialEnemy()
     {
-        float health = UniverseXManager.Instance.CurrentWaves.EnemyHealthAt(LevelManager.GetWaveIndex());
+        float health = UniverseXManager.Instance.Run.Waves.EnemyHealthAt(LevelManager.GetWaveIndex());
         if (Data.SpecialEnemy?.Spawn(Transform, health / SpecialEnemyHealthDivisor) is { } specialEnemy)
             specialEnemy.Transform.LocalScale = new Vector2(SpecialEnemySize);
     }

@@ -38,7 +38,7 @@ public sealed class UniverseXEnemyBullet : Component, IEnemyProjectile
     protected override void OnSpawned()
     {
         Shooter = null;
-        speed = UniverseXManager.Instance.CurrentWaves.BulletSpeed;
+        speed = UniverseXManager.Instance.Run.Waves.BulletSpeed;
         flightSeconds = 0;
     }
 

@@ -18,13 +18,13 @@ static class UniverseXLevel
 
     public static void LoadWaves(LevelManager level)
     {
-        UniverseXWaves waves = Universe.CurrentWaves;
-        Universe.WaveIds.Clear();
+        UniverseXWaves waves = Universe.Run.Waves;
+        Universe.Run.WaveIds.Clear();
         level.ForEachWave(wave =>
         {
             bool isBoss = IsBossWave(wave);
             string id = isBoss ? BossWaveId(waves, wave) : DrawWaveId(waves, wave);
-            Universe.WaveIds.Add(id);
+            Universe.Run.WaveIds.Add(id);
             level.LoadWave(id, isBoss);
         });
         level.WaveIndex = BalanceTest.RunningOptions?.StartWave ?? 0;
@@ -72,7 +72,7 @@ static class UniverseXLevel
         level.ShowNextWave();
         if (!IsBossWave(level.WaveNumber))
             return;
-        UniverseXWaves waves = Universe.CurrentWaves;
+        UniverseXWaves waves = Universe.Run.Waves;
         UniverseXWaves.UniverseXBoss boss = BossAt(waves, level.WaveNumber);
         level.Boss.SetHealth(
             waves.EnemyHealth.At(level.WaveNumber) * BossHealthFactor * boss.HealthFactor * waves.BossHealthFactor,
@@ -85,7 +85,7 @@ static class UniverseXLevel
     /// <summary>Starts the next wave. Mini waves accompany it, and sometimes a lucky enemy.</summary>
     public static void StartNextWave(LevelManager level)
     {
-        Universe.StartWave(level.WaveIndex + 1);
+        Universe.Run.StartWave(level.WaveIndex + 1);
         level.StartWaveSoon(delay: 0);
         if (BalanceTestOptionsFile.Instance.Options.ShouldSpawnLuckyEnemies && UniverseXRandom.RollChance(LuckyChance))
             SpawnLuckyEnemy();
@@ -96,7 +96,7 @@ static class UniverseXLevel
     {
         if (UniverseXMiniWaves.Instance is not { } miniWaves)
             return;
-        int tier = UniverseXRandom.WeightedIndex(Universe.CurrentWaves.LuckyTierWeights);
+        int tier = UniverseXRandom.WeightedIndex(Universe.Run.Waves.LuckyTierWeights);
         miniWaves.SpawnLucky(tier);
     }
 }

@@ -41,7 +41,7 @@ public sealed class UniverseXLuckyEnemy : Component
     void Appear()
     {
         Enemy.IsPrizeCarrier = true;
-        UniverseXWaves waves = UniverseXManager.Instance.CurrentWaves;
+        UniverseXWaves waves = UniverseXManager.Instance.Run.Waves;
         Enemy.MaxHealth = Enemy.Health =
             waves.BossHealthFactor * waves.EnemyHealth.At(LevelManager.GetWaveIndex() + 1) * HealthFactor;
         // This evens out the damage that it takes. Under constant fire, it therefore dies before it leaves.

@@ -1,14 +1,24 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// Manages the roguelite mode, from its hub to the end of a run. There is one instance for the whole process.
+/// Manages the roguelite mode: its hub, its seasons, and the player's results in each chapter. There is one instance for the whole process.
 /// Everything that lasts is in the player's save.
 /// </summary>
 public sealed partial class UniverseXManager : Component
 {
     static UniverseXManager? instance;
 
+    public readonly UniverseXWeapons Weapons;
+
+    public readonly UniverseXRunState Run;
+
     static UniverseXManager() => World.OnReset(static () => instance = null);
+
+    public UniverseXManager()
+    {
+        Weapons = new(this);
+        Run = new(this);
+    }
 
     public static UniverseXManager Instance =>
         instance.Exists() ? instance : instance = SingletonObjects.MakePersistent<UniverseXManager>("UniverseX");

@@ -9,14 +9,14 @@ sealed class UniverseXMode() : BattleMode(BattleModeId.UniverseX, "UniverseX", "
 
     public override (string, string)? Title =>
         (
-            Localize("unix_chapter", UniverseXManager.Instance.PlayedChapter.Id + 1),
-            UniverseXManager.Instance.PlayedChapter.PlanetName
+            Localize("unix_chapter", UniverseXManager.Instance.Run.Chapter.Id + 1),
+            UniverseXManager.Instance.Run.Chapter.PlanetName
         );
 
     /// <summary>Each chapter has its own background, with its planet.</summary>
-    public override int? NebulaNumber => UniverseXManager.Instance.PlayedChapter.NebulaNumber;
+    public override int? NebulaNumber => UniverseXManager.Instance.Run.Chapter.NebulaNumber;
 
-    public override Sprite? SkyPlanet => UniverseXManager.Instance.PlayedChapter.PlanetSprite;
+    public override Sprite? SkyPlanet => UniverseXManager.Instance.Run.Chapter.PlanetSprite;
 
     /// <summary>There is no banner, because it would cover the box. The mode has a wave counter of its own.</summary>
     public override string? WaveTitle(int wave, int waves) => null;
@@ -34,7 +34,7 @@ sealed class UniverseXMode() : BattleMode(BattleModeId.UniverseX, "UniverseX", "
     /// <summary>Destroys the ship, so that the run ends and its coins are paid.</summary>
     public override void LeaveBattle() => PlayerShip.Instance.Die(forced: true);
 
-    public override void Abandon(BattleManager battle) => UniverseXManager.Instance.EndRun(isWin: false);
+    public override void Abandon(BattleManager battle) => UniverseXManager.Instance.Run.End(isWin: false);
 
     public override void LoadLevel(BattleManager battle) =>
         LevelLoader.CreateWaves(1, BalanceTest.RunningOptions?.EndWave ?? UniverseXWaves.WaveCount);

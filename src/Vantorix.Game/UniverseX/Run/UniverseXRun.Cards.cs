@@ -50,7 +50,7 @@ public sealed partial class UniverseXRun
             return;
         }
         SetStep(RunStep.ChoosingCards);
-        Mode.SetState(UniverseXTypes.RunState.ChoosingCards);
+        Mode.Run.SetState(UniverseXTypes.RunState.ChoosingCards);
         RunScreen?.ShowCards(OfferedSkills);
         PlayerBot.Instance?.OnCardsOffered();
     }
@@ -154,6 +154,6 @@ public sealed partial class UniverseXRun
         RunScreen?.SetPauseBlocked(false);
         learnedSkills.Clear();
         SetStep(RunStep.Resuming, SecondsFromCardsToWave);
-        Mode.SetState(UniverseXTypes.RunState.Playing);
+        Mode.Run.SetState(UniverseXTypes.RunState.Playing);
     }
 }

@@ -49,7 +49,7 @@ public sealed partial class UniverseXRun
         SetStep(RunStep.Over);
         waveSeconds.Add(ElapsedSeconds - waveStartSeconds);
         string? token = BattleReports.BindingToken;
-        int chapter = Mode.PlayedChapterIndex;
+        int chapter = Mode.Run.ChapterIndex;
         // A wave counts as soon as it is beaten, even if the next one has not started.
         int wavesBeaten = isWin ? Wave : Math.Max(Wave - 1, LevelManager.GetWaveIndex());
         ReportResult(isWin, wavesBeaten, token);
@@ -64,7 +64,7 @@ public sealed partial class UniverseXRun
         UniverseXWallet.AddCoins(coins, TransactionSource.UniX_Game, token);
         ProgressSync.RequestSaveOfChanges(canWait: false, isForced: false, SaveUploadReason.UnixChapterStats);
         UniverseXSkillManager.Instance?.RemoveAllSkills();
-        Mode.WaveIds.Clear();
+        Mode.Run.WaveIds.Clear();
         if (RunScreen != null && !World.IsQuitting)
             UniverseXResultScreen.Show(
                 new UniverseXResultScreen.RunResult(isNewRecord, wavesBeaten, ElapsedSeconds, coins, isWin)
@@ -73,7 +73,7 @@ public sealed partial class UniverseXRun
 
     bool IsNewRecord(int wavesBeaten)
     {
-        UniverseXChapter best = Mode.PlayedChapter;
+        UniverseXChapter best = Mode.Run.Chapter;
         if (wavesBeaten == best.HighestWave)
             return ElapsedSeconds < best.BestSeconds;
         return wavesBeaten > best.HighestWave;
@@ -81,8 +81,8 @@ public sealed partial class UniverseXRun
 
     void ReportResult(bool isWin, int wavesBeaten, string? token)
     {
-        int chapter = Mode.PlayedChapterIndex;
-        if (!Mode.PlayedChapter.IsComplete)
+        int chapter = Mode.Run.ChapterIndex;
+        if (!Mode.Run.Chapter.IsComplete)
         {
             if (isWin)
             {
@@ -101,7 +101,7 @@ public sealed partial class UniverseXRun
             IsWon = isWin,
             Chapter = chapter,
             Wave = Wave,
-            WaveIds = [.. Mode.WaveIds.Take(waveSeconds.Count)],
+            WaveIds = [.. Mode.Run.WaveIds.Take(waveSeconds.Count)],
             WaveSeconds = [.. waveSeconds],
             Hp = Ship.CurrentHealth,
             MaxHp = Ship.MaxHealth,

@@ -44,17 +44,17 @@ public sealed partial class UniverseXRun : Component
     protected override void Wake()
     {
         Instance = this;
-        Mode.OnWaveStarted += SetWave;
-        Mode.OnRunEnded += EndRun;
+        Mode.Run.OnWaveStarted += SetWave;
+        Mode.Run.OnEnded += EndRun;
     }
 
     protected override void OnDestroy()
     {
         // End the run, and cancel everything that its skills have scheduled.
-        Mode.SetState(UniverseXTypes.RunState.None);
+        Mode.Run.SetState(UniverseXTypes.RunState.None);
         TimerManager.Instance.StopAllTimers();
-        Mode.OnWaveStarted -= SetWave;
-        Mode.OnRunEnded -= EndRun;
+        Mode.Run.OnWaveStarted -= SetWave;
+        Mode.Run.OnEnded -= EndRun;
     }
 
     protected override void Start()
@@ -126,7 +126,7 @@ public sealed partial class UniverseXRun : Component
             return;
         SetStep(RunStep.OpeningBox, SecondsFromBoxToCards);
         RunScreen?.SetPauseBlocked(true);
-        Mode.SetState(UniverseXTypes.RunState.OpeningBox);
+        Mode.Run.SetState(UniverseXTypes.RunState.OpeningBox);
     }
 
     void BeginWave()

@@ -39,10 +39,10 @@ public sealed partial class UniverseXShipStats : Component
     /// <summary>The equipped weapon. It is stored in the save.</summary>
     public UniverseXTypes.UniverseXWeapon Weapon
     {
-        get => (UniverseXTypes.UniverseXWeapon)UniverseXManager.Instance.EquippedWeapon;
+        get => (UniverseXTypes.UniverseXWeapon)UniverseXManager.Instance.Weapons.Equipped;
         set
         {
-            UniverseXManager.Instance.SetEquippedWeapon((int)value);
+            UniverseXManager.Instance.Weapons.SetEquipped((int)value);
             UpdateStats();
         }
     }
@@ -99,8 +99,8 @@ public sealed partial class UniverseXShipStats : Component
     /// <summary>Called after a change of the weapon, its level, or the ship's level.</summary>
     public void UpdateStats()
     {
-        float Stat(WeaponStat stat) => Mode.WeaponStatOf((int)Weapon, stat);
-        ShipDamage = Mode.Stats.ShipDamageByLevel.At(Mode.GetShipLevel());
+        float Stat(WeaponStat stat) => Mode.Weapons.StatOf((int)Weapon, stat);
+        ShipDamage = Mode.Stats.ShipDamageByLevel.At(Mode.Weapons.GetShipLevel());
         WeaponDamage = Stat(WeaponStat.Damage);
         WeaponEffectChancePercent = Stat(WeaponStat.EffectChance);
         WeaponSpeedBonusPercent = Stat(WeaponStat.Speed);

@@ -60,7 +60,7 @@ public sealed partial class UniverseXRunScreen : Component
     {
         bool isHidden =
             BattleScreen.Instance?.BossSpeechPanel is { Container.IsActive: true }
-            || (CurrentBattle.IsPaused && !UniverseXManager.IsPausedForCards);
+            || (CurrentBattle.IsPaused && !UniverseXRunState.IsPausedForCards);
         Animations.Play(
             isHidden ? UniverseXRunAnimations.Animation.HideTopBar : UniverseXRunAnimations.Animation.ShowTopBar
         );

@@ -104,7 +104,7 @@ public static class UniverseXTalentTree
     /// to spend them on a weapon that is not equipped.
     /// </summary>
     static bool IsWorthLearning(UniverseXTalent talent) =>
-        (talent.UpgradedWeapon == 0 || talent.UpgradedWeapon == Mode.EquippedWeapon) && CanLearnNow(talent);
+        (talent.UpgradedWeapon == 0 || talent.UpgradedWeapon == Mode.Weapons.Equipped) && CanLearnNow(talent);
 
     /// <summary>
     /// The suggested talent: the next one in the main branch, or another one while that is too expensive.
@@ -155,7 +155,7 @@ public static class UniverseXTalentTree
     /// </summary>
     public static void ApplyLearnedTalents()
     {
-        Array.Fill(Mode.WeaponLevels, 1);
+        Array.Fill(Mode.Weapons.Levels, 1);
         Ship.ClearTalentSkills();
         Ship.TalentDamageBonus = 0;
         Ship.TalentEffectChancePercent = 0;
@@ -163,7 +163,7 @@ public static class UniverseXTalentTree
         Ship.TalentHealthBonus = 0;
         foreach (UniverseXTalent talent in All.Where(IsLearned))
             ApplyTalent(talent);
-        Ship.ShipClass = Mode.GetBestShipClass();
+        Ship.ShipClass = Mode.Weapons.GetBestShipClass();
         Ship.UpdateStats();
     }
 
@@ -192,11 +192,11 @@ public static class UniverseXTalentTree
                 Ship.TalentActiveSkills.Add(number);
                 break;
             case TalentAction.UnlockWeapon:
-                Mode.SetWeaponUnlocked(talent.UnlockedWeapon, true);
+                Mode.Weapons.SetUnlocked(talent.UnlockedWeapon, true);
                 break;
             default:
                 // All other talents upgrade a weapon. Each raises its level by one.
-                Mode.WeaponLevels[talent.UpgradedWeapon]++;
+                Mode.Weapons.Levels[talent.UpgradedWeapon]++;
                 break;
         }
     }
@@ -208,9 +208,9 @@ public static class UniverseXTalentTree
         foreach (UniverseXTalent talent in All)
             StoreAsLearned(talent, false);
         StoreWhichCanBeLearned();
-        for (int weapon = FirstWeapon + 1; weapon <= UniverseXManager.WeaponCount; weapon++)
-            Mode.SetWeaponUnlocked(weapon, false);
-        Mode.SetEquippedWeapon(FirstWeapon);
+        for (int weapon = FirstWeapon + 1; weapon <= UniverseXWeapons.Count; weapon++)
+            Mode.Weapons.SetUnlocked(weapon, false);
+        Mode.Weapons.SetEquipped(FirstWeapon);
         ApplyLearnedTalents();
     }
 

@@ -147,7 +147,7 @@ public sealed class EnemyFire(Enemy enemy)
         if (IsBomber)
             DropBomb();
         else if (BattleManager.Instance is { Mode.IsUniverseX: true })
-            UniverseXManager.Instance.FireSpecialBullet(enemy);
+            UniverseXManager.Instance.Run.FireSpecialBullet(enemy);
         else if (IsAboveShip(MinHeightAboveShip))
             EnemyShots.Fire(enemy, BulletSpeed);
     }

@@ -204,7 +204,7 @@ public partial class Enemy
         FrostMark?.SetActive(IsFrostEnemy);
         Health = MaxHealth = WaveHealth.Of(this);
         if (Battle is { Mode.IsUniverseX: true })
-            UniverseXManager.Instance.ShowEnemyLook(this, Kind);
+            UniverseXManager.Instance.Run.ShowEnemyLook(this, Kind);
         if (!IsMiniBoss && !IsBossOrPart && !IsLarge && !IsEscort && !IsSquid && !IsInExtraWave)
             FlyAttackPlanner.Instance?.TryMakeAttacker(this, isEscort: false);
     }

@@ -70,7 +70,7 @@ public partial class PlayerShip
     static bool TryLoseHealthInstead()
     {
         UniverseXShipStats stats = UniverseXShipStats.Instance;
-        stats.TakeHit(UniverseXManager.Instance.WaveHitDamage);
+        stats.TakeHit(UniverseXManager.Instance.Run.WaveHitDamage);
         return stats.CurrentHealth > 0;
     }
 

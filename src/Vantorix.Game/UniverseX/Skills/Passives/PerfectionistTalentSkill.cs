@@ -25,7 +25,7 @@ sealed class PerfectionistTalentSkill : UniverseXSkill
         isSubscribed = true;
         startHealth = UniverseXShipStats.Instance.CurrentHealth;
         latestHealth = startHealth;
-        UniverseXManager.Instance.OnWaveStarted += OnWaveChange;
+        UniverseXManager.Instance.Run.OnWaveStarted += OnWaveChange;
         UniverseXShipStats.Instance.OnHealthChange += OnHealthChange;
         Screen?.Animations.ShowBonus(UniverseXTypes.TalentSkillId.Perfectionist, true);
     }
@@ -56,7 +56,7 @@ sealed class PerfectionistTalentSkill : UniverseXSkill
         if (!isSubscribed)
             return;
         isSubscribed = false;
-        UniverseXManager.Instance.OnWaveStarted -= OnWaveChange;
+        UniverseXManager.Instance.Run.OnWaveStarted -= OnWaveChange;
         UniverseXShipStats.Instance.OnHealthChange -= OnHealthChange;
         Screen?.Animations.ShowBonus(UniverseXTypes.TalentSkillId.Perfectionist, false);
     }

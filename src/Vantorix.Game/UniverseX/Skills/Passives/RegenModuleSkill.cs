@@ -10,7 +10,7 @@ sealed class RegenModuleSkill() : PassiveSkill(UniverseXTypes.PassiveSkillId.Reg
     protected override void ApplyLevel()
     {
         if (SkillLevel > 0)
-            Heal(Mode.CurrentWave);
+            Heal(Mode.Run.CurrentWave);
     }
 
     void Heal(int wave)
@@ -28,7 +28,7 @@ sealed class RegenModuleSkill() : PassiveSkill(UniverseXTypes.PassiveSkillId.Reg
             Show(lastHealWave + WavesPerHeal - wave);
     }
 
-    protected override void SubscribeToEvents() => Mode.OnWaveStarted += OnWave;
+    protected override void SubscribeToEvents() => Mode.Run.OnWaveStarted += OnWave;
 
-    protected override void UnsubscribeFromEvents() => Mode.OnWaveStarted -= OnWave;
+    protected override void UnsubscribeFromEvents() => Mode.Run.OnWaveStarted -= OnWave;
 }

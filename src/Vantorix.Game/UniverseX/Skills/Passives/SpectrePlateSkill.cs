@@ -15,7 +15,7 @@ sealed class SpectrePlateSkill() : PassiveSkill(UniverseXTypes.PassiveSkillId.Sp
         if (SkillLevel == 0)
             return;
         hasNewLevel = true;
-        Grant(Mode.CurrentWave);
+        Grant(Mode.Run.CurrentWave);
     }
 
     void Grant(int wave)
@@ -42,7 +42,7 @@ sealed class SpectrePlateSkill() : PassiveSkill(UniverseXTypes.PassiveSkillId.Sp
         }
     }
 
-    protected override void SubscribeToEvents() => Mode.OnWaveStarted += OnWave;
+    protected override void SubscribeToEvents() => Mode.Run.OnWaveStarted += OnWave;
 
-    protected override void UnsubscribeFromEvents() => Mode.OnWaveStarted -= OnWave;
+    protected override void UnsubscribeFromEvents() => Mode.Run.OnWaveStarted -= OnWave;
 }

@@ -8,7 +8,7 @@ sealed class ThrillOfTheHuntSkill() : PassiveSkill(UniverseXTypes.PassiveSkillId
     float appliedDamageBonus;
     float appliedEvadeBonus;
 
-    protected override void ApplyLevel() => CountBosses(Mode.CurrentWave);
+    protected override void ApplyLevel() => CountBosses(Mode.Run.CurrentWave);
 
     void CountBosses(int wave)
     {
@@ -25,11 +25,11 @@ sealed class ThrillOfTheHuntSkill() : PassiveSkill(UniverseXTypes.PassiveSkillId
         appliedEvadeBonus = evade;
     }
 
-    protected override void SubscribeToEvents() => Mode.OnWaveStarted += CountBosses;
+    protected override void SubscribeToEvents() => Mode.Run.OnWaveStarted += CountBosses;
 
     protected override void UnsubscribeFromEvents()
     {
-        Mode.OnWaveStarted -= CountBosses;
+        Mode.Run.OnWaveStarted -= CountBosses;
         ApplyBonus(0, 0);
     }
 }

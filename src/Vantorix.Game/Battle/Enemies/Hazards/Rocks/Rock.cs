@@ -151,7 +151,7 @@ public partial class Rock : Component, IHitReceiver
     float ScaleHealth(float health)
     {
         if (Battle is { Mode.IsUniverseX: true })
-            return UniverseXManager.Instance.GetRockHealth();
+            return UniverseXManager.Instance.Run.GetRockHealth();
         if (hasPowerUp)
             return health;
         return health + health * 0.2f * CurrentBattle.CampaignDifficultyIndex * WaveNumber;

@@ -2,21 +2,25 @@ using static Vantorix.Game.UniverseXTypes;
 
 namespace Vantorix.Game;
 
-// The state of a run, its current wave, and what distinguishes its enemies from those of the campaign. UniverseXRun
-// controls the course of the run.
-public sealed partial class UniverseXManager
+/// <summary>
+/// The state of a run, its current wave, and what distinguishes its enemies from those of the campaign. <see
+/// cref="UniverseXRun"/> controls the course of the run.
+/// </summary>
+public sealed class UniverseXRunState(UniverseXManager manager)
 {
     const string PauseKey = "universe-x";
     const int EnemyLookCount = 15;
 
-    public event Action<bool>? OnRunEnded;
+    public event Action<bool>? OnEnded;
+
     public event Action<int>? OnWaveStarted;
 
     /// <summary>Ids of the waves in this run.</summary>
     public List<string> WaveIds { get; } = [];
 
     public RunState State { get; private set; }
-    public int PlayedChapterIndex { get; set; }
+
+    public int ChapterIndex { get; set; }
 
     /// <summary>Counted from 1.</summary>
     public int CurrentWave { get; private set; }
@@ -24,8 +28,9 @@ public sealed partial class UniverseXManager
     /// <summary>Damage that the ship takes from a hit that would destroy it in other modes.</summary>
     public int WaveHitDamage { get; private set; } = 1;
 
-    public UniverseXChapter PlayedChapter => Chapters[PlayedChapterIndex];
-    public UniverseXWaves CurrentWaves => PlayedChapter.Waves;
+    public UniverseXChapter Chapter => manager.Chapters[ChapterIndex];
+
+    public UniverseXWaves Waves => Chapter.Waves;
 
     /// <summary>Whether no run is in progress, because it has not begun or is over.</summary>
     public bool IsOutsideRun => State is RunState.Over or RunState.None;
@@ -79,15 +84,15 @@ public sealed partial class UniverseXManager
     public void StartWave(int wave)
     {
         CurrentWave = wave;
-        WaveHitDamage = Math.Max(1, (int)MathF.Round(CurrentWaves.HitDamage.At(wave)));
+        WaveHitDamage = Math.Max(1, (int)MathF.Round(Waves.HitDamage.At(wave)));
         OnWaveStarted?.Invoke(wave);
     }
 
-    public void EndRun(bool isWin)
+    public void End(bool isWin)
     {
         if (IsOutsideRun)
             return;
-        OnRunEnded?.Invoke(isWin);
+        OnEnded?.Invoke(isWin);
         SetState(RunState.Over);
     }
 
@@ -102,12 +107,12 @@ public sealed partial class UniverseXManager
         enemy.Look?.Show(enemyType, lastEnemyLook);
     }
 
-    public float GetRockHealth() => CurrentWaves.EnemyHealthAt(LevelManager.GetWaveIndex());
+    public float GetRockHealth() => Waves.EnemyHealthAt(LevelManager.GetWaveIndex());
 
     /// <summary>Fires a bullet that only exists in this mode.</summary>
     public void FireSpecialBullet(Enemy shooter)
     {
-        string template = UniverseXEnemyBullet.Templates[UniverseXRandom.WeightedIndex(CurrentWaves.BulletTypeWeights)];
+        string template = UniverseXEnemyBullet.Templates[UniverseXRandom.WeightedIndex(Waves.BulletTypeWeights)];
         Pools.Spawn<UniverseXEnemyBullet>(template, shooter.Transform.Position).Shooter = shooter;
         EnemyShots.PlaySound(bullets: 1, shooter.Transform.Position);
     }
