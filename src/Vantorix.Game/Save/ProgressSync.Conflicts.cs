@@ -203,7 +203,7 @@ public sealed partial class ProgressSync
                 // The server grants the first gift code only once, so do not offer it again.
                 if (hasUsedFirstCode)
                     FirstGiftCodePopup.MarkFirstCodeUsed();
-                ProfileChangeLog.DiscardCorrections();
+                ProfileCorrections.DiscardAll();
             },
             callback
         );

@@ -178,7 +178,7 @@ public sealed partial class ProfileChangeLog
             {
                 Changes = sentMessages,
                 InstallationId = ServerIdentity.InstallationId,
-                LastAppliedCorrection = SaveData.GetInt(LastCorrectionKey),
+                LastAppliedCorrection = ProfileCorrections.LastApplied,
             },
             reply =>
             {
@@ -204,7 +204,7 @@ public sealed partial class ProfileChangeLog
         if (QueuedMessages.Count > 0)
             UploadIn(Settings.BacklogPauseSeconds);
         else
-            ApplyCorrection(reply);
+            ProfileCorrections.Apply(reply);
     }
 
     /// <summary>Warns of a bad connection at the first of several timeouts, but not during a battle.</summary>

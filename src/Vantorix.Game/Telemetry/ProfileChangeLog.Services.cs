@@ -117,5 +117,12 @@ public partial class ProfileChangeLog
             TryUpload();
     }
 
+    /// <summary>Logs a correction that the server has made to the progress.</summary>
+    public void LogCorrection(string json)
+    {
+        const int MaxLoggedLength = 200;
+        LogChange(Kind.Dif, (Key.dt, json[..Math.Min(MaxLoggedLength, json.Length)]));
+    }
+
     public void LogClockCorrection(float seconds) => LogChange(Kind.SetUtcDif, (Key.d, seconds));
 }

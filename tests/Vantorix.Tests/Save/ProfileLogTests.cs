@@ -186,7 +186,7 @@ public class ProfileLogTests
         Upload();
         Assert.Equal(45, Rewards.OwnedAmount(RewardType.Crystal));
         Assert.True(server.Post(door, totals, server.OwnerHeader).IsSuccessStatusCode);
-        ProfileChangeLog.DiscardCorrections();
+        ProfileCorrections.DiscardAll();
         Upload();
         Upload();
         Assert.Equal(45, Rewards.OwnedAmount(RewardType.Crystal));

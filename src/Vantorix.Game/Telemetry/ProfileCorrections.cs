@@ -2,30 +2,33 @@ using System.Text.Json;
 
 namespace Vantorix.Game;
 
-// Corrections that the server's operator makes to a player's progress while he is playing.
-public sealed partial class ProfileChangeLog
+/// <summary>Corrections that the server's operator makes to a player's progress while he is playing.</summary>
+public static class ProfileCorrections
 {
-    const string LastCorrectionKey = "profileCorrected";
+    const string LastAppliedKey = "profileCorrected";
     const string ResourcesName = "rs";
-    const int MaxLoggedLength = 200;
 
     /// <summary>
     /// Sent instead of the number of the last applied correction. The server then discards all that are waiting.
     /// </summary>
-    const int DiscardAll = int.MaxValue;
+    const int DiscardAllNumber = int.MaxValue;
+
+    /// <summary>Number of the last correction that was applied.</summary>
+    internal static int LastApplied => SaveData.GetInt(LastAppliedKey);
 
     /// <summary>
     /// Discards the corrections that are waiting on the server, because they were meant for another save.
     /// </summary>
-    internal static void DiscardCorrections() => SaveData.SetInt(LastCorrectionKey, DiscardAll);
+    internal static void DiscardAll() => SaveData.SetInt(LastAppliedKey, DiscardAllNumber);
 
     /// <summary>Applies a correction once, if the settings allow the server to overrule the save.</summary>
-    static void ApplyCorrection(UploadProfileChangesResponse reply)
+    internal static void Apply(UploadProfileChangesResponse reply)
     {
-        if (SaveData.GetInt(LastCorrectionKey) == DiscardAll)
-            SaveData.SetInt(LastCorrectionKey, 0);
-        bool isNew = reply.CorrectionNumber > SaveData.GetInt(LastCorrectionKey);
-        if (!Settings.CanServerCorrect || !isNew || BattleManager.IsPlaying)
+        ProfileLogSettings settings = ProfileChangeLog.Settings;
+        if (LastApplied == DiscardAllNumber)
+            SaveData.SetInt(LastAppliedKey, 0);
+        bool isNew = reply.CorrectionNumber > LastApplied;
+        if (!settings.CanServerCorrect || !isNew || BattleManager.IsPlaying)
             return;
         int spentBefore = SpendingGoals.CrystalWeek.SpentAmount;
         Dictionary<string, JsonElement> values =
@@ -34,18 +37,15 @@ public sealed partial class ProfileChangeLog
         {
             if (name == ResourcesName && value.ValueKind == JsonValueKind.Object)
                 SetResources(value);
-            else if (!ProfileTable.ApplyCorrection(name, value, Settings))
+            else if (!ProfileTable.ApplyCorrection(name, value, settings))
                 Log.Warning($"Ignored the unknown value \"{name}\" in a correction from the server.");
         }
         // Crystals that the correction takes away do not count as spent.
         SpendingGoals.CrystalWeek.SubtractRefund(SpendingGoals.CrystalWeek.SpentAmount - spentBefore);
         UnequipLostItems();
-        SaveData.SetInt(LastCorrectionKey, reply.CorrectionNumber);
+        SaveData.SetInt(LastAppliedKey, reply.CorrectionNumber);
         // Without this message, the change would look like a gift or a purchase.
-        Instance.LogChange(
-            ProfileLogMessageKind.Dif,
-            (ProfileLogParameter.dt, reply.CorrectionJson[..Math.Min(MaxLoggedLength, reply.CorrectionJson.Length)])
-        );
+        ProfileChangeLog.Instance.LogCorrection(reply.CorrectionJson);
         SaveData.Save();
         SessionStart.RefreshCachedValues();
     }
