@@ -4,7 +4,7 @@ namespace Vantorix.Game;
 public sealed class ShipHunt(EnemyFlight flight) : FlightMove(flight)
 {
     /// <summary>Chance in percent that the enemy flies to the ship twice in a row.</summary>
-    const int ShipRepeatPercent = 40;
+    public int ShipRepeatPercent = 40;
 
     bool wasShipLastTarget;
 
