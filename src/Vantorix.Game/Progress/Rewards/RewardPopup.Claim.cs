@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-// Claims the rewards, and continues what was waiting for that.
+// Claims the rewards, and continues what was waiting for that: wheels, the event, or the daily reward of a subscription.
 public partial class RewardPopup
 {
     /// <summary>Claims the shown rewards. The panels close at once, so a second click has no effect.</summary>
@@ -39,4 +39,44 @@ public partial class RewardPopup
             ResultWheelPopup.ContinueAfterPrize();
         EndlessWheelPopup.ContinueAfterPrize();
     }
+
+    /// <summary>
+    /// Claims the rewards and opens the event. It can only be opened from the home screen, so that is loaded first.
+    /// </summary>
+    public void ClickOpenEvent()
+    {
+        ClickClaim();
+        if (Scenes.ActiveName == "Home")
+        {
+            PopupManager.Instance.HideAllPopups(EventScreen.Enter);
+            return;
+        }
+        ShouldOpenEvent = true;
+        if (BattleScreen.Instance.Exists())
+            ResultButtons.LeaveBattle();
+        else
+            LoadingOverlay.LoadScene("Home");
+    }
+
+    /// <summary>
+    /// Shows the daily reward of the next active subscription, if one is due. During a battle it waits until the end,
+    /// because the popup would hide the battle.
+    /// </summary>
+    public void ShowSubscriptionReward()
+    {
+        bool isInBattle = BattleScreen.Instance.Exists() && !BattleManager.HasEnded;
+        if (!CanShowSubscriptionReward || isInBattle || Subscriptions.ClaimDailyGoods() is not { } due)
+            return;
+        Show(due.Rewards);
+        SetHeader(TitleOf(due.Kind)!, Localize("sub_days_left", Subscriptions.DaysLeft(due.Kind)));
+    }
+
+    static string? TitleOf(SubscriptionKind kind) =>
+        kind switch
+        {
+            SubscriptionKind.GoldenSubscription => Localize("txt_goldsub"),
+            SubscriptionKind.CrystalSubcription => Localize("txt_crystalsub"),
+            SubscriptionKind.LegendarySubscription => Localize("txt_legendarysub"),
+            _ => null,
+        };
 }

@@ -72,8 +72,8 @@ public partial class RewardPopup
         int count = Math.Min(Math.Min(ids.Length, amounts.Length), TotalCards.Count);
         for (int i = 0; i < count; i++)
             TotalCards[i].Show((RewardType)ids[i], amounts[i], Localize("txt_unlocked_ship"));
-        ArrangeCards(TotalCards, count);
-        FitHeight(TotalPanel, TotalCardArea, count, 0, 0);
+        RewardCardLayout.Arrange(TotalCards, count);
+        RewardCardLayout.FitHeight(TotalPanel, TotalCardArea, count, 0, 0);
         Backdrop.SetActive(true);
         TotalsPanel.SetActive(true);
         AnimateList(TotalsPanel, TotalCards, count);

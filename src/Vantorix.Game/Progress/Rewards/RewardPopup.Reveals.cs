@@ -2,10 +2,23 @@ using System.Collections;
 
 namespace Vantorix.Game;
 
-// Reveals without a list, and functions that other screens use.
+// Reveals, with or without a list that follows: icons pop up one after another, then their cards appear and count up.
 public partial class RewardPopup
 {
-    const float NoticeSeconds = 2;
+    const float PopInterval = 0.11f;
+    const float HeaderHeight = 84;
+    const float NoteHeight = 44;
+    const float SkinsHeight = 160;
+    const float SkinsY = 222;
+
+    public Transform Rays = null!;
+    public Transform BackRays = null!;
+    public UIRect ResultPanel = null!;
+    public UIRect TotalPanel = null!;
+    public UIRect CardArea = null!;
+    public UIRect TotalCardArea = null!;
+
+    int shownCount;
 
     /// <summary>Reveals a reward, without a list to claim.</summary>
     public void RevealOne(RewardType reward)
@@ -46,31 +59,83 @@ public partial class RewardPopup
         IsRevealing = false;
     }
 
-    /// <summary>
-    /// Claims the rewards and opens the event. It can only be opened from the home screen, so that is loaded first.
-    /// </summary>
-    public void ClickOpenEvent()
+    void ShowReveal()
     {
-        ClickClaim();
-        if (Scenes.ActiveName == "Home")
+        Backdrop.SetActive(true);
+        RevealPanel.SetActive(true);
+        RotateRays(Rays, 360, 14);
+        RotateRays(BackRays, -360, 20);
+        Rays.LocalScale = BackRays.LocalScale = new Vector2(0.2f);
+        Rays.TweenScale(1, 0.5f).Ease(Ease.OutBack).RunWhilePaused();
+        BackRays.TweenScale(1.25f, 0.7f).Ease(Ease.OutCubic).RunWhilePaused();
+        float size = shownCount switch
         {
-            PopupManager.Instance.HideAllPopups(EventScreen.Enter);
-            return;
-        }
-        ShouldOpenEvent = true;
-        if (BattleScreen.Instance.Exists())
-            ResultButtons.LeaveBattle();
-        else
-            LoadingOverlay.LoadScene("Home");
+            1 => 230,
+            2 or 3 => 176,
+            _ => 130,
+        };
+        float gap = Math.Min(PopInterval, 0.7f / shownCount);
+        foreach ((int i, Vector2 position) in RewardCardLayout.PositionsOf(shownCount, size + 30, size + 30).Index())
+            PopIn(RevealImages[i], position, size, delay: 0.12f + gap * i);
     }
 
-    public void ShowAchievementNotice()
+    static void RotateRays(Transform rays, float degrees, float seconds)
     {
-        SoundManager.SharedInstance.PlayInterfaceSound(Sounds.TaskReward);
-        AchievementNotice.SetActive(true);
-        CancelCalls(nameof(HideAchievementNotice));
-        CallLater(nameof(HideAchievementNotice), NoticeSeconds, unscaled: true);
+        Tweens.StopAll(rays.GameObject);
+        rays.LocalRotation = 0;
+        rays.TweenLocalRotation(degrees, seconds, shortest: false).Ease(Ease.Linear).Loops(-1).RunWhilePaused();
     }
 
-    void HideAchievementNotice() => AchievementNotice.SetActive(false);
+    static void PopIn(Image slot, Vector2 place, float size, float delay)
+    {
+        Tweens.StopAll(slot.GameObject);
+        UIRect rect = slot.GameObject.Get<UIRect>()!;
+        rect.SizeDelta = new Vector2(size);
+        rect.AnchoredPosition = place * 0.2f;
+        slot.Transform.LocalScale = Vector2.Zero;
+        slot.Effects.Flash = 1;
+        slot.Transform.TweenScale(1, 0.34f)
+            .Delay(delay)
+            .Ease(Ease.OutBack)
+            .RunWhilePaused()
+            .OnStart(static () => SoundManager.SharedInstance.PlayInterfaceSound("pickup", isOneShot: true));
+        rect.TweenAnchoredPosition(place, 0.34f).Delay(delay).Ease(Ease.OutCubic).RunWhilePaused();
+        Tween
+            .Value(1, 0, 0.35f, flash => slot.Effects.Flash = flash, slot.GameObject)
+            .Delay(delay + 0.08f)
+            .RunWhilePaused();
+    }
+
+    void ShowList()
+    {
+        Backdrop.SetActive(true);
+        RewardCardLayout.Arrange(ListCards, shownCount);
+        float headerHeight = Header.IsActiveItself ? HeaderHeight : 0;
+        float noteHeight = NoteText.GameObject.IsActiveItself ? NoteHeight : 0;
+        float skinsHeight = SkinsSection.IsActiveItself ? SkinsHeight : 0;
+        SkinsSection.Get<UIRect>()!.AnchoredPosition = new Vector2(0, SkinsY + noteHeight);
+        RewardCardLayout.FitHeight(ResultPanel, CardArea, shownCount, headerHeight, noteHeight + skinsHeight);
+        ListPanel.SetActive(true);
+        AnnounceNewMode();
+        AnimateList(ListPanel, ListCards, shownCount);
+        SoundManager.SharedInstance.PlayInterfaceSound(Sounds.GiftCollect, isOneShot: true);
+    }
+
+    static void AnimateList(GameObject panel, List<RewardCard> cards, int count)
+    {
+        ControlGroup group = panel.GetOrAdd<ControlGroup>();
+        Tweens.StopAll(panel);
+        group.Alpha = 0;
+        Tween.Value(0, 1, 0.18f, alpha => group.Alpha = alpha, panel).RunWhilePaused();
+        panel.Transform.LocalScale = new Vector2(0.9f);
+        panel.Transform.TweenScale(1, 0.3f).Ease(Ease.OutBack).RunWhilePaused();
+        for (int i = 0; i < count; i++)
+        {
+            Transform card = cards[i].Transform;
+            Tweens.StopAll(card.GameObject);
+            card.LocalScale = new Vector2(0.4f);
+            card.TweenScale(1, 0.3f).Delay(0.05f * i).Ease(Ease.OutBack).RunWhilePaused();
+            cards[i].CountUp(0.12f + 0.05f * i);
+        }
+    }
 }

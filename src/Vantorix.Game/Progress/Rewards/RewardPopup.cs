@@ -11,6 +11,7 @@ public partial class RewardPopup : Component, IBackStep
     const string Template = "UI/RewardPopup";
     const float RevealSeconds = 1.2f;
     const float BriefSeconds = 1;
+    const float NoticeSeconds = 2;
 
     static RewardPopup? lastInstance;
 
@@ -233,4 +234,14 @@ public partial class RewardPopup : Component, IBackStep
         RevealPanel.SetActive(false);
         ShowList();
     }
+
+    public void ShowAchievementNotice()
+    {
+        SoundManager.SharedInstance.PlayInterfaceSound(Sounds.TaskReward);
+        AchievementNotice.SetActive(true);
+        CancelCalls(nameof(HideAchievementNotice));
+        CallLater(nameof(HideAchievementNotice), NoticeSeconds, unscaled: true);
+    }
+
+    void HideAchievementNotice() => AchievementNotice.SetActive(false);
 }

@@ -1,0 +1,47 @@
+namespace Vantorix.Game;
+
+/// <summary>Arranges the cards of new rewards in rows, and fits their panel to them.</summary>
+static class RewardCardLayout
+{
+    const int MaxColumns = 4;
+    const float CardWidth = 150;
+    const float CardHeight = 186;
+
+    const float SpaceAboveCards = 76;
+    const float SpaceBelowCards = 150;
+
+    /// <summary>Five or six cards look better in two rows of three.</summary>
+    static int ColumnsFor(int count) => count is 5 or 6 ? 3 : MaxColumns;
+
+    static int RowsFor(int count) => (count + ColumnsFor(count) - 1) / ColumnsFor(count);
+
+    /// <summary>Returns the positions of all cards. Each row is centred.</summary>
+    public static IEnumerable<Vector2> PositionsOf(int count, float width, float height)
+    {
+        int columns = ColumnsFor(count);
+        int rows = RowsFor(count);
+        for (int i = 0; i < count; i++)
+        {
+            int column = i % columns;
+            int row = i / columns;
+            int cardsInRow = Math.Min(columns, count - row * columns);
+            yield return new Vector2((column - (cardsInRow - 1) / 2f) * width, ((rows - 1) / 2f - row) * height);
+        }
+    }
+
+    public static void Arrange(List<RewardCard> cards, int count)
+    {
+        foreach ((int i, Vector2 position) in PositionsOf(count, CardWidth, CardHeight).Index())
+            cards[i].GameObject.Get<UIRect>()!.AnchoredPosition = position;
+    }
+
+    /// <summary>Fits the height of the panel to its cards, and to what it shows above and below them.</summary>
+    public static void FitHeight(UIRect panel, UIRect cards, int count, float head, float foot)
+    {
+        panel.SizeDelta = panel.SizeDelta with
+        {
+            Y = SpaceAboveCards + head + CardHeight * RowsFor(count) + foot + SpaceBelowCards,
+        };
+        cards.AnchoredPosition = new Vector2(0, (foot + SpaceBelowCards - SpaceAboveCards - head) / 2);
+    }
+}
