@@ -41,7 +41,7 @@ public partial class HomeScreen : SceneSingleton<HomeScreen>
         SoundManager.Instance.PlayMenuMusic();
         BindButtons();
         CreateEntryButtons();
-        StartNewsChecks();
+        GameObject.Add<ServerNewsChecks>();
         ShowPlayer();
         // Creating an account in a popup, for example, gives the player a name.
         GameObject.Add<RefreshWhenUncovered>().Refresh = ShowPlayer;

@@ -79,31 +79,6 @@ public static class MailNews
     }
 }
 
-public partial class HomeScreen
-{
-    const float NewsRetryInterval = 2;
-    const float NewsCheckInterval = 30;
-
-    double nextMailCheck;
-
-    void StartNewsChecks() =>
-        CallRepeatedly(nameof(CheckServerNews), NewsRetryInterval, NewsRetryInterval, unscaled: true);
-
-    /// <summary>
-    /// Asks the server for unread mails and other news every half minute, the first time as soon as it is available.
-    /// The world boss has an interval of its own.
-    /// </summary>
-    public void CheckServerNews()
-    {
-        RefreshWorldBoss();
-        if (!ServerLink.IsUp || Time.NowIncludingPauses < nextMailCheck)
-            return;
-        nextMailCheck = Time.NowIncludingPauses + NewsCheckInterval;
-        MailNews.RequestNews();
-        ClanEarnings.SendReports();
-    }
-}
-
 public static partial class HomeEntries
 {
     public static readonly HomeEntry Mail = new("mail_title", "icons/mail", HomePlace.Right, order: 80)

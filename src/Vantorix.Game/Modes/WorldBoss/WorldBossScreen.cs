@@ -159,46 +159,6 @@ public sealed class WorldBossScreen : SharedBossScreen
     }
 }
 
-public partial class HomeScreen
-{
-    const float WorldBossCheckInterval = 120;
-
-    double nextWorldBossCheck;
-
-    /// <summary>
-    /// Asks the server for the world boss now and then, so that its button shows the time and the red dot.
-    /// </summary>
-    void RefreshWorldBoss()
-    {
-        if (!HomeEntries.WorldBoss.IsUnlocked || !ServerAnnouncements.IsWorldBossOpen || !ServerLink.IsUp)
-            return;
-        if (Time.NowIncludingPauses < nextWorldBossCheck && !HomeEntries.IsNextWorldBossDue)
-            return;
-        nextWorldBossCheck = Time.NowIncludingPauses + WorldBossCheckInterval;
-        WorldBossFight.RequestState(reply =>
-        {
-            if (reply == null || !this.Exists())
-                return;
-            RefreshEntries();
-            AnnounceLuckyWinner(reply.Boss);
-        });
-    }
-
-    /// <summary>Announces the lucky winner once for each defeated boss. The winner also gets mail.</summary>
-    static void AnnounceLuckyWinner(WorldBoss boss)
-    {
-        const string AnnouncedKey = "IdUserLucky";
-        if (boss.LuckyPlayerId == "" || SaveData.GetInt(AnnouncedKey) == boss.Id)
-            return;
-        SaveData.SetInt(AnnouncedKey, boss.Id);
-        ToastManager.Instance.ShowInTurn(
-            boss.LuckyPlayerId == PlayerSession.PlayerId
-                ? Localize("world_lucky_own")
-                : Localize("world_lucky", Text.Escape(boss.LuckyPlayerName))
-        );
-    }
-}
-
 public static partial class HomeEntries
 {
     public static readonly HomeEntry WorldBoss = new("world_boss", "icons/world-boss", HomePlace.Left, order: 62)
