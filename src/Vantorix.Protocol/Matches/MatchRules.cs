@@ -41,7 +41,7 @@ public static class MatchRules
     const double GraceSeconds = 30;
     const double GraceSecondsForTeams = 15;
 
-    /// <summary>Who reaches this wave wins.</summary>
+    /// <summary>The first player to reach this wave wins.</summary>
     const int TargetWave = 31;
 
     /// <summary>For teams, the waves of both players are added up.</summary>

@@ -2,7 +2,7 @@ using System.Text.RegularExpressions;
 
 namespace Vantorix.Server;
 
-/// <summary>Who has sent a request, as it claims itself.</summary>
+/// <summary>The player and device that a request claims to come from.</summary>
 public sealed record UnverifiedSender(string PlayerId, string DeviceId, string Password, Origin Origin);
 
 /// <summary>

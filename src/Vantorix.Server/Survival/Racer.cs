@@ -35,9 +35,9 @@ sealed class Racer(SurvivalRacer card, RecordedRaceFlight? flight)
     /// <summary>Number of traps that he has sent, which is limited by his wave.</summary>
     public int SentTrapCount { get; set; }
 
-    /// <summary>Who has sent him a trap that his game has not received yet. Null if there is none.</summary>
+    /// <summary>Sender of a trap that this racer's game has not received yet; null if there is none.</summary>
     public Racer? PendingTrapSender { get; set; }
 
-    /// <summary>Which kind of trap that is.</summary>
+    /// <summary>Number of the kind of that trap.</summary>
     public int PendingTrapNumber { get; set; }
 }
