@@ -290,7 +290,7 @@ public sealed class ResultScreenTests : IDisposable
         string wallet = Localizer.Number(goldBefore + told.GetValueOrDefault(RewardType.Gold));
         if (Wallet.Instance.GoldText!.Value != wallet)
             return $"the wallet shows {Wallet.Instance.GoldText.Value} gold instead of {wallet}";
-        // Recorded rewards are shown later, on the home screen or the match hub.
+        // Recorded rewards are shown later, on the home screen.
         Dictionary<RewardType, int> brought = Goods
             .Zip(Owned, before)
             .ToDictionary(

@@ -52,11 +52,7 @@ public sealed class MatchHub : Component
         if (ShouldOpenChat)
             ChatPopup.ShowLastPublicTab();
         ShouldOpenChat = false;
-        // A defeat may have paid out rewards that the player had not claimed.
-        if (TryGrantWelcomeRewards())
-            UnclaimedRewards.ShowAfterOpenList();
-        else
-            UnclaimedRewards.ShowRecorded();
+        GrantWelcomeRewards();
         RequestSeason();
         CallRepeatedly(nameof(RequestSeasonIfOver), SeasonCheckInterval, SeasonCheckInterval, unscaled: true);
         CallRepeatedly(nameof(Show), 0, RefreshInterval, unscaled: true);
@@ -84,9 +80,9 @@ public sealed class MatchHub : Component
 
     /// <summary>
     /// Grants energy for the first two matches, and the reward for the first match of the day. A player whom a friend
-    /// invited before the first visit here gets both in one list. Returns false if nothing is due.
+    /// invited before the first visit here gets both in one list.
     /// </summary>
-    static bool TryGrantWelcomeRewards()
+    static void GrantWelcomeRewards()
     {
         const int Energy = 20;
         RewardList? firstOfDay = DailyMatchRewards.ClaimFirstMatchTicket();
@@ -101,11 +97,6 @@ public sealed class MatchHub : Component
         {
             RewardPopup.Instance.Show(firstOfDay, Localize("today_first"));
         }
-        else
-        {
-            return false;
-        }
-        return true;
     }
 
     /// <summary>
