@@ -108,9 +108,6 @@ public sealed class ResultScreenTests : IDisposable
             server.Connect();
             TypicalPlayers.SetUpPlayer(AdvancedLevel);
             MatchRecords.ExtendWinStreak();
-            // A defeat pays these unclaimed rewards, because it takes the points for them away.
-            ProtectedData.Set(SaveKeys.PvpPoints, 105);
-            DailyMatchRewards.AddPoints(23);
             before = Owned;
             if (code == "")
                 MatchFlow.SearchOpponents(terms);
@@ -286,17 +283,9 @@ public sealed class ResultScreenTests : IDisposable
             RewardPopup.Instance.ClickSkipReveal();
         TestShip.Run(1);
         Dictionary<RewardType, int> told = ShownRewards();
-        int goldBefore = before[Array.IndexOf(Goods, RewardType.Gold)];
-        string wallet = Localizer.Number(goldBefore + told.GetValueOrDefault(RewardType.Gold));
-        if (Wallet.Instance.GoldText!.Value != wallet)
-            return $"the wallet shows {Wallet.Instance.GoldText.Value} gold instead of {wallet}";
-        // Recorded rewards are shown later, on the home screen.
         Dictionary<RewardType, int> brought = Goods
             .Zip(Owned, before)
-            .ToDictionary(
-                static good => good.First,
-                static good => good.Second - good.Third - UnclaimedRewards.RecordedAmount(good.First)
-            );
+            .ToDictionary(static good => good.First, static good => good.Second - good.Third);
         return string.Join(
             ", ",
             RewardsByIcon

@@ -100,33 +100,14 @@ public static class UnclaimedRewards
 
     public static RewardList? TakeDailyGift() => Take(DailyGiftKey);
 
-    /// <summary>
-    /// Returns how much of an item is recorded. The player owns it already, but has not been told about it yet.
-    /// </summary>
-    public static int RecordedAmount(RewardType id) =>
-        ReadEntries(Key)
-            .Concat(ReadEntries(DailyGiftKey))
-            .Where(fields => fields[0] == (int)id)
-            .Sum(static fields => fields[1]);
-
-    /// <summary>Returns the numbers of each recorded reward, as in <see cref="FormatEntry"/>.</summary>
-    static int[][] ReadEntries(string key) =>
-        [
-            .. SaveData
-                .GetString(key)
-                .Split(' ', StringSplitOptions.RemoveEmptyEntries)
-                .Select(static entry => entry.ParseInts(':')),
-        ];
-
     static RewardList? Take(string key)
     {
-        int[][] entries = ReadEntries(key);
-        if (entries.Length == 0)
+        string[] lines = SaveData.GetString(key).Split(' ', StringSplitOptions.RemoveEmptyEntries);
+        if (lines.Length == 0)
             return null;
         SaveData.SetString(key, "");
-        Wallet.RefreshSoon();
         RewardList rewards = new();
-        foreach (int[] fields in entries)
+        foreach (int[] fields in lines.Select(static line => line.ParseInts(':')))
         {
             RewardType id = (RewardType)fields[0];
             int amount = fields[1];

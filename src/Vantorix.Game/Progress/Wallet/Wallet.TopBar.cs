@@ -63,8 +63,8 @@ public partial class Wallet
     {
         if (!ShouldKeepTotalsWhenEnabled)
             Reload();
-        shownGold = RevealedTotal(RewardType.Gold, Gold);
-        shownCrystals = RevealedTotal(RewardType.Crystal, Crystals);
+        shownGold = Gold;
+        shownCrystals = Crystals;
         ShowTotals();
         GoldButton?.Clicked.SetOnlyListener(ClickGold);
         CrystalsButton?.Clicked.SetOnlyListener(ClickCrystal);
@@ -141,21 +141,10 @@ public partial class Wallet
             Instance.PendingChangesText?.SetActive(GameSettings.ArePendingChangesShown());
     }
 
-    /// <summary>
-    /// Returns the total without rewards that were granted but are still to be shown. It grows when the player claims
-    /// them.
-    /// </summary>
-    static int RevealedTotal(RewardType id, int total) => Math.Max(0, total - UnclaimedRewards.RecordedAmount(id));
-
     void ShowTotals()
     {
-        CountUp(GoldText, shownGold, RevealedTotal(RewardType.Gold, Gold), value => shownGold = value);
-        CountUp(
-            CrystalsText,
-            shownCrystals,
-            RevealedTotal(RewardType.Crystal, Crystals),
-            value => shownCrystals = value
-        );
+        CountUp(GoldText, shownGold, Gold, value => shownGold = value);
+        CountUp(CrystalsText, shownCrystals, Crystals, value => shownCrystals = value);
         if (EnergyText != null)
             EnergyText.Value = $"{PlayerEnergy.GetAmount()}/{GameNumbers.MaxEnergy}";
     }
