@@ -205,7 +205,7 @@ static class LifeBench
             CareerBench.VisitHangar();
         while (
             StoneGuide.SuggestedFusion.Kind is > 0 and var kind
-            && StoneFusion.Fuse(kind, StoneFusion.IsShipLuckFree(kind), ticket: false, piece: false) > 0
+            && StoneFusion.Fuse(kind, StoneFusion.IsShipLuckFree(kind), withTicket: false, withPiece: false) > 0
         )
             CareerBench.VisitHangar();
         while (

@@ -69,8 +69,8 @@ public sealed partial class DrawingRasteriser(string cacheFolder)
     /// <summary>Starts making a picture on another thread, unless it has been requested already.</summary>
     public Lazy<PictureWithRim?> Request(string name, string palette, float scale)
     {
-        if (requested.TryGetValue((name, palette, scale), out Lazy<PictureWithRim?>? known))
-            return known;
+        if (requested.TryGetValue((name, palette, scale), out Lazy<PictureWithRim?>? cached))
+            return cached;
         Lazy<PictureWithRim?> picture = GetOrAddRequest(name, palette, scale);
         Interlocked.Increment(ref urgentCount);
         ThreadPool.QueueUserWorkItem(

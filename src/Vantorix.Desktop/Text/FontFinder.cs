@@ -43,8 +43,8 @@ sealed class FontFinder
     /// </summary>
     public int Find(int codepoint, bool bold, bool isJapanese)
     {
-        if (fontsByCodepoint.TryGetValue((codepoint, bold, isJapanese), out int known))
-            return known;
+        if (fontsByCodepoint.TryGetValue((codepoint, bold, isJapanese), out int cached))
+            return cached;
         int defaultFont = DefaultFontFor(WritingSystemOf(codepoint, isJapanese), bold);
         int font = faces[defaultFont].Has(codepoint) ? defaultFont : SearchSystem(codepoint, bold);
         fontsByCodepoint[(codepoint, bold, isJapanese)] = font;
@@ -74,8 +74,8 @@ sealed class FontFinder
 
     int DefaultFontFor(WritingSystem writing, bool bold)
     {
-        if (fontsByWritingSystem.TryGetValue((writing, bold), out int known))
-            return known;
+        if (fontsByWritingSystem.TryGetValue((writing, bold), out int cached))
+            return cached;
         int font = SearchFamilies(writing, bold);
         fontsByWritingSystem[(writing, bold)] = font;
         return font;

@@ -169,8 +169,8 @@ public sealed class SystemFonts : IFontProvider
             BlurQuarters: (int)MathF.Round(blur * PixelScale * 4),
             ShiftQuarters: quarter
         );
-        if (images.TryGetValue(key, out GlyphImage known))
-            return known;
+        if (images.TryGetValue(key, out GlyphImage cached))
+            return cached;
         GlyphImage image = Draw(key);
         images[key] = image;
         return image;

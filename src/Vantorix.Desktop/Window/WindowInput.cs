@@ -123,18 +123,18 @@ sealed class WindowInput : IInputSource
     /// <summary>Whether the key is held. Raylib alone would also return true for a stuck key.</summary>
     public static bool IsDown(KeyboardKey key) => Raylib.IsKeyDown(key) && !StuckKeys.Has(key);
 
-    public void Read(InputFrame into)
+    public void Read(InputFrame frame)
     {
         Vector2 pointer = PointerInView();
-        into.IsLeftHeld = leftButton.Read(ref pointer);
-        into.PointerPosition = pointer;
-        into.CapturedMovement = capturedMovement;
-        into.CapturedPosition = mouse.ReportedPosition is { } place ? GameWindow.ToViewPosition(place) : null;
-        into.IsRightHeld = isRightPressed || Raylib.IsMouseButtonDown(MouseButton.Right);
-        into.IsMiddleHeld = Raylib.IsMouseButtonDown(MouseButton.Middle);
-        into.Wheel = wheel;
-        into.Typed = typed.Length > 0 ? typed.ToString() : "";
-        ReadKeys(into);
+        frame.IsLeftHeld = leftButton.Read(ref pointer);
+        frame.PointerPosition = pointer;
+        frame.CapturedMovement = capturedMovement;
+        frame.CapturedPosition = mouse.ReportedPosition is { } place ? GameWindow.ToViewPosition(place) : null;
+        frame.IsRightHeld = isRightPressed || Raylib.IsMouseButtonDown(MouseButton.Right);
+        frame.IsMiddleHeld = Raylib.IsMouseButtonDown(MouseButton.Middle);
+        frame.Wheel = wheel;
+        frame.Typed = typed.Length > 0 ? typed.ToString() : "";
+        ReadKeys(frame);
         typed.Clear();
         Array.Clear(pressedKeys);
         wheel = default;
@@ -142,19 +142,19 @@ sealed class WindowInput : IInputSource
         isRightPressed = false;
     }
 
-    void ReadKeys(InputFrame into)
+    void ReadKeys(InputFrame frame)
     {
         // A key that typed a character was pressed without Ctrl.
-        bool hasPressedShortcut = into.Typed == "" && Array.IndexOf(pressedKeys, true) >= 0;
+        bool hasPressedShortcut = frame.Typed == "" && Array.IndexOf(pressedKeys, true) >= 0;
         foreach ((Key key, KeyboardKey[] keyboardKeys) in KeyMap)
         {
             // A quick player has released Ctrl before this call, but it was held when the other key was pressed.
-            bool wasHeld = into.Keys[(int)key];
+            bool wasHeld = frame.Keys[(int)key];
             bool isModifier = key is Key.Control or Key.Shift or Key.Alt;
             bool isHeld = pressedKeys[(int)key] || (hasPressedShortcut && isModifier && wasHeld);
             foreach (KeyboardKey keyboardKey in keyboardKeys)
                 isHeld |= IsDown(keyboardKey);
-            into.Keys[(int)key] = isHeld && !(key == Key.Enter && fullScreenKeys.CapturesEnter);
+            frame.Keys[(int)key] = isHeld && !(key == Key.Enter && fullScreenKeys.CapturesEnter);
         }
         fullScreenKeys.ReleaseEnter();
     }

@@ -130,8 +130,8 @@ public sealed partial class Animator : Component
 
     BoundTrack[] TracksOf(AnimationState clip)
     {
-        if (boundTracks.TryGetValue(clip, out BoundTrack[]? known))
-            return known;
+        if (boundTracks.TryGetValue(clip, out BoundTrack[]? cached))
+            return cached;
         BoundTrack[] tracks = [.. clip.Tracks.Select(track => BoundTrack.Bind(Transform, track)).OfType<BoundTrack>()];
         boundTracks[clip] = tracks;
         return tracks;

@@ -86,8 +86,8 @@ sealed class BoundTrack(Track track, Action<Vector4, object?> set, bool canInter
     /// <summary>Compiles each setter once per type, so that a playing animation allocates no memory.</summary>
     static MemberSetter? SetterOf(Type type, string name)
     {
-        if (Setters.TryGetValue((type, name), out MemberSetter? known))
-            return known;
+        if (Setters.TryGetValue((type, name), out MemberSetter? cached))
+            return cached;
         const BindingFlags PublicMembers = BindingFlags.Public | BindingFlags.Instance | BindingFlags.IgnoreCase;
         MemberInfo? member = (MemberInfo?)type.GetField(name, PublicMembers) ?? type.GetProperty(name, PublicMembers);
         MemberSetter? setter = member == null ? null : CompileSetter(type, member);

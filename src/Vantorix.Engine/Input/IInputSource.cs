@@ -51,7 +51,7 @@ public interface IInputSource
     /// <summary>
     /// Called once before each update. A press that is shorter than an update must still appear in one of them.
     /// </summary>
-    void Read(InputFrame into);
+    void Read(InputFrame frame);
 
     string Clipboard { get; set; }
 }

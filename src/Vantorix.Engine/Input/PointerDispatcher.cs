@@ -201,7 +201,7 @@ static class PointerDispatcher
         return null;
     }
 
-    static void SendEvent(GameObject? listener, Action<Component, PointerEvent> call)
+    static void SendEvent(GameObject? listener, Action<Component, PointerEvent> action)
     {
         if (!listener.Exists())
             return;
@@ -211,7 +211,7 @@ static class PointerDispatcher
                 continue;
             try
             {
-                call(component, Event);
+                action(component, Event);
             }
             catch (Exception error)
             {

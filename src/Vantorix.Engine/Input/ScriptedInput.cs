@@ -13,17 +13,17 @@ public sealed class ScriptedInput : IInputSource
 
     public bool IsIdle => steps.Count == 0;
 
-    public void Press(Vector2 at) =>
+    public void Press(Vector2 position) =>
         steps.Enqueue(frame =>
         {
-            frame.PointerPosition = at;
+            frame.PointerPosition = position;
             frame.IsLeftHeld = true;
         });
 
-    public void Move(Vector2 to) => steps.Enqueue(frame => frame.PointerPosition = to);
+    public void Move(Vector2 position) => steps.Enqueue(frame => frame.PointerPosition = position);
 
     /// <summary>Moves like a captured mouse.</summary>
-    public void MoveCaptured(Vector2 by) => steps.Enqueue(frame => frame.CapturedMovement = by);
+    public void MoveCaptured(Vector2 movement) => steps.Enqueue(frame => frame.CapturedMovement = movement);
 
     public void Release() => steps.Enqueue(static frame => frame.IsLeftHeld = false);
 
@@ -35,9 +35,9 @@ public sealed class ScriptedInput : IInputSource
 
     public void TurnWheel(Vector2 notches) => steps.Enqueue(frame => frame.Wheel = notches);
 
-    public void Click(Vector2 at)
+    public void Click(Vector2 position)
     {
-        Press(at);
+        Press(position);
         Release();
     }
 
@@ -72,9 +72,9 @@ public sealed class ScriptedInput : IInputSource
             World.RunFrame();
     }
 
-    public void Read(InputFrame into)
+    public void Read(InputFrame frame)
     {
         if (steps.TryDequeue(out Action<InputFrame>? step))
-            step(into);
+            step(frame);
     }
 }

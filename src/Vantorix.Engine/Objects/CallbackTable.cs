@@ -72,8 +72,8 @@ sealed class CallbackTable
 
     public static CallbackTable For(Type type)
     {
-        if (Tables.TryGetValue(type, out CallbackTable? known))
-            return known;
+        if (Tables.TryGetValue(type, out CallbackTable? cached))
+            return cached;
         CallbackTable table = new(type);
         Tables[type] = table;
         return table;

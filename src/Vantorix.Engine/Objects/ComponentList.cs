@@ -69,7 +69,7 @@ sealed class ComponentList(int kind)
     /// Calls every started component that was in the list at the beginning and has not been removed since. An exception
     /// in one does not stop the others.
     /// </summary>
-    public void ForEach(Action<Component> call)
+    public void ForEach(Action<Component> action)
     {
         runningLoops++;
         int end = items.Count;
@@ -83,7 +83,7 @@ sealed class ComponentList(int kind)
                 {
                     Component? component = items[index];
                     if (component is { Started: true })
-                        call(component);
+                        action(component);
                 }
             }
             catch (Exception error)
@@ -107,13 +107,13 @@ sealed class ComponentList(int kind)
         return null;
     }
 
-    public void CopyTo<T>(List<T> into)
+    public void CopyTo<T>(List<T> results)
         where T : class
     {
         foreach (Component? component in items)
         {
             if (component is T match)
-                into.Add(match);
+                results.Add(match);
         }
     }
 

@@ -31,8 +31,8 @@ static class ComponentRegistry
 
     static ComponentList[] ListsFor(Type type)
     {
-        if (ListsByBaseType.TryGetValue(type, out ComponentList[]? known))
-            return known;
+        if (ListsByBaseType.TryGetValue(type, out ComponentList[]? cached))
+            return cached;
         ComponentList[] lists =
         [
             .. ByType.Where(pair => type.IsAssignableFrom(pair.Key)).Select(static pair => pair.Value),

@@ -24,13 +24,13 @@ public sealed partial class GameObject
         return found;
     }
 
-    public void GetAll<T>(List<T> into)
+    public void GetAll<T>(List<T> results)
         where T : class
     {
         foreach (Component component in components)
         {
             if (component is T found)
-                into.Add(found);
+                results.Add(found);
         }
     }
 
@@ -57,14 +57,14 @@ public sealed partial class GameObject
         return found;
     }
 
-    public void GetAllInChildren<T>(List<T> into, bool inactive = false)
+    public void GetAllInChildren<T>(List<T> results, bool inactive = false)
         where T : class
     {
         if (!inactive && !IsActive)
             return;
-        GetAll(into);
+        GetAll(results);
         for (int i = 0; i < Transform.ChildCount; i++)
-            Transform.Child(i).GameObject.GetAllInChildren(into, inactive);
+            Transform.Child(i).GameObject.GetAllInChildren(results, inactive);
     }
 
     public T? GetInParent<T>()

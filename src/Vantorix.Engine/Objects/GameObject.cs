@@ -220,13 +220,13 @@ public sealed partial class GameObject
     /// Makes a call for each child, and stops when a callback activates or deactivates this object. A callback may also
     /// remove children, so start over whenever their number has dropped.
     /// </summary>
-    void ForEachChild(bool whileActive, Action<GameObject> call)
+    void ForEachChild(bool whileActive, Action<GameObject> action)
     {
         int next = 0;
         while (next < Transform.ChildCount && IsActive == whileActive)
         {
             int previousCount = Transform.ChildCount;
-            call(Transform.Child(next).GameObject);
+            action(Transform.Child(next).GameObject);
             bool hasLostChild = Transform.ChildCount < previousCount;
             next = hasLostChild ? 0 : next + 1;
         }

@@ -40,8 +40,8 @@ public static class NamedCalls
 
     static Entry? Find(Type type, string method)
     {
-        if (Entries.TryGetValue((type, method), out Entry? known))
-            return known;
+        if (Entries.TryGetValue((type, method), out Entry? cached))
+            return cached;
         Entry? entry = null;
         if (FindMethod(type, method) is { } found)
         {

@@ -3,11 +3,11 @@ namespace Vantorix.Engine;
 /// <summary>Runs callbacks and logs their exceptions, so that a failing one does not abort the frame.</summary>
 public static class SafeCall
 {
-    internal static void Run(Component component, Action<Component> call)
+    internal static void Run(Component component, Action<Component> action)
     {
         try
         {
-            call(component);
+            action(component);
         }
         catch (Exception error)
         {
@@ -15,11 +15,11 @@ public static class SafeCall
         }
     }
 
-    public static void Run(Action call)
+    public static void Run(Action action)
     {
         try
         {
-            call();
+            action();
         }
         catch (Exception error)
         {

@@ -57,7 +57,7 @@ public abstract class Collider : Component
 
     public bool Contains(Vector2 point) => Shape.AreTouching(CurrentShape, Shape.Circle(point, 0));
 
-    public bool Touches(Vector2 at, float radius) => Shape.AreTouching(CurrentShape, Shape.Circle(at, radius));
+    public bool Touches(Vector2 center, float radius) => Shape.AreTouching(CurrentShape, Shape.Circle(center, radius));
 
     public Vector2 NearestPoint(Vector2 point) => CurrentShape.NearestPoint(point);
 

@@ -74,9 +74,9 @@ public sealed class Hinge : Component
         return body.InverseMass + turn * lever;
     }
 
-    static void MoveBody(PhysicsBody body, Vector2 by, float turn)
+    static void MoveBody(PhysicsBody body, Vector2 offset, float turn)
     {
-        body.Transform.Position += by * body.InverseMass;
+        body.Transform.Position += offset * body.InverseMass;
         body.Transform.Rotation += turn / Angles.ToRadians;
     }
 }

@@ -113,9 +113,9 @@ public static partial class Physics
         IReadOnlyList<Component> components = gameObject.Components;
         for (int i = 0; i < components.Count; i++)
         {
-            CallbackTable calls = components[i].Callbacks;
-            listens |= calls.ContactBegin || calls.ContactStay || calls.ContactEnd;
-            wantsStay |= calls.ContactStay;
+            CallbackTable callbacks = components[i].Callbacks;
+            listens |= callbacks.ContactBegin || callbacks.ContactStay || callbacks.ContactEnd;
+            wantsStay |= callbacks.ContactStay;
         }
     }
 
@@ -205,13 +205,13 @@ public static partial class Physics
     /// Reports a contact to the struck side only. Meant for swarms of bullets that share one collider and run their own
     /// hit tests.
     /// </summary>
-    public static void ReportToStruck(Collider struck, Collider by, Vector2 point)
+    public static void ReportToStruck(Collider struck, Collider other, Vector2 point)
     {
         // A hit may cause another one within this call, so each call uses a list of its own.
         if (!SpareLists.TryPop(out List<Component>? listeners))
             listeners = [];
         CollectListeners(struck, struck.GameObject.SpawnCount, ContactPhase.Begin, listeners);
-        CallListeners(listeners, ContactPhase.Begin, new Contact(by, struck, point));
+        CallListeners(listeners, ContactPhase.Begin, new Contact(other, struck, point));
         SpareLists.Push(listeners);
     }
 
@@ -219,24 +219,24 @@ public static partial class Physics
     /// Finds the components of one side that listen for this phase. There are none if its object has been spawned again
     /// since the count was taken.
     /// </summary>
-    static void CollectListeners(Collider side, int spawnCount, ContactPhase phase, List<Component> into)
+    static void CollectListeners(Collider side, int spawnCount, ContactPhase phase, List<Component> results)
     {
-        into.Clear();
+        results.Clear();
         if (side.GameObject.SpawnCount != spawnCount)
             return;
         IReadOnlyList<Component> components = side.GameObject.Components;
         for (int i = 0; i < components.Count; i++)
         {
             Component component = components[i];
-            CallbackTable calls = component.Callbacks;
+            CallbackTable callbacks = component.Callbacks;
             bool listens = phase switch
             {
-                ContactPhase.Begin => calls.ContactBegin,
-                ContactPhase.Stay => calls.ContactStay,
-                _ => calls.ContactEnd,
+                ContactPhase.Begin => callbacks.ContactBegin,
+                ContactPhase.Stay => callbacks.ContactStay,
+                _ => callbacks.ContactEnd,
             };
             if (listens && component.IsActiveAndEnabled)
-                into.Add(component);
+                results.Add(component);
         }
     }
 

@@ -26,18 +26,18 @@ public static partial class Physics
         Vector2 from,
         Vector2 direction,
         float distance,
-        Span<CastHit> into,
+        Span<CastHit> results,
         int mask = AllLayers
-    ) => Cast(Shape.Circle(from, 0), direction, distance, into, mask);
+    ) => Cast(Shape.Circle(from, 0), direction, distance, results, mask);
 
     public static int CircleCastAll(
         Vector2 from,
         float radius,
         Vector2 direction,
         float distance,
-        Span<CastHit> into,
+        Span<CastHit> results,
         int mask = AllLayers
-    ) => Cast(Shape.Circle(from, radius), direction, distance, into, mask);
+    ) => Cast(Shape.Circle(from, radius), direction, distance, results, mask);
 
     public static int BoxCastAll(
         Vector2 from,
@@ -45,21 +45,21 @@ public static partial class Physics
         float angle,
         Vector2 direction,
         float distance,
-        Span<CastHit> into,
+        Span<CastHit> results,
         int mask = AllLayers
-    ) => Cast(Shape.Box(from, size, angle), direction, distance, into, mask);
+    ) => Cast(Shape.Box(from, size, angle), direction, distance, results, mask);
 
     /// <summary>
     /// Fills the buffer with the colliders that touch the circle, oldest first, and returns their number.
     /// </summary>
-    public static int FindInCircle(Vector2 at, float radius, Span<Collider> into, int mask = AllLayers) =>
-        FindOverlapping(Shape.Circle(at, radius), null, into, mask);
+    public static int FindInCircle(Vector2 center, float radius, Span<Collider> results, int mask = AllLayers) =>
+        FindOverlapping(Shape.Circle(center, radius), null, results, mask);
 
-    public static int FindInBox(Vector2 at, Vector2 size, float angle, Span<Collider> into, int mask = AllLayers) =>
-        FindOverlapping(Shape.Box(at, size, angle), null, into, mask);
+    public static int FindInBox(Vector2 center, Vector2 size, float angle, Span<Collider> results, int mask = AllLayers) =>
+        FindOverlapping(Shape.Box(center, size, angle), null, results, mask);
 
-    public static int FindOverlapping(Collider collider, Span<Collider> into, int mask = AllLayers) =>
-        FindOverlapping(collider.CurrentShape, collider, into, mask);
+    public static int FindOverlapping(Collider collider, Span<Collider> results, int mask = AllLayers) =>
+        FindOverlapping(collider.CurrentShape, collider, results, mask);
 
     /// <summary>Returns the oldest collider at that point, or null.</summary>
     public static Collider? FindAtPoint(Vector2 point, int mask = AllLayers) =>
@@ -68,10 +68,10 @@ public static partial class Physics
     /// <summary>A buffer for <see cref="FindAtPoint"/>.</summary>
     static readonly Collider[] SingleResult = new Collider[1];
 
-    static int FindOverlapping(in Shape shape, Collider? self, Span<Collider> into, int mask)
+    static int FindOverlapping(in Shape shape, Collider? self, Span<Collider> results, int mask)
     {
         int count = 0;
-        for (int i = 0; i < Colliders.Count && count < into.Length; i++)
+        for (int i = 0; i < Colliders.Count && count < results.Length; i++)
         {
             if (
                 Colliders[i] is { } other
@@ -81,7 +81,7 @@ public static partial class Physics
                 && Shape.AreTouching(shape, other.CurrentShape)
             )
             {
-                into[count] = other;
+                results[count] = other;
                 count++;
             }
         }
@@ -96,7 +96,7 @@ public static partial class Physics
     }
 
     /// <summary>Moves a shape along the direction, and collects what it hits on its way.</summary>
-    static int Cast(in Shape shape, Vector2 direction, float distance, Span<CastHit> into, int mask)
+    static int Cast(in Shape shape, Vector2 direction, float distance, Span<CastHit> results, int mask)
     {
         // Without a direction, the shape stays where it is.
         float length = direction.Length();
@@ -112,7 +112,7 @@ public static partial class Physics
             if (!sweptBounds.Overlaps(other.RoughBounds))
                 continue;
             if (ShapeCast.Hits(shape, direction, distance, other.CurrentShape, out float travel))
-                InsertByDistance(DescribeHit(other, shape.Center, direction, travel), shape.Center, into, ref count);
+                InsertByDistance(DescribeHit(other, shape.Center, direction, travel), shape.Center, results, ref count);
         }
         return count;
     }
@@ -132,17 +132,17 @@ public static partial class Physics
     /// Inserts a hit at its place: by distance travelled, then by distance of the hit from the start of the cast, then
     /// by age of the collider. If there is no room left, the last one drops out.
     /// </summary>
-    static void InsertByDistance(in CastHit hit, Vector2 from, Span<CastHit> into, ref int count)
+    static void InsertByDistance(in CastHit hit, Vector2 from, Span<CastHit> results, ref int count)
     {
         int index = count;
-        while (index > 0 && IsBefore(hit, into[index - 1], from))
+        while (index > 0 && IsBefore(hit, results[index - 1], from))
             index--;
-        if (index >= into.Length)
+        if (index >= results.Length)
             return;
-        count = Math.Min(count + 1, into.Length);
+        count = Math.Min(count + 1, results.Length);
         for (int i = count - 1; i > index; i--)
-            into[i] = into[i - 1];
-        into[index] = hit;
+            results[i] = results[i - 1];
+        results[index] = hit;
     }
 
     static bool IsBefore(in CastHit a, in CastHit b, Vector2 from) =>

@@ -38,8 +38,8 @@ public static partial class Palettes
     /// <summary>Returns the drawing's colour named "main", or white if it has none.</summary>
     public static Color MainColorOf(Sprite sprite)
     {
-        if (MainColors.TryGetValue(sprite, out Color known))
-            return known;
+        if (MainColors.TryGetValue(sprite, out Color cached))
+            return cached;
         string drawing = Sprite.Exists(sprite.Name) ? Sprite.ReadDrawing(sprite.Name) : "";
         Match? mainVariable = VariablePattern()
             .Matches(drawing)

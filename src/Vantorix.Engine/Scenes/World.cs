@@ -71,8 +71,8 @@ public static partial class World
 
     internal static void RunSceneEndActions()
     {
-        foreach (Action end in SceneEndActions.ToArray())
-            SafeCall.Run(end);
+        foreach (Action action in SceneEndActions.ToArray())
+            SafeCall.Run(action);
     }
 
     /// <summary>Runs an action before the next update. Other threads use it to pass on their results.</summary>
@@ -118,38 +118,38 @@ public static partial class World
 
     internal static void Register(Component component)
     {
-        CallbackTable calls = component.Callbacks;
+        CallbackTable callbacks = component.Callbacks;
         if (!component.Started)
         {
-            if (calls.Start)
+            if (callbacks.Start)
                 PendingStarts.Add(component);
             else
                 component.Started = true;
         }
-        if (calls.PhysicsStep)
+        if (callbacks.PhysicsStep)
             PhysicsSteps.Add(component);
-        if (calls.Update)
+        if (callbacks.Update)
         {
-            if (!Updates.TryGetValue(calls.Priority, out ComponentList? list))
-                Updates[calls.Priority] = list = new ComponentList(ComponentList.Update);
+            if (!Updates.TryGetValue(callbacks.Priority, out ComponentList? list))
+                Updates[callbacks.Priority] = list = new ComponentList(ComponentList.Update);
             list.Add(component);
         }
-        if (calls.LateUpdate)
+        if (callbacks.LateUpdate)
             LateUpdates.Add(component);
-        if (calls.EndOfFrame)
+        if (callbacks.EndOfFrame)
             EndsOfFrame.Add(component);
     }
 
     internal static void Unregister(Component component)
     {
-        CallbackTable calls = component.Callbacks;
-        if (calls.PhysicsStep)
+        CallbackTable callbacks = component.Callbacks;
+        if (callbacks.PhysicsStep)
             PhysicsSteps.Remove(component);
-        if (calls.Update && Updates.TryGetValue(calls.Priority, out ComponentList? list))
+        if (callbacks.Update && Updates.TryGetValue(callbacks.Priority, out ComponentList? list))
             list.Remove(component);
-        if (calls.LateUpdate)
+        if (callbacks.LateUpdate)
             LateUpdates.Remove(component);
-        if (calls.EndOfFrame)
+        if (callbacks.EndOfFrame)
             EndsOfFrame.Remove(component);
     }
 

@@ -29,7 +29,7 @@ public static class Templates
     {
         if (Builders.ContainsKey(path))
             return true;
-        return Files.TryGetValue(path, out TemplateNode? known) ? known != null : Assets.Exists(path + ".xml");
+        return Files.TryGetValue(path, out TemplateNode? cached) ? cached != null : Assets.Exists(path + ".xml");
     }
 
     /// <summary>

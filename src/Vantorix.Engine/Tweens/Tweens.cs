@@ -57,11 +57,11 @@ public static class Tweens
     /// <param name="complete">Whether they jump to their end and call OnComplete.</param>
     public static void StopAll(object owner, bool complete = false)
     {
-        object? wanted = OwnerOf(owner);
+        object? resolvedOwner = OwnerOf(owner);
         int count = Running.Count;
         for (int i = 0; i < count; i++)
         {
-            if (Running[i].Owner == wanted)
+            if (Running[i].Owner == resolvedOwner)
                 Running[i].Stop(complete);
         }
     }
@@ -72,10 +72,10 @@ public static class Tweens
 
     static void SetPaused(object owner, bool paused)
     {
-        object? wanted = OwnerOf(owner);
+        object? resolvedOwner = OwnerOf(owner);
         foreach (Tween tween in Running)
         {
-            if (tween.Owner != wanted)
+            if (tween.Owner != resolvedOwner)
                 continue;
             if (paused)
                 tween.Pause();

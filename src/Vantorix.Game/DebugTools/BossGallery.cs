@@ -50,7 +50,7 @@ public sealed class BossGallery : Component
                 BossController.AllBosses.ForEach(boss => boss.Attacks.Play(shot));
         }
         if (Input.WasKeyPressed(Key.T))
-            BossController.AllBosses.ForEach(static boss => boss.Trick?.TryStart(atOnce: true));
+            BossController.AllBosses.ForEach(static boss => boss.Trick?.TryStart(isForced: true));
     }
 
     public void EndBossPhase()

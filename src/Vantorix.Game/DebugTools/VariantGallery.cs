@@ -118,7 +118,7 @@ public sealed class VariantGallery : Component
         Transform holder = new GameObject("Skin", parent: Transform).Transform;
         holder.LocalPosition = position;
         holder.LocalScale = new Vector2(size);
-        ShipSkin skin = ShipSkin.ForMenu(ShipNumber, DefaultSkin, holder, othersCostume: 0);
+        ShipSkin skin = ShipSkin.ForMenu(ShipNumber, DefaultSkin, holder, otherPlayersCostume: 0);
         skin.StartEvolving();
         return skin;
     }

@@ -58,8 +58,8 @@ public sealed class GiftCodeRequests(
         if (HasTooManyWrongCodes(sender))
             throw new Refusal(ReplyStatus.Refused);
         string code = request.Code.Trim().ToUpperInvariant();
-        UsedGiftCodes used = store.Get<UsedGiftCodes>(sender.PlayerId);
-        bool isRepeated = used.FirstUseByCode.TryGetValue(code, out DateTime firstUse);
+        UsedGiftCodes usedCodes = store.Get<UsedGiftCodes>(sender.PlayerId);
+        bool isRepeated = usedCodes.FirstUseByCode.TryGetValue(code, out DateTime firstUse);
         InvitationOutcome invitation = InvitationOutcome.None;
         Gift? gift = null;
         if (files.Get<GiftCodes>().TryGetValue(code, out Gift? giftOfCode))
@@ -81,8 +81,8 @@ public sealed class GiftCodeRequests(
             CountWrongCode(sender);
             throw new Refusal(ReplyStatus.Refused);
         }
-        if (used.FirstUseByCode.TryAdd(code, clock.UtcNow))
-            store.Put(sender.PlayerId, used);
+        if (usedCodes.FirstUseByCode.TryAdd(code, clock.UtcNow))
+            store.Put(sender.PlayerId, usedCodes);
         RedeemGiftCodeResponse response = new() { InvitationOutcome = invitation };
         if (gift != null)
             response.Gift = new()

@@ -49,12 +49,12 @@ public sealed class BossRushLeagues(Store store, SimulatedPlayers simulatedPlaye
     public List<BossRushScore> LeagueTable(string id, BossRushPlayer player, DateTime now)
     {
         string board = BoardNameOf(player);
-        HashSet<string> hidden = bans.HiddenFromBoards;
+        HashSet<string> hiddenIds = bans.HiddenFromBoards;
         List<BossRushScore> scores =
         [
             .. store
                 .Top(board, BossRushRules.GroupSize)
-                .Where(place => place.Id == id || !hidden.Contains(place.Id))
+                .Where(place => place.Id == id || !hiddenIds.Contains(place.Id))
                 .Select(place => ScoreOf(place, player.League)),
         ];
         BossRushSeasonTimes season = new(player.Season);

@@ -80,11 +80,11 @@ public sealed class BossRushRequests(
     /// Whether a wrong date has made the player leave a season too early. It is then still running, or has ended after
     /// the season that he wrongly entered.
     /// </summary>
-    static bool IsInterrupted(BossRushStanding left, int enteredSeason, int runningSeason)
+    static bool IsInterrupted(BossRushStanding previousStanding, int enteredSeason, int runningSeason)
     {
-        bool isStillRunning = left.Season == runningSeason;
-        bool hasEndedSince = left.Season > enteredSeason && left.Season < runningSeason;
-        return left.Points > 0 && (isStillRunning || hasEndedSince);
+        bool isStillRunning = previousStanding.Season == runningSeason;
+        bool hasEndedSince = previousStanding.Season > enteredSeason && previousStanding.Season < runningSeason;
+        return previousStanding.Points > 0 && (isStillRunning || hasEndedSince);
     }
 
     /// <summary>

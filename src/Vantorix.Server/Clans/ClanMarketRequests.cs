@@ -28,11 +28,11 @@ public sealed class ClanMarketRequests(ClanRegistry clans) : RequestGroup
     }
 
     /// <summary>Refuses the request if the amount is not positive, or more than is left for today.</summary>
-    static void CheckLimit(int amount, int left)
+    static void CheckLimit(int amount, int amountLeft)
     {
         if (amount <= 0)
             throw ClanRegistry.RefusalFor(ClanStatusCode.InvalidRequest);
-        if (amount > left)
+        if (amount > amountLeft)
             throw ClanRegistry.RefusalFor(ClanStatusCode.ReachedLimit);
     }
 

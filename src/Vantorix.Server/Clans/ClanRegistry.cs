@@ -41,7 +41,7 @@ public sealed partial class ClanRegistry(
     public long Now => clock.UtcMilliseconds;
 
     /// <inheritdoc cref="ServerClock.IsOver(long, long)"/>
-    public bool IsOver(long until, long longest) => clock.IsOver(until, longest);
+    public bool IsOver(long until, long maxPause) => clock.IsOver(until, maxPause);
 
     public static Refusal RefusalFor(ClanStatusCode reason) => new((int)reason);
 

@@ -137,14 +137,14 @@ public sealed class ClanRequests(
         int clanId = request.PlayerId == "" ? request.ClanId : clans.GetPlayer(request.PlayerId).Member.ClanId;
         Clan clan = clans.Get(clanId);
         List<ClanPlayer> members = clans.GetMembers(clan);
-        ClanPlayer own = clans.GetPlayer(sender.PlayerId);
+        ClanPlayer ownPlayer = clans.GetPlayer(sender.PlayerId);
         return new()
         {
             Clan = clan.Info,
             LeaderName = members.Find(static player => player.Member.Role == ClanRole.Leader)?.Member.Name ?? "",
             ClanRank = clans.RankOf(clan.Info.Id),
-            OwnClanId = own.Member.ClanId,
-            HasAskedToJoin = own.JoinRequestTimesByClan.ContainsKey(clan.Info.Id),
+            OwnClanId = ownPlayer.Member.ClanId,
+            HasAskedToJoin = ownPlayer.JoinRequestTimesByClan.ContainsKey(clan.Info.Id),
             Members = [.. members.Select(static player => player.Member)],
         };
     }
@@ -245,11 +245,11 @@ public sealed class ClanRequests(
 
     public ReadClanMembersResponse ReadMembers(Sender sender, ReadClanMembersRequest request)
     {
-        (Clan clan, ClanPlayer own) = clans.RequireClan(sender);
+        (Clan clan, ClanPlayer ownPlayer) = clans.RequireClan(sender);
         return new()
         {
             Members = [.. clans.GetMembers(clan).Select(static player => player.Member)],
-            JoinRequests = own.IsLeaderOrDeputy ? [.. clan.ApplicantIds.Take(MaxRows).Select(ApplicantInfo)] : [],
+            JoinRequests = ownPlayer.IsLeaderOrDeputy ? [.. clan.ApplicantIds.Take(MaxRows).Select(ApplicantInfo)] : [],
         };
     }
 

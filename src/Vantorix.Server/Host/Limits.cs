@@ -111,12 +111,12 @@ public sealed class Limits(int burst = 200, double perSecond = 20)
     /// Charges the sender for processing time, so that a player who keeps others waiting has to wait himself
     /// afterwards.
     /// </summary>
-    public void Charge(Origin origin, string id, TimeSpan used) => ChargeTime(Key(origin, id), used);
+    public void Charge(Origin origin, string id, TimeSpan duration) => ChargeTime(Key(origin, id), duration);
 
-    public void ChargeTime(string id, TimeSpan used)
+    public void ChargeTime(string id, TimeSpan duration)
     {
-        if (used.TotalMilliseconds > FreeMilliseconds)
-            processingTime.Allow(id, Math.Min(used.TotalMilliseconds, MaxChargedMilliseconds));
+        if (duration.TotalMilliseconds > FreeMilliseconds)
+            processingTime.Allow(id, Math.Min(duration.TotalMilliseconds, MaxChargedMilliseconds));
     }
 
     /// <summary>No valid id is that long. Long ones share a key, so that they do not fill the memory.</summary>

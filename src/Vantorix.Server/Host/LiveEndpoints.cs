@@ -64,11 +64,11 @@ public sealed class LiveEndpoints(
 
     async Task<Sender?> Authenticate(HttpContext context)
     {
-        string HeaderOf(string name) => context.Request.Headers[name].ToString();
+        string GetHeader(string name) => context.Request.Headers[name].ToString();
         UnverifiedSender unverifiedSender = new(
-            HeaderOf(ServerEndpoints.PlayerIdHeader),
-            HeaderOf(ServerEndpoints.DeviceIdHeader),
-            HeaderOf(ServerEndpoints.PasswordHeader),
+            GetHeader(ServerEndpoints.PlayerIdHeader),
+            GetHeader(ServerEndpoints.DeviceIdHeader),
+            GetHeader(ServerEndpoints.PasswordHeader),
             Origin.Of(context)
         );
         if (!limits.AllowRequest(unverifiedSender.Origin, unverifiedSender.PlayerId, length: 0))

@@ -18,7 +18,7 @@ static partial class OperatorEndpoints
         PlayerCards cards = services.GetRequiredService<PlayerCards>();
 
         // Runs the action in a turn, with the player's present id.
-        Task<IResult> ForPlayer(string id, Func<string, IResult> action) =>
+        Task<IResult> RunForPlayer(string id, Func<string, IResult> action) =>
             turns.Run(() =>
             {
                 string playerId = PlayerIds.Resolve(store, id);
@@ -40,7 +40,7 @@ static partial class OperatorEndpoints
                 {
                     return BadRequest($"Line {error.Line}: {error.Message}\n");
                 }
-                return await ForPlayer(
+                return await RunForPlayer(
                         id,
                         player =>
                         {
@@ -54,7 +54,7 @@ static partial class OperatorEndpoints
         routes.MapGet(
             ServerEndpoints.SupportData,
             (string id) =>
-                ForPlayer(
+                RunForPlayer(
                     id,
                     player =>
                         store.Find<SupportData>(player) is { } sentData
@@ -67,7 +67,7 @@ static partial class OperatorEndpoints
             async (HttpContext context, string id) =>
             {
                 string title = await ReadText(context.Request).ConfigureAwait(false);
-                return await ForPlayer(
+                return await RunForPlayer(
                         id,
                         player =>
                             cards.SetTitle(player, title)
@@ -94,7 +94,7 @@ static partial class OperatorEndpoints
                         )
                     );
                 }
-                return ForPlayer(
+                return RunForPlayer(
                     id,
                     player =>
                     {

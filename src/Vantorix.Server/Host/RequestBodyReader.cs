@@ -19,7 +19,7 @@ sealed class RequestBodyReader
     /// <exception cref="OperationCanceledException">
     /// The body did not arrive in time, or the client disconnected.
     /// </exception>
-    public async Task<ReadOnlyMemory<byte>?> ReadBody(HttpRequest request, Origin from)
+    public async Task<ReadOnlyMemory<byte>?> ReadBody(HttpRequest request, Origin origin)
     {
         using CancellationTokenSource timeout = CancellationTokenSource.CreateLinkedTokenSource(
             request.HttpContext.RequestAborted
@@ -40,7 +40,7 @@ sealed class RequestBodyReader
                 int newSize = LargerSize(length, request.ContentLength);
                 int growth = newSize - length;
                 reservedBytes += growth;
-                if (!Reserve(growth, from))
+                if (!Reserve(growth, origin))
                     return null;
                 Array.Resize(ref body, newSize);
             }
@@ -49,7 +49,7 @@ sealed class RequestBodyReader
         finally
         {
             Interlocked.Add(ref bufferedBytes, -reservedBytes);
-            bytesByAddress.Leave(from.Name, reservedBytes);
+            bytesByAddress.Leave(origin.Name, reservedBytes);
         }
     }
 
@@ -63,12 +63,12 @@ sealed class RequestBodyReader
     /// <summary>
     /// Reserves memory for a buffer. Returns false if there is too little, but counts the bytes anyway.
     /// </summary>
-    bool Reserve(int bytes, Origin from)
+    bool Reserve(int bytes, Origin origin)
     {
         bool hasRoom = Interlocked.Add(ref bufferedBytes, bytes) <= MaxBufferedBytes;
-        bool isAddressWithinLimit = bytesByAddress.Enter(from.Name, bytes);
+        bool isAddressWithinLimit = bytesByAddress.Enter(origin.Name, bytes);
         // A reverse proxy on this machine may serve any number of players, so requests from here have no limit of their
         // own.
-        return hasRoom && (isAddressWithinLimit || from.IsThisMachine);
+        return hasRoom && (isAddressWithinLimit || origin.IsThisMachine);
     }
 }

@@ -42,9 +42,9 @@ public sealed partial class ServerClock(TimeSpan ahead, double speed)
     public static long ToMilliseconds(DateTime utc) => (long)(utc - DateTime.UnixEpoch).TotalMilliseconds;
 
     /// <summary>Moves the clock, and changes its speed if one is given.</summary>
-    public void Move(TimeSpan by, double? speed = null)
+    public void Move(TimeSpan offset, double? speed = null)
     {
-        state = new(UtcNow + by, MachineTime(), speed ?? Speed);
+        state = new(UtcNow + offset, MachineTime(), speed ?? Speed);
         Moved?.Invoke();
     }
 
@@ -66,15 +66,15 @@ public sealed partial class ServerClock(TimeSpan ahead, double speed)
     /// Whether a pause is over. If more is left of it than such a pause ever lasts, it began while the clock ran ahead,
     /// and counts as over too.
     /// </summary>
-    /// <param name="longest">How long such a pause lasts at most.</param>
-    public bool IsOver(long until, long longest)
+    /// <param name="maxPause">How long such a pause lasts at most.</param>
+    public bool IsOver(long until, long maxPause)
     {
         long timeLeft = until - UtcMilliseconds;
-        return timeLeft <= 0 || timeLeft > longest + PauseTolerance;
+        return timeLeft <= 0 || timeLeft > maxPause + PauseTolerance;
     }
 
-    public bool IsOver(DateTime until, TimeSpan longest) =>
-        IsOver(ToMilliseconds(until), (long)longest.TotalMilliseconds);
+    public bool IsOver(DateTime until, TimeSpan maxPause) =>
+        IsOver(ToMilliseconds(until), (long)maxPause.TotalMilliseconds);
 
     public static bool IsValidSpeed(double speed) => speed is > 0 and <= 100_000;
 
@@ -84,9 +84,9 @@ public sealed partial class ServerClock(TimeSpan ahead, double speed)
         // The pattern also matches an empty text and a lone sign.
         if (SpanPattern().Match(text) is not { Success: true, Length: > 1 } match)
             throw new FormatException($"\"{text}\" is not a time span; use one such as +3d12h");
-        double Number(string unit) =>
+        double ParseNumber(string unit) =>
             match.Groups[unit] is { Success: true } group ? double.Parse(group.Value, CultureInfo.InvariantCulture) : 0;
-        TimeSpan span = TimeSpan.FromSeconds(((Number("d") * 24 + Number("h")) * 60 + Number("m")) * 60 + Number("s"));
+        TimeSpan span = TimeSpan.FromSeconds(((ParseNumber("d") * 24 + ParseNumber("h")) * 60 + ParseNumber("m")) * 60 + ParseNumber("s"));
         return text[0] == '-' ? -span : span;
     }
 

@@ -51,7 +51,7 @@ sealed class ArenaRequests(
         {
             Rows = [.. standings.Top(Board, Math.Clamp(request.RowCount, 1, MaxRows), ScoreOf).Select(RowOf)],
             OwnPlace = place == 0 ? "--" : place.ToString(CultureInfo.InvariantCulture),
-            OwnBestRun = store.ScoreOf(Board, sender.PlayerId) is { } own ? RowOf(new(sender.PlayerId, own)) : null,
+            OwnBestRun = store.ScoreOf(Board, sender.PlayerId) is { } ownScore ? RowOf(new(sender.PlayerId, ownScore)) : null,
         };
     }
 
@@ -63,14 +63,14 @@ sealed class ArenaRequests(
         return wins > 0 ? CombineScore(wins, heartsLeft) : 0;
     }
 
-    ArenaRunScore RowOf(Place row)
+    ArenaRunScore RowOf(Place place)
     {
-        PlayerCard? card = simulatedPlayers.Find(row.Id)?.Card ?? cards.Find(row.Id);
-        (int wins, int heartsLeft) = SplitScore(row.Score);
+        PlayerCard? card = simulatedPlayers.Find(place.Id)?.Card ?? cards.Find(place.Id);
+        (int wins, int heartsLeft) = SplitScore(place.Score);
         return new()
         {
-            PlayerId = row.Id,
-            Name = card?.Name ?? store.Find<MatchPlayer>(row.Id)?.Score.Name ?? "",
+            PlayerId = place.Id,
+            Name = card?.Name ?? store.Find<MatchPlayer>(place.Id)?.Score.Name ?? "",
             CountryCode = card?.CountryCode ?? "",
             ClanName = card?.ClanName ?? "",
             ClanEmblem = card?.ClanEmblem ?? -1,

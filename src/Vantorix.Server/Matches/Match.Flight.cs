@@ -182,18 +182,18 @@ sealed partial class Match
     /// </summary>
     void WatchSilence()
     {
-        List<Room.Seat> real = room.Seats.FindAll(IsReal);
+        List<Room.Seat> realSeats = room.Seats.FindAll(IsReal);
         // However fast the match runs, a game may be silent for a second of real time.
         double threshold = Math.Max(SilenceThreshold, Second * room.ClockSpeed);
-        foreach (Room.Seat seat in real)
+        foreach (Room.Seat seat in realSeats)
             room.SetSilent(seat, seat.Connection == null || room.Now - seat.LastHeardTime > threshold);
         bool IsLost(Room.Seat seat) => room.Now - seat.LastHeardTime > MaxSilence;
         if (!IsDeserted)
         {
-            foreach (Room.Seat seat in real.Where(IsLost))
+            foreach (Room.Seat seat in realSeats.Where(IsLost))
                 RecordExit(seat.Number, MatchExit.ConnectionLost);
         }
-        else if (real.TrueForAll(IsLost))
+        else if (realSeats.TrueForAll(IsLost))
         {
             CallOff();
         }
@@ -247,14 +247,14 @@ sealed partial class Match
     /// <summary>Stores the result for all players, and shows it until they have decided on a rematch.</summary>
     void End(MatchVerdict verdict)
     {
-        MatchHistoryEntry EntryFor(Room.Seat seat) =>
+        MatchHistoryEntry CreateEntry(Room.Seat seat) =>
             CreateHistoryEntry(OutcomeOf(seat.Number, verdict), verdict.Ranking, verdict.Winners);
         foreach (Room.Seat seat in room.Seats.Where(IsReal))
-            results.StoreResult(seat.PlayerId, EntryFor(seat), QualityOf(seat));
+            results.StoreResult(seat.PlayerId, CreateEntry(seat), QualityOf(seat));
         foreach (SimulatedOpponent simulated in simulatedOpponents)
         {
             if (verdict.End != MatchEnd.CalledOff)
-                results.StoreResult(simulated.Player.Id, EntryFor(simulated.Seat));
+                results.StoreResult(simulated.Player.Id, CreateEntry(simulated.Seat));
             simulated.DecideOnRematch(room.Now);
             simulated.Emotes.OnMatchEnded(room.Now, verdict.Winners.Contains(simulated.Seat.Number));
         }

@@ -85,14 +85,14 @@ sealed partial class Match(
     /// <summary>
     /// Returns the values with which a player enters a room: his card, limited to valid values, and nothing else.
     /// </summary>
-    public static Dictionary<string, JsonElement> CheckInitialValues(Dictionary<string, JsonElement>? reported)
+    public static Dictionary<string, JsonElement> CheckInitialValues(Dictionary<string, JsonElement>? reportedValues)
     {
         const int LongestName = 30;
         // More than any number in the game, so that only impossible values are changed.
         const int Max = 999;
         const int MaxPoints = Max * Max;
         const int MaxPower = Max * Max * Max;
-        if (ReadValue<MatchCard>(reported ?? [], MatchCard.Key) is not { Name: not null, CountryCode: not null } card)
+        if (ReadValue<MatchCard>(reportedValues ?? [], MatchCard.Key) is not { Name: not null, CountryCode: not null } card)
             return [];
         card = card with
         {
@@ -266,11 +266,11 @@ sealed partial class Match(
         bool isLeaderHere = room.Seats.Exists(seat => seat.Number == state.LeaderNumber);
         if (isLeaderHere && room.Now < nextLeaderTime)
             return;
-        List<Room.Seat> connected = room.Seats.FindAll(static seat => IsReal(seat) && seat.Connection != null);
-        if (connected.Count == 0)
+        List<Room.Seat> connectedSeats = room.Seats.FindAll(static seat => IsReal(seat) && seat.Connection != null);
+        if (connectedSeats.Count == 0)
             return;
-        int lastLeader = connected.FindIndex(seat => seat.Number == state.LeaderNumber);
-        Room.Seat nextSeat = connected[(lastLeader + 1) % connected.Count];
+        int lastLeader = connectedSeats.FindIndex(seat => seat.Number == state.LeaderNumber);
+        Room.Seat nextSeat = connectedSeats[(lastLeader + 1) % connectedSeats.Count];
         Publish(state with { LeaderNumber = nextSeat.Number });
         nextLeaderTime = room.Now + (long)(LevelTimeout * room.ClockSpeed);
     }
@@ -325,10 +325,10 @@ sealed partial class Match(
     /// </summary>
     void WaitForGames()
     {
-        List<Room.Seat> late = room.Seats.FindAll(seat => IsReal(seat) && !HasConfirmed(seat, MatchValueKeys.Ready));
-        if (late.Count > 0 && room.Now < state.PhaseEnd)
+        List<Room.Seat> lateSeats = room.Seats.FindAll(seat => IsReal(seat) && !HasConfirmed(seat, MatchValueKeys.Ready));
+        if (lateSeats.Count > 0 && room.Now < state.PhaseEnd)
             return;
-        foreach (Room.Seat seat in late)
+        foreach (Room.Seat seat in lateSeats)
             removePlayer(seat);
         bool isCalledOff = state.Phase != MatchPhase.Loading;
         if (isCalledOff || !room.Seats.Exists(IsReal))
@@ -384,8 +384,8 @@ sealed partial class Match(
         opponentChooser.Prepare(simulated, room, terms.Format.ShipsPerPlayer);
         progressBySeat.Remove(leaver);
         progressBySeat[simulated.Seat.Number] = InitialProgress;
-        int ReplacementOf(int number) => number == leaver ? simulated.Seat.Number : number;
-        IEnumerable<int[]> teams = state.Teams.Select(team => team.Select(ReplacementOf).ToArray());
+        int ReplaceNumber(int number) => number == leaver ? simulated.Seat.Number : number;
+        IEnumerable<int[]> teams = state.Teams.Select(team => team.Select(ReplaceNumber).ToArray());
         Publish(state with { Teams = [.. teams] });
     }
 
@@ -426,10 +426,10 @@ sealed partial class Match(
             SimulatedOpponent simulated in simulatedOpponents.FindAll(simulated => !HasAgreedToRematch(simulated.Seat))
         )
             RemoveSimulated(simulated);
-        List<Room.Seat> leaving = room.Seats.FindAll(seat =>
+        List<Room.Seat> leavingSeats = room.Seats.FindAll(seat =>
             IsReal(seat) && (seat.Connection == null || !HasAgreedToRematch(seat))
         );
-        foreach (Room.Seat seat in leaving)
+        foreach (Room.Seat seat in leavingSeats)
             removePlayer(seat);
     }
 }

@@ -67,21 +67,21 @@ sealed class MatchResults(Store store, ServerClock clock)
     /// </summary>
     public int ExplainRise(string playerId, int rise)
     {
-        int unexplained = rise;
+        int unexplainedPoints = rise;
         MatchHistory history = store.Get<MatchHistory>(playerId);
         foreach (MatchHistoryEntry match in history.Matches.Select(static rated => rated.Record))
         {
-            if (unexplained <= 0)
+            if (unexplainedPoints <= 0)
                 break;
             if (match.PointChange != 0 || MaxPointsOf(match) == 0)
                 continue;
-            match.PointChange = Math.Min(unexplained, MaxPoints);
-            unexplained -= match.PointChange;
+            match.PointChange = Math.Min(unexplainedPoints, MaxPoints);
+            unexplainedPoints -= match.PointChange;
         }
-        int explained = rise - unexplained;
-        if (explained != 0)
+        int explainedPoints = rise - unexplainedPoints;
+        if (explainedPoints != 0)
             store.Put(playerId, history);
-        return explained;
+        return explainedPoints;
     }
 
     /// <summary>

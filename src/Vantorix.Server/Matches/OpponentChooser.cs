@@ -53,10 +53,10 @@ sealed class OpponentChooser(SimulatedPlayers simulatedPlayers, MatchResults res
     /// <param name="expectedId">Id of the only simulated player who may join, if one is expected.</param>
     public SimulatedOpponent AddToRoom(Room room, string expectedId = "")
     {
-        Room.Seat? waiting = FindRealPlayer(room);
-        MatchCard? waitingCard = waiting == null ? null : Match.ReadValue<MatchCard>(waiting.Values, MatchCard.Key);
+        Room.Seat? waitingSeat = FindRealPlayer(room);
+        MatchCard? waitingCard = waitingSeat == null ? null : Match.ReadValue<MatchCard>(waitingSeat.Values, MatchCard.Key);
         SimulatedPlayer player =
-            simulatedPlayers.Find(expectedId) ?? ChoosePlayer(room, waiting?.PlayerId, waitingCard?.CombatPower ?? 0);
+            simulatedPlayers.Find(expectedId) ?? ChoosePlayer(room, waitingSeat?.PlayerId, waitingCard?.CombatPower ?? 0);
         return new(room.AddSimulated(player.Id, CreateCard(player.Card, waitingCard)), player);
     }
 
@@ -64,7 +64,7 @@ sealed class OpponentChooser(SimulatedPlayers simulatedPlayers, MatchResults res
     SimulatedPlayer ChoosePlayer(Room room, string? waitingId, int wantedPower)
     {
         string[] recentOpponents = waitingId == null ? [] : results.OpponentsOf(waitingId);
-        SimulatedPlayer[] nearest =
+        SimulatedPlayer[] nearestPlayers =
         [
             .. simulatedPlayers
                 .All.Where(player => room.SeatOf(player.Id) == null)
@@ -74,10 +74,10 @@ sealed class OpponentChooser(SimulatedPlayers simulatedPlayers, MatchResults res
         bool isOldOpponent = Random.Shared.Next(OldOpponentOdds) == 0;
         SimulatedPlayer[] candidates =
         [
-            .. nearest.Where(player => recentOpponents.Contains(player.Id) == isOldOpponent),
+            .. nearestPlayers.Where(player => recentOpponents.Contains(player.Id) == isOldOpponent),
         ];
         if (candidates.Length == 0)
-            candidates = nearest;
+            candidates = nearestPlayers;
         return Random.Shared.GetItems(candidates, 1)[0];
     }
 

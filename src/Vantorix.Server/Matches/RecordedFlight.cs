@@ -47,8 +47,8 @@ sealed record RecordedFlight(
     /// <summary>Returns the flights recorded with the ships of a player who has reached about this level.</summary>
     public static IEnumerable<RecordedFlight> ForLevel(int level)
     {
-        int nearest = All.MinBy(flight => Math.Abs(flight.Level - level))!.Level;
-        return All.Where(flight => flight.Level == nearest);
+        int nearestLevel = All.MinBy(flight => Math.Abs(flight.Level - level))!.Level;
+        return All.Where(flight => flight.Level == nearestLevel);
     }
 
     /// <summary>Returns a flight of about the wanted quality, sometimes better and sometimes worse.</summary>

@@ -128,18 +128,18 @@ sealed partial class Rooms
         string code = name;
         while (code == "" || IsOpen(code))
             code = RoomCodes.CreateCode(terms);
-        Room opened = Open(
+        Room newRoom = Open(
             code,
             new(RoomProtocol.Create, code, version, terms.Format.PlayerCount, Terms: terms with { RoomCode = code })
         );
-        opened.Match!.ExpectedSimulatedId = expectedSimulatedId;
-        opened.Match.AgreedPlayers = players;
+        newRoom.Match!.ExpectedSimulatedId = expectedSimulatedId;
+        newRoom.Match.AgreedPlayers = players;
         turns.RunLater(
             ReconnectTimeout,
             () =>
             {
-                if (opened.Seats.Count == 0)
-                    Close(opened);
+                if (newRoom.Seats.Count == 0)
+                    Close(newRoom);
             }
         );
         return code;

@@ -103,9 +103,9 @@ sealed partial class Rooms(
         }
     }
 
-    void LeaveOtherRooms(LiveConnection connection, Room? chosen)
+    void LeaveOtherRooms(LiveConnection connection, Room? chosenRoom)
     {
-        foreach (Room room in rooms.Where(room => room != chosen).ToArray())
+        foreach (Room room in rooms.Where(room => room != chosenRoom).ToArray())
         {
             if (room.SeatOf(connection.PlayerId) is not { } seat)
                 continue;
@@ -160,9 +160,9 @@ sealed partial class Rooms(
             if (rooms.Find(room => room.MatchesSearch(request, filter)) is { } room)
                 return room;
         }
-        Room opened = Open(Guid.NewGuid().ToString("N"), request);
-        opened.ApplyChange(new(RoomProtocol.ChangeRoom, Filters: request.Filters));
-        return opened;
+        Room newRoom = Open(Guid.NewGuid().ToString("N"), request);
+        newRoom.ApplyChange(new(RoomProtocol.ChangeRoom, Filters: request.Filters));
+        return newRoom;
     }
 
     Room Open(string name, RoomRequest request)

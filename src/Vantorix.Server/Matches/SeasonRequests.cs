@@ -20,20 +20,20 @@ sealed class SeasonRequests(
     /// <summary>Stores the points and the card of a player, as his game reports them.</summary>
     public ReportMatchPointsResponse ReportPoints(Sender sender, ReportMatchPointsRequest request)
     {
-        MatchPointsScore reported = request.Score ?? throw new Refusal(ReplyStatus.Refused);
+        MatchPointsScore reportedScore = request.Score ?? throw new Refusal(ReplyStatus.Refused);
         bool isNew = store.Find<MatchPlayer>(sender.PlayerId) == null;
         MatchPlayer player = seasons.Get(sender.PlayerId);
         player.Score.PlayerId = sender.PlayerId;
-        player.Score.Name = PlayerCards.CleanName(reported.Name, MaxNameLength);
-        player.Score.CountryCode = reported.CountryCode.Length == 2 ? reported.CountryCode : "";
-        player.Score.ClanName = PlayerCards.CleanName(reported.ClanName, MaxNameLength);
-        player.Score.ClanEmblem = Math.Clamp(reported.ClanEmblem, -1, MaxPictureNumber);
-        player.Score.Avatar = Math.Clamp(reported.Avatar, 0, MaxPictureNumber);
-        player.Score.PlayerLevel = Math.Clamp(reported.PlayerLevel, 0, MaxPlayerLevel);
-        player.Score.VipLevel = Math.Clamp(reported.VipLevel, 0, MaxVipLevel);
-        UpdatePoints(sender.PlayerId, player, isNew, request, reported.Points);
+        player.Score.Name = PlayerCards.CleanName(reportedScore.Name, MaxNameLength);
+        player.Score.CountryCode = reportedScore.CountryCode.Length == 2 ? reportedScore.CountryCode : "";
+        player.Score.ClanName = PlayerCards.CleanName(reportedScore.ClanName, MaxNameLength);
+        player.Score.ClanEmblem = Math.Clamp(reportedScore.ClanEmblem, -1, MaxPictureNumber);
+        player.Score.Avatar = Math.Clamp(reportedScore.Avatar, 0, MaxPictureNumber);
+        player.Score.PlayerLevel = Math.Clamp(reportedScore.PlayerLevel, 0, MaxPlayerLevel);
+        player.Score.VipLevel = Math.Clamp(reportedScore.VipLevel, 0, MaxVipLevel);
+        UpdatePoints(sender.PlayerId, player, isNew, request, reportedScore.Points);
         if (request.LocalDay > 0)
-            seasons.SetDayPoints(sender.PlayerId, player, request.LocalDay, reported.PointsToday);
+            seasons.SetDayPoints(sender.PlayerId, player, request.LocalDay, reportedScore.PointsToday);
         store.Put(sender.PlayerId, player);
         return new();
     }
@@ -77,7 +77,7 @@ sealed class SeasonRequests(
         string board = isDailyBoard
             ? seasons.PlausibleDayBoardName(request.DailyBoardDay)
             : seasons.BoardNameOf(league);
-        long PointsOf(SimulatedPlayer simulated)
+        long GetPoints(SimulatedPlayer simulated)
         {
             if (isDailyBoard)
                 return seasons.SimulatedDayPoints(simulated, request.DailyBoardDay);
@@ -85,13 +85,13 @@ sealed class SeasonRequests(
                 request.IsForAllLeagues || MatchPointLevels.LeagueOf(simulated.Card.MatchPoints) == request.League;
             return isListed ? simulated.Card.MatchPoints : 0;
         }
-        int place = standings.PlaceOf(board, sender.PlayerId, PointsOf);
+        int place = standings.PlaceOf(board, sender.PlayerId, GetPoints);
         return new()
         {
             Rows =
             [
                 .. standings
-                    .Top(board, Math.Clamp(request.RowCount, 1, MaxRows), PointsOf)
+                    .Top(board, Math.Clamp(request.RowCount, 1, MaxRows), GetPoints)
                     .Select(row => RowOf(row, isDailyBoard)),
             ],
             OwnPlace = place == 0 ? "--" : place.ToString(CultureInfo.InvariantCulture),
@@ -99,12 +99,12 @@ sealed class SeasonRequests(
         };
     }
 
-    MatchPointsScore RowOf(Place row, bool isDailyBoard)
+    MatchPointsScore RowOf(Place place, bool isDailyBoard)
     {
-        MatchPointsScore card = simulatedPlayers.Find(row.Id) is { } simulated
+        MatchPointsScore card = simulatedPlayers.Find(place.Id) is { } simulated
             ? CardOf(simulated)
-            : store.Get<MatchPlayer>(row.Id).Score;
-        card.PointsToday = isDailyBoard ? (int)row.Score : 0;
+            : store.Get<MatchPlayer>(place.Id).Score;
+        card.PointsToday = isDailyBoard ? (int)place.Score : 0;
         return card;
     }
 
@@ -127,18 +127,18 @@ sealed class SeasonRequests(
     public ReadDailyPlaceResponse ReadDailyPlace(Sender sender, ReadDailyPlaceRequest request)
     {
         string board = seasons.PlausibleDayBoardName(request.LocalDay);
-        long PointsOf(SimulatedPlayer simulated) => seasons.SimulatedDayPoints(simulated, request.LocalDay);
-        int place = standings.PlaceOf(board, sender.PlayerId, PointsOf);
-        Place? ahead = place > 1 ? standings.Top(board, place - 1, PointsOf)[^1] : null;
-        string aheadName = "";
-        if (ahead != null)
-            aheadName = simulatedPlayers.Find(ahead.Id)?.Name ?? store.Get<MatchPlayer>(ahead.Id).Score.Name;
+        long GetPoints(SimulatedPlayer simulated) => seasons.SimulatedDayPoints(simulated, request.LocalDay);
+        int place = standings.PlaceOf(board, sender.PlayerId, GetPoints);
+        Place? placeAhead = place > 1 ? standings.Top(board, place - 1, GetPoints)[^1] : null;
+        string nameAhead = "";
+        if (placeAhead != null)
+            nameAhead = simulatedPlayers.Find(placeAhead.Id)?.Name ?? store.Get<MatchPlayer>(placeAhead.Id).Score.Name;
         return new()
         {
             PlaceToday = place,
             PointsToday = (int)(store.ScoreOf(board, sender.PlayerId) ?? 0),
-            NameAhead = aheadName,
-            PointsOfPlayerAhead = (int)(ahead?.Score ?? 0),
+            NameAhead = nameAhead,
+            PointsOfPlayerAhead = (int)(placeAhead?.Score ?? 0),
         };
     }
 
@@ -148,13 +148,13 @@ sealed class SeasonRequests(
     public ReadSeasonStateResponse ReadSeason(Sender sender, ReadSeasonStateRequest request)
     {
         MatchPlayer? player = seasons.Find(sender.PlayerId);
-        EndedSeason? unclaimed = player?.OldestUnclaimedSeason;
+        EndedSeason? unclaimedSeason = player?.OldestUnclaimedSeason;
         return new()
         {
             OwnScore = player?.Score,
-            HasUnclaimedSeason = unclaimed != null,
-            EndedSeason = unclaimed?.Season ?? 0,
-            EndedSeasonPoints = unclaimed?.Points ?? 0,
+            HasUnclaimedSeason = unclaimedSeason != null,
+            EndedSeason = unclaimedSeason?.Season ?? 0,
+            EndedSeasonPoints = unclaimedSeason?.Points ?? 0,
             RunningSeason = seasons.Season.Number,
             SeasonEndTime = ServerClock.ToMilliseconds(seasons.Season.End),
         };
@@ -167,25 +167,25 @@ sealed class SeasonRequests(
     {
         if (seasons.Find(sender.PlayerId) is not { } player || request.ClaimId == 0)
             return new();
-        EndedSeason? ended = player.EndedSeasons.Find(ended => ended.ClaimId == request.ClaimId);
-        if (ended == null)
+        EndedSeason? endedSeason = player.EndedSeasons.Find(endedSeason => endedSeason.ClaimId == request.ClaimId);
+        if (endedSeason == null)
         {
-            ended = player.OldestUnclaimedSeason;
-            if (ended == null)
+            endedSeason = player.OldestUnclaimedSeason;
+            if (endedSeason == null)
                 return new();
-            ended.IsUnclaimed = false;
-            ended.ClaimId = request.ClaimId;
+            endedSeason.IsUnclaimed = false;
+            endedSeason.ClaimId = request.ClaimId;
             seasons.SetPoints(sender.PlayerId, player, player.Score.Points);
             store.Put(sender.PlayerId, player);
         }
         return new()
         {
             IsClaimed = true,
-            ClaimedSeason = ended.Season,
+            ClaimedSeason = endedSeason.Season,
             RunningSeason = player.Season,
-            OldPoints = ended.Points,
+            OldPoints = endedSeason.Points,
             NewPoints = player.Score.Points,
-            PointChange = player.Score.Points - ended.Points,
+            PointChange = player.Score.Points - endedSeason.Points,
         };
     }
 
@@ -195,11 +195,11 @@ sealed class SeasonRequests(
         if (simulatedPlayers.Find(request.PlayerId) is { } simulated)
             return PastSeasonsOf(simulated);
         string id = request.PlayerId == "" ? sender.PlayerId : request.PlayerId;
-        List<EndedSeason> ended = seasons.Find(id)?.EndedSeasons ?? [];
+        List<EndedSeason> endedSeasons = seasons.Find(id)?.EndedSeasons ?? [];
         return new()
         {
-            PointsBySeason = [.. ended.Select(static season => season.Points)],
-            Seasons = [.. ended.Select(static season => season.Season)],
+            PointsBySeason = [.. endedSeasons.Select(static season => season.Points)],
+            Seasons = [.. endedSeasons.Select(static season => season.Season)],
         };
     }
 

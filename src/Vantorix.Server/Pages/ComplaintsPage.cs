@@ -48,14 +48,14 @@ sealed class ComplaintsPage(Store store, PlayerCards cards)
     /// <summary>Returns the reasons given in these reports, and how often each was given.</summary>
     static string WhyOf(params PlayerComplaint[] reports)
     {
-        List<string> given = [];
+        List<string> reasons = [];
         for (int i = 0; i < Reasons.Length; i++)
         {
             int times = reports.Count(report => report.Reasons.ElementAtOrDefault(i) == 1);
             if (times > 0)
-                given.Add(times == 1 ? Reasons[i] : $"{Reasons[i]} ({times})");
+                reasons.Add(times == 1 ? Reasons[i] : $"{Reasons[i]} ({times})");
         }
-        return string.Join(", ", given);
+        return string.Join(", ", reasons);
     }
 
     static string FormatTime(DateTime time) => time.ToString("d MMM HH:mm", CultureInfo.InvariantCulture);

@@ -27,16 +27,16 @@ sealed class LevelsPage(GameStatistics statistics)
     public IEnumerable<PageTable> CreateTables(Func<string, string> getParameter)
     {
         IReadOnlyList<LevelStatistics> levels = statistics.ReadLevels(getParameter("month"), out string[] months);
-        LevelStatistics[] hardest =
+        LevelStatistics[] hardestLevels =
         [
             .. levels.Where(static stats => stats.TryCount >= MinTries).OrderBy(ShareWon).Take(HardestShown),
         ];
-        if (levels.Count > HardestShown && hardest.Length > 0)
+        if (levels.Count > HardestShown && hardestLevels.Length > 0)
             yield return new(
                 "Hardest levels",
                 $"Only levels that were tried at least {MinTries} times.",
                 Headings,
-                [.. hardest.Select(Row)]
+                [.. hardestLevels.Select(Row)]
             );
         yield return new(
             "All levels",

@@ -29,8 +29,8 @@ public sealed class PagesKey
 
     public bool IsLoggedIn(HttpRequest request) => IsKey(request.Cookies[CookieName]);
 
-    bool IsKey(string? given) =>
-        CryptographicOperations.FixedTimeEquals(Encoding.UTF8.GetBytes(given ?? ""), Encoding.UTF8.GetBytes(key));
+    bool IsKey(string? text) =>
+        CryptographicOperations.FixedTimeEquals(Encoding.UTF8.GetBytes(text ?? ""), Encoding.UTF8.GetBytes(key));
 
     public static IResult Refuse() =>
         Results.Text(

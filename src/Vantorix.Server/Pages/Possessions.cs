@@ -177,11 +177,11 @@ static class Possessions
     /// <summary>Returns the campaign levels that took the player most tries.</summary>
     static IEnumerable<Cell[]> HardLevelRows(JsonElement snapshot)
     {
-        IEnumerable<(int Tries, int Level, string Difficulty)> hardest = TriesOf(snapshot)
+        IEnumerable<(int Tries, int Level, string Difficulty)> hardestLevels = TriesOf(snapshot)
             .Where(static level => level.Tries > 1)
             .OrderByDescending(static level => level.Tries)
             .Take(HardestShown);
-        foreach ((int tries, int level, string difficulty) in hardest)
+        foreach ((int tries, int level, string difficulty) in hardestLevels)
             yield return
             [
                 "Hard level",

@@ -18,7 +18,7 @@ public sealed partial class Authenticator(Store store, Limits limits)
     /// <exception cref="Refusal">Too many new players come from this network address.</exception>
     public Sender? Authenticate(UnverifiedSender unverifiedSender)
     {
-        (string id, string device, string password, Origin from) = unverifiedSender;
+        (string id, string device, string password, Origin origin) = unverifiedSender;
         if (
             !IsValidId(id)
             || !IdPattern().IsMatch(device)
@@ -26,15 +26,15 @@ public sealed partial class Authenticator(Store store, Limits limits)
         )
             return null;
         if (store.Find<Credentials>(id) is { } known)
-            return known.Accepts(password) ? new Sender(id, device, from) : null;
+            return known.Accepts(password) ? new Sender(id, device, origin) : null;
         if (store.Find<DeletedAccount>(id) != null)
             return null;
-        if (!limits.AllowNewcomer(from))
+        if (!limits.AllowNewcomer(origin))
             throw new Refusal(ReplyStatus.Refused);
         Credentials credentials = new();
         credentials.Add(password);
         store.Put(id, credentials);
-        return new Sender(id, device, from);
+        return new Sender(id, device, origin);
     }
 
     /// <summary>Whether a player may have this id.</summary>

@@ -163,10 +163,10 @@ public sealed class BoardRequests(
     /// <param name="country">Country code, or an empty text for the whole world.</param>
     string PlaceText(string id, string country)
     {
-        long ScoreOf(SimulatedPlayer simulated) => WorldScoreIn(simulated, country);
+        long GetScore(SimulatedPlayer simulated) => WorldScoreIn(simulated, country);
         int place = simulatedPlayers.Find(id) is { } simulatedPlayer
-            ? standings.PlaceOf(World + country, simulatedPlayer, ScoreOf)
-            : standings.PlaceOf(World + country, id, ScoreOf);
+            ? standings.PlaceOf(World + country, simulatedPlayer, GetScore)
+            : standings.PlaceOf(World + country, id, GetScore);
         return place == 0 ? "--" : place.ToString(CultureInfo.InvariantCulture);
     }
 

@@ -65,10 +65,10 @@ public sealed class GameStatistics(Store store, ServerClock clock)
     /// </summary>
     static string MonthOf(string text) => text[..MonthLength];
 
-    public void UpdateToday(Action<DayStatistics> add)
+    public void UpdateToday(Action<DayStatistics> update)
     {
         DayStatistics day = store.Get<DayStatistics>(Today);
-        add(day);
+        update(day);
         store.Put(Today, day);
     }
 

@@ -155,10 +155,10 @@ public sealed class ReportRequests(
             RemoteSettingsJson = files.ToJson<ChangedSettings>(),
         };
 
-    ReportBaseResponse Count(Sender sender, Action<DayStatistics> add)
+    ReportBaseResponse Count(Sender sender, Action<DayStatistics> update)
     {
         if (countLimit.Allow(LimitKeyOf(sender)))
-            statistics.UpdateToday(add);
+            statistics.UpdateToday(update);
         return new();
     }
 

@@ -55,11 +55,11 @@ sealed class SupportDesk(Store store, EffectiveSettings settings)
                 ? "The correction is waiting for the player's game.\n"
                 : $"The correction is waiting for the player's game. It replaces the previous one, which may not have arrived: {previous.TotalsJson}\n";
         ProfileLogSettings playerSettings = settings.Of(playerId);
-        string disabled = string.Join(", ", names.Where(name => !playerSettings.CanCorrect(name)));
+        string disabledNames = string.Join(", ", names.Where(name => !playerSettings.CanCorrect(name)));
         if (!playerSettings.CanServerCorrect)
             message += "It is not sent until ProfileLog.json contains { \"sOW\": true }.\n";
-        if (disabled != "")
-            message += $"Turned off in ProfileLog.json, and therefore left out: {disabled}.\n";
+        if (disabledNames != "")
+            message += $"Turned off in ProfileLog.json, and therefore left out: {disabledNames}.\n";
         return (true, message);
     }
 

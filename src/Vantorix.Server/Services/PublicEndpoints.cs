@@ -19,12 +19,12 @@ static class PublicEndpoints
     /// <summary>Settings that games read by name.</summary>
     static void MapSettings(WebApplication app, SettingsFiles files)
     {
-        void Show(string name, Func<string> read) =>
+        void MapFile(string name, Func<string> read) =>
             app.MapGet(ServerEndpoints.Settings + name, context => context.Response.WriteAsync(read()));
-        Show("Remote", files.ToJson<ChangedSettings>);
-        Show("Control", files.ToJson<FeatureSwitches>);
-        Show("Offers", files.ToJson<OperatorOffers>);
-        Show("Guides", files.ToJson<GuidePages>);
+        MapFile("Remote", files.ToJson<ChangedSettings>);
+        MapFile("Control", files.ToJson<FeatureSwitches>);
+        MapFile("Offers", files.ToJson<OperatorOffers>);
+        MapFile("Guides", files.ToJson<GuidePages>);
         // These can differ from player to player.
         TurnQueue turns = app.Services.GetRequiredService<TurnQueue>();
         EffectiveSettings playerSettings = app.Services.GetRequiredService<EffectiveSettings>();

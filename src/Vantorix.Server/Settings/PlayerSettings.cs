@@ -31,7 +31,7 @@ public sealed class EffectiveSettings(SettingsFiles files, ClanRegistry clans)
 {
     public ProfileLogSettings Of(string playerId)
     {
-        ProfileLogSettings general = files.Get<ProfileLogSettings>();
+        ProfileLogSettings generalSettings = files.Get<ProfileLogSettings>();
         List<Action<object>> changes = [.. files.Get<PlayerSettings>().ChangesFor(playerId)];
         ClanSettings clanSettings = files.Get<ClanSettings>();
         if (clanSettings.Count > 0)
@@ -42,9 +42,9 @@ public sealed class EffectiveSettings(SettingsFiles files, ClanRegistry clans)
                 changes.AddRange(clanSettings.ChangesFor(clanId.ToString(CultureInfo.InvariantCulture)));
         }
         if (changes.Count == 0)
-            return general;
-        ProfileLogSettings effective = SettingsReader.Copy(general);
-        changes.ForEach(change => change(effective));
-        return effective;
+            return generalSettings;
+        ProfileLogSettings effectiveSettings = SettingsReader.Copy(generalSettings);
+        changes.ForEach(change => change(effectiveSettings));
+        return effectiveSettings;
     }
 }

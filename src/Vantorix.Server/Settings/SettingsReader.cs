@@ -309,7 +309,7 @@ static class SettingsReader
     static object ReadObject(Type type, Node node, Action<SettingsError>? report)
     {
         object settings = Activator.CreateInstance(type)!;
-        Dictionary<string, Member> unread = MembersOf(type)
+        Dictionary<string, Member> unreadMembers = MembersOf(type)
             .ToDictionary(static member => member.Name, StringComparer.OrdinalIgnoreCase);
         foreach (Node value in node.Inside)
         {
@@ -317,7 +317,7 @@ static class SettingsReader
                 report,
                 () =>
                 {
-                    if (!unread.Remove(value.Name, out Member? member))
+                    if (!unreadMembers.Remove(value.Name, out Member? member))
                         throw new SettingsError(value.Line, $"\"{value.Name}\" is unknown or appears twice.");
                     object read = ReadNode(member.Type, value);
                     member.Check(read, value.Line);
@@ -325,7 +325,7 @@ static class SettingsReader
                 }
             );
         }
-        foreach (Member member in unread.Values)
+        foreach (Member member in unreadMembers.Values)
             ReadEntry(report, () => member.Check(member.Get(settings), node.Line));
         return settings;
     }
@@ -360,13 +360,13 @@ static class SettingsReader
 
     static IEnumerable<Member> MembersOf(Type type)
     {
-        ValidationAttribute[] RulesOf(ICustomAttributeProvider member) =>
+        ValidationAttribute[] GetRules(ICustomAttributeProvider member) =>
             [.. member.GetCustomAttributes(typeof(ValidationAttribute), inherit: true).Cast<ValidationAttribute>()];
         return type.GetFields(BindingFlags.Public | BindingFlags.Instance)
             .Select(field => new Member(
                 StoredNames.Of(field),
                 field.FieldType,
-                RulesOf(field),
+                GetRules(field),
                 field.GetValue,
                 field.SetValue
             ))
@@ -376,7 +376,7 @@ static class SettingsReader
                     .Select(property => new Member(
                         StoredNames.Of(property),
                         property.PropertyType,
-                        RulesOf(property),
+                        GetRules(property),
                         property.GetValue,
                         property.SetValue
                     ))

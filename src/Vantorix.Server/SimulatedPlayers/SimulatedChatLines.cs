@@ -54,11 +54,11 @@ public static partial class SimulatedChatLines
     {
         string name = WithoutDetail(occasion);
         int count = CountOf(name);
-        int LastUse(int turn) =>
+        int FindLastUse(int turn) =>
             messages.FindLastIndex(line => line.Text.StartsWith(LineFor(name, turn), StringComparison.Ordinal));
         // Begin anywhere, because several lines may not have been used at all.
         IEnumerable<int> turns = Enumerable.Range(Random.Shared.Next(count), count);
-        return LineFor(occasion, turns.MinBy(LastUse));
+        return LineFor(occasion, turns.MinBy(FindLastUse));
     }
 
     /// <summary>Returns the occasion that fits a player's message, whatever its language.</summary>

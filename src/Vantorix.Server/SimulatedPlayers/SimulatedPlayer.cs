@@ -47,11 +47,11 @@ public sealed partial class SimulatedPlayer
     /// <summary>
     /// Returns a number from 0 to 1 that seems random, but is always the same for this player and these arguments.
     /// </summary>
-    public double StableRandom(string what, int turn = 0)
+    public double StableRandom(string seed, int turn = 0)
     {
         // An FNV-1a hash, mixed once more so that similar texts give very different numbers.
         uint hash = 2166136261;
-        foreach (char character in what)
+        foreach (char character in seed)
             hash = (hash ^ character) * 16777619;
         hash = (hash ^ (uint)Number) * 16777619;
         hash = (hash ^ (uint)turn) * 16777619;

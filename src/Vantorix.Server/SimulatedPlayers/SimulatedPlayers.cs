@@ -168,36 +168,36 @@ public sealed class SimulatedPlayers
         const int FavouriteCandidates = 6;
         PlayerCard card = player.Card;
         // Returns a whole number from 0 to below the limit. The factor is there because StableRandom can return 1.
-        int Draw(string what, int below, int turn = 0) => (int)(player.StableRandom(what, turn) * 0.999 * below);
+        int Pick(string what, int below, int turn = 0) => (int)(player.StableRandom(what, turn) * 0.999 * below);
         int talentLevel = (int)(0.64 * Math.Sqrt(card.CampaignLevel));
         for (int i = 0; i < card.TalentLevels.Length; i++)
         {
             bool isLast = i == card.TalentLevels.Length - 1;
             int maxLevel = isLast ? MaxLastTalentLevel : MaxTalentLevel;
-            card.TalentLevels[i] = Math.Clamp(talentLevel + Draw("talent", 3, i) - 1, 0, maxLevel);
+            card.TalentLevels[i] = Math.Clamp(talentLevel + Pick("talent", 3, i) - 1, 0, maxLevel);
         }
-        card.PlayerLevel = card.TalentLevels.Sum() + Draw("more", 9);
+        card.PlayerLevel = card.TalentLevels.Sum() + Pick("more", 9);
         if (card.CampaignLevel >= FirstExpert)
         {
             for (int i = 0; i < card.ExpertItems.Length; i++)
             {
-                bool isOwned = Draw("expert", MaxLevel, i) < card.CampaignLevel;
-                card.ExpertItems[i] = isOwned ? 1 + Draw("rarity", 1 + card.CampaignLevel / 50, i) : 0;
+                bool isOwned = Pick("expert", MaxLevel, i) < card.CampaignLevel;
+                card.ExpertItems[i] = isOwned ? 1 + Pick("rarity", 1 + card.CampaignLevel / 50, i) : 0;
             }
         }
         if (card.CampaignLevel >= FirstEvolved)
         {
             for (int i = 0; i <= card.BestShipIndex; i++)
-                card.EvolveLevels[i] = Draw("evolved", 1 + card.CampaignLevel / 45, i);
+                card.EvolveLevels[i] = Pick("evolved", 1 + card.CampaignLevel / 45, i);
         }
-        card.FavouriteShip -= Draw("favourite", Math.Min(card.FavouriteShip, FavouriteCandidates));
+        card.FavouriteShip -= Pick("favourite", Math.Min(card.FavouriteShip, FavouriteCandidates));
         card.FavouriteShipSkin = DigitOf(card.FavouriteShip, card.ShipLookDigits) - 1;
-        card.FavouriteWing = 1 + (card.CampaignLevel >= FirstExpert ? Draw("wings", Wings) : 0);
+        card.FavouriteWing = 1 + (card.CampaignLevel >= FirstExpert ? Pick("wings", Wings) : 0);
         if (card.CampaignLevel >= FirstPilot)
         {
-            card.Captain = 1 + Draw("pilot", Pilots);
+            card.Captain = 1 + Pick("pilot", Pilots);
             card.CaptainLevel = Math.Clamp(card.CampaignLevel / 9, 1, 20);
-            card.FirstCoPilot = card.CampaignLevel >= FirstEvolved ? 1 + Draw("second", Pilots) : 0;
+            card.FirstCoPilot = card.CampaignLevel >= FirstEvolved ? 1 + Pick("second", Pilots) : 0;
         }
     }
 

@@ -10,12 +10,12 @@ public sealed class Standings(Store store, SimulatedPlayers simulatedPlayers, Ba
     /// <summary>Returns the first places, best first.</summary>
     public IReadOnlyList<Place> Top(string board, int count, Func<SimulatedPlayer, long> simulatedScore)
     {
-        HashSet<string> hidden = bans.HiddenFromBoards;
+        HashSet<string> hiddenIds = bans.HiddenFromBoards;
         return
         [
             .. store
-                .Top(board, count + hidden.Count)
-                .Where(place => !hidden.Contains(place.Id))
+                .Top(board, count + hiddenIds.Count)
+                .Where(place => !hiddenIds.Contains(place.Id))
                 .Concat(SimulatedPlaces(simulatedScore))
                 .OrderByDescending(static place => place.Score)
                 .Take(count),
@@ -31,8 +31,8 @@ public sealed class Standings(Store store, SimulatedPlayers simulatedPlayers, Ba
     /// <summary>Returns the place from 1, or 0 if the player is not on the leaderboard.</summary>
     public int PlaceOf(string board, string id, Func<SimulatedPlayer, long> simulatedScore)
     {
-        HashSet<string> hidden = bans.HiddenFromBoards;
-        if (hidden.Contains(id) || store.ScoreOf(board, id) is not { } score)
+        HashSet<string> hiddenIds = bans.HiddenFromBoards;
+        if (hiddenIds.Contains(id) || store.ScoreOf(board, id) is not { } score)
             return 0;
         int place = store.PlaceOf(board, id);
         bool IsAhead(string other)
@@ -41,7 +41,7 @@ public sealed class Standings(Store store, SimulatedPlayers simulatedPlayers, Ba
             return otherPlace > 0 && otherPlace < place;
         }
         int simulatedAhead = SimulatedPlaces(simulatedScore).Count(other => other.Score > score);
-        return place - hidden.Count(IsAhead) + simulatedAhead;
+        return place - hiddenIds.Count(IsAhead) + simulatedAhead;
     }
 
     /// <summary>Returns the place of a simulated player, behind all real players with the same score.</summary>

@@ -22,10 +22,10 @@ sealed class FriendNotifications(
     public void NotifyFollowers(string id, FriendRecord record, bool isOnline)
     {
         // Players whom he has blocked continue to see him as offline.
-        IReadOnlyCollection<string> blocked = mail.BlockedBy(id);
+        IReadOnlyCollection<string> blockedIds = mail.BlockedBy(id);
         // The players whom he follows have seen him online too, so tell them that he has left.
         IEnumerable<string> recipients = isOnline ? record.Followers : record.Followers.Union(record.Follows);
-        foreach (string recipient in recipients.Where(recipient => !blocked.Contains(recipient)))
+        foreach (string recipient in recipients.Where(recipient => !blockedIds.Contains(recipient)))
             online.SendTo(
                 recipient,
                 new FriendStatusMessage(

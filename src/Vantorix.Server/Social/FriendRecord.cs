@@ -82,8 +82,8 @@ public sealed class FriendRecord
         if (Followers.Count >= MaxFollowers)
         {
             string[] notFollowed = [.. Followers.Where(other => !Follows.Contains(other))];
-            string? removed = notFollowed.FirstOrDefault(RefusedFollowerIds.Contains) ?? notFollowed.FirstOrDefault();
-            Followers = [.. Followers.Where(other => other != removed)];
+            string? removedFollower = notFollowed.FirstOrDefault(RefusedFollowerIds.Contains) ?? notFollowed.FirstOrDefault();
+            Followers = [.. Followers.Where(other => other != removedFollower)];
         }
         return Followers.Add(follower);
     }

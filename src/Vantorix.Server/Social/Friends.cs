@@ -75,8 +75,8 @@ sealed class Friends(
                     notifications.NotifyBattleStatus(connection.PlayerId);
                 break;
             case SocialProtocol.Search:
-                List<PlayerInfo> found = players.Search(connection.PlayerId, request.PlayerName ?? "");
-                connection.SendJson(new PlayersFoundMessage(SocialProtocol.PlayersFound, found));
+                List<PlayerInfo> foundPlayers = players.Search(connection.PlayerId, request.PlayerName ?? "");
+                connection.SendJson(new PlayersFoundMessage(SocialProtocol.PlayersFound, foundPlayers));
                 break;
             case SocialProtocol.ReadFollows:
                 SendFollowLists(connection, record);
@@ -101,8 +101,8 @@ sealed class Friends(
                 privateMessages.MarkRead(connection, request.PartnerId ?? "", until);
                 break;
             case SocialProtocol.ReadBlockedPlayers:
-                List<PlayerInfo> blocked = players.CardsFor(connection.PlayerId, mail.BlockedBy(connection.PlayerId));
-                connection.SendJson(new PlayersFoundMessage(SocialProtocol.BlockedPlayers, blocked));
+                List<PlayerInfo> blockedPlayers = players.CardsFor(connection.PlayerId, mail.BlockedBy(connection.PlayerId));
+                connection.SendJson(new PlayersFoundMessage(SocialProtocol.BlockedPlayers, blockedPlayers));
                 break;
             case SocialProtocol.Unblock:
                 mail.Unblock(connection.PlayerId, request.OtherPlayerId ?? "");
@@ -133,7 +133,7 @@ sealed class Friends(
     /// </summary>
     void SendFollowLists(LiveConnection connection, FriendRecord record)
     {
-        List<PlayerInfo> followed = players
+        List<PlayerInfo> followedPlayers = players
             .CardsFor(connection.PlayerId, record.Follows)
             .ConvertAll(player => player with { IsFollowingBack = record.Followers.Contains(player.Id) });
         IEnumerable<string> onlineFollowers = record.Followers.Where(other =>
@@ -142,7 +142,7 @@ sealed class Friends(
         connection.SendJson(
             new FollowListsMessage(
                 SocialProtocol.FollowLists,
-                followed,
+                followedPlayers,
                 players.CardsFor(connection.PlayerId, onlineFollowers),
                 record.Follows.Count(record.Followers.Contains),
                 [.. record.Follows],
@@ -177,11 +177,11 @@ sealed class Friends(
         bool hasChanged = record.Name != oldName || record.Avatar != oldAvatar;
         if (wasOffline || hasChanged)
             notifications.NotifyFollowers(connection.PlayerId, record, isOnline: true);
-        if (hasChanged && store.Find<ClanPlayer>(connection.PlayerId) is { } mate)
+        if (hasChanged && store.Find<ClanPlayer>(connection.PlayerId) is { } clanPlayer)
         {
-            mate.Member.Name = record.Name;
-            mate.Member.Avatar = record.Avatar;
-            store.Put(connection.PlayerId, mate);
+            clanPlayer.Member.Name = record.Name;
+            clanPlayer.Member.Avatar = record.Avatar;
+            store.Put(connection.PlayerId, clanPlayer);
         }
     }
 

@@ -68,8 +68,8 @@ sealed class GroupChat(
         if (channel == null)
             return [];
         invitations.RemoveOld(channel);
-        IReadOnlyCollection<string> blocked = mail.BlockedBy(id);
-        return channels.MessagesIn(channel).FindAll(message => !blocked.Contains(message.SenderId));
+        IReadOnlyCollection<string> blockedIds = mail.BlockedBy(id);
+        return channels.MessagesIn(channel).FindAll(message => !blockedIds.Contains(message.SenderId));
     }
 
     /// <summary>

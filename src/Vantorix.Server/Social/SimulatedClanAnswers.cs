@@ -48,14 +48,14 @@ sealed class SimulatedClanAnswers(
     SimulatedPlayer? FindFreeMember(Clan clan)
     {
         DateTime now = clock.UtcNow;
-        SimulatedPlayer[] free =
+        SimulatedPlayer[] freeMembers =
         [
             .. clan
                 .MemberIds.Select(simulatedPlayers.Find)
                 .OfType<SimulatedPlayer>()
                 .Where(member => member.IsOnline(now) && !member.IsInBattle(now)),
         ];
-        return free.Length == 0 ? null : free[Random.Shared.Next(free.Length)];
+        return freeMembers.Length == 0 ? null : freeMembers[Random.Shared.Next(freeMembers.Length)];
     }
 
     /// <summary>

@@ -70,8 +70,8 @@ public sealed class SimulatedWorldChat(
     /// </summary>
     DateTime NextMessageTime(ChatMessage? last, List<ChatMessage> messages)
     {
-        static double RandomBetween(double min, double max) => min + (max - min) * Random.Shared.NextDouble();
-        DateTime soon = clock.UtcNow.AddSeconds(RandomBetween(3, 9));
+        static double PickBetween(double min, double max) => min + (max - min) * Random.Shared.NextDouble();
+        DateTime soon = clock.UtcNow.AddSeconds(PickBetween(3, 9));
         if (last == null || IsMatchInvitation(last))
             return soon;
         long since = clock.UtcMilliseconds - (long)(1000 * ConversationSeconds);
@@ -83,14 +83,14 @@ public sealed class SimulatedWorldChat(
                 .Count() > 1;
         double pause;
         if (isConversation || ReportsIn(messages).Count() >= MaxReports)
-            pause = RandomBetween(4 * Minute, 6 * Minute);
+            pause = PickBetween(4 * Minute, 6 * Minute);
         else if (SimulatedPlayer.IsSimulated(last.SenderId))
-            pause = RandomBetween(1 * Minute, 3 * Minute);
+            pause = PickBetween(1 * Minute, 3 * Minute);
         else
-            pause = RandomBetween(15, 50);
+            pause = PickBetween(15, 50);
         DateTime due = DateTime.UnixEpoch.AddMilliseconds(last.Time).AddSeconds(pause);
         // The last message may be old, or from a time when the clock ran ahead.
-        return due > soon && !clock.IsOver(due, longest: TimeSpan.FromSeconds(6 * Minute)) ? due : soon;
+        return due > soon && !clock.IsOver(due, maxPause: TimeSpan.FromSeconds(6 * Minute)) ? due : soon;
     }
 
     /// <summary>Returns what simulated players have told of their own accord since a real player last wrote.</summary>
@@ -153,16 +153,16 @@ public sealed class SimulatedWorldChat(
     /// </summary>
     static void AcceptInvitation(
         ChatMessage invitation,
-        SimulatedPlayer[] free,
+        SimulatedPlayer[] freePlayers,
         Func<string, SimulatedPlayer, bool> tryJoin
     )
     {
         const int Tolerance = 100_000;
         string code = ChatInvitations.RoomCodeIn(invitation.Text);
-        long PowerDifference(SimulatedPlayer candidate) =>
+        long GetPowerDifference(SimulatedPlayer candidate) =>
             invitation.MatchCaller is { } caller ? Math.Abs((long)candidate.Card.CombatPower - caller.CombatPower) : 0;
-        IEnumerable<SimulatedPlayer> bestFirst = free.OrderBy(candidate =>
-            PowerDifference(candidate) + Random.Shared.Next(Tolerance)
+        IEnumerable<SimulatedPlayer> bestFirst = freePlayers.OrderBy(candidate =>
+            GetPowerDifference(candidate) + Random.Shared.Next(Tolerance)
         );
         foreach (SimulatedPlayer candidate in bestFirst)
         {
@@ -184,8 +184,8 @@ public sealed class SimulatedWorldChat(
     /// <summary>Returns a random simulated player who could write at that time, or null if there is none.</summary>
     SimulatedPlayer? FindSpeaker(DateTime time, List<ChatMessage> messages)
     {
-        SimulatedPlayer[] free = FreeAt(time, messages.LastOrDefault());
-        return free.Length == 0 ? null : free[Random.Shared.Next(free.Length)];
+        SimulatedPlayer[] freePlayers = FreeAt(time, messages.LastOrDefault());
+        return freePlayers.Length == 0 ? null : freePlayers[Random.Shared.Next(freePlayers.Length)];
     }
 
     /// <summary>Posts a line for this occasion. If there are too many reports now, the oldest one is removed.</summary>

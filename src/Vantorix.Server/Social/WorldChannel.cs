@@ -83,11 +83,11 @@ public sealed class WorldChannel
         }
         // Most players have blocked nobody who has written, so they all get the same text.
         string updateForMost = CreateUpdate(pendingMessages);
-        foreach ((LiveConnection watcher, HashSet<string> blocked) in watchers)
+        foreach ((LiveConnection watcher, HashSet<string> blockedIds) in watchers)
         {
-            bool needsOwnUpdate = pendingMessages.Exists(message => blocked.Contains(message.SenderId));
+            bool needsOwnUpdate = pendingMessages.Exists(message => blockedIds.Contains(message.SenderId));
             string update = needsOwnUpdate
-                ? CreateUpdate(pendingMessages.FindAll(message => !blocked.Contains(message.SenderId)))
+                ? CreateUpdate(pendingMessages.FindAll(message => !blockedIds.Contains(message.SenderId)))
                 : updateForMost;
             if (update != "")
                 watcher.Send(update);

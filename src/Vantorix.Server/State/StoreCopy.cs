@@ -114,7 +114,7 @@ public sealed class StoreCopy : IDisposable
     /// <summary>Makes a new copy on a timer thread, while turns go on.</summary>
     void CreateCopy()
     {
-        string unfinished = Path.Combine(folder, UnfinishedCopyFile);
+        string unfinishedFile = Path.Combine(folder, UnfinishedCopyFile);
         try
         {
             lock (copyLock)
@@ -131,23 +131,23 @@ public sealed class StoreCopy : IDisposable
                 source = new SqliteConnection(Store.ConnectionString(folder, SqliteOpenMode.ReadWrite));
                 source.Open();
             }
-            File.Delete(unfinished);
-            PrivateFile.Restrict(unfinished);
+            File.Delete(unfinishedFile);
+            PrivateFile.Restrict(unfinishedFile);
             using (SqliteCommand copy = source.CreateCommand())
             {
                 copy.CommandText = "VACUUM INTO $0";
-                copy.Parameters.AddWithValue("$0", unfinished);
+                copy.Parameters.AddWithValue("$0", unfinishedFile);
                 copy.ExecuteNonQuery();
             }
             // Replace the last copy only when the new one is really on disk.
-            using (FileStream stream = new(unfinished, FileMode.Open, FileAccess.ReadWrite))
+            using (FileStream stream = new(unfinishedFile, FileMode.Open, FileAccess.ReadWrite))
                 stream.Flush(flushToDisk: true);
-            File.Move(unfinished, Path.Combine(folder, CopyFile), overwrite: true);
+            File.Move(unfinishedFile, Path.Combine(folder, CopyFile), overwrite: true);
         }
         catch (Exception error) when (error is SqliteException or IOException or UnauthorizedAccessException)
         {
             // The unfinished copy may have filled the disk, and the log needs room.
-            DeleteUnfinished(unfinished);
+            DeleteUnfinished(unfinishedFile);
             if (!isDisposed)
                 log.WriteAndPrint($"Cannot back up the database: {error.Message}");
         }
@@ -164,11 +164,11 @@ public sealed class StoreCopy : IDisposable
     /// <summary>
     /// Deletes an unfinished copy. Errors are ignored, because an exception on the timer thread would end the server.
     /// </summary>
-    static void DeleteUnfinished(string unfinished)
+    static void DeleteUnfinished(string unfinishedFile)
     {
         try
         {
-            File.Delete(unfinished);
+            File.Delete(unfinishedFile);
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {

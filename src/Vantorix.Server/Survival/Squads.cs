@@ -128,14 +128,14 @@ sealed class Squads(Func<long> clock)
 
     void RemoveSilent()
     {
-        string[] silent =
+        string[] silentPlayerIds =
         [
             .. openSquads
                 .SelectMany(static squad => squad.Members)
                 .Where(member => clock() - member.HeardAt > SilenceTimeout)
                 .Select(static member => member.Card.PlayerId),
         ];
-        foreach (string playerId in silent)
+        foreach (string playerId in silentPlayerIds)
             Leave(playerId);
     }
 }

@@ -294,11 +294,11 @@ sealed class SurvivalRaces : RequestGroup
     /// <summary>Returns a random simulated player who is not in the race yet.</summary>
     SimulatedPlayer ChooseSimulated(Race race)
     {
-        HashSet<string> taken = [.. race.Racers.Select(static racer => racer.Card.PlayerId)];
+        HashSet<string> racerIds = [.. race.Racers.Select(static racer => racer.Card.PlayerId)];
         while (true)
         {
             SimulatedPlayer player = simulatedPlayers.All[Random.Shared.Next(simulatedPlayers.All.Count)];
-            if (!taken.Contains(player.Id))
+            if (!racerIds.Contains(player.Id))
                 return player;
         }
     }
@@ -328,9 +328,9 @@ sealed class SurvivalRaces : RequestGroup
                 Participants = [.. race.Racers.Take(Leaders).Append(racer).Distinct().Select(ParticipantOf)],
             }
         );
-        RecentRaceQualities recent = store.Get<RecentRaceQualities>(racer.Card.PlayerId);
-        recent.Qualities = [RecordedRaceFlight.QualityOf(secondsFlown), .. recent.Qualities.Take(RanksKept - 1)];
-        store.Put(racer.Card.PlayerId, recent);
+        RecentRaceQualities recentQualities = store.Get<RecentRaceQualities>(racer.Card.PlayerId);
+        recentQualities.Qualities = [RecordedRaceFlight.QualityOf(secondsFlown), .. recentQualities.Qualities.Take(RanksKept - 1)];
+        store.Put(racer.Card.PlayerId, recentQualities);
     }
 
     static MatchKind KindOf(SurvivalRaceKind kind, bool isMaster) =>

@@ -195,10 +195,10 @@ public sealed class WorldBossRequests(
         IReadOnlyList<Place> fighters = store.Top(BoardNameOf(boss), MaxDrawCandidates);
         if (fighters.Count == 0)
             return;
-        string lucky = fighters[Random.Shared.Next(fighters.Count)].Id;
-        store.SetScore(LuckyBoardOf(boss), lucky, 1);
+        string luckyId = fighters[Random.Shared.Next(fighters.Count)].Id;
+        store.SetScore(LuckyBoardOf(boss), luckyId, 1);
         mail.Deliver(
-            lucky,
+            luckyId,
             new()
             {
                 Title = "world_boss",
@@ -221,7 +221,7 @@ public sealed class WorldBossRequests(
         WorldBoss description = Describe(boss);
         WorldBossState state = store.Get<WorldBossState>(BoardNameOf(boss));
         long[] simulatedDamage = SimulatedDamageAt(boss, DamageCountsUntil(state));
-        long DamageOf(SimulatedPlayer simulated) => simulatedDamage[simulated.Number];
+        long GetDamage(SimulatedPlayer simulated) => simulatedDamage[simulated.Number];
         WorldBossFighter fighter = store.Get<WorldBossFighter>(sender.PlayerId);
         bool hasFoughtThisBoss = fighter.BossNumber == boss;
         if (fighter.BossNumber > 0 && fighter.BossNumber < boss)
@@ -232,8 +232,8 @@ public sealed class WorldBossRequests(
             OwnDamage = FighterOf(sender, boss).TotalDamage,
             LastBossId = hasFoughtThisBoss ? 0 : fighter.BossNumber,
             LastDamage = hasFoughtThisBoss ? 0 : fighter.TotalDamage,
-            OwnPlace = standings.PlaceOf(BoardNameOf(boss), sender.PlayerId, DamageOf),
-            Rows = [.. standings.Top(BoardNameOf(boss), MaxRows, DamageOf).Select(RowOf)],
+            OwnPlace = standings.PlaceOf(BoardNameOf(boss), sender.PlayerId, GetDamage),
+            Rows = [.. standings.Top(BoardNameOf(boss), MaxRows, GetDamage).Select(RowOf)],
         };
     }
 

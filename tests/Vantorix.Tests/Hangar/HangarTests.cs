@@ -608,7 +608,7 @@ public class HangarTests
         Give(gold, pieces: pieces, stones: stones, kind: kind);
         Assert.Equal(
             (made, left),
-            (StoneFusion.Fuse(kind, ship: false, ticket: false, piece: true), BalanceText(kind))
+            (StoneFusion.Fuse(kind, withShip: false, withTicket: false, withPiece: true), BalanceText(kind))
         );
         Assert.Equal(made == 10 ? 1 : 0, StoneStock.GetCount(10));
     }

@@ -10,7 +10,7 @@ static class EchoEffects
     /// Adds repeats that get duller, and alternate between left and right. <paramref name="feedback"/> is how loud each
     /// repeat is, as a share of the one before.
     /// </summary>
-    public static void AddEcho(StereoBuffer sound, StereoBuffer into, float seconds, float feedback, float gain)
+    public static void AddEcho(StereoBuffer sound, StereoBuffer target, float seconds, float feedback, float gain)
     {
         const float Brightness = 0.55f;
         int delay = StereoBuffer.FramesIn(seconds);
@@ -19,7 +19,7 @@ static class EchoEffects
         float dullLeft = 0;
         float dullRight = 0;
         int position = 0;
-        for (int i = 0; i < into.FrameCount; i++)
+        for (int i = 0; i < target.FrameCount; i++)
         {
             float delayedLeft = leftLine[position];
             float delayedRight = rightLine[position];
@@ -30,8 +30,8 @@ static class EchoEffects
             float dryRight = i < sound.FrameCount ? sound.Right[i] : 0;
             leftLine[position] = (dryLeft + dryRight) * 0.5f + dullLeft * feedback;
             rightLine[position] = dullRight * feedback;
-            into.Left[i] += delayedLeft * gain;
-            into.Right[i] += delayedRight * gain;
+            target.Left[i] += delayedLeft * gain;
+            target.Right[i] += delayedRight * gain;
             position++;
             if (position == delay)
                 position = 0;
@@ -47,7 +47,7 @@ static class EchoEffects
     /// Imitates a hall with eight delay lines that feed into each other. <paramref name="seconds"/> is the time until
     /// the sound has fallen to a thousandth.
     /// </summary>
-    public static void AddReverb(StereoBuffer sound, StereoBuffer into, float seconds, float gain)
+    public static void AddReverb(StereoBuffer sound, StereoBuffer target, float seconds, float gain)
     {
         const float Brightness = 0.6f;
         const float OutputGain = 0.35f;
@@ -58,7 +58,7 @@ static class EchoEffects
         [
             .. ReverbDelayFrames.Select(frames => MathF.Pow(0.001f, frames / (seconds * SoundClip.SampleRate))),
         ];
-        for (int i = 0; i < into.FrameCount; i++)
+        for (int i = 0; i < target.FrameCount; i++)
         {
             float dryLeft = i < sound.FrameCount ? sound.Left[i] : 0;
             float dryRight = i < sound.FrameCount ? sound.Right[i] : 0;
@@ -85,8 +85,8 @@ static class EchoEffects
                 if (positions[line] == lines[line].Length)
                     positions[line] = 0;
             }
-            into.Left[i] += left * gain * OutputGain;
-            into.Right[i] += right * gain * OutputGain;
+            target.Left[i] += left * gain * OutputGain;
+            target.Right[i] += right * gain * OutputGain;
         }
 
         static bool IsLeft(int line) => line % 2 == 0;

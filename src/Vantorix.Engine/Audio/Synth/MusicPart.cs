@@ -36,10 +36,10 @@ sealed class MusicPart(string name)
     }
 
     /// <summary>Reads the value for one instrument from a line such as "sweep NAME 400>8000".</summary>
-    public void ReadGlide(Dictionary<string, GlidingValue> into, string[] words, SoundLineReader reader)
+    public void ReadGlide(Dictionary<string, GlidingValue> glides, string[] words, SoundLineReader reader)
     {
         if (words.Length == 3 && GlidingValue.Parse(words[2]) is { } value)
-            into[words[1]] = value;
+            glides[words[1]] = value;
         else
             reader.ReportError($"\"{words[0]}\" needs an instrument and a value such as 400>8000");
     }

@@ -6,7 +6,7 @@ namespace Vantorix.Engine;
 /// </summary>
 static class SoundFileReader
 {
-    public static void Read(string file, string content, Dictionary<string, ISoundRecipe> into, List<string> errors)
+    public static void Read(string file, string content, Dictionary<string, ISoundRecipe> recipes, List<string> errors)
     {
         SoundLineReader reader = new(file, errors);
         // Reads a line of the current sound or piece of music.
@@ -15,7 +15,7 @@ static class SoundFileReader
         {
             bool isFirstLine = words[0] is "sound" or "music" or "same";
             if (isFirstLine)
-                readLine = Begin(words, reader, into) ?? readLine;
+                readLine = Begin(words, reader, recipes) ?? readLine;
             else if (readLine != null)
                 readLine(words, reader);
             else
@@ -29,7 +29,7 @@ static class SoundFileReader
     static Action<string[], SoundLineReader>? Begin(
         string[] words,
         SoundLineReader reader,
-        Dictionary<string, ISoundRecipe> into
+        Dictionary<string, ISoundRecipe> recipes
     )
     {
         if (words.Length < 2)
@@ -38,27 +38,27 @@ static class SoundFileReader
             return null;
         }
         string name = words[1];
-        if (into.ContainsKey(name))
+        if (recipes.ContainsKey(name))
             reader.ReportError($"there are two sounds called \"{name}\"");
         switch (words[0])
         {
             case "sound":
                 SoundEffectRecipe sound = new(name);
-                into[name] = sound;
+                recipes[name] = sound;
                 return sound.Read;
             case "music":
                 MusicRecipe piece = new(name);
-                if (words is [_, _, "like", var otherName] && into.GetValueOrDefault(otherName) is MusicRecipe other)
+                if (words is [_, _, "like", var otherName] && recipes.GetValueOrDefault(otherName) is MusicRecipe other)
                     piece.CopyInstruments(other);
                 else if (words.Length > 2)
                     reader.ReportError(
                         "expected: music NAME, or music NAME like OTHER, where OTHER is a piece above it"
                     );
-                into[name] = piece;
+                recipes[name] = piece;
                 return piece.Read;
             default:
-                if (SoundVariationRecipe.Read(words, reader, into) is { } variation)
-                    into[name] = variation;
+                if (SoundVariationRecipe.Read(words, reader, recipes) is { } variation)
+                    recipes[name] = variation;
                 return null;
         }
     }

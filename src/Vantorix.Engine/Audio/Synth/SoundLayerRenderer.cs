@@ -48,14 +48,14 @@ static class SoundLayerRenderer
     /// Adds one wave. A phase is a position within the wave, from 0 to 1, and a step is how far the phase advances in
     /// one frame.
     /// </summary>
-    static void AddWave(SoundLayer layer, UnisonVoice voice, float length, StereoBuffer into, Random random)
+    static void AddWave(SoundLayer layer, UnisonVoice voice, float length, StereoBuffer target, Random random)
     {
         (float frequency, float leftGain, float rightGain, float phase) = voice;
         float modulatorPhase = 0;
         float step = StepAt(0);
-        for (int from = 0; from < into.FrameCount; from += BlockFrames)
+        for (int from = 0; from < target.FrameCount; from += BlockFrames)
         {
-            int end = Math.Min(into.FrameCount, from + BlockFrames);
+            int end = Math.Min(target.FrameCount, from + BlockFrames);
             float nextStep = StepAt((from + BlockFrames) / (float)SoundClip.SampleRate);
             float change = (nextStep - step) / BlockFrames;
             float modulation =
@@ -83,8 +83,8 @@ static class SoundLayerRenderer
                     phase += step;
                     phase -= MathF.Floor(phase);
                 }
-                into.Left[i] += sample * leftGain;
-                into.Right[i] += sample * rightGain;
+                target.Left[i] += sample * leftGain;
+                target.Right[i] += sample * rightGain;
                 step += change;
             }
             step = nextStep;

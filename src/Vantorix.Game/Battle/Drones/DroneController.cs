@@ -85,10 +85,10 @@ public partial class DroneController : Component
         if (IsTrial)
         {
             PowerLevel = MaxPower;
-            bool isTried = CurrentTrial.Drone == DroneNumber;
-            if (isTried)
+            bool isOnTrial = CurrentTrial.Drone == DroneNumber;
+            if (isOnTrial)
                 Battle.Drones.Left = DroneNumber;
-            SecondsLeft = isTried ? TrialLifetime : CalculateLifetime();
+            SecondsLeft = isOnTrial ? TrialLifetime : CalculateLifetime();
         }
         else
         {

@@ -173,13 +173,13 @@ static class DroneLooks
     static void BuildDivingDrone(GameObject root)
     {
         TemplateParts.AddCircle(root, 0.42f, "BulletDrone10", CollisionLayers.PlayerBullet);
-        DivingDrone dive = root.Add<DivingDrone>();
-        dive.Picture = ShipLooks.AddSprite(root, "Drone", "drones/drone-10", 4);
-        dive.Trail = root.Add<TrailRenderer>();
-        dive.Trail.Seconds = 0.35f;
-        dive.Trail.StartWidth = 0.5f;
-        dive.Trail.Additive = true;
-        dive.Trail.SortingLayer = "PlayerBullets";
+        DivingDrone divingDrone = root.Add<DivingDrone>();
+        divingDrone.Picture = ShipLooks.AddSprite(root, "Drone", "drones/drone-10", 4);
+        divingDrone.Trail = root.Add<TrailRenderer>();
+        divingDrone.Trail.Seconds = 0.35f;
+        divingDrone.Trail.StartWidth = 0.5f;
+        divingDrone.Trail.Additive = true;
+        divingDrone.Trail.SortingLayer = "PlayerBullets";
         ImpactTemplates.AddParticles(root, "Drones/Dive", playNow: true, "PlayerBullets");
     }
 

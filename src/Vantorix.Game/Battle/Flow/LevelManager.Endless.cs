@@ -153,7 +153,7 @@ public partial class LevelManager
         int number = boss.CampaignLevel / BossRecord.LevelsPerBoss;
         int standIn = MatchLevelGenerator.StandInBossOf(boss);
         if (standIn > 0)
-            BossNameView.ShowMiniBoss(standIn, recordedAs: number);
+            BossNameView.ShowMiniBoss(standIn, announcedBoss: number);
         else
             BossNameView.ShowCampaignBoss(number, boss.WaveOrDifficulty);
         Boss.SetHealth(boss.BossHealth, boss.StandInSpeedFactor);

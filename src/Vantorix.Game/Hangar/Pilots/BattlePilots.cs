@@ -150,15 +150,15 @@ public sealed class BattlePilots : Component
     /// <summary>Drops a random ship that the player owns, other than the current one.</summary>
     static void DropShip()
     {
-        int[] otherShipIndexes =
+        int[] otherShipIndices =
         [
             .. Pickup
                 .GetUnlockedShipIndexes(BattleManager.Instance.Mode.IsMatch)
                 .Where(static shipIndex => shipIndex != PlayerController.Instance.CurrentShipIndex),
         ];
-        if (otherShipIndexes.Length == 0)
+        if (otherShipIndices.Length == 0)
             return;
-        int shipIndex = otherShipIndexes[GameRandom.Range(0, otherShipIndexes.Length)];
+        int shipIndex = otherShipIndices[GameRandom.Range(0, otherShipIndices.Length)];
         DropPickup(Pickup.TypeOfShip(shipIndex + 1));
     }
 

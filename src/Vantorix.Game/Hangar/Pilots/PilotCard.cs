@@ -18,9 +18,9 @@ public sealed class PilotCard : Component
 
     public int PilotId { get; private set; }
 
-    public static PilotCard Create(int pilot, Transform list, Action<int> onClick)
+    public static PilotCard Create(int pilot, Transform parent, Action<int> onClick)
     {
-        PilotCard card = Templates.Create("UI/PilotCard", parent: list).Get<PilotCard>()!;
+        PilotCard card = Templates.Create("UI/PilotCard", parent: parent).Get<PilotCard>()!;
         card.GameObject.Name = "Pilot" + pilot;
         card.PilotId = pilot;
         card.Button.Clicked.SetOnlyListener(() =>

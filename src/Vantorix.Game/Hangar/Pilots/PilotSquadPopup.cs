@@ -202,13 +202,13 @@ public sealed class PilotSquadPopup : SingletonPopup<PilotSquadPopup>
     /// </summary>
     internal void SeatSquad(PilotBook.Squad squad)
     {
-        int[] seatsOfMembers = [0, CaptainSeat, 1];
-        foreach (int seat in seatsOfMembers)
+        int[] memberSeats = [0, CaptainSeat, 1];
+        foreach (int seat in memberSeats)
             AssignPilot(seat, 0);
-        for (int member = 0; member < seatsOfMembers.Length; member++)
+        for (int member = 0; member < memberSeats.Length; member++)
         {
-            if (IsSeatUnlocked(seatsOfMembers[member]))
-                AssignPilot(seatsOfMembers[member], squad.Members[member]);
+            if (IsSeatUnlocked(memberSeats[member]))
+                AssignPilot(memberSeats[member], squad.Members[member]);
         }
         SaveData.Save();
         ShowTab(isList: false);

@@ -21,9 +21,9 @@ public sealed class PilotSquadRow : Component
     /// <summary>Whether the player owns all members.</summary>
     bool HasPilots => squad.Members.All(PilotManager.IsOwned);
 
-    internal static PilotSquadRow Create(PilotBook.Squad squad, Transform list)
+    internal static PilotSquadRow Create(PilotBook.Squad squad, Transform parent)
     {
-        PilotSquadRow row = Templates.Create("UI/SquadRow", parent: list).Get<PilotSquadRow>()!;
+        PilotSquadRow row = Templates.Create("UI/SquadRow", parent: parent).Get<PilotSquadRow>()!;
         row.GameObject.Name = squad.Id.ToString();
         row.squad = squad;
         row.UnlockButton.Clicked.SetOnlyListener(row.ClickUnlock);

@@ -90,11 +90,11 @@ public partial class CombatPowerCalculator
     {
         if (SaveData.HasKey(CheatKey))
             return SaveData.GetInt(CheatKey);
-        float[] ships = PowerOfAllShips();
+        float[] shipPowers = PowerOfAllShips();
         return Rounded(
-            ships[0]
-                + ships.Max()
-                + ships.Sum() / 10
+            shipPowers[0]
+                + shipPowers.Max()
+                + shipPowers.Sum() / 10
                 + PowerOfTalents()
                 + PowerOfAllDrones().Sum()
                 + PowerOfBestWing()

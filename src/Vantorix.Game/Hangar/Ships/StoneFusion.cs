@@ -32,13 +32,13 @@ public static class StoneFusion
             _ => [(10, 100)],
         };
 
-    public static Price FusionPrice(int kind, bool ticket, bool piece) =>
+    public static Price FusionPrice(int kind, bool withTicket, bool withPiece) =>
         new(
             (kind + 1) * 1000,
             Stones: StonesPerFusion,
             StoneKind: kind,
-            Tickets: ticket ? 1 : 0,
-            Pieces: piece ? 1 : 0
+            Tickets: withTicket ? 1 : 0,
+            Pieces: withPiece ? 1 : 0
         );
 
     /// <summary>
@@ -57,16 +57,16 @@ public static class StoneFusion
     /// Pays for the fusion and grants its result at once. Returns the kind of the new stone, or 0 if something is
     /// missing.
     /// </summary>
-    public static int Fuse(int kind, bool ship, bool ticket, bool piece)
+    public static int Fuse(int kind, bool withShip, bool withTicket, bool withPiece)
     {
-        bool usesUpShip = ship && !IsShipLuckFree(kind);
+        bool usesUpShip = withShip && !IsShipLuckFree(kind);
         if (usesUpShip && PlayerHangar.GetExtraShips(kind) < 1)
             return 0;
-        if (Purchase.TryPay(FusionPrice(kind, ticket, piece), PaymentPurpose.Fusion) is not { } bindingToken)
+        if (Purchase.TryPay(FusionPrice(kind, withTicket, withPiece), PaymentPurpose.Fusion) is not { } bindingToken)
             return 0;
         if (usesUpShip)
             PlayerHangar.AddExtraShips(kind, -1);
-        int luck = (ship ? ShipLuck : 0) + (ticket ? TicketLuck : 0) + (piece ? PieceLuck : 0);
+        int luck = (withShip ? ShipLuck : 0) + (withTicket ? TicketLuck : 0) + (withPiece ? PieceLuck : 0);
         (int Kind, int Weight)[] outcomes = Outcomes(kind, luck);
         int drawn = RandomChoice.RollWeightedIndex([.. outcomes.Select(static outcome => (float)outcome.Weight)]);
         int newKind = outcomes[drawn].Kind;

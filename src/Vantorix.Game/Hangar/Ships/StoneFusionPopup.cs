@@ -79,7 +79,7 @@ public class StoneFusionPopup : SingletonPopup<StoneFusionPopup>
         }
         for (int i = 0; i < OwnedStonesTexts.Length; i++)
             OwnedStonesTexts[i].Value = StoneStock.GetCount(i + 1).ToString(CultureInfo.InvariantCulture);
-        int gold = StoneFusion.FusionPrice(SelectedKind, ticket: false, piece: false).Gold;
+        int gold = StoneFusion.FusionPrice(SelectedKind, withTicket: false, withPiece: false).Gold;
         Price.Show(new(gold), isOpen: owned >= StoneFusion.StonesPerFusion);
         (int Kind, int Weight)[] outcomes = StoneFusion.Outcomes(SelectedKind, ChosenLuck);
         ShowOutcomes(outcomes);
@@ -203,9 +203,9 @@ public class StoneFusionPopup : SingletonPopup<StoneFusionPopup>
         }
         int newKind = StoneFusion.Fuse(
             SelectedKind,
-            ship: LuckItems[ShipSlot].IsChosen,
-            ticket: LuckItems[TicketSlot].IsChosen,
-            piece: LuckItems[PieceSlot].IsChosen
+            withShip: LuckItems[ShipSlot].IsChosen,
+            withTicket: LuckItems[TicketSlot].IsChosen,
+            withPiece: LuckItems[PieceSlot].IsChosen
         );
         if (newKind != 0)
             StartRoutine(PlayFusion(newKind));

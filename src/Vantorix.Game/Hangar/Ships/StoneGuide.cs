@@ -29,7 +29,7 @@ static class StoneGuide
             int kind = FindSpareKind(price.StoneKind);
             if (kind == 0)
                 continue;
-            Price total = price + StoneFusion.FusionPrice(kind, ticket: false, piece: false);
+            Price total = price + StoneFusion.FusionPrice(kind, withTicket: false, withPiece: false);
             if (SavingGoal.CanPayWithoutSavings(total with { Stones = 0 }))
                 bestKind = Math.Max(bestKind, kind);
         }

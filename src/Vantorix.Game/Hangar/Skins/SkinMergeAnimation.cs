@@ -17,11 +17,11 @@ public sealed class SkinMergeAnimation : Component
     ShipSkin mergedSkin = null!;
     Action onDone = null!;
 
-    public static void Play(ShipSkin merged, Action done)
+    public static void Play(ShipSkin merged, Action onDone)
     {
         SkinMergeAnimation merge = new GameObject("Merge", parent: merged.Transform.Parent).Add<SkinMergeAnimation>();
         merge.mergedSkin = merged;
-        merge.onDone = done;
+        merge.onDone = onDone;
         merge.Begin();
     }
 

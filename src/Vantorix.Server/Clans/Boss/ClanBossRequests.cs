@@ -20,14 +20,14 @@ public sealed class ClanBossRequests(ClanRegistry clans, ClanBosses bosses) : Re
     {
         (Clan clan, ClanPlayer player) = clans.RequireClan(sender);
         ClanBoss boss = bosses.UpdateAndGet(clan);
-        ClanBoss.Fighter own = boss.Fighters.GetValueOrDefault(sender.PlayerId) ?? new();
+        ClanBoss.Fighter ownFighter = boss.Fighters.GetValueOrDefault(sender.PlayerId) ?? new();
         return new()
         {
             Boss = bosses.Describe(clan, boss),
-            FreeFightsLeft = FightsLeft(own, ClanBossEntry.Free),
-            CanGetFreeFight = FightsLeft(own, ClanBossEntry.FreeReward) > 0,
+            FreeFightsLeft = FightsLeft(ownFighter, ClanBossEntry.Free),
+            CanGetFreeFight = FightsLeft(ownFighter, ClanBossEntry.FreeReward) > 0,
             CanChooseHour = player.IsLeaderOrDeputy,
-            OwnDamage = own.Damage,
+            OwnDamage = ownFighter.Damage,
             MemberScores = [.. bosses.MemberScores(clan, boss).Take(MaxRows)],
         };
     }
@@ -80,19 +80,19 @@ public sealed class ClanBossRequests(ClanRegistry clans, ClanBosses bosses) : Re
             throw ClanRegistry.RefusalFor(ClanStatusCode.InvalidRequest);
         if (!bosses.IsOpen(boss))
             throw ClanRegistry.RefusalFor(ClanStatusCode.BossNotOpen);
-        if (!boss.Fighters.TryGetValue(sender.PlayerId, out ClanBoss.Fighter? own))
+        if (!boss.Fighters.TryGetValue(sender.PlayerId, out ClanBoss.Fighter? ownFighter))
         {
-            own = new();
-            boss.Fighters[sender.PlayerId] = own;
+            ownFighter = new();
+            boss.Fighters[sender.PlayerId] = ownFighter;
         }
-        if (FightsLeft(own, request.Entry) <= 0)
+        if (FightsLeft(ownFighter, request.Entry) <= 0)
             throw ClanRegistry.RefusalFor(ClanStatusCode.ReachedLimit);
-        own.LastEntry = request.Entry;
-        own.FightsByEntry[(int)request.Entry]++;
-        own.FightCount++;
-        own.LastFightStart = clans.Now;
+        ownFighter.LastEntry = request.Entry;
+        ownFighter.FightsByEntry[(int)request.Entry]++;
+        ownFighter.FightCount++;
+        ownFighter.LastFightStart = clans.Now;
         bosses.Put(clan, boss);
-        return new() { Boss = bosses.Describe(clan, boss), FightNumber = own.FightCount };
+        return new() { Boss = bosses.Describe(clan, boss), FightNumber = ownFighter.FightCount };
     }
 
     /// <summary>
@@ -105,21 +105,21 @@ public sealed class ClanBossRequests(ClanRegistry clans, ClanBosses bosses) : Re
             return new();
         ClanBoss boss = bosses.UpdateAndGet(clan);
         bool isCurrentBoss = bosses.Describe(clan, boss).BossId == request.BossId;
-        if (!isCurrentBoss || !boss.Fighters.TryGetValue(sender.PlayerId, out ClanBoss.Fighter? own))
+        if (!isCurrentBoss || !boss.Fighters.TryGetValue(sender.PlayerId, out ClanBoss.Fighter? ownFighter))
             return new();
-        bool isUnreportedFight = request.FightNumber > own.LastReportedFight && request.FightNumber <= own.FightCount;
+        bool isUnreportedFight = request.FightNumber > ownFighter.LastReportedFight && request.FightNumber <= ownFighter.FightCount;
         if (!isUnreportedFight)
             return new();
         if (request.HasNotStarted)
         {
-            if (request.FightNumber == own.FightCount)
-                RefundFight(clan, boss, own);
+            if (request.FightNumber == ownFighter.FightCount)
+                RefundFight(clan, boss, ownFighter);
             return new();
         }
-        long seconds = Math.Max(0, clans.Now - own.LastFightStart) / 1000;
+        long seconds = Math.Max(0, clans.Now - ownFighter.LastFightStart) / 1000;
         long damage = Math.Clamp(request.Damage, 0, Math.Min(boss.StartHealth, seconds * MaxDamagePerSecond));
-        own.LastReportedFight = request.FightNumber;
-        own.Damage += damage;
+        ownFighter.LastReportedFight = request.FightNumber;
+        ownFighter.Damage += damage;
         boss.RealPlayerDamage += damage;
         bosses.Put(clan, boss);
         // This pays the awards if the boss is defeated now.
@@ -128,10 +128,10 @@ public sealed class ClanBossRequests(ClanRegistry clans, ClanBosses bosses) : Re
     }
 
     /// <summary>Gives the player back his last fight, because the battle never started.</summary>
-    void RefundFight(Clan clan, ClanBoss boss, ClanBoss.Fighter own)
+    void RefundFight(Clan clan, ClanBoss boss, ClanBoss.Fighter fighter)
     {
-        own.LastReportedFight = own.FightCount;
-        own.FightsByEntry[(int)own.LastEntry]--;
+        fighter.LastReportedFight = fighter.FightCount;
+        fighter.FightsByEntry[(int)fighter.LastEntry]--;
         bosses.Put(clan, boss);
     }
 }

@@ -74,9 +74,9 @@ public sealed class ClanBattle : ISharedRecord
     /// <summary>Describes the battle from the point of view of one of the clans.</summary>
     public ClanBattleInfo InfoSeenBy(int clanId)
     {
-        int own = SideIndexOf(clanId);
-        Side ownSide = Sides[own];
-        Side opponents = Sides[1 - own];
+        int ownIndex = SideIndexOf(clanId);
+        Side ownSide = Sides[ownIndex];
+        Side opponents = Sides[1 - ownIndex];
         return new()
         {
             Id = Id,
@@ -87,8 +87,8 @@ public sealed class ClanBattle : ISharedRecord
             OpponentEmblem = opponents.Emblem,
             StartTime = StartTime,
             EndTime = EndTime,
-            Wins = WinsOf(own),
-            OpponentWins = WinsOf(1 - own),
+            Wins = WinsOf(ownIndex),
+            OpponentWins = WinsOf(1 - ownIndex),
         };
     }
 

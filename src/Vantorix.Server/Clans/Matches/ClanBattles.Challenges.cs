@@ -101,25 +101,25 @@ sealed partial class ClanBattles
     public void Withdraw(Clan clan, string id)
     {
         OpenClanBattles openBattles = LoadOpenBattles();
-        ClanChallenge? withdrawn = openBattles.Challenges.Find(challenge => challenge.Id == id);
-        if (withdrawn == null || withdrawn.ChallengerId != clan.Info.Id)
+        ClanChallenge? withdrawnChallenge = openBattles.Challenges.Find(challenge => challenge.Id == id);
+        if (withdrawnChallenge == null || withdrawnChallenge.ChallengerId != clan.Info.Id)
             throw ClanRegistry.RefusalFor(ClanStatusCode.InvalidRequest);
-        RemoveChallenge(openBattles, withdrawn);
+        RemoveChallenge(openBattles, withdrawnChallenge);
     }
 
     /// <summary>Accepts or declines a challenge that the clan has received.</summary>
     public void Answer(Clan clan, string id, bool accept)
     {
         OpenClanBattles openBattles = LoadOpenBattles();
-        ClanChallenge? answered = openBattles.Challenges.Find(challenge => challenge.Id == id);
-        if (answered == null || answered.OpponentId != clan.Info.Id)
+        ClanChallenge? answeredChallenge = openBattles.Challenges.Find(challenge => challenge.Id == id);
+        if (answeredChallenge == null || answeredChallenge.OpponentId != clan.Info.Id)
             throw ClanRegistry.RefusalFor(ClanStatusCode.InvalidRequest);
         if (!accept)
         {
-            RemoveChallenge(openBattles, answered);
+            RemoveChallenge(openBattles, answeredChallenge);
             return;
         }
-        Clan challenger = clans.Get(answered.ChallengerId);
+        Clan challenger = clans.Get(answeredChallenge.ChallengerId);
         if (HasBattle(clan.Info.Id) || HasBattle(challenger.Info.Id))
             throw ClanRegistry.RefusalFor(ClanStatusCode.ClanAlreadyInBattle);
         BeginBattle(openBattles, challenger, clan);

@@ -25,21 +25,21 @@ sealed partial class ClanBattles
     /// </summary>
     void FindHelpers(ClanBattle battle, Clan first, Clan second)
     {
-        HashSet<string> taken = [.. first.MemberIds, .. second.MemberIds];
-        battle.Sides[0].HelperIds = ChooseHelpers(battle.Id, first, second, taken);
-        battle.Sides[1].HelperIds = ChooseHelpers(battle.Id, second, first, taken);
+        HashSet<string> takenIds = [.. first.MemberIds, .. second.MemberIds];
+        battle.Sides[0].HelperIds = ChooseHelpers(battle.Id, first, second, takenIds);
+        battle.Sides[1].HelperIds = ChooseHelpers(battle.Id, second, first, takenIds);
     }
 
-    /// <param name="taken">Players who take part in this battle already. The helpers are added to them.</param>
-    List<string> ChooseHelpers(string battleId, Clan clan, Clan opponents, HashSet<string> taken)
+    /// <param name="takenIds">Players who take part in this battle already. The helpers are added to them.</param>
+    List<string> ChooseHelpers(string battleId, Clan clan, Clan opponents, HashSet<string> takenIds)
     {
         if (clan.MemberIds.Count(SimulatedPlayer.IsSimulated) >= MinSimulatedOnline)
             return [];
-        int LevelOf(string id) =>
+        int GetLevel(string id) =>
             simulatedPlayers.Find(id)?.Card.CampaignLevel ?? store.Find<PlayerCard>(id)?.CampaignLevel ?? 1;
-        int level = (int)opponents.MemberIds.Select(LevelOf).DefaultIfEmpty(1).Average();
-        IEnumerable<SimulatedPlayer> candidates = simulatedPlayers.FindNear(level, taken.Count + MaxHelpers, battleId);
-        return [.. candidates.Select(static helper => helper.Id).Where(taken.Add).Take(MaxHelpers)];
+        int level = (int)opponents.MemberIds.Select(GetLevel).DefaultIfEmpty(1).Average();
+        IEnumerable<SimulatedPlayer> candidates = simulatedPlayers.FindNear(level, takenIds.Count + MaxHelpers, battleId);
+        return [.. candidates.Select(static helper => helper.Id).Where(takenIds.Add).Take(MaxHelpers)];
     }
 
     /// <summary>Returns the next few helpers of a clan who can fight.</summary>

@@ -123,7 +123,7 @@ sealed partial class ClanBattles
     /// <summary>Starts a battle, which ends all other challenges of the two clans.</summary>
     void BeginBattle(OpenClanBattles openBattles, Clan challenger, Clan opponent)
     {
-        static ClanBattle.Side SideOf(Clan clan) =>
+        static ClanBattle.Side CreateSide(Clan clan) =>
             new()
             {
                 ClanId = clan.Info.Id,
@@ -135,7 +135,7 @@ sealed partial class ClanBattles
         ClanBattle battle = new()
         {
             Id = "war:" + Guid.NewGuid().ToString("N"),
-            Sides = [SideOf(challenger), SideOf(opponent)],
+            Sides = [CreateSide(challenger), CreateSide(opponent)],
             StartTime = clans.Now,
             EndTime = clans.Now + Duration,
         };
@@ -187,11 +187,11 @@ sealed partial class ClanBattles
         ClanBattleFight card = endedFight.Card;
         if (match.Outcome == MatchOutcome.CalledOff || Find(card.BattleId) is not { } battle)
             return;
-        int PowerOf(string id) => match.Participants.Find(participant => participant.PlayerId == id)?.CombatPower ?? 0;
+        int GetPower(string id) => match.Participants.Find(participant => participant.PlayerId == id)?.CombatPower ?? 0;
         bool hasReporterWon = match.Outcome == MatchOutcome.Won;
         card.HasWon = playerId == card.PlayerId ? hasReporterWon : !hasReporterWon;
-        card.CombatPower = PowerOf(card.PlayerId);
-        card.OpponentCombatPower = PowerOf(card.OpponentPlayerId);
+        card.CombatPower = GetPower(card.PlayerId);
+        card.OpponentCombatPower = GetPower(card.OpponentPlayerId);
         AddFight(battle, card);
         foreach (string id in new[] { card.PlayerId, card.OpponentPlayerId })
         {

@@ -132,14 +132,14 @@ sealed partial class ClanLobby : LiveDoor<ClanLobbyMessage>
     /// <summary>Adds the player to the lobby. The game sends this again when the player's money has changed.</summary>
     void Enter(LiveConnection connection, ClanLobbyMessage message)
     {
-        ClanMember own = clans.GetPlayer(connection.PlayerId).Member;
-        if (battles.CurrentBattleOf(own.ClanId) is not { } battle)
+        ClanMember ownMember = clans.GetPlayer(connection.PlayerId).Member;
+        if (battles.CurrentBattleOf(ownMember.ClanId) is not { } battle)
         {
             Reply(connection, new(ClanLobbyProtocol.BattleEnded));
             return;
         }
         LobbyPlayer? knownPlayer = players.GetValueOrDefault(connection.PlayerId);
-        if (knownPlayer != null && knownPlayer.BattleId == battle.Id && knownPlayer.ClanId == own.ClanId)
+        if (knownPlayer != null && knownPlayer.BattleId == battle.Id && knownPlayer.ClanId == ownMember.ClanId)
         {
             knownPlayer.CanPay = message.CanPayStake;
             if (!knownPlayer.Connections.Contains(connection))
@@ -153,7 +153,7 @@ sealed partial class ClanLobby : LiveDoor<ClanLobbyMessage>
             knownPlayer.Connections.Remove(connection);
             RemovePlayer(knownPlayer);
         }
-        LobbyPlayer player = new(connection, battle.Id, own.ClanId, own)
+        LobbyPlayer player = new(connection, battle.Id, ownMember.ClanId, ownMember)
         {
             Version = message.Version,
             CanPay = message.CanPayStake,

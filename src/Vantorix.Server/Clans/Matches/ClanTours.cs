@@ -71,20 +71,20 @@ sealed class ClanTours
     {
         long beganAt = clans.Now - (long)(1000 * match.PlayedSeconds * clock.Speed);
         ClanTourTimes times = ClanTourTimes.At(beganAt);
-        ClanMember own = clans.GetPlayer(playerId).Member;
+        ClanMember member = clans.GetPlayer(playerId).Member;
         if (
             SimulatedPlayer.IsSimulated(playerId)
             || match.Kind != MatchKind.PvP1vs1ClanTour
             || match.Outcome == MatchOutcome.CalledOff
             || beganAt >= times.End + MaxStartDelay
-            || clans.Find(own.ClanId) is not { } clan
+            || clans.Find(member.ClanId) is not { } clan
         )
             return;
         ClanTour tour = RecordOf(times);
         if (tour.IsPaid)
             return;
         ClanTourPlayerScore score = tour.ScoresByPlayer.GetValueOrDefault(playerId) ?? new();
-        SetPlayerAndClan(score, own, clan);
+        SetPlayerAndClan(score, member, clan);
         if (match.Outcome == MatchOutcome.Won)
         {
             score.WinCount++;
@@ -139,8 +139,8 @@ sealed class ClanTours
             int wins = (int)simulated.PointsAt(until, start, end, MaxWins, times.Key);
             if (
                 wins == 0
-                || clans.GetPlayer(simulated.Id).Member is not { ClanId: > 0 } own
-                || clans.Find(own.ClanId) is not { } clan
+                || clans.GetPlayer(simulated.Id).Member is not { ClanId: > 0 } member
+                || clans.Find(member.ClanId) is not { } clan
             )
                 continue;
             int streak = 1 + (int)((wins - 1) * simulated.StableRandom("row", tour.Number));
@@ -150,7 +150,7 @@ sealed class ClanTours
                 WinStreak = streak,
                 MaxWinStreak = streak,
             };
-            SetPlayerAndClan(score, own, clan);
+            SetPlayerAndClan(score, member, clan);
             winners.Add(score);
         }
         return winners;
@@ -161,13 +161,13 @@ sealed class ClanTours
     public ReadClanTourLeaderboardsResponse GetLeaderboards(ClanTour tour, string playerId, int maxRows = MaxRows)
     {
         List<ClanTourPlayerScore> winners = WinnersOf(tour);
-        ClanMember own = clans.GetPlayer(playerId).Member;
+        ClanMember member = clans.GetPlayer(playerId).Member;
         Dictionary<int, int> wins = new(tour.WinsByClan);
         foreach (
             ClanTourPlayerScore simulated in winners.Where(static score => SimulatedPlayer.IsSimulated(score.PlayerId))
         )
             wins[simulated.ClanId] = wins.GetValueOrDefault(simulated.ClanId) + simulated.WinCount;
-        ClanTourClanScore ScoreOf(int id) =>
+        ClanTourClanScore CreateScore(int id) =>
             clans.Find(id) is { } clan
                 ? new()
                 {
@@ -190,11 +190,11 @@ sealed class ClanTours
         ];
         return new()
         {
-            TopClans = [.. bestClans.Select(ScoreOf).Where(static clan => clan.ClanId > 0).Take(maxRows)],
+            TopClans = [.. bestClans.Select(CreateScore).Where(static clan => clan.ClanId > 0).Take(maxRows)],
             TopPlayers = [.. bestPlayers.Take(maxRows)],
-            TopMembers = [.. bestPlayers.Where(score => score.ClanId == own.ClanId).Take(maxRows)],
+            TopMembers = [.. bestPlayers.Where(score => score.ClanId == member.ClanId).Take(maxRows)],
             TopWinStreaks = [.. bestPlayers.OrderByDescending(static score => score.MaxWinStreak).Take(maxRows)],
-            OwnClan = ScoreOf(own.ClanId),
+            OwnClan = CreateScore(member.ClanId),
             OwnScore = tour.ScoresByPlayer.GetValueOrDefault(playerId) ?? new(),
         };
     }
@@ -213,11 +213,11 @@ sealed class ClanTours
         );
         if (index < 0)
             return;
-        int finished = unpaidTours.TourNumbers[index];
-        Pay(RecordOf(new(finished)));
-        if (unpaidTours.LastPaidTour is { } previous && previous != finished)
-            store.Delete<ClanTour>(new ClanTourTimes(previous).Key);
-        unpaidTours.LastPaidTour = finished;
+        int finishedTour = unpaidTours.TourNumbers[index];
+        Pay(RecordOf(new(finishedTour)));
+        if (unpaidTours.LastPaidTour is { } previousTour && previousTour != finishedTour)
+            store.Delete<ClanTour>(new ClanTourTimes(previousTour).Key);
+        unpaidTours.LastPaidTour = finishedTour;
         unpaidTours.TourNumbers.RemoveAt(index);
         store.Put(UnpaidToursKey, unpaidTours);
     }

@@ -54,10 +54,10 @@ public sealed class BossPair : Component
 
     IEnumerator ReplaceByClone()
     {
-        const float DamageFactorMeanwhile = 0.5f;
+        const float TemporaryDamageFactor = 0.5f;
         isBeingReplaced = true;
         Boss.Mover?.ReturnToStart();
-        Boss.SetDamageTakenFactor(DamageFactorMeanwhile);
+        Boss.SetDamageTakenFactor(TemporaryDamageFactor);
         yield return Wait.Seconds(1);
         if (!StrongerClone.Exists() || StrongerClone.GetInChildren<BossController>(inactive: true) is not { } clone)
             yield break;

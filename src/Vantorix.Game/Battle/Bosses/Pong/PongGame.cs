@@ -34,7 +34,7 @@ public class PongGame : Component
 
     public void StartRace()
     {
-        if (IsGameStarted || TheShip.Controller is not { } ship || TheShip.Player is not { IsDead: false } body)
+        if (IsGameStarted || TheShip.Controller is not { } ship || TheShip.Player is not { IsDead: false } player)
             return;
         IsGameStarted = true;
         Ball.Game = this;
@@ -42,7 +42,7 @@ public class PongGame : Component
         Opponent?.Play();
         ship.Steering.CanMove = false;
         ship.Steering.CanMoveVertically = false;
-        body.Protection.ExtendInvulnerability(StartDelay);
+        player.Protection.ExtendInvulnerability(StartDelay);
         ship.Transform.TweenPosition(new Vector2(0, -ShipOffsetY), StartDelay / 2)
             .Ease(Ease.InOutQuad)
             .OnComplete(() => ship.Steering.CanMove = true);

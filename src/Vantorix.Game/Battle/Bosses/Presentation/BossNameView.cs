@@ -70,12 +70,12 @@ public sealed class BossNameView : Component
     /// Whether to show only the name, because bosses follow each other so quickly that a warning for each would be
     /// pointless.
     /// </param>
-    /// <param name="recordedAs">The new <see cref="LastAnnouncedBoss"/>.</param>
-    public static void ShowMiniBoss(int boss, bool isOneOfMany = false, int recordedAs = 0)
+    /// <param name="announcedBoss">The new <see cref="LastAnnouncedBoss"/>.</param>
+    public static void ShowMiniBoss(int boss, bool isOneOfMany = false, int announcedBoss = 0)
     {
         if (CurrentMission.IsRunning)
             return;
-        LastAnnouncedBoss = recordedAs;
+        LastAnnouncedBoss = announcedBoss;
         if (!GameContext.Instance.IsTutorial && instance.Exists())
             instance.AnnounceMiniBoss(boss, isOneOfMany);
     }

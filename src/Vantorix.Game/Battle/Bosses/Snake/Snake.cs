@@ -66,7 +66,7 @@ public partial class Snake : Component
         if (NewNodes.Count > 0 && !IsInFirstPhase)
             KillNewNodes();
         swayPhase += Time.Delta / (SwaySeconds * DurationFactor);
-        int placeInBody = 0;
+        int bodyIndex = 0;
         SnakeNode ahead = Nodes[0];
         ahead.NextPosition = ahead.Transform.Position;
         for (int i = 1; i < Nodes.Count; i++)
@@ -78,8 +78,8 @@ public partial class Snake : Component
             {
                 MoveBehind(node, ahead);
                 ahead = node;
-                node.Sway(SwayWidth * MathF.Sin(MathF.Tau * (swayPhase - placeInBody / NodesPerWave)));
-                placeInBody++;
+                node.Sway(SwayWidth * MathF.Sin(MathF.Tau * (swayPhase - bodyIndex / NodesPerWave)));
+                bodyIndex++;
             }
             node.Transform.Position = node.NextPosition;
             node.Transform.Rotation = node.NextRotation;

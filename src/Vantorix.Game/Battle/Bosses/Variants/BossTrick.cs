@@ -59,9 +59,9 @@ public sealed class BossTrick : Component
     /// <summary>
     /// Starts the attack if it is due. Returns true if the boss's own attacks have to wait for its end.
     /// </summary>
-    public bool TryStart(bool atOnce = false)
+    public bool TryStart(bool isForced = false)
     {
-        bool isDue = secondsToAttack <= 0 || atOnce;
+        bool isDue = secondsToAttack <= 0 || isForced;
         bool isAlreadyActive = attackSeconds == 0 && attack.IsActive;
         if (!isDue || isAlreadyActive)
             return false;
@@ -79,7 +79,7 @@ public sealed class BossTrick : Component
         if (opensFight && boss.CurrentClipName == FirstMainAttack)
         {
             opensFight = false;
-            TryStart(atOnce: true);
+            TryStart(isForced: true);
         }
         bool isOver = boss.IsDying;
         if (isOver)

@@ -75,8 +75,8 @@ public sealed class StrikerDroneWeapon(DroneController drone) : DroneWeapon(dron
 
     void Dive(float offsetX, float height)
     {
-        DivingDrone dive = Pools.Spawn<DivingDrone>("BulletDrone10", Transform.Position);
-        dive.Initialise(Damage, Drone);
-        dive.FlyUp(offsetX, height);
+        DivingDrone divingDrone = Pools.Spawn<DivingDrone>("BulletDrone10", Transform.Position);
+        divingDrone.Initialise(Damage, Drone);
+        divingDrone.FlyUp(offsetX, height);
     }
 }

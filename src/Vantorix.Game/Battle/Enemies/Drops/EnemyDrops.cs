@@ -160,8 +160,8 @@ public sealed partial class EnemyDrops(Enemy enemy)
     /// </summary>
     internal static float AddChanceBonus(float chance, float share)
     {
-        const int Usual = 12;
-        return chance <= 0 ? chance : chance + share * Math.Max(chance, Usual);
+        const int UsualChance = 12;
+        return chance <= 0 ? chance : chance + share * Math.Max(chance, UsualChance);
     }
 
     public void TryDropPowerUp(bool isSuper)

@@ -24,10 +24,10 @@ static class EnemyMoves
     }
 
     /// <summary>Returns a point slightly beside the prey, and never beyond the top of the field.</summary>
-    public static Vector2 PickPointNear(Vector2 prey)
+    public static Vector2 PickPointNear(Vector2 target)
     {
-        float y = prey.Y + 0.2f;
-        return new Vector2(prey.X + GameRandom.Range(-0.8f, 0.4f), y > 6.4f ? 6.2f : y);
+        float y = target.Y + 0.2f;
+        return new Vector2(target.X + GameRandom.Range(-0.8f, 0.4f), y > 6.4f ? 6.2f : y);
     }
 
     public static float FrontAngle(Vector2 from, Vector2 to) => Angles.Of(to - from) + 90;

@@ -118,10 +118,10 @@ public sealed partial class EnemyHits
                 BattleEffects.Spawn("EffHitBull8Skin1", enemy.Transform.Position);
                 return;
         }
-        bool fliesOn =
+        bool keepsFlying =
             bullet.BulletType is PlayerBulletType.Ship9Fireball or PlayerBulletType.Ship9PiercingBullet
             || (!enemy.IsBossOrPart && (bullet.IsInvisible || bullet.BulletType == PlayerBulletType.Ship13ThrownBlade));
-        if (!fliesOn && !bullet.IsShip10GuardArrow)
+        if (!keepsFlying && !bullet.IsShip10GuardArrow)
             bullet.SurviveHitOrEnd();
     }
 }

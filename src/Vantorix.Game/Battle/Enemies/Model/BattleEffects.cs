@@ -4,14 +4,14 @@ namespace Vantorix.Game;
 static class BattleEffects
 {
     /// <summary>Plays a cached effect that many hits share.</summary>
-    public static void PlayImpact(string name, Vector2 at, ImpactType kind = ImpactType.BulletImpact) =>
-        ImpactEffects.Spawn(name, at, 0, kind, oneShot: true);
+    public static void PlayImpact(string name, Vector2 position, ImpactType kind = ImpactType.BulletImpact) =>
+        ImpactEffects.Spawn(name, position, 0, kind, oneShot: true);
 
     /// <summary>Plays the explosion of an enemy, in the colour of its look.</summary>
-    public static void PlayBurst(Vector2 at, EnemyLook? look)
+    public static void PlayBurst(Vector2 position, EnemyLook? look)
     {
         if (BattleManager.HasInstance && !ImpactEffectCounter.IsAtLimit(ImpactType.DeadExplosion))
-            Explosions.Play("Explosion", at, color: look?.MainColor);
+            Explosions.Play("Explosion", position, color: look?.MainColor);
     }
 
     /// <summary>Starts or stops an optional effect, unless it is already in that state.</summary>
@@ -25,9 +25,9 @@ static class BattleEffects
             effect.Stop();
     }
 
-    public static void Spawn(string name, Vector2 at)
+    public static void Spawn(string name, Vector2 position)
     {
         if (Templates.Exists(name))
-            Pools.Spawn(name, at);
+            Pools.Spawn(name, position);
     }
 }

@@ -86,9 +86,9 @@ public sealed class EvolveDrones(PlayerShip ship)
     /// <summary>Gives all drones the skin of the ship.</summary>
     internal void RefreshSkins()
     {
-        const int SkinOfShip = -1;
-        ship3Drones.ForEach(static drone => drone.ApplySkin(SkinOfShip));
-        ship11Drones.ForEach(static drone => drone.ApplySkin(SkinOfShip));
+        const int CurrentSkin = -1;
+        ship3Drones.ForEach(static drone => drone.ApplySkin(CurrentSkin));
+        ship11Drones.ForEach(static drone => drone.ApplySkin(CurrentSkin));
     }
 
     /// <summary>

@@ -10,10 +10,10 @@ public partial class ShipSkin
     int? othersCostume;
 
     /// <summary>Creates a ship for display on a menu screen.</summary>
-    /// <param name="othersCostume">
+    /// <param name="otherPlayersCostume">
     /// The costume of the ship if it belongs to another player; null for the player's own ship.
     /// </param>
-    public static ShipSkin ForMenu(int ship, int skin, Transform parent, int? othersCostume = null)
+    public static ShipSkin ForMenu(int ship, int skin, Transform parent, int? otherPlayersCostume = null)
     {
         GameObject shipObject = Templates.Create(
             $"{ShipSkinController.SkinTemplateFolder}{ship}/{skin}",
@@ -24,7 +24,7 @@ public partial class ShipSkin
         shipSkin.IsInMenu = true;
         shipSkin.ShipIndex = ship - 1;
         shipSkin.SkinIndex = skin;
-        shipSkin.othersCostume = othersCostume;
+        shipSkin.othersCostume = otherPlayersCostume;
         shipObject.SetActive(true);
         return shipSkin;
     }

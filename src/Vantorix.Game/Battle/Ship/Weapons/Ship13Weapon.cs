@@ -136,9 +136,9 @@ public sealed class Ship13Weapon : ShipWeapon
 
     void SpawnSmallBullet(Vector2 position, float angle, float damage, float speed, Transform? target)
     {
-        PlayerBullet small = Pools.Spawn<PlayerBullet>("BulletSub13", position, angle);
-        small.Initialise(BulletHitShape.Bolt, damage, speed, target);
-        small.SetSprite(PlayerBulletLooks.Instance.Ship13SideSprites[Skin, ShotStrength]);
+        PlayerBullet bullet = Pools.Spawn<PlayerBullet>("BulletSub13", position, angle);
+        bullet.Initialise(BulletHitShape.Bolt, damage, speed, target);
+        bullet.SetSprite(PlayerBulletLooks.Instance.Ship13SideSprites[Skin, ShotStrength]);
     }
 
     /// <summary>Throws a blade. Its upgrades count even in modes that make all players equal.</summary>

@@ -145,8 +145,8 @@ public sealed class Ship7Weapon(PlayerController controller) : ShipWeapon(contro
     /// <summary>Fires an orb, unless the side guns are pausing.</summary>
     void FireHomingOrb(Vector2 position, float baseDamage, float angle, Transform? target)
     {
-        bool arePausing = orbTimer > 0;
-        if (arePausing)
+        bool areGunsPaused = orbTimer > 0;
+        if (areGunsPaused)
             return;
         float skinFactor = Skin == 2 ? 0.75f : 1;
         PlayerBullet orb = SpawnHomingOrb(position, CalculateDamage(baseDamage) * skinFactor, angle, target);

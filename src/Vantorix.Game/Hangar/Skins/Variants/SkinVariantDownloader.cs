@@ -16,7 +16,7 @@ public sealed class SkinVariantDownloader : PersistentSingleton<SkinVariantDownl
     /// <summary>
     /// Loads all variants of a skin, in order. Calls back once, with null if any of them could not be loaded.
     /// </summary>
-    public void LoadVariants(int ship, int skin, Action<SkinVariantSet[]?> done) =>
+    public void LoadVariants(int ship, int skin, Action<SkinVariantSet[]?> onLoaded) =>
         ServerLink.RequestText(
             ServerEndpoints.SkinVariants + ServerEndpoints.SkinVariantVersion,
             this,
@@ -27,11 +27,11 @@ public sealed class SkinVariantDownloader : PersistentSingleton<SkinVariantDownl
                     ClearCache();
                     WriteToCache(ServerEndpoints.SkinVariantVersion, version);
                 }
-                LoadAllSets(ship, skin, done);
+                LoadAllSets(ship, skin, onLoaded);
             }
         );
 
-    void LoadAllSets(int ship, int skin, Action<SkinVariantSet[]?> done)
+    void LoadAllSets(int ship, int skin, Action<SkinVariantSet[]?> onLoaded)
     {
         SkinVariantSet?[] sets = new SkinVariantSet?[VariantCount];
         int missingCount = VariantCount;
@@ -46,24 +46,24 @@ public sealed class SkinVariantDownloader : PersistentSingleton<SkinVariantDownl
                     sets[index] = set;
                     missingCount--;
                     if (missingCount == 0)
-                        done(sets.Contains(null) ? null : [.. sets.OfType<SkinVariantSet>()]);
+                        onLoaded(sets.Contains(null) ? null : [.. sets.OfType<SkinVariantSet>()]);
                 }
             );
         }
     }
 
     /// <summary>Looks for the set in memory, then on disk, and then on the server.</summary>
-    void LoadSet(string name, int retries, Action<SkinVariantSet?> done)
+    void LoadSet(string name, int retries, Action<SkinVariantSet?> onLoaded)
     {
         if (loadedSets.TryGetValue(name, out SkinVariantSet? fromMemory))
         {
-            done(fromMemory);
+            onLoaded(fromMemory);
             return;
         }
         if (ReadCached(name) is { } fromDisk)
         {
             loadedSets[name] = fromDisk;
-            done(fromDisk);
+            onLoaded(fromDisk);
             return;
         }
         ServerLink.RequestText(
@@ -75,15 +75,15 @@ public sealed class SkinVariantDownloader : PersistentSingleton<SkinVariantDownl
                 {
                     WriteToCache(name, text);
                     loadedSets[name] = set;
-                    done(set);
+                    onLoaded(set);
                 }
                 else if (retries > 0)
                 {
-                    LoadSet(name, retries - 1, done);
+                    LoadSet(name, retries - 1, onLoaded);
                 }
                 else
                 {
-                    done(null);
+                    onLoaded(null);
                 }
             }
         );

@@ -98,9 +98,9 @@ public partial class RandomLaserGroup : Component
                 RemainingLaserCounts.Add(count);
         }
         int index = GameRandom.Range(0, RemainingLaserCounts.Count);
-        int drawnCount = RemainingLaserCounts[index];
+        int pickedCount = RemainingLaserCounts[index];
         RemainingLaserCounts.RemoveAt(index);
-        return drawnCount;
+        return pickedCount;
     }
 
     void PickDirection()

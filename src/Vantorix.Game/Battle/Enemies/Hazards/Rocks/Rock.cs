@@ -167,9 +167,9 @@ public partial class Rock : Component, IHitReceiver
     void ShowSize(int size)
     {
         EnableColliderOf(size);
-        int endOfSize = 2 * size;
-        if (Picture != null && Sprites.Length >= endOfSize)
-            Picture.Sprite = Sprites[endOfSize - GameRandom.Range(1, 3)];
+        int spriteEnd = 2 * size;
+        if (Picture != null && Sprites.Length >= spriteEnd)
+            Picture.Sprite = Sprites[spriteEnd - GameRandom.Range(1, 3)];
     }
 
     void EnableColliderOf(int size)

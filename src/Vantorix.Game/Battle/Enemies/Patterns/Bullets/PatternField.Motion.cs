@@ -103,8 +103,8 @@ public static partial class PatternField
     {
         bullet.Age += step;
         bool isLaunched = (bullet.Traits & BulletTraits.Launched) != 0;
-        bool mayPause = (bullet.Traits & BulletTraits.Pausing) != 0;
-        if (isLaunched && !(mayPause && IsPaused(bullet)))
+        bool canPause = (bullet.Traits & BulletTraits.Pausing) != 0;
+        if (isLaunched && !(canPause && IsPaused(bullet)))
             Move(ref bullet, step);
     }
 
