@@ -27,13 +27,13 @@ static class ArenaBench
 
     static string ReportFor(int playerLevel, BotSkill skill)
     {
-        RecordedFlight[] own = [.. RecordedFlight.ForLevel(playerLevel).Where(flight => flight.Skill == skill.Name)];
+        RecordedFlight[] ownFlights = [.. RecordedFlight.ForLevel(playerLevel).Where(flight => flight.Skill == skill.Name)];
         List<double> ranks = [];
         bool Fly(Func<double, double> rival)
         {
             (bool isWon, MatchProgress last, _) = VersusBench.SimulateMatch(
                 [
-                    Random.Shared.GetItems(own, 1)[0],
+                    Random.Shared.GetItems(ownFlights, 1)[0],
                     RecordedFlight.PickByQuality(
                         rival(MatchResults.RecentFormOf(ranks)),
                         playerLevel,
@@ -48,8 +48,8 @@ static class ArenaBench
         for (int match = 0; match < WarmupMatches; match++)
             Fly(static form => form);
         int total = 0;
-        int none = 0;
-        int twelve = 0;
+        int runsWithoutWins = 0;
+        int perfectRuns = 0;
         int matches = 0;
         int gold = 0;
         int crystals = 0;
@@ -60,14 +60,14 @@ static class ArenaBench
             for (; wins < ArenaRules.MaxWins && hearts > 0; matches++)
                 _ = Fly(form => ArenaDifficulty.QualityFor(form, wins)) ? wins++ : hearts--;
             total += wins;
-            none += wins == 0 ? 1 : 0;
-            twelve += wins == ArenaRules.MaxWins ? 1 : 0;
+            runsWithoutWins += wins == 0 ? 1 : 0;
+            perfectRuns += wins == ArenaRules.MaxWins ? 1 : 0;
             Prize prize = ArenaRun.PrizeOf(wins, hearts);
             _ = prize.Id == RewardType.Gold ? gold += prize.Amount : crystals += prize.Amount;
         }
         return string.Create(
             CultureInfo.InvariantCulture,
-            $"{skill.Name, -10} {playerLevel, 4} {total / (double)Runs, 11:0.0} {none, 6} {twelve, 7} {matches / (double)Runs, 9:0.0} {gold / Runs, 12} {crystals / (double)Runs, 9:0.0} {1, 12} {10 * matches / Runs, 10}"
+            $"{skill.Name, -10} {playerLevel, 4} {total / (double)Runs, 11:0.0} {runsWithoutWins, 6} {perfectRuns, 7} {matches / (double)Runs, 9:0.0} {gold / Runs, 12} {crystals / (double)Runs, 9:0.0} {1, 12} {10 * matches / Runs, 10}"
         );
     }
 }

@@ -31,24 +31,24 @@ static class AttackBench
         SavedValues.IsReadOnly = true;
         using AllocationSampler allocations = new();
         BotSkill careful = BotSkill.FindByName("careful");
-        FlightResult[] calm = [];
-        foreach (int every in (int[])[0, 70, 35])
+        FlightResult[] calmFlights = [];
+        foreach (int attackInterval in (int[])[0, 70, 35])
         {
             Console.SetOut(TextWriter.Null);
             Console.SetError(TextWriter.Null);
-            FlightResult[] flown =
+            FlightResult[] results =
             [
                 .. Enumerable
                     .Range(1, flights)
-                    .Select(seed => VersusBench.Fly(PlayerLevel, careful, seed, () => Watch(every, allocations))),
+                    .Select(seed => VersusBench.Fly(PlayerLevel, careful, seed, () => Watch(attackInterval, allocations))),
             ];
             Console.SetOut(output);
-            if (every == 0)
-                calm = flown;
-            double won =
+            if (attackInterval == 0)
+                calmFlights = results;
+            double wins =
                 10
-                * flown.Average(one =>
-                    calm.Average(other =>
+                * results.Average(one =>
+                    calmFlights.Average(other =>
                         (one.Wave, -one.Second).CompareTo((other.Wave, -other.Second)) switch
                         {
                             > 0 => 1,
@@ -57,20 +57,20 @@ static class AttackBench
                         }
                     )
                 );
-            string struck = string.Join(
+            string losses = string.Join(
                 ", ",
-                flown
+                results
                     .SelectMany(static one => one.Struck)
                     .GroupBy(static hit => hit.Key)
                     .OrderByDescending(static hits => hits.Sum(static hit => hit.Value))
                     .Select(static hits => $"{hits.Key} {hits.Sum(static hit => hit.Value)}")
             );
             output.WriteLine(
-                $"{(every == 0 ? "no attacks" : $"an attack every {every} s")}: reaches wave {flown.Average(static one => one.Wave):0.0}, loses {flown.Average(static one => one.Lost):0.0} ships, wins {won:0.0} of 10 matches; ships lost to: {struck}"
+                $"{(attackInterval == 0 ? "no attacks" : $"an attack every {attackInterval} s")}: reaches wave {results.Average(static one => one.Wave):0.0}, loses {results.Average(static one => one.Lost):0.0} ships, wins {wins:0.0} of 10 matches; ships lost to: {losses}"
             );
-            double[] updates = [.. flown.SelectMany(static one => one.Updates).Order()];
+            double[] updates = [.. results.SelectMany(static one => one.Updates).Order()];
             output.WriteLine(
-                $"    update: median {updates[updates.Length / 2]:0.00} ms, 99 % below {updates[updates.Length * 99 / 100]:0.00} ms, {flown.Sum(static one => one.Bytes) / updates.Length} bytes allocated"
+                $"    update: median {updates[updates.Length / 2]:0.00} ms, 99 % below {updates[updates.Length * 99 / 100]:0.00} ms, {results.Sum(static one => one.Bytes) / updates.Length} bytes allocated"
             );
         }
         foreach (string line in allocations.Lines.Take(MaxTypes))
@@ -78,46 +78,46 @@ static class AttackBench
         Directory.Delete(SavedValues.Folder, recursive: true);
     }
 
-    static FlightResult Watch(int every, AllocationSampler allocations)
+    static FlightResult Watch(int attackInterval, AllocationSampler allocations)
     {
         int lives = Ships;
         int wave = 1;
         double second = 0;
-        string running = "";
-        Dictionary<string, int> struck = [];
+        string runningAttack = "";
+        Dictionary<string, int> lossesByAttack = [];
         List<double> updates = [];
         long allocated = 0;
         IEnumerator Send(SkinAttack attack)
         {
-            running = attack.Name;
+            runningAttack = attack.Name;
             yield return attack.Run(GameRandom.Chance(50), isUnrestricted: false);
-            running = "";
+            runningAttack = "";
         }
         for (int frame = 1; frame < 60 * MatchRules.MaxSeconds && lives > 0; frame++)
         {
-            long begun = Stopwatch.GetTimestamp();
+            long start = Stopwatch.GetTimestamp();
             long bytes = GC.GetAllocatedBytesForCurrentThread();
             allocations.IsOn = true;
             World.RunFrame();
             allocations.IsOn = false;
-            if (every == 0 || running != "")
+            if (attackInterval == 0 || runningAttack != "")
             {
-                updates.Add(Stopwatch.GetElapsedTime(begun).TotalMilliseconds);
+                updates.Add(Stopwatch.GetElapsedTime(start).TotalMilliseconds);
                 allocated += GC.GetAllocatedBytesForCurrentThread() - bytes;
             }
-            if (every > 0 && frame % (60 * every) == 60 * every / 2)
+            if (attackInterval > 0 && frame % (60 * attackInterval) == 60 * attackInterval / 2)
                 TrapManager.Instance!.StartRoutine(Send(GameRandom.Pick(SkinAttack.All)));
             if (LevelManager.Instance.WaveNumber > wave)
             {
                 wave = LevelManager.Instance.WaveNumber;
                 second = frame / 60.0;
             }
-            int left = PlayerShip.Instance.IsDead ? 0 : MatchBattleManager.OwnState.Lives;
-            if (left < lives)
-                struck[running == "" ? "others" : running] =
-                    struck.GetValueOrDefault(running == "" ? "others" : running) + lives - left;
-            lives = left;
+            int livesLeft = PlayerShip.Instance.IsDead ? 0 : MatchBattleManager.OwnState.Lives;
+            if (livesLeft < lives)
+                lossesByAttack[runningAttack == "" ? "others" : runningAttack] =
+                    lossesByAttack.GetValueOrDefault(runningAttack == "" ? "others" : runningAttack) + lives - livesLeft;
+            lives = livesLeft;
         }
-        return new(wave, second, Ships - lives, struck, updates, allocated);
+        return new(wave, second, Ships - lives, lossesByAttack, updates, allocated);
     }
 }

@@ -42,15 +42,15 @@ sealed class BareBattle(int shots, int bullets, int enemies, int effects)
         }
     }
 
-    static void Move(Vector2[] things, Vector2 by)
+    static void Move(Vector2[] positions, Vector2 offset)
     {
-        for (int i = 0; i < things.Length; i++)
+        for (int i = 0; i < positions.Length; i++)
         {
-            things[i] += by;
-            if (things[i].Y > 6)
-                things[i].Y -= 12;
-            else if (things[i].Y < -6)
-                things[i].Y += 12;
+            positions[i] += offset;
+            if (positions[i].Y > 6)
+                positions[i].Y -= 12;
+            else if (positions[i].Y < -6)
+                positions[i].Y += 12;
         }
     }
 }

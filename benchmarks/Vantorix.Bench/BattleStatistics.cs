@@ -96,10 +96,10 @@ sealed class BattleStatistics
 
     static string FindHazard(Vector2 ship)
     {
-        Collider[] near = new Collider[64];
-        int count = Physics.FindInCircle(ship, 0.5f, near, ~0);
+        Collider[] nearColliders = new Collider[64];
+        int count = Physics.FindInCircle(ship, 0.5f, nearColliders, ~0);
         return
-            near.Take(count).FirstOrDefault(static shape => shape.GameObject.Tag is "Ebull" or "ShieldEnemy")
+            nearColliders.Take(count).FirstOrDefault(static shape => shape.GameObject.Tag is "Ebull" or "ShieldEnemy")
                 is { } hazard
             ? (hazard.Transform.Parent?.GameObject ?? hazard.GameObject).Name
             : PlayerShip.Instance.StrikingObject?.Name ?? "something else";

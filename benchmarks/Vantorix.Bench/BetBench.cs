@@ -32,10 +32,10 @@ static class BetBench
         {
             foreach (int matches in (int[])[10, 30])
             {
-                (double half, _) = Play(terms, matches, 50);
-                (double often, double closed) = Play(terms, matches, 80);
+                (double averageGain, _) = Play(terms, matches, 50);
+                (double strongGain, double strongMatches) = Play(terms, matches, 80);
                 Console.WriteLine(
-                    $"{terms.Kind} {terms.Stake, 5} {terms.Currency, -7} {matches, 5} {half, 11:0} {often, 13:0} {closed, 15:0.0}"
+                    $"{terms.Kind} {terms.Stake, 5} {terms.Currency, -7} {matches, 5} {averageGain, 11:0} {strongGain, 13:0} {strongMatches, 15:0.0}"
                 );
             }
         }

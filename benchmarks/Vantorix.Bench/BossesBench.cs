@@ -65,20 +65,20 @@ static class BossesBench
                 .Select(static same => $"{same.Key}:{same.Count()}")
         );
 
-    static string FormatRow(BattleStatistics[][] fights, Func<BattleStatistics, double> of, string format) =>
+    static string FormatRow(BattleStatistics[][] fights, Func<BattleStatistics, double> selector, string format) =>
         string.Join(
             ' ',
             fights.Select(tier =>
-                $"{FormatAverage(tier, 0, of, format)}/{FormatAverage(tier, 1, of, format)}".PadLeft(7)
+                $"{FormatAverage(tier, 0, selector, format)}/{FormatAverage(tier, 1, selector, format)}".PadLeft(7)
             )
         );
 
     static string FormatAverage(
         BattleStatistics[] fights,
         int first,
-        Func<BattleStatistics, double> of,
+        Func<BattleStatistics, double> selector,
         string format
-    ) => fights.Where((_, number) => number % 2 == first).Average(of).ToString(format, CultureInfo.InvariantCulture);
+    ) => fights.Where((_, number) => number % 2 == first).Average(selector).ToString(format, CultureInfo.InvariantCulture);
 
     static BattleStatistics Fight(int boss, int tier, int seed)
     {

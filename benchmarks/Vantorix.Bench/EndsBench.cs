@@ -51,23 +51,23 @@ static class EndsBench
         }.Start();
         BattleStatistics statistics = new();
         int wave = 0;
-        int since = 0;
+        int waveStart = 0;
         int longestWave = 0;
         int longest = 0;
         for (int frame = 0; frame < MaxFrames && !statistics.IsOver; frame++)
         {
             World.RunFrame();
             statistics.AddUpdate();
-            int now = LevelManager.HasInstance ? LevelManager.Instance.WaveNumber : 0;
-            if (now != wave || GameObject.FindFirst<BossController>() != null)
+            int currentWave = LevelManager.HasInstance ? LevelManager.Instance.WaveNumber : 0;
+            if (currentWave != wave || GameObject.FindFirst<BossController>() != null)
             {
-                wave = now;
-                since = frame;
+                wave = currentWave;
+                waveStart = frame;
             }
-            if (frame - since > longest)
+            if (frame - waveStart > longest)
             {
                 longestWave = wave;
-                longest = frame - since;
+                longest = frame - waveStart;
             }
         }
         string remark =

@@ -26,7 +26,7 @@ static class FilmBench
         string folder = Directory
             .CreateDirectory(args.ElementAtOrDefault(1) ?? Path.Combine(Path.GetTempPath(), "vantorix-film"))
             .FullName;
-        int every = (int)(60 * float.Parse(args.ElementAtOrDefault(2) ?? "4", CultureInfo.InvariantCulture));
+        int frameInterval = (int)(60 * float.Parse(args.ElementAtOrDefault(2) ?? "4", CultureInfo.InvariantCulture));
         SavedValues.Folder = Directory.CreateTempSubdirectory("vantorix-film").FullName;
         SavedValues.IsReadOnly = true;
         using GameWindow window = new(
@@ -40,14 +40,14 @@ static class FilmBench
         {
             string file = Path.Combine(folder, $"level-{level:000}.png");
             Console.SetOut(TextWriter.Null);
-            Save(RecordLevel(window, level, every), file);
+            Save(RecordLevel(window, level, frameInterval), file);
             Console.SetOut(output);
             output.WriteLine(file);
         }
         Directory.Delete(SavedValues.Folder, recursive: true);
     }
 
-    static List<Image> RecordLevel(GameWindow window, int level, int every)
+    static List<Image> RecordLevel(GameWindow window, int level, int frameInterval)
     {
         World.Reset();
         SaveData.OpenWithoutBoot();
@@ -74,7 +74,7 @@ static class FilmBench
         )
         {
             World.RunFrame();
-            if (frame % every != 0 || BattleManager.State != BattleState.Playing)
+            if (frame % frameInterval != 0 || BattleManager.State != BattleState.Playing)
                 continue;
             window.SaveScreenshot(shot);
             Image picture = Raylib.LoadImage(shot);

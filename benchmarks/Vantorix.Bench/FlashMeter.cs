@@ -60,28 +60,28 @@ sealed class FlashMeter
         /// Returns whether the value has reversed too often within the last second. A reversal only counts if the value
         /// is strong before or after it.
         /// </summary>
-        public bool AddValue(int at, float now, int frame, bool isStrong = true)
+        public bool AddValue(int index, float now, int frame, bool isStrong = true)
         {
-            float last = extremes[at];
-            bool turnsBack = now < last != Falls[at] && now != last;
+            float last = extremes[index];
+            bool isReversal = now < last != Falls[index] && now != last;
             if (
-                turnsBack
-                && (Math.Abs(now - last) < change || Math.Min(now, last) >= dark || !(isStrong || areStrong[at]))
+                isReversal
+                && (Math.Abs(now - last) < change || Math.Min(now, last) >= dark || !(isStrong || areStrong[index]))
             )
-                return IsFlashing(at, frame);
-            extremes[at] = now;
-            areStrong[at] = isStrong;
-            if (turnsBack)
+                return IsFlashing(index, frame);
+            extremes[index] = now;
+            areStrong[index] = isStrong;
+            if (isReversal)
             {
-                Falls[at] = !Falls[at];
-                reversalFrames[at * HarmfulReversals + next[at]] = frame;
-                next[at] = (next[at] + 1) % HarmfulReversals;
+                Falls[index] = !Falls[index];
+                reversalFrames[index * HarmfulReversals + next[index]] = frame;
+                next[index] = (next[index] + 1) % HarmfulReversals;
             }
-            return IsFlashing(at, frame);
+            return IsFlashing(index, frame);
         }
 
-        bool IsFlashing(int at, int frame) =>
-            frame - reversalFrames[at * HarmfulReversals + next[at]] < FramesPerSecond;
+        bool IsFlashing(int index, int frame) =>
+            frame - reversalFrames[index * HarmfulReversals + next[index]] < FramesPerSecond;
     }
 
     readonly Track light = new(Width * Height, MinLightChange, MaxDarkerLight);

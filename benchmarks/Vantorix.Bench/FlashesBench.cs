@@ -26,12 +26,12 @@ static class FlashesBench
 
     public static void Run(string[] args)
     {
-        int Number(string? text, int usual) => text == null ? usual : int.Parse(text, CultureInfo.InvariantCulture);
+        int ParseNumber(string? text, int defaultValue) => text == null ? defaultValue : int.Parse(text, CultureInfo.InvariantCulture);
         string[] span = (args.ElementAtOrDefault(1) ?? "1").Split('-');
         var flights =
             args.Length == 0
                 ? DefaultSelection
-                : [(args[0], Number(span[0], 1), Number(span[^1], 1), Number(args.ElementAtOrDefault(2), 1))];
+                : [(args[0], ParseNumber(span[0], 1), ParseNumber(span[^1], 1), ParseNumber(args.ElementAtOrDefault(2), 1))];
         SavedValues.Folder = Directory.CreateTempSubdirectory("vantorix-flashes").FullName;
         SavedValues.IsReadOnly = true;
         RogueliteBench.folder = SavedValues.Folder;
@@ -45,9 +45,9 @@ static class FlashesBench
         window.Painter.SetScale(0.5f);
         Graphics.SpriteLoader = window.Painter;
         TextWriter output = Console.Out;
-        foreach ((string name, int from, int to, int apart) in flights)
+        foreach ((string name, int from, int to, int levelStep) in flights)
         {
-            for (int level = from; level <= to; level += apart)
+            for (int level = from; level <= to; level += levelStep)
             {
                 string file = Path.Combine(Path.GetTempPath(), $"vantorix-flashes-{name}-{level}.png");
                 float worst = 0;

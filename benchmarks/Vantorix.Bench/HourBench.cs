@@ -55,22 +55,22 @@ static class HourBench
         window.Run(
             () =>
             {
-                double took = updates > 0 ? BenchReport.ThreadMilliseconds() - processorTimeBefore : 0;
+                double frameMilliseconds = updates > 0 ? BenchReport.ThreadMilliseconds() - processorTimeBefore : 0;
                 if (Time.NowIncludingPauses - sceneLoadedAt < 1)
-                    longestFrameLoading = Math.Max(longestFrameLoading, took);
-                else if (took > longestFramePlaying)
+                    longestFrameLoading = Math.Max(longestFrameLoading, frameMilliseconds);
+                else if (frameMilliseconds > longestFramePlaying)
                 {
-                    longestFramePlaying = took;
+                    longestFramePlaying = frameMilliseconds;
                     scene = Scenes.ActiveName;
                 }
                 if (Time.NowIncludingPauses > nextScreenTime)
                     OpenNextScreen();
                 if (updates++ % (RowMinutes * 3600) == 0 && updates > 1 || updates > minutes * 3600)
                 {
-                    using Process self = Process.GetCurrentProcess();
+                    using Process process = Process.GetCurrentProcess();
                     Console.WriteLine(
                         FormattableString.Invariant(
-                            $"{updates / 3600.0, 6:0} {self.WorkingSet64 / 1e6, 12:0} {GC.GetTotalMemory(false) / 1e6, 12:0} {window.Painter.PageCount, 7} {longestFrameLoading, 20:0} {longestFramePlaying, 9:0} {scene}"
+                            $"{updates / 3600.0, 6:0} {process.WorkingSet64 / 1e6, 12:0} {GC.GetTotalMemory(false) / 1e6, 12:0} {window.Painter.PageCount, 7} {longestFrameLoading, 20:0} {longestFramePlaying, 9:0} {scene}"
                         )
                     );
                     longestFrameLoading = longestFramePlaying = 0;

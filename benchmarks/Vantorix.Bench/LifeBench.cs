@@ -49,12 +49,12 @@ static class LifeBench
 
     public static void Run(string[] args)
     {
-        int Number(int place, int usual) =>
-            args.Length > place ? int.Parse(args[place], CultureInfo.InvariantCulture) : usual;
+        int ParseNumber(int place, int defaultValue) =>
+            args.Length > place ? int.Parse(args[place], CultureInfo.InvariantCulture) : defaultValue;
         BotSkill skill = BotSkill.FindByName(args.ElementAtOrDefault(0) ?? BotSkill.Careful.Name);
-        int days = Number(1, 120);
-        int minutes = Number(2, 30);
-        int seed = Number(3, 1);
+        int days = ParseNumber(1, 120);
+        int minutes = ParseNumber(2, 30);
+        int seed = ParseNumber(3, 1);
         TextWriter output = Console.Out;
         string folder = SavedValues.Folder = Directory.CreateTempSubdirectory("vantorix-life").FullName;
         SavedValues.IsReadOnly = true;

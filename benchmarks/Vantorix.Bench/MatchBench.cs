@@ -36,8 +36,8 @@ static class MatchBench
         List<double> updates = [];
         long allocated = 0;
         for (
-            long begun = Stopwatch.GetTimestamp();
-            MatchFlow.Current?.Outcome == null && Stopwatch.GetElapsedTime(begun).TotalSeconds < MaxSeconds;
+            long start = Stopwatch.GetTimestamp();
+            MatchFlow.Current?.Outcome == null && Stopwatch.GetElapsedTime(start).TotalSeconds < MaxSeconds;
 
         )
         {

@@ -15,13 +15,13 @@ static class ModesBench
 
     public static void Run(string[] args)
     {
-        string wanted = args.ElementAtOrDefault(0) ?? "all";
+        string modeName = args.ElementAtOrDefault(0) ?? "all";
         BotSkill skill = BotSkill.FindByName(args.ElementAtOrDefault(1) ?? BotSkill.Careful.Name);
-        int Number(int place, int usual) =>
-            args.Length > place ? int.Parse(args[place], CultureInfo.InvariantCulture) : usual;
-        int battles = Number(2, 4);
-        int ahead = Number(3, 0);
-        int apart = Number(4, 3);
+        int ParseNumber(int place, int defaultValue) =>
+            args.Length > place ? int.Parse(args[place], CultureInfo.InvariantCulture) : defaultValue;
+        int battles = ParseNumber(2, 4);
+        int levelsAhead = ParseNumber(3, 0);
+        int levelStep = ParseNumber(4, 3);
         TextWriter output = Console.Out;
         SavedValues.Folder = Directory.CreateTempSubdirectory("vantorix-modes").FullName;
         SavedValues.IsReadOnly = true;
@@ -30,18 +30,18 @@ static class ModesBench
         );
         foreach (
             SideMode row in SideMode.All.Where(row =>
-                wanted is "all" || row.Name.Equals(wanted, StringComparison.OrdinalIgnoreCase)
+                modeName is "all" || row.Name.Equals(modeName, StringComparison.OrdinalIgnoreCase)
             )
         )
         {
             List<BattleStatistics> flown = [];
-            for (int level = 1; level <= row.LevelCount; level += apart)
+            for (int level = 1; level <= row.LevelCount; level += levelStep)
             {
                 Console.SetOut(TextWriter.Null);
                 Console.SetError(TextWriter.Null);
                 BattleStatistics[] all =
                 [
-                    .. Enumerable.Range(1, battles).Select(seed => Play(row, level, ahead, skill, seed)),
+                    .. Enumerable.Range(1, battles).Select(seed => Play(row, level, levelsAhead, skill, seed)),
                 ];
                 Console.SetOut(output);
                 flown.AddRange(all);
@@ -96,7 +96,7 @@ static class ModesBench
         }
     }
 
-    static BattleStatistics Play(SideMode row, int level, int ahead, BotSkill skill, int seed)
+    static BattleStatistics Play(SideMode row, int level, int levelsAhead, BotSkill skill, int seed)
     {
         string folder = SavedValues.Folder;
         World.Reset();
@@ -108,7 +108,7 @@ static class ModesBench
             passed = 0;
         // An endless run continues where the previous attempt was lost.
         EndlessLevelGenerator.SaveMostPassedWaves(passed);
-        row.StartLevel(level, ahead);
+        row.StartLevel(level, levelsAhead);
         for (int frame = 0; frame < 600 && !SideMode.HasBattleBegun; frame++)
             World.RunFrame();
         PlayerBot.SetEnabled(true).Skill = skill;

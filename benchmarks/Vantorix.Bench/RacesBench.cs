@@ -43,17 +43,17 @@ static class RacesBench
             + ServerEndpoints.Clan;
         using HttpClient web = new(new SocketsHttpHandler { MaxConnectionsPerServer = AtOnce });
         ConcurrentBag<(double Took, int Flying)> pings = [];
-        long begun = Stopwatch.GetTimestamp();
+        long start = Stopwatch.GetTimestamp();
         Task all = Task.WhenAll(
             Enumerable
                 .Range(0, races * players)
-                .Select(number => Task.Run(() => Fly(web, address, number, begun, pings)))
+                .Select(number => Task.Run(() => Fly(web, address, number, start, pings)))
         );
         await Task.Delay(FillDuration);
-        TimeSpan used = server.TotalProcessorTime;
+        TimeSpan processorTimeBefore = server.TotalProcessorTime;
         await Task.Delay(MeasureDuration);
         server.Refresh();
-        BenchReport.Print("races.processor", 100 * (server.TotalProcessorTime - used) / MeasureDuration, "%");
+        BenchReport.Print("races.processor", 100 * (server.TotalProcessorTime - processorTimeBefore) / MeasureDuration, "%");
         BenchReport.Print("races.memory", server.WorkingSet64 / 1048576.0, "MB");
         await all;
         double[] sorted = [.. pings.Select(static ping => ping.Took).Order()];
@@ -67,7 +67,7 @@ static class RacesBench
         Directory.Delete(folder, recursive: true);
     }
 
-    static async Task Fly(HttpClient web, string address, int number, long begun, ConcurrentBag<(double, int)> pings)
+    static async Task Fly(HttpClient web, string address, int number, long start, ConcurrentBag<(double, int)> pings)
     {
         string name = number.ToString("player00000", CultureInfo.InvariantCulture);
         async Task<TReply> Ask<TReply>(ClanRequest<TReply> request)
@@ -80,8 +80,8 @@ static class RacesBench
             message.Headers.Add(ServerEndpoints.PlayerIdHeader, name);
             message.Headers.Add(ServerEndpoints.DeviceIdHeader, "device-" + name);
             message.Headers.Add(ServerEndpoints.ClanPasswordHeader, "the-secret-of-" + name);
-            using HttpResponseMessage answer = await web.SendAsync(message);
-            return MessageFormat.Unpack<TReply>(await answer.Content.ReadAsByteArrayAsync());
+            using HttpResponseMessage response = await web.SendAsync(message);
+            return MessageFormat.Unpack<TReply>(await response.Content.ReadAsByteArrayAsync());
         }
         string level = JsonSerializer.Serialize(new MatchWave[] { new(4, 1) });
         string race = (
@@ -95,14 +95,14 @@ static class RacesBench
             )
         ).Race.Id;
         await Task.Delay(ReportInterval * Random.Shared.NextDouble());
-        while (Stopwatch.GetElapsedTime(begun) < FillDuration + MeasureDuration)
+        while (Stopwatch.GetElapsedTime(start) < FillDuration + MeasureDuration)
         {
-            long asked = Stopwatch.GetTimestamp();
-            ReportSurvivalProgressResponse heard = await Ask(
+            long requestStart = Stopwatch.GetTimestamp();
+            ReportSurvivalProgressResponse progress = await Ask(
                 new ReportSurvivalProgressRequest { RaceId = race, Wave = 1 }
             );
-            if (Stopwatch.GetElapsedTime(begun) > FillDuration)
-                pings.Add((Stopwatch.GetElapsedTime(asked).TotalMilliseconds, heard.Race?.FlyingCount ?? 0));
+            if (Stopwatch.GetElapsedTime(start) > FillDuration)
+                pings.Add((Stopwatch.GetElapsedTime(requestStart).TotalMilliseconds, progress.Race?.FlyingCount ?? 0));
             await Task.Delay(ReportInterval);
         }
     }

@@ -37,14 +37,14 @@ static class RogueliteBench
             RogueliteTable.PrintAll(Console.Out, [.. args[1..].SelectMany(RogueliteTable.Read)]);
             return;
         }
-        string? Named(string name) =>
+        string? FindOption(string name) =>
             args.FirstOrDefault(word => word.StartsWith(name, StringComparison.Ordinal))?[name.Length..];
-        int first = int.Parse(Named("from=") ?? "1", CultureInfo.InvariantCulture);
-        string? into = Named("into=");
-        int Number(int place, int otherwise) =>
-            args.Length > place ? int.Parse(args[place], CultureInfo.InvariantCulture) : otherwise;
-        int runs = Number(0, 100);
-        int chapter = Number(1, 1);
+        int first = int.Parse(FindOption("from=") ?? "1", CultureInfo.InvariantCulture);
+        string? outputFile = FindOption("into=");
+        int ParseNumber(int place, int defaultValue) =>
+            args.Length > place ? int.Parse(args[place], CultureInfo.InvariantCulture) : defaultValue;
+        int runs = ParseNumber(0, 100);
+        int chapter = ParseNumber(1, 1);
         BotSkill bot = BotSkill.FindByName(args.ElementAtOrDefault(2) ?? BotSkill.Careful.Name);
         TextWriter output = Console.Out;
         folder = Directory.CreateTempSubdirectory("vantorix-roguelite").FullName;
@@ -77,18 +77,18 @@ static class RogueliteBench
         List<RogueliteRun> all = [];
         foreach (BotCardPicker.Strategy strategy in strategies)
         {
-            RogueliteRun[] some = [];
+            RogueliteRun[] strategyRuns = [];
             Quietly(
                 output,
                 () =>
-                    some = [
+                    strategyRuns = [
                         .. Enumerable
                             .Range(first, runs)
-                            .Select(seed => SaveRun(Play(chapter - 1, strategy, bot, seed), into)),
+                            .Select(seed => SaveRun(Play(chapter - 1, strategy, bot, seed), outputFile)),
                     ]
             );
-            RogueliteTable.Print(output, some);
-            all.AddRange(some);
+            RogueliteTable.Print(output, strategyRuns);
+            all.AddRange(strategyRuns);
         }
         RogueliteTable.PrintSkills(output, all);
         Directory.Delete(folder, recursive: true);
@@ -107,10 +107,10 @@ static class RogueliteBench
         );
     }
 
-    static RogueliteRun SaveRun(RogueliteRun run, string? into)
+    static RogueliteRun SaveRun(RogueliteRun run, string? outputFile)
     {
-        if (into != null)
-            RogueliteTable.AppendToFile(run, into);
+        if (outputFile != null)
+            RogueliteTable.AppendToFile(run, outputFile);
         return run;
     }
 
@@ -122,18 +122,18 @@ static class RogueliteBench
         );
         for (int number = 1; number <= UniverseXWeapons.Count; number++)
         {
-            RogueliteRun[] some = [];
+            RogueliteRun[] weaponRuns = [];
             weapon = (UniverseXTypes.UniverseXWeapon)number;
             Quietly(
                 output,
                 () =>
-                    some = [
+                    weaponRuns = [
                         .. Enumerable
                             .Range(1, runs)
                             .Select(seed => Play(chapter - 1, BotCardPicker.Strategy.Wise, bot, seed)),
                     ]
             );
-            output.WriteLine($"{weapon, -18}{RogueliteTable.FormatRuns(some)}");
+            output.WriteLine($"{weapon, -18}{RogueliteTable.FormatRuns(weaponRuns)}");
         }
     }
 
@@ -264,14 +264,14 @@ static class RogueliteBench
 
     internal static void MaximiseSkills()
     {
-        UniverseXSkillManager host = UniverseXSkillManager.Instance!;
-        host.Weapon.SetLevel(UniverseXSkill.MaxLevel);
+        UniverseXSkillManager skillManager = UniverseXSkillManager.Instance!;
+        skillManager.Weapon.SetLevel(UniverseXSkill.MaxLevel);
         foreach (
-            UniverseXSkill skill in host.AllActiveSkills.Where(static skill =>
+            UniverseXSkill skill in skillManager.AllActiveSkills.Where(static skill =>
                 LateWaveSkills.Contains(skill.GetType().Name)
             )
         )
-            host.SetSkillLevel(skill, UniverseXSkill.MaxLevel);
+            skillManager.SetSkillLevel(skill, UniverseXSkill.MaxLevel);
         UniverseXShipStats.Instance.IsImmortal = true;
     }
 }

@@ -37,18 +37,18 @@ static class RoomsBench
             + (await server.StandardOutput.ReadLineAsync() ?? "").Split(' ')[^1].TrimEnd('.')
             + RoomProtocol.Path;
         ConcurrentBag<double> delays = [];
-        long begun = Stopwatch.GetTimestamp();
-        using SemaphoreSlim door = new(AtOnce);
+        long start = Stopwatch.GetTimestamp();
+        using SemaphoreSlim connectionSlots = new(AtOnce);
         Task all = Task.WhenAll(
             Enumerable
                 .Range(0, rooms * Seats)
-                .Select(number => Task.Run(() => Play(address, number, door, begun, delays)))
+                .Select(number => Task.Run(() => Play(address, number, connectionSlots, start, delays)))
         );
         await Task.Delay(FillDuration);
-        TimeSpan used = server.TotalProcessorTime;
+        TimeSpan processorTimeBefore = server.TotalProcessorTime;
         await Task.Delay(MeasureDuration);
         server.Refresh();
-        BenchReport.Print("rooms.processor", 100 * (server.TotalProcessorTime - used) / MeasureDuration, "%");
+        BenchReport.Print("rooms.processor", 100 * (server.TotalProcessorTime - processorTimeBefore) / MeasureDuration, "%");
         BenchReport.Print("rooms.memory", server.WorkingSet64 / 1048576.0, "MB");
         await all;
         double[] sorted = [.. delays.Order()];
@@ -61,17 +61,17 @@ static class RoomsBench
         Directory.Delete(folder, recursive: true);
     }
 
-    static async Task Play(string address, int number, SemaphoreSlim door, long begun, ConcurrentBag<double> delays)
+    static async Task Play(string address, int number, SemaphoreSlim connectionSlots, long start, ConcurrentBag<double> delays)
     {
         using ClientWebSocket socket = new();
         string name = number.ToString("player00000", CultureInfo.InvariantCulture);
         socket.Options.SetRequestHeader(ServerEndpoints.PlayerIdHeader, name);
         socket.Options.SetRequestHeader(ServerEndpoints.DeviceIdHeader, "device");
         socket.Options.SetRequestHeader(ServerEndpoints.PasswordHeader, "the-secret-of-" + name);
-        Task Say(RoomRequest wish) =>
-            socket.SendAsync(JsonSerializer.SerializeToUtf8Bytes(wish), WebSocketMessageType.Text, true, default);
-        Task Tell(string key, object value) =>
-            Say(
+        Task Send(RoomRequest request) =>
+            socket.SendAsync(JsonSerializer.SerializeToUtf8Bytes(request), WebSocketMessageType.Text, true, default);
+        Task SendValue(string key, object value) =>
+            Send(
                 new(
                     RoomProtocol.ChangeSelf,
                     ChangedValues: new()
@@ -81,12 +81,12 @@ static class RoomsBench
                     }
                 )
             );
-        double Now() => Stopwatch.GetElapsedTime(begun).TotalMilliseconds;
-        await door.WaitAsync();
+        double Now() => Stopwatch.GetElapsedTime(start).TotalMilliseconds;
+        await connectionSlots.WaitAsync();
         try
         {
             await socket.ConnectAsync(new Uri(address), default);
-            await Say(
+            await Send(
                 new(
                     RoomProtocol.Search,
                     Version: "1",
@@ -98,46 +98,46 @@ static class RoomsBench
         }
         finally
         {
-            door.Release();
+            connectionSlots.Release();
         }
         MatchState state = MatchState.None;
-        double flownFrom = 0;
-        double next = 0;
+        double flightStart = 0;
+        double nextReport = 0;
         double end = (FillDuration + MeasureDuration).TotalMilliseconds;
         byte[] buffer = new byte[65536];
-        Task<WebSocketReceiveResult> hears = socket.ReceiveAsync(buffer, default);
-        for (int n = 1; Now() < end; )
+        Task<WebSocketReceiveResult> receiving = socket.ReceiveAsync(buffer, default);
+        for (int progressNumber = 1; Now() < end; )
         {
-            if (await Task.WhenAny(hears, Task.Delay((int)Math.Max(1, next - Now()))) == hears)
+            if (await Task.WhenAny(receiving, Task.Delay((int)Math.Max(1, nextReport - Now()))) == receiving)
             {
-                RoomEvent news = JsonSerializer.Deserialize<RoomEvent>(buffer.AsSpan(0, (await hears).Count))!;
-                hears = socket.ReceiveAsync(buffer, default);
+                RoomEvent roomEvent = JsonSerializer.Deserialize<RoomEvent>(buffer.AsSpan(0, (await receiving).Count))!;
+                receiving = socket.ReceiveAsync(buffer, default);
                 if (
-                    news.Code == RoomProtocol.PlayerChanged
+                    roomEvent.Code == RoomProtocol.PlayerChanged
                     && Now() > FillDuration.TotalMilliseconds
-                    && news.ChangedValues!.TryGetValue("at", out JsonElement at)
+                    && roomEvent.ChangedValues!.TryGetValue("at", out JsonElement sentAt)
                 )
-                    delays.Add(Now() - at.GetDouble());
-                if (news.ChangedValues?.TryGetValue(MatchState.Key, out JsonElement told) != true)
+                    delays.Add(Now() - sentAt.GetDouble());
+                if (roomEvent.ChangedValues?.TryGetValue(MatchState.Key, out JsonElement stateJson) != true)
                     continue;
-                state = told.Deserialize<MatchState>()!;
+                state = stateJson.Deserialize<MatchState>()!;
                 if (state.Phase == MatchPhase.Loading)
-                    await Tell(MatchValueKeys.Ready, state.Id);
-                flownFrom = Now();
-                next = flownFrom + Random.Shared.Next(ReportInterval);
+                    await SendValue(MatchValueKeys.Ready, state.Id);
+                flightStart = Now();
+                nextReport = flightStart + Random.Shared.Next(ReportInterval);
             }
             else if (state.Phase == MatchPhase.Flying)
             {
-                double flown = (Now() - flownFrom) / 1000;
-                await Tell(
+                double flightSeconds = (Now() - flightStart) / 1000;
+                await SendValue(
                     MatchProgress.Key,
-                    new MatchProgress(n++, state.Id, 1 + (int)(flown / 15), flown % 15, flown, 1)
+                    new MatchProgress(progressNumber++, state.Id, 1 + (int)(flightSeconds / 15), flightSeconds % 15, flightSeconds, 1)
                 );
-                next += ReportInterval;
+                nextReport += ReportInterval;
             }
             else
             {
-                next = Now() + ReportInterval;
+                nextReport = Now() + ReportInterval;
             }
         }
     }

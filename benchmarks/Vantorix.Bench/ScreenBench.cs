@@ -62,16 +62,16 @@ static class ScreenBench
     /// </summary>
     static double MeasureMilliseconds(Action draw)
     {
-        using Process self = Process.GetCurrentProcess();
+        using Process process = Process.GetCurrentProcess();
         double least = double.MaxValue;
         for (int round = 0; round < Rounds; round++)
         {
-            self.Refresh();
-            TimeSpan before = self.TotalProcessorTime;
+            process.Refresh();
+            TimeSpan before = process.TotalProcessorTime;
             for (int i = 0; i < FramesPerRound; i++)
                 draw();
-            self.Refresh();
-            least = Math.Min(least, (self.TotalProcessorTime - before).TotalMilliseconds / FramesPerRound);
+            process.Refresh();
+            least = Math.Min(least, (process.TotalProcessorTime - before).TotalMilliseconds / FramesPerRound);
         }
         return least;
     }

@@ -20,11 +20,11 @@ static class SeasonBench
     public static void Run(string[] args)
     {
         BotSkill skill = BotSkill.FindByName(args.ElementAtOrDefault(0) ?? BotSkill.Careful.Name);
-        int Number(int place, int otherwise) =>
-            args.Length > place ? int.Parse(args[place], CultureInfo.InvariantCulture) : otherwise;
-        int seed = Number(1, 1);
-        int days = Number(2, 29);
-        weapon = Number(3, 0);
+        int ParseNumber(int place, int defaultValue) =>
+            args.Length > place ? int.Parse(args[place], CultureInfo.InvariantCulture) : defaultValue;
+        int seed = ParseNumber(1, 1);
+        int days = ParseNumber(2, 29);
+        weapon = ParseNumber(3, 0);
         TextWriter output = Console.Out;
         string folder = SavedValues.Folder = Directory.CreateTempSubdirectory("vantorix-season").FullName;
         output.WriteLine(

@@ -26,13 +26,13 @@ static class ServerBench
                 RedirectStandardOutput = true,
             }
         )!;
-        string told = await server.StandardOutput.ReadLineAsync() ?? "";
-        string address = "http://127.0.0.1:" + told.Split(' ')[^1].TrimEnd('.');
+        string startupLine = await server.StandardOutput.ReadLineAsync() ?? "";
+        string address = "http://127.0.0.1:" + startupLine.Split(' ')[^1].TrimEnd('.');
         using HttpClient web = new();
         await Ask(web, address, WarmUp);
-        int answered = await Ask(web, address, MeasureDuration);
+        int requestCount = await Ask(web, address, MeasureDuration);
         server.Refresh();
-        BenchReport.Print("server.requests", answered / MeasureDuration.TotalSeconds, "/s");
+        BenchReport.Print("server.requests", requestCount / MeasureDuration.TotalSeconds, "/s");
         BenchReport.Print("server.memory", server.WorkingSet64 / 1048576.0, "MB");
         server.Kill();
         await server.WaitForExitAsync();
@@ -41,8 +41,8 @@ static class ServerBench
 
     static async Task<int> Ask(HttpClient web, string address, TimeSpan time)
     {
-        long begun = Stopwatch.GetTimestamp();
-        int answered = 0;
+        long start = Stopwatch.GetTimestamp();
+        int answeredCount = 0;
         int next = 0;
         await Task.WhenAll(
             Enumerable
@@ -50,7 +50,7 @@ static class ServerBench
                 .Select(_ =>
                     Task.Run(async () =>
                     {
-                        while (Stopwatch.GetElapsedTime(begun) < time)
+                        while (Stopwatch.GetElapsedTime(start) < time)
                         {
                             string player = "player-" + Interlocked.Increment(ref next) % Players;
                             using HttpRequestMessage message = new(HttpMethod.Post, address + ServerEndpoints.Game)
@@ -72,13 +72,13 @@ static class ServerBench
                             message.Headers.Add(ServerEndpoints.PlayerIdHeader, player);
                             message.Headers.Add(ServerEndpoints.DeviceIdHeader, "device");
                             message.Headers.Add(ServerEndpoints.PasswordHeader, "the-secret-of-" + player);
-                            using HttpResponseMessage answer = await web.SendAsync(message);
-                            if (answer.IsSuccessStatusCode)
-                                Interlocked.Increment(ref answered);
+                            using HttpResponseMessage response = await web.SendAsync(message);
+                            if (response.IsSuccessStatusCode)
+                                Interlocked.Increment(ref answeredCount);
                         }
                     })
                 )
         );
-        return answered;
+        return answeredCount;
     }
 }

@@ -128,12 +128,12 @@ static class SoundBench
 
     static void PlayMatchSounds(int turn)
     {
-        const int NewsForAnAttack = 3;
+        const int TurnsPerAttack = 3;
         SoundManager.Instance.PlayInterfaceSound(MatchSounds[turn % MatchSounds.Length], isOneShot: true);
-        if (turn % NewsForAnAttack == 0)
+        if (turn % TurnsPerAttack == 0)
             TrapManager.Instance!.StartRoutine(
                 SkinAttack
-                    .All[turn / NewsForAnAttack % SkinAttack.All.Count]
+                    .All[turn / TurnsPerAttack % SkinAttack.All.Count]
                     .Run(isEvolved: false, isUnrestricted: false)
             );
     }

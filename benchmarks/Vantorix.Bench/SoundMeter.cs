@@ -204,11 +204,11 @@ sealed class SoundMeter : IAudioDevice
                 .Order()
         )
         {
-            Stem?[] heard = [.. battles.Select(battle => battle.Stems.GetValueOrDefault(clip))];
-            double plays = heard.Sum(static stem => stem?.Plays.Count ?? 0) / minutes;
-            double[] whole = Sum(heard.OfType<Stem>());
-            double small = whole.Where(static (_, band) => HzOf(band) >= SmallSpeakerLowestHz).Sum() / whole.Sum();
-            yield return $"{clip, -24}{string.Join("", heard.Select(static stem => $"{(stem is not { Loudest: > Silence } ? "" : $"{ProminenceOf(stem):+0;-0;0}"), 11}"))}{plays, 10:0.0}{Decibels(small), 19:0}";
+            Stem?[] clipStems = [.. battles.Select(battle => battle.Stems.GetValueOrDefault(clip))];
+            double plays = clipStems.Sum(static stem => stem?.Plays.Count ?? 0) / minutes;
+            double[] whole = Sum(clipStems.OfType<Stem>());
+            double smallSpeakerShare = whole.Where(static (_, band) => HzOf(band) >= SmallSpeakerLowestHz).Sum() / whole.Sum();
+            yield return $"{clip, -24}{string.Join("", clipStems.Select(static stem => $"{(stem is not { Loudest: > Silence } ? "" : $"{ProminenceOf(stem):+0;-0;0}"), 11}"))}{plays, 10:0.0}{Decibels(smallSpeakerShare), 19:0}";
         }
     }
 

@@ -60,7 +60,7 @@ static class StartBench
             RedirectStandardOutput = true,
             RedirectStandardError = true,
         };
-        long begun = Stopwatch.GetTimestamp();
+        long launchTime = Stopwatch.GetTimestamp();
         using Process game = Process.Start(start)!;
         game.OutputDataReceived += static (_, _) => { };
         game.ErrorDataReceived += static (_, _) => { };
@@ -69,7 +69,7 @@ static class StartBench
         if (!game.WaitForExit(Timeout))
             game.Kill();
         return game.HasExited && game.ExitCode == 0
-            ? Stopwatch.GetElapsedTime(begun).TotalSeconds
+            ? Stopwatch.GetElapsedTime(launchTime).TotalSeconds
             : double.PositiveInfinity;
     }
 }

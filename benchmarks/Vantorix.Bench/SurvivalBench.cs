@@ -100,7 +100,7 @@ static class SurvivalBench
 
     static void PrintSummary(string name, FlightResult[] flown)
     {
-        string wave(int number) =>
+        string FormatWave(int number) =>
             flown
                 .Where(flight => flight.Waves.Length >= number - 1)
                 .Select(flight => flight.Waves[number - 2])
@@ -109,7 +109,7 @@ static class SurvivalBench
                 ? $"{seconds.Min():0}-{seconds.Max():0} s ({seconds.Length})"
                 : "nobody";
         Console.WriteLine(
-            $"{name, -9} survives {flown.Min(static f => f.Falls):0} to {flown.Max(static f => f.Falls):0} s, median {MedianOf(flown.Select(static f => f.Falls)):0} s; time to reach wave 6: {wave(6)}, 12: {wave(12)}, 18: {wave(18)}"
+            $"{name, -9} survives {flown.Min(static f => f.Falls):0} to {flown.Max(static f => f.Falls):0} s, median {MedianOf(flown.Select(static f => f.Falls)):0} s; time to reach wave 6: {FormatWave(6)}, 12: {FormatWave(12)}, 18: {FormatWave(18)}"
         );
     }
 
@@ -146,9 +146,9 @@ static class SurvivalBench
                 .Where(kind => all.Exists(flown => flown.Gifts.Any(gift => gift.Type == kind)))
         )
         {
-            static double Share(IEnumerable<FlightResult> of, SurvivalGiftType kind) =>
-                100 * of.Average(flown => flown.Gifts.Any(gift => gift.Type == kind) ? 1.0 : 0);
-            Console.WriteLine($"{kind, -16} {Share(all, kind), 3:0} % {Share(winners, kind), 3:0} %");
+            static double CalculateShare(IEnumerable<FlightResult> flights, SurvivalGiftType kind) =>
+                100 * flights.Average(flown => flown.Gifts.Any(gift => gift.Type == kind) ? 1.0 : 0);
+            Console.WriteLine($"{kind, -16} {CalculateShare(all, kind), 3:0} % {CalculateShare(winners, kind), 3:0} %");
         }
     }
 

@@ -69,14 +69,14 @@ static class UpdatesBench
     static UpdateTime Measure(int frame)
     {
         double before = BenchReport.ThreadMilliseconds();
-        TimeSpan compiled = JitInfo.GetCompilationTime(currentThread: true);
-        TimeSpan cleared = GC.GetTotalPauseDuration();
+        TimeSpan compilationBefore = JitInfo.GetCompilationTime(currentThread: true);
+        TimeSpan pausesBefore = GC.GetTotalPauseDuration();
         World.RunFrame();
-        double compiling = (JitInfo.GetCompilationTime(currentThread: true) - compiled).TotalMilliseconds;
+        double compiling = (JitInfo.GetCompilationTime(currentThread: true) - compilationBefore).TotalMilliseconds;
         return new(
             BenchReport.ThreadMilliseconds() - before - compiling,
             compiling,
-            (GC.GetTotalPauseDuration() - cleared).TotalMilliseconds,
+            (GC.GetTotalPauseDuration() - pausesBefore).TotalMilliseconds,
             frame
         );
     }

@@ -53,7 +53,7 @@ static class VarietyBench
     static string FormatRow(int level, WaveSky[] sky, WaveSky[] again, WaveSky[] before)
     {
         int[] bullets = [.. sky.SelectMany(static wave => wave.Bullets).Order()];
-        double Unlike(WaveSky[] others) =>
+        double CalculateDifference(WaveSky[] others) =>
             others.Length == 0
                 ? 1
                 : sky.Sum(wave => wave.Bullets.Count * others.Min(wave.DifferenceTo)) / bullets.Length;
@@ -63,7 +63,7 @@ static class VarietyBench
         );
         return string.Create(
             CultureInfo.InvariantCulture,
-            $"{level, 5} {sky.Sum(static wave => wave.Seconds) / 60, 4:0.0} {sky.Length, 5} {bullets[bullets.Length / 2], 20} {bullets[bullets.Length * 9 / 10], 8} {bullets[^1], 5} {bullets.Count(static count => count == 0) / (double)bullets.Length, 5:P0} {sky.Sum(static wave => wave.Enemies) / (double)bullets.Length, 8:0.0} {Unlike(before), 4:0.00} {Unlike(again), 5:0.00}  {waves}"
+            $"{level, 5} {sky.Sum(static wave => wave.Seconds) / 60, 4:0.0} {sky.Length, 5} {bullets[bullets.Length / 2], 20} {bullets[bullets.Length * 9 / 10], 8} {bullets[^1], 5} {bullets.Count(static count => count == 0) / (double)bullets.Length, 5:P0} {sky.Sum(static wave => wave.Enemies) / (double)bullets.Length, 8:0.0} {CalculateDifference(before), 4:0.00} {CalculateDifference(again), 5:0.00}  {waves}"
         );
     }
 

@@ -106,7 +106,7 @@ static class VersusBench
     {
         const int Careers = 200;
         const int Matches = 20;
-        const int FirstOnes = 3;
+        const int FirstMatches = 3;
         Console.WriteLine(
             "Share of matches won, of the first 3 and of later ones, and average length\nplayer    level      1vs1: first 3  later  seconds     1vs3: first 3  later  seconds"
         );
@@ -143,11 +143,11 @@ static class VersusBench
                             seconds += length;
                             ranks.Insert(0, RecordedFlight.QualityOf(last, ships, playerLevel));
                             if (isWon)
-                                _ = match < FirstOnes ? first++ : later++;
+                                _ = match < FirstMatches ? first++ : later++;
                         }
                     }
                     line +=
-                        $"{100 * first / (Careers * FirstOnes), 16} % {100 * later / (Careers * (Matches - FirstOnes)), 4} % {seconds / (Careers * Matches), 8:0}";
+                        $"{100 * first / (Careers * FirstMatches), 16} % {100 * later / (Careers * (Matches - FirstMatches)), 4} % {seconds / (Careers * Matches), 8:0}";
                 }
                 Console.WriteLine(line);
             }
@@ -174,8 +174,8 @@ static class VersusBench
     static double Rank(RecordedFlight flight, List<RecordedFlight> all, int ships) =>
         all.Where(other => other != flight).Average(other => SimulateMatch([flight, other], ships).IsWon ? 1 : 0.0);
 
-    /// <param name="watch">Plays the match and returns what happened.</param>
-    public static T Fly<T>(int playerLevel, BotSkill skill, int seed, Func<T> watch)
+    /// <param name="play">Plays the match and returns what happened.</param>
+    public static T Fly<T>(int playerLevel, BotSkill skill, int seed, Func<T> play)
     {
         string folder = SavedValues.Folder;
         World.Reset();
@@ -195,9 +195,9 @@ static class VersusBench
             World.RunFrame();
         LevelManager.Instance.StartEndless();
         PlayerBot.SetEnabled(true).Skill = skill;
-        T told = watch();
+        T result = play();
         SavedValues.Folder = folder;
-        return told;
+        return result;
     }
 
     static string Watch()
@@ -216,17 +216,17 @@ static class VersusBench
                 TrapManager.Instance!.StartRoutine(
                     GameRandom.Pick(SkinAttack.All).Run(isEvolved: false, isUnrestricted: false)
                 );
-            void Note(string what, ref int known, int now, int told)
+            void RecordChange(string prefix, ref int previous, int current, int value)
             {
-                if (now == known)
+                if (current == previous)
                     return;
-                known = now;
-                steps.Add(string.Create(CultureInfo.InvariantCulture, $"{what}{told}@{frame / 60.0:0.0}"));
+                previous = current;
+                steps.Add(string.Create(CultureInfo.InvariantCulture, $"{prefix}{value}@{frame / 60.0:0.0}"));
             }
             int left = PlayerShip.Instance.IsDead ? 0 : MatchBattleManager.OwnState.Lives;
-            Note("", ref wave, Math.Max(1, LevelManager.Instance.WaveNumber), LevelManager.Instance.WaveNumber);
-            Note("*", ref lives, left, left);
-            Note(
+            RecordChange("", ref wave, Math.Max(1, LevelManager.Instance.WaveNumber), LevelManager.Instance.WaveNumber);
+            RecordChange("*", ref lives, left, left);
+            RecordChange(
                 "/",
                 ref ship,
                 PlayerController.Instance.CurrentShipIndex + 1,

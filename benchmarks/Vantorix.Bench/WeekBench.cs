@@ -49,8 +49,8 @@ static class WeekBench
             Console.SetOut(TextWriter.Null);
             Console.SetError(TextWriter.Null);
             World.Reset();
-            double begun = Time.NowIncludingPauses;
-            DeviceClock.SystemClock = () => FirstDay.AddDays(day).AddSeconds(Time.NowIncludingPauses - begun);
+            double dayStart = Time.NowIncludingPauses;
+            DeviceClock.SystemClock = () => FirstDay.AddDays(day).AddSeconds(Time.NowIncludingPauses - dayStart);
             World.IsHeadless = true;
             Log.HasConsoleOutput = false;
             GameRandom.Seed(day + 1);

@@ -33,14 +33,14 @@ static class WinsBench
             level++
         )
         {
-            int Option(string name) =>
+            int ReadOption(string name) =>
                 args.Where(word => word.StartsWith(name, StringComparison.Ordinal))
                     .Select(word => int.Parse(word.AsSpan(name.Length), CultureInfo.InvariantCulture))
                     .LastOrDefault();
-            int losses = Option("lost=");
+            int losses = ReadOption("lost=");
             int playerLevel = args.Contains("new")
                 ? 1
-                : Math.Clamp(level + Option("ahead="), 1, GameNumbers.CampaignLevelCount);
+                : Math.Clamp(level + ReadOption("ahead="), 1, GameNumbers.CampaignLevelCount);
             // The game's own output would clutter the table.
             Console.SetOut(TextWriter.Null);
             Console.SetError(TextWriter.Null);
@@ -49,7 +49,7 @@ static class WinsBench
                 .. Enumerable
                     .Range(1, battles)
                     .Select(seed =>
-                        Play(level, skill, playerLevel, losses, seed, Option("ship="), args.Contains("life"))
+                        Play(level, skill, playerLevel, losses, seed, ReadOption("ship="), args.Contains("life"))
                     ),
             ];
             Console.SetOut(output);
@@ -127,7 +127,7 @@ static class WinsBench
 
     static string FormatRow(int level, BattleStatistics[] all)
     {
-        double Mean(Func<BattleStatistics, double> of) => all.Average(of);
+        double Mean(Func<BattleStatistics, double> selector) => all.Average(selector);
         string waves = string.Join(
             ' ',
             all.SelectMany(static battle => battle.Deaths)

@@ -124,7 +124,7 @@ public static class Launcher
         if (!commandLine.IsMuted)
             Audio.OpenDevice(new AudioDevice());
         ScriptRunner? script = StartGame(commandLine, window);
-        window.Run(() => BeforeUpdate(commandLine, script), Speed);
+        window.Run(() => BeforeUpdate(commandLine, script), GetSpeed);
         Audio.CloseDevice();
         window.FrameLog?.Report();
         if (ServerIdentity.ShouldRestart && script == null)
@@ -133,7 +133,7 @@ public static class Launcher
         ForceExitSoon(exitCode);
         return exitCode;
 
-        int Speed() => (script?.UpdatesPerFrame ?? 1) * DevBattle.UpdatesPerFrame;
+        int GetSpeed() => (script?.UpdatesPerFrame ?? 1) * DevBattle.UpdatesPerFrame;
     }
 
     /// <summary>

@@ -118,7 +118,7 @@ public sealed partial class DrawingRasteriser(string cacheFolder)
     {
         string[] firstPrefixes = FirstSpritePrefixes();
         ConcurrentQueue<(string Name, int Rank)> queue = new(
-            names.Select(name => (name, Rank: RankOf(name))).OrderBy(static n => n.Rank)
+            names.Select(name => (name, Rank: GetRank(name))).OrderBy(static n => n.Rank)
         );
         int threads = Math.Max(1, Environment.ProcessorCount - 1);
         int threadsForRest = Math.Max(1, Environment.ProcessorCount / 2);
@@ -133,7 +133,7 @@ public sealed partial class DrawingRasteriser(string cacheFolder)
             }.Start();
         }
 
-        int RankOf(string name)
+        int GetRank(string name)
         {
             int index = Array.FindIndex(firstPrefixes, prefix => name.StartsWith(prefix, StringComparison.Ordinal));
             return index >= 0 ? index : RankAfterFirstStart;

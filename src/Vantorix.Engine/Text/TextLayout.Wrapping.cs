@@ -37,13 +37,13 @@ public sealed partial class TextLayout
     int AvoidLoneCharacter(int lineStart, int lineEnd, int end)
     {
         bool isLoneCharacterLeft =
-            LastBreakBefore(end) == lineEnd && lineEnd < end && UnicodeScript.IsIdeograph(text[lineEnd]);
+            FindLastBreakBefore(end) == lineEnd && lineEnd < end && UnicodeScript.IsIdeograph(text[lineEnd]);
         if (!isLoneCharacterLeft)
             return lineEnd;
-        int earlierEnd = LastBreakBefore(lineEnd);
+        int earlierEnd = FindLastBreakBefore(lineEnd);
         return earlierEnd > lineStart ? earlierEnd : lineEnd;
 
-        int LastBreakBefore(int index)
+        int FindLastBreakBefore(int index)
         {
             index--;
             while (index > lineStart && !LineBreaks.CanBreakBefore(text, index))

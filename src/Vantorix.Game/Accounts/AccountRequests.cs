@@ -17,7 +17,7 @@ static class AccountRequests
     /// Signs in. If the server refuses the proof, the account may be an old one with another kind of proof, so this is
     /// tried as well.
     /// </summary>
-    public static void SignIn(string account, string password, bool mayCreate, Action<SignInResponse?> done)
+    public static void SignIn(string account, string password, bool mayCreate, Action<SignInResponse?> onDone)
     {
         SendSignIn(account, AccountProof.Create, password, mayCreate, TryOldProofIfRefused);
 
@@ -25,9 +25,9 @@ static class AccountRequests
         {
             bool hasOtherOldProof = AccountProof.NormaliseName(account) != account.ToLowerInvariant();
             if (reply is { Status: SignInResponse.WrongProof } && hasOtherOldProof)
-                SendSignIn(account, AccountProof.CreateForOldAccount, password, mayCreate, done);
+                SendSignIn(account, AccountProof.CreateForOldAccount, password, mayCreate, onDone);
             else
-                done(reply);
+                onDone(reply);
         }
     }
 
@@ -37,7 +37,7 @@ static class AccountRequests
         Func<string, string, string> createProof,
         string password,
         bool mayCreate,
-        Action<SignInResponse?> done
+        Action<SignInResponse?> onDone
     )
     {
         SignInRequest request = new()
@@ -50,26 +50,26 @@ static class AccountRequests
         };
         GameRequests.Send(
             request,
-            done,
+            onDone,
             TimeoutSeconds,
             fillIn: () => request.PasswordProof = createProof(account, password)
         );
     }
 
-    public static void ChangePassword(string password, Action<ChangePasswordResponse?> done)
+    public static void ChangePassword(string password, Action<ChangePasswordResponse?> onDone)
     {
         ChangePasswordRequest request = new();
         string account = PlayerAccount.AccountName;
         GameRequests.Send(
             request,
-            done,
+            onDone,
             TimeoutSeconds,
             fillIn: () => request.NewPasswordProof = AccountProof.Create(account, password)
         );
     }
 
     /// <summary>Asks the server for the account that this device was signed in to.</summary>
-    public static void RenewSignIn(Action<RenewSignInResponse?> done) =>
+    public static void RenewSignIn(Action<RenewSignInResponse?> onDone) =>
         RequestExchange.Send(
             GameRequests.Instance,
             ServerEndpoints.Game,
@@ -77,14 +77,14 @@ static class AccountRequests
             new RenewSignInRequest(),
             TimeoutSeconds,
             tries: 1,
-            done,
+            onDone,
             credentials: CurrentPlayer.CredentialsForRenewal
         );
 
     /// <summary>
     /// Signs this device out on the server. Calls back with the text key of the error, or null on success.
     /// </summary>
-    public static void SignOut(Action<string?> done) =>
+    public static void SignOut(Action<string?> onDone) =>
         GameRequests.Send<SignOutResponse>(
             new SignOutRequest(),
             reply =>
@@ -95,7 +95,7 @@ static class AccountRequests
                     SignInResponse.UnknownAccount => "account_not_here",
                     _ => "mna_login_failed_network",
                 };
-                done(problem);
+                onDone(problem);
             },
             TimeoutSeconds
         );

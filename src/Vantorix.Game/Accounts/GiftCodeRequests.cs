@@ -27,29 +27,29 @@ static class GiftCodeRequests
     /// Grants what the code brings, or reports why it brings nothing. A second invitation code only connects the player
     /// with friends and the clan.
     /// </summary>
-    public static void Redeem(string code, Action<RewardList> granted, Action<string> failed) =>
+    public static void Redeem(string code, Action<RewardList> onGranted, Action<string> onFailed) =>
         GameRequests.Send<RedeemGiftCodeResponse>(
             new RedeemGiftCodeRequest { Code = code, AccountSummary = GameContext.Instance.AccountAtStart },
             reply =>
             {
                 if (reply == null)
-                    failed(NoServerReason);
+                    onFailed(NoServerReason);
                 else
-                    GrantOrExplain(reply, granted, failed);
+                    GrantOrExplain(reply, onGranted, onFailed);
             }
         );
 
-    static void GrantOrExplain(RedeemGiftCodeResponse reply, Action<RewardList> granted, Action<string> failed)
+    static void GrantOrExplain(RedeemGiftCodeResponse reply, Action<RewardList> onGranted, Action<string> onFailed)
     {
         bool isOk = reply.Status == ReplyStatus.Ok;
         string? invitationText = isOk ? TextKeyByOutcome.GetValueOrDefault(reply.InvitationOutcome) : null;
         RewardList? rewards = isOk && reply.Gift is { } gift ? GrantGift(gift) : null;
         if (rewards == null)
         {
-            failed(invitationText ?? WrongCodeReason);
+            onFailed(invitationText ?? WrongCodeReason);
             return;
         }
-        granted(rewards);
+        onGranted(rewards);
         if (invitationText != null)
             ToastManager.Instance.Show(Localize(invitationText));
     }

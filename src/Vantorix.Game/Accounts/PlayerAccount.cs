@@ -26,15 +26,15 @@ public sealed class PlayerAccount : PersistentSingleton<PlayerAccount>
     /// between two saved games.
     /// </summary>
     /// <param name="mayCreate">Whether to create the account if the name is free.</param>
-    public void SignIn(string account, string password, Action<string?> done, bool mayCreate = true) =>
+    public void SignIn(string account, string password, Action<string?> onDone, bool mayCreate = true) =>
         ProgressSync.Instance.SaveNow(
             (_, isSaved) =>
             {
                 // Signing in replaces the progress on this device, so it must be saved on the server first.
                 if (isSaved)
-                    RequestSignIn(account, password, mayCreate, done);
+                    RequestSignIn(account, password, mayCreate, onDone);
                 else
-                    done(ProblemAfterFailedSave());
+                    onDone(ProblemAfterFailedSave());
             },
             SaveUploadReason.None
         );
@@ -42,7 +42,7 @@ public sealed class PlayerAccount : PersistentSingleton<PlayerAccount>
     /// <summary>Returns null if there is no problem, but the player first has to choose between two saves.</summary>
     static string? ProblemAfterFailedSave() => ProgressSync.IsChoosingOrEnding ? null : "mna_login_failed_network";
 
-    void RequestSignIn(string account, string password, bool mayCreate, Action<string?> done)
+    void RequestSignIn(string account, string password, bool mayCreate, Action<string?> onDone)
     {
         // The reply may get lost. This device may then return without a password to the account that it was creating,
         // but never to an existing one.
@@ -63,7 +63,7 @@ public sealed class PlayerAccount : PersistentSingleton<PlayerAccount>
                 { Status: SignInResponse.UnknownAccount } => UnknownAccountProblem,
                 _ => "mna_login_failed_server",
             };
-            done(problem);
+            onDone(problem);
         }
     }
 
@@ -87,30 +87,30 @@ public sealed class PlayerAccount : PersistentSingleton<PlayerAccount>
 
     /// <summary>
     /// Signs out: the progress stays with the account, and this device returns to its guest player. On success the game
-    /// ends. Otherwise <paramref name="failed"/> receives the text key of the error, or null if the player first has to
+    /// ends. Otherwise <paramref name="onFailed"/> receives the text key of the error, or null if the player first has to
     /// choose between two saved games.
     /// </summary>
-    public void SignOut(Action<string?> failed) =>
+    public void SignOut(Action<string?> onFailed) =>
         ProgressSync.Instance.SaveNow(
             (_, isSaved) =>
             {
                 if (isSaved)
-                    AccountRequests.SignOut(problem => FinishSignOut(problem, failed));
+                    AccountRequests.SignOut(problem => FinishSignOut(problem, onFailed));
                 else
-                    failed(ProblemAfterFailedSave());
+                    onFailed(ProblemAfterFailedSave());
             },
             SaveUploadReason.Manual
         );
 
-    static void FinishSignOut(string? problem, Action<string?> failed)
+    static void FinishSignOut(string? problem, Action<string?> onFailed)
     {
         if (problem != null)
-            failed(problem);
+            onFailed(problem);
         else if (ProgressSync.IsProgressOnServer)
             ProgressSync.ChangeAndRestart(CurrentPlayer.SignOut);
         else
             // The progress has changed since it was saved, so begin again.
-            Instance.SignOut(failed);
+            Instance.SignOut(onFailed);
     }
 
     internal void HandleRefusedProof() => CurrentPlayer.HandleRefusedProof();
@@ -119,12 +119,12 @@ public sealed class PlayerAccount : PersistentSingleton<PlayerAccount>
     /// Signs a device in again whose folder was deleted or whose proof was refused. If the account is gone, the player
     /// continues as a guest.
     /// </summary>
-    /// <param name="done">Receives false if the server did not answer.</param>
-    public void RenewSignIn(Action<bool> done)
+    /// <param name="onDone">Receives false if the server did not answer.</param>
+    public void RenewSignIn(Action<bool> onDone)
     {
         if (CurrentPlayer.IsKnown)
         {
-            done(true);
+            onDone(true);
             return;
         }
         AccountRequests.RenewSignIn(HandleReply);
@@ -139,7 +139,7 @@ public sealed class PlayerAccount : PersistentSingleton<PlayerAccount>
                 SwitchToAccount(reply!);
             else if (reply != null && CurrentPlayer.FallBackToGuest() is { } lostAccount)
                 ConfirmPopup.Instance.Show(Localize("account_gone", Text.Escape(lostAccount)));
-            done(reply != null);
+            onDone(reply != null);
         }
     }
 

@@ -65,20 +65,20 @@ public sealed class SignInPopup : SingletonPopup<SignInPopup>
         RepeatPasswordInput.Submitted.Add(_ => SignInButton.Click());
     }
 
-    void SetCreatesAccount(bool creates)
+    void SetCreatesAccount(bool isCreating)
     {
-        isCreatingAccount = creates;
+        isCreatingAccount = isCreating;
         RepeatPasswordInput.Value = "";
-        RepeatPasswordInput.GameObject.SetActive(creates);
-        SignInButtonText.Key = creates ? "account_make" : "txt_login";
+        RepeatPasswordInput.GameObject.SetActive(isCreating);
+        SignInButtonText.Key = isCreating ? "account_make" : "txt_login";
         // Make room for the whole explanation in full size: it tells what happens to the player's progress.
-        float messageHeight = creates
+        float messageHeight = isCreating
             ? Math.Max(MessageHeight, ProblemText.PreferredHeight + MessageGap)
             : MessageHeight;
-        float repeatFieldHeight = creates ? RepeatFieldHeight : 0;
+        float repeatFieldHeight = isCreating ? RepeatFieldHeight : 0;
         ProblemText.Rect.SizeDelta = ProblemText.Rect.SizeDelta with { Y = messageHeight };
         Frame.SizeDelta = Frame.SizeDelta with { Y = BaseHeight + repeatFieldHeight + messageHeight - MessageHeight };
-        if (creates)
+        if (isCreating)
             RepeatPasswordInput.FocusAndSelect();
     }
 

@@ -164,8 +164,8 @@ public partial class CampaignMap
             if (LevelButtons[i].GameObject.IsActiveItself != isVisible)
                 LevelButtons[i].GameObject.SetActive(isVisible);
         }
-        float levelInTheMiddle = (bottom + windowHeight / 2 - BottomMargin) / LevelDistance + 1;
-        Sky?.Show(MenuSky.RegionOf(levelInTheMiddle));
+        float middleLevel = (bottom + windowHeight / 2 - BottomMargin) / LevelDistance + 1;
+        Sky?.Show(MenuSky.RegionOf(middleLevel));
     }
 
     static bool IsCovered =>

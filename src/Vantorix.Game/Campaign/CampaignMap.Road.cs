@@ -69,7 +69,7 @@ public partial class CampaignMap
         planet.Rect.Anchor = new Vector2(0.5f, 0);
         // Planets differ in size.
         planet.Rect.SizeDelta = new Vector2(isMoon ? 150 : 260 + 50 * (sector * 7 % 4));
-        float distanceFromCentre = isMoon ? 190 : 250;
-        planet.Rect.AnchoredPosition = new Vector2(-distanceFromCentre * MathF.Sign(road.X), road.Y + 40);
+        float distanceFromCenter = isMoon ? 190 : 250;
+        planet.Rect.AnchoredPosition = new Vector2(-distanceFromCenter * MathF.Sign(road.X), road.Y + 40);
     }
 }

@@ -30,8 +30,8 @@ public static class CampaignRecords
     ];
 
     /// <summary>Returns the highest open level of the campaign.</summary>
-    /// <param name="start">The result for a player who has not won any level yet.</param>
-    internal static int GetHighestOpenLevel(int start = 1) => Counters.GetProtected(SaveKeys.CampaignLevel, start);
+    /// <param name="defaultLevel">The result for a player who has not won any level yet.</param>
+    internal static int GetHighestOpenLevel(int defaultLevel = 1) => Counters.GetProtected(SaveKeys.CampaignLevel, defaultLevel);
 
     /// <summary>
     /// Returns how many battles the player lost before the first win of a level, or <see cref="UnknownTries"/>.
@@ -189,7 +189,7 @@ public static class CampaignRecords
     /// <summary>Chooses the wave in which a daily challenge drops its reward.</summary>
     public static int DrawChallengeRewardWave()
     {
-        int draw = GameRandom.Range(1, 100);
-        return Array.Find(ChallengeRewardWaves, row => draw < row.End).Wave;
+        int roll = GameRandom.Range(1, 100);
+        return Array.Find(ChallengeRewardWaves, row => roll < row.End).Wave;
     }
 }

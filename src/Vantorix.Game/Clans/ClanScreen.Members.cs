@@ -23,20 +23,20 @@ public sealed partial class ClanScreen
 
     ListEntry EntryOfApplicant(ClanMember player, bool isAnswered)
     {
-        RowAction Answer(string text, bool isAccepted) =>
+        RowAction CreateAnswerAction(string text, bool isAccepted) =>
             new(
                 text,
                 () =>
                     SendAndReload(new AnswerJoinRequestRequest { PlayerId = player.PlayerId, IsAccepted = isAccepted })
             );
-        string about =
+        string description =
             player.CombatPower > 0
                 ? Localize("clan_wants_in_power", Number(player.CombatPower))
                 : Localize("clan_wants_in");
-        return new(Avatars.PictureOf(player.Avatar), RankingRow.DisplayNameOf(player.Name), about)
+        return new(Avatars.PictureOf(player.Avatar), RankingRow.DisplayNameOf(player.Name), description)
         {
-            FirstAction = isAnswered ? null : Answer("clan_accept", true),
-            SecondAction = isAnswered ? null : Answer("clan_refuse", false),
+            FirstAction = isAnswered ? null : CreateAnswerAction("clan_accept", true),
+            SecondAction = isAnswered ? null : CreateAnswerAction("clan_refuse", false),
             IsFaded = isAnswered,
             PlayerId = player.PlayerId,
         };
@@ -48,12 +48,12 @@ public sealed partial class ClanScreen
     /// <param name="place">Position in the list, from 0.</param>
     internal static ListEntry EntryOfMember(ClanMember member, int place)
     {
-        string about = $"{Localize("clan_role_" + StoredNames.Of(member.Role))} · {Number(member.ClanPoints)}";
+        string description = $"{Localize("clan_role_" + StoredNames.Of(member.Role))} · {Number(member.ClanPoints)}";
         if (member.ClanGold > 0)
-            about += " · " + Localize("clan_own_gold", Number(member.ClanGold));
+            description += " · " + Localize("clan_own_gold", Number(member.ClanGold));
         if (member.LastVisitTime != 0)
-            about += " · " + LastVisitOf(member);
-        return new(Avatars.PictureOf(member.Avatar), $"{place + 1}. {RankingRow.DisplayNameOf(member.Name)}", about)
+            description += " · " + LastVisitOf(member);
+        return new(Avatars.PictureOf(member.Avatar), $"{place + 1}. {RankingRow.DisplayNameOf(member.Name)}", description)
         {
             PlayerId = member.PlayerId,
         };
@@ -88,26 +88,26 @@ public sealed partial class ClanScreen
     /// </summary>
     RowAction[] ActionsFor(ClanMember member)
     {
-        ChangeClanRoleRequest RequestFor(ClanRole role) => new() { PlayerId = member.PlayerId, Role = role };
-        RowAction ChangeRole(string text, ClanRole role) => new(text, () => SendAndReload(RequestFor(role)));
+        ChangeClanRoleRequest CreateRequest(ClanRole role) => new() { PlayerId = member.PlayerId, Role = role };
+        RowAction CreateRoleAction(string text, ClanRole role) => new(text, () => SendAndReload(CreateRequest(role)));
         List<RowAction> actions =
         [
             new("clan_write", () => WriteMailPopup.EnsureNameAndShow(member.Name, member.PlayerId)),
         ];
         if (member.Role != ClanRole.Deputy)
-            actions.Add(ChangeRole("clan_make_deputy", ClanRole.Deputy));
+            actions.Add(CreateRoleAction("clan_make_deputy", ClanRole.Deputy));
         if (member.Role != ClanRole.Elder)
         {
             bool canBeElder = member.ClanPoints >= ClanRules.ElderPoints;
             actions.Add(
                 canBeElder
-                    ? ChangeRole("clan_make_elder", ClanRole.Elder)
+                    ? CreateRoleAction("clan_make_elder", ClanRole.Elder)
                     : new("clan_make_elder", ExplainElderRequirement)
             );
         }
         if (member.Role != ClanRole.Member)
-            actions.Add(ChangeRole("clan_demote", ClanRole.Member));
-        ChangeClanRoleRequest makeLeader = RequestFor(ClanRole.Leader);
+            actions.Add(CreateRoleAction("clan_demote", ClanRole.Member));
+        ChangeClanRoleRequest makeLeader = CreateRequest(ClanRole.Leader);
         actions.Add(ActionWithConfirmation("clan_make_leader", "clan_make_leader_ask", member, makeLeader));
         KickMemberRequest remove = new() { PlayerId = member.PlayerId };
         actions.Add(ActionWithConfirmation("clan_remove", "clan_remove_ask", member, remove));
@@ -204,18 +204,18 @@ public sealed partial class ClanScreen
             RowAction cancel = new("clan_cancel", () => SendAndReload(new WithdrawClanAidRequest()));
             return new(icon, item.Label, Localize("clan_help_waits"), cancel);
         }
-        string about =
+        string description =
             aid.GiverName == ""
                 ? Localize("clan_help_came")
                 : Localize("clan_help_from", RankingRow.DisplayNameOf(aid.GiverName));
-        return new(icon, item.Label, about, new("btn_claim", ClaimAid));
+        return new(icon, item.Label, description, new("btn_claim", ClaimAid));
     }
 
     ListEntry EntryOfAidRequest(ClanAid aid, ClanAidItem item)
     {
         RowAction give = new("clan_give", () => AskToGiveAid(aid, item)) { IsDimmed = !ClanAidItem.CanGive(aid.Item) };
-        string about = Localize("clan_help_wanted", RankingRow.DisplayNameOf(aid.Name));
-        return new(Rewards.IconOf(item.Id), item.Label, about, give)
+        string description = Localize("clan_help_wanted", RankingRow.DisplayNameOf(aid.Name));
+        return new(Rewards.IconOf(item.Id), item.Label, description, give)
         {
             PlayerId = aid.PlayerId,
             CardPlace = PlayerCardPlace.OwnClan,

@@ -403,7 +403,7 @@ public sealed partial class ClanScreen : Component
     ListEntry EntryOf(ClanInfo clan)
     {
         string points = Number(clan.Points);
-        string about =
+        string description =
             clan.JoinFee > 0
                 ? Localize("clan_about_row_fee", points, clan.MemberCount, clan.MaxMemberCount, Number(clan.JoinFee))
                 : Localize("clan_about_row", points, clan.MemberCount, clan.MaxMemberCount);
@@ -411,7 +411,7 @@ public sealed partial class ClanScreen : Component
         return new(
             EmblemSprite(clan.Emblem),
             clan.Rank > 0 ? $"{clan.Rank}. {clan.Name}" : clan.Name,
-            about,
+            description,
             ClanActions.ActionFor(clan, ownClanInfo.Member.ClanId, hasAsked)
         )
         {

@@ -5,7 +5,7 @@ public static partial class ControlGallery
 {
     static void BuildPictures(Transform page)
     {
-        Label("Nine-slice at three sizes, tiled, in its own proportions", 520);
+        AddLabel("Nine-slice at three sizes, tiled, in its own proportions", 520);
         page.AddImage("ui/panel-card", new Vector2(-270, 420), new Vector2(120, 120));
         page.AddImage("ui/panel-card", new Vector2(-90, 420), new Vector2(200, 120));
         page.AddImage("ui/panel-card-selected", new Vector2(80, 420), new Vector2(100, 160));
@@ -13,7 +13,7 @@ public static partial class ControlGallery
         page.AddImage("ui/star-on", new Vector2(300, 420), new Vector2(80, 160), ImageDrawMode.Simple).KeepAspect =
             true;
 
-        Label("Filled: from each side, and round both ways", 290);
+        AddLabel("Filled: from each side, and round both ways", 290);
         FillMethod[] methods = Enum.GetValues<FillMethod>();
         for (int i = 0; i < methods.Length; i++)
         {
@@ -28,7 +28,7 @@ public static partial class ControlGallery
             image.TweenFill(1, 3).Ease(Ease.Linear).Loops(-1, pingPong: true);
         }
 
-        Label("Things of the world among the controls, cut by a round mask", 110);
+        AddLabel("Things of the world among the controls, cut by a round mask", 110);
         for (int i = 0; i < 3; i++)
         {
             Image card = page.AddImage("ui/panel-card", new Vector2(-220 + i * 220, -40), new Vector2(200, 240));
@@ -39,7 +39,7 @@ public static partial class ControlGallery
             slot.Zoom = 0.8f + i * 0.4f;
         }
 
-        Label("A group fades and locks everything in it", -220);
+        AddLabel("A group fades and locks everything in it", -220);
         ControlGroup group = page.AddPart<ControlGroup>("Group", new Vector2(0, -320), new Vector2(640, 120));
         group.Alpha = 0.5f;
         group.Interactable = false;
@@ -51,7 +51,7 @@ public static partial class ControlGallery
         );
         group.Transform.AddImage("ui/badge", new Vector2(60, 0), new Vector2(48, 48), ImageDrawMode.Simple);
 
-        void Label(string text, float y) =>
+        void AddLabel(string text, float y) =>
             page.AddText(text, new Vector2(0, y), new Vector2(680, 36), 22).Color = GalleryParts.DimColor;
     }
 

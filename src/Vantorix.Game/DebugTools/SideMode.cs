@@ -162,10 +162,10 @@ public sealed record SideMode(
     public static bool HasBattleBegun =>
         PlayerShip.HasInstance && (LevelManager.HasInstance || BossController.AllBosses.Count > 0);
 
-    /// <param name="ahead">Number of campaign levels that the player has won since unlocking this one.</param>
-    public void StartLevel(int level, int ahead = 0)
+    /// <param name="levelsAhead">Number of campaign levels that the player has won since unlocking this one.</param>
+    public void StartLevel(int level, int levelsAhead = 0)
     {
-        TypicalPlayers.SetUpPlayer(Math.Min(LastCampaignLevel, CampaignLevelFor(level) + ahead));
+        TypicalPlayers.SetUpPlayer(Math.Min(LastCampaignLevel, CampaignLevelFor(level) + levelsAhead));
         Choose(level);
         Scenes.Load(Scene);
     }

@@ -52,7 +52,7 @@ public static class ExpertDraws
     public static ExpertItemId DrawExpertItem()
     {
         ExpertItemId item = GameRandom.Pick(ExpertItems);
-        for (int redraws = 0; redraws < MaxRedraws && !CanBeUpgraded(item); redraws++)
+        for (int repeats = 0; repeats < MaxRedraws && !CanBeUpgraded(item); repeats++)
             item = GameRandom.Pick(ExpertItems);
         int nextRarity = Math.Min(
             Inventory.GetOwnedRarity((int)item) + 1,

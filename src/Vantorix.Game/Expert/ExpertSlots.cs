@@ -59,10 +59,10 @@ public static class ExpertSlots
     /// </summary>
     public static bool HasEnergyFor(OwnedExpertItem item, int ship, int slot)
     {
-        int costOfOthers = Inventory
+        int otherItemsCost = Inventory
             .Items.Where(other => other.Id != item.Id && other.EquippedShip == ship && other.EquippedSlot != slot)
             .Sum(EnergyCostOf);
-        return costOfOthers + EnergyCostOf(item) <= TotalEnergy(ship);
+        return otherItemsCost + EnergyCostOf(item) <= TotalEnergy(ship);
     }
 
     public static Price RankPrice(int ship)

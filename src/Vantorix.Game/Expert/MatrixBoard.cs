@@ -105,15 +105,15 @@ public static class MatrixBoard
     static MatrixItem DrawRareItem(int slot)
     {
         IReadOnlyList<MatrixItem> items = MatrixItem.OfRank(RanksBySlot[slot]);
-        MatrixItem drawn = GameRandom.Pick(items).ThisOrNextSkin;
+        MatrixItem picked = GameRandom.Pick(items).ThisOrNextSkin;
         int firstSlotOfRank = Array.IndexOf(RanksBySlot, RanksBySlot[slot]);
         if (slot == firstSlotOfRank)
-            return drawn;
+            return picked;
         // Avoid showing the same item in both slots of a rank.
         int? otherNumber = ItemOf(firstSlotOfRank)?.Number;
-        for (int tries = 0; drawn.Number == otherNumber && tries < items.Count; tries++)
-            drawn = GameRandom.Pick(items).ThisOrNextSkin;
-        return drawn;
+        for (int tries = 0; picked.Number == otherNumber && tries < items.Count; tries++)
+            picked = GameRandom.Pick(items).ThisOrNextSkin;
+        return picked;
     }
 
     public static List<MatrixPrize> TakeTurns(int turns, string bindingToken)

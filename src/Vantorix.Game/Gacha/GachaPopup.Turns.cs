@@ -198,27 +198,27 @@ public sealed partial class GachaPopup
     /// Returns the drawn slot or, on a player's first spins, a good one: a stone for advanced players, otherwise a bomb
     /// for the free spin and energy for the second free spin.
     /// </summary>
-    static int SlotWithBeginnersLuck(SpinKind kind, int drawnSlot)
+    static int SlotWithBeginnersLuck(SpinKind kind, int pickedSlot)
     {
         const int StoneSlot = 0;
         const int BombSlot = 1;
         const int EnergySlot = 5;
         if (HasStrongFleet)
-            return drawnSlot;
+            return pickedSlot;
         bool isAdvanced = ProtectedData.Get(SaveKeys.CampaignLevel) > AdvancedLevel;
         if (isAdvanced)
-            return OnFirstTime("FisrtSpinHomeStone", StoneSlot);
+            return ReplaceOnce("FisrtSpinHomeStone", StoneSlot);
         return kind switch
         {
-            SpinKind.SecondFree => OnFirstTime("FisrtSpinHomeGold", EnergySlot),
-            SpinKind.Free => OnFirstTime("FisrtSpinHomeBomb", BombSlot),
-            _ => drawnSlot,
+            SpinKind.SecondFree => ReplaceOnce("FisrtSpinHomeGold", EnergySlot),
+            SpinKind.Free => ReplaceOnce("FisrtSpinHomeBomb", BombSlot),
+            _ => pickedSlot,
         };
 
-        int OnFirstTime(string takenKey, int slot)
+        int ReplaceOnce(string takenKey, int slot)
         {
             if (SaveData.GetInt(takenKey) != 0)
-                return drawnSlot;
+                return pickedSlot;
             SaveData.SetInt(takenKey, 1);
             return slot;
         }

@@ -119,7 +119,7 @@ public partial class HomeScreen
         // Without a server, a save stays pending for ever. Do not wait for it then.
         bool isSaveRunning = IsSaving && ServerLink.MayAnswer;
         if (!isSaveRunning)
-            GrantDailyGiftIfDue(isHere: false);
+            GrantDailyGiftIfDue(isOnHomeScreen: false);
     }
 
     public static void RegisterDayChanges()
@@ -149,10 +149,10 @@ public partial class HomeScreen
     /// <summary>
     /// Grants the daily gift on the first visit of a day. The cycle only advances if the last gift was taken.
     /// </summary>
-    /// <param name="isHere">
+    /// <param name="isOnHomeScreen">
     /// Whether the player is on the home screen and can see the gift. Otherwise the day starts in the background.
     /// </param>
-    public static void GrantDailyGiftIfDue(bool isHere = true)
+    public static void GrantDailyGiftIfDue(bool isOnHomeScreen = true)
     {
         DateTime now = TrustedTime.Instance.Now;
         int today = GameCalendar.DayOf(now);
@@ -160,7 +160,7 @@ public partial class HomeScreen
         GiftDay = SaveData.GetInt(GiftDayKey);
         if (GiftDay != 0 && !GameCalendar.HasNewPeriodStarted(GiftDayKey, lastDay, today))
         {
-            if (isHere)
+            if (isOnHomeScreen)
                 ShowMissedGift();
             return;
         }
@@ -175,7 +175,7 @@ public partial class HomeScreen
         int daysInARow = today == lastDay + 1 ? SaveData.GetInt(DaysInARowKey) + 1 : 0;
         SaveData.SetInt(DaysInARowKey, daysInARow);
         SaveData.SetInt("IsNewDailyQuest3", 0);
-        DailyGifts.PayToday(GiftDay, daysAway, isHere);
+        DailyGifts.PayToday(GiftDay, daysAway, isOnHomeScreen);
     }
 
     /// <summary>Shows today's gift if the player left before taking it, or if it was granted elsewhere.</summary>

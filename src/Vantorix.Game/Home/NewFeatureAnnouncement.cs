@@ -91,8 +91,8 @@ public sealed class NewFeatureAnnouncement : Component, IBackStep
         if (Next() is { } entry)
         {
             SetLevelAnnounced(entry.AnnounceLevel, true);
-            string about = LocalizationManager.Instance.GetTextOrDefault(entry.DescriptionKey, "");
-            Show(entry, entry.SpriteName, entry.TextKey, about);
+            string description = LocalizationManager.Instance.GetTextOrDefault(entry.DescriptionKey, "");
+            Show(entry, entry.SpriteName, entry.TextKey, description);
         }
         else if (NextEvent is { } nextEvent)
         {
@@ -105,12 +105,12 @@ public sealed class NewFeatureAnnouncement : Component, IBackStep
 
     static string DescriptionOf(EventListEntry entry) => entry.Description + "\n" + entry.CountdownText;
 
-    void Show(HomeEntry entry, string picture, string title, string about)
+    void Show(HomeEntry entry, string picture, string title, string description)
     {
         FeatureImage!.Sprite = Sprite.Load(picture);
         FeatureNameText!.Key = title;
         if (DescriptionText != null)
-            DescriptionText.Value = about;
+            DescriptionText.Value = description;
         Panel!.SetActive(true);
         Panel.Transform.LocalScale = Vector2.Zero;
         Panel.Transform.TweenScale(1, OpeningSeconds).Ease(Ease.OutBack).RunWhilePaused();

@@ -165,7 +165,7 @@ public sealed class BoosterSelection : Component
             price,
             isGold: false,
             () => Buy(booster, variant, price),
-            words: ItemInfo.Of(describedItem).Description
+            question: ItemInfo.Of(describedItem).Description
         );
     }
 

@@ -52,9 +52,9 @@ abstract class SideBattle(BattleMode mode)
     public abstract IEnumerable<PossibleReward> PossibleRewards { get; }
 
     /// <summary>
-    /// Calls <paramref name="go"/> to start the battle. Modes override this if the server has to agree first.
+    /// Calls <paramref name="startBattle"/> to start the battle. Modes override this if the server has to agree first.
     /// </summary>
-    public virtual void Enter(Action go) => go();
+    public virtual void Enter(Action startBattle) => startBattle();
 
     /// <summary>Sets up the battle once it is paid for.</summary>
     public abstract void SetUpBattle();

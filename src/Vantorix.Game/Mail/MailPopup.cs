@@ -27,11 +27,11 @@ public sealed class MailPopup : SingletonPopup<MailPopup>
 
     bool HasAttachments => shownMail.Items.Length > 0;
 
-    /// <param name="changed">Called when the mail has been read, or its attachments have been claimed.</param>
-    public void Show(MailMessage mail, Action changed)
+    /// <param name="onChanged">Called when the mail has been read, or its attachments have been claimed.</param>
+    public void Show(MailMessage mail, Action onChanged)
     {
         shownMail = mail;
-        onMailChanged = changed;
+        onMailChanged = onChanged;
         bool isPersonal = mail.SenderId != "";
         SenderAvatarImage.Sprite = MailNews.AvatarOf(mail);
         SenderNameText.Value = MailNews.SenderOf(mail);

@@ -112,13 +112,13 @@ public sealed class MailboxPopup : SingletonPopup<MailboxPopup>
     ListEntry RowEntryOf(MailMessage mail)
     {
         string[] details = [MailNews.SenderOf(mail), MailNews.AgeOf(mail.Time)];
-        string about = string.Join(" · ", details.Where(static detail => detail != ""));
+        string description = string.Join(" · ", details.Where(static detail => detail != ""));
         string unreadKey = mail.Items.Length > 0 ? "mail_open_gift" : "mail_read";
         bool canDelete = mail.IsRead && !mail.IsForEverybody;
         return new(
             MailNews.AvatarOf(mail),
             MailNews.TextOf(mail.Title, mail),
-            about,
+            description,
             new(mail.IsRead ? "mail_open" : unreadKey, Open),
             canDelete ? new("mail_delete", () => Delete(mail)) : null
         )

@@ -32,11 +32,11 @@ public partial class BattleMode
     public virtual bool HasGoldReward => true;
 
     /// <summary>Fills in the result of a battle. The panel shows time and gold itself.</summary>
-    /// <param name="passed">The number of waves that the player has beaten.</param>
-    public virtual void ShowResult(BattleResult result, int passed) { }
+    /// <param name="passedWaves">The number of waves that the player has beaten.</param>
+    public virtual void ShowResult(BattleResult result, int passedWaves) { }
 
     /// <summary>Returns a remark on a lost battle after a number of beaten waves, or null for none.</summary>
-    public virtual string? DefeatRemark(int passed) => null;
+    public virtual string? DefeatRemark(int passedWaves) => null;
 
     /// <summary>Returns a remark on a won battle, or null for none.</summary>
     public virtual string? VictoryRemark() => null;
@@ -82,7 +82,7 @@ public partial class BattleMode
     }
 
     /// <summary>Returns a remark on how little was missing to win, or null if it was a lot.</summary>
-    protected static string? NarrowMissRemark(int passed)
+    protected static string? NarrowMissRemark(int passedWaves)
     {
         const int NarrowBossPercent = 50;
         const float NarrowWaveShare = 0.3f;
@@ -90,7 +90,7 @@ public partial class BattleMode
             return bossPercent < NarrowBossPercent ? Localize("battle_boss_left", bossPercent) : null;
         // A battle with only a boss has no waves, and the boss may have been destroyed after the last ship was lost.
         int waves = LevelManager.HasInstance ? LevelManager.Instance.WaveCount : 0;
-        int missingWaves = waves - passed;
+        int missingWaves = waves - passedWaves;
         bool isNarrow = missingWaves > 0 && missingWaves <= NarrowWaveShare * waves;
         return isNarrow ? Localize("battle_waves_left", missingWaves) : null;
     }

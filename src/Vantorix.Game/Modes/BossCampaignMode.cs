@@ -57,7 +57,7 @@ sealed class BossCampaignMode() : BattleMode(BattleModeId.BossCampaign, "BossCam
         }
     }
 
-    public override void ShowResult(BattleResult result, int passed)
+    public override void ShowResult(BattleResult result, int passedWaves)
     {
         result.LevelText.Value = $"{BossBook.NameOf(Boss)} · {Localize(Difficulties[Difficulty - 1])}";
         result.HideWaves();
@@ -65,7 +65,7 @@ sealed class BossCampaignMode() : BattleMode(BattleModeId.BossCampaign, "BossCam
         result.ShowStars(BossRecord.StarsOf(Boss));
     }
 
-    public override string? DefeatRemark(int passed) => NarrowMissRemark(passed);
+    public override string? DefeatRemark(int passedWaves) => NarrowMissRemark(passedWaves);
 
     public override void Replay() => BossRecord.Fight(Boss, CurrentBattle.BossDifficulty);
 

@@ -46,7 +46,7 @@ sealed class CampaignMode() : BattleMode(BattleModeId.Campaign, "Level", "Loadin
         }
     }
 
-    public override void ShowResult(BattleResult result, int passed)
+    public override void ShowResult(BattleResult result, int passedWaves)
     {
         result.ShowStars(ProtectedData.Get(SaveKeys.LevelStars + CurrentBattle.Level, 0));
         if (CampaignEnd.IsLastLevelWon(result.IsWon))
@@ -70,7 +70,7 @@ sealed class CampaignMode() : BattleMode(BattleModeId.Campaign, "Level", "Loadin
         return Localize("war_won_after", Number(CampaignEnd.BattlesFought), lastBoss);
     }
 
-    public override string? DefeatRemark(int passed) => NarrowMissRemark(passed);
+    public override string? DefeatRemark(int passedWaves) => NarrowMissRemark(passedWaves);
 
     /// <summary>After a defeat, the same difficulty is selected again.</summary>
     public override void Replay()

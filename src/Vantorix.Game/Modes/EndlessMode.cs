@@ -15,31 +15,31 @@ sealed class EndlessMode : BattleMode
     public override int StreamedWaveCount => EndlessLevelGenerator.Instance.Waves.Count;
     public override (string, string)? Title => (Localize("msg_stage"), $"{EndlessLevelGenerator.StageNumber}");
 
-    public override void ShowResult(BattleResult result, int passed)
+    public override void ShowResult(BattleResult result, int passedWaves)
     {
         EndlessStage stage = StageOf(result.IsWon);
         int number = Array.IndexOf(EndlessStage.All, stage) + 1;
         result.LevelText.Value = $"{Localize("title_endless")} · {Localize("stage_number", number)}";
-        result.WaveText.Value = $"{Math.Min(passed, stage.LastWave)}/{stage.LastWave}";
+        result.WaveText.Value = $"{Math.Min(passedWaves, stage.LastWave)}/{stage.LastWave}";
         result.HideStars();
         result.LevelText.GameObject.GetOrAdd<EndlessPlaceRemark>();
         // The end of a run is no defeat, so the title names the wave that was reached.
         if (!result.IsWon)
-            result.ShowTitle(Localize("battle_wave_reached", passed + 1));
+            result.ShowTitle(Localize("battle_wave_reached", passedWaves + 1));
     }
 
     public override string? VictoryRemark() => BossGold;
 
     /// <summary>Called before the result of the run is saved, so that it can be compared with the old record.</summary>
-    public override string? DefeatRemark(int passed)
+    public override string? DefeatRemark(int passedWaves)
     {
         int best = EndlessLevelGenerator.GetMostPassedWaves();
-        List<string> lines = [passed > best ? Localize("battle_new_record") : Localize("battle_best_wave", best + 1)];
+        List<string> lines = [passedWaves > best ? Localize("battle_new_record") : Localize("battle_best_wave", best + 1)];
         if (BossGold is { } gold)
             lines.Add(gold);
-        int wavesToReward = StageOf(isWon: false).LastWave - passed;
+        int wavesToReward = StageOf(isWon: false).LastWave - passedWaves;
         if (wavesToReward > 0)
-            lines.Add(TextAboutNextRun(Math.Max(best, passed), wavesToReward));
+            lines.Add(TextAboutNextRun(Math.Max(best, passedWaves), wavesToReward));
         return string.Join('\n', lines);
     }
 

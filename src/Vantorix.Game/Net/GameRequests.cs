@@ -14,7 +14,7 @@ public sealed class GameRequests : PersistentSingleton<GameRequests>
     /// </param>
     public static void Send<TReply>(
         BaseRequest request,
-        Action<TReply?> answered,
+        Action<TReply?> onAnswered,
         int timeout = 5,
         int tries = 1,
         Action? fillIn = null
@@ -32,7 +32,7 @@ public sealed class GameRequests : PersistentSingleton<GameRequests>
                     tries,
                     reply =>
                     {
-                        answered(reply);
+                        onAnswered(reply);
                         ShowMessage(reply?.PlayerMessage);
                     },
                     fillIn

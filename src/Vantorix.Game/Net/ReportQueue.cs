@@ -57,11 +57,11 @@ sealed class ReportQueue<T>(string key, Action<T, Action<bool>> send)
     }
 
     /// <summary>Sends the reports one after the other. If one fails, the rest keeps waiting.</summary>
-    public void SendAll(Action done)
+    public void SendAll(Action onDone)
     {
         if (StoredReports is not [var first, ..])
         {
-            done();
+            onDone();
             return;
         }
         send(
@@ -70,11 +70,11 @@ sealed class ReportQueue<T>(string key, Action<T, Action<bool>> send)
             {
                 if (!isReceived)
                 {
-                    done();
+                    onDone();
                     return;
                 }
                 StoredReports = [.. StoredReports.Where(report => report != first)];
-                SendAll(done);
+                SendAll(onDone);
             }
         );
     }

@@ -29,7 +29,7 @@ static class RequestExchange
         TRequest request,
         int timeout,
         int tries,
-        Action<TReply?> answered,
+        Action<TReply?> onAnswered,
         Action? fillIn = null,
         (string Id, string Proof)? credentials = null
     )
@@ -70,7 +70,7 @@ static class RequestExchange
             {
                 RequestLog.LogResponse(request, reply);
                 if (owner.Exists())
-                    answered(reply);
+                    onAnswered(reply);
             });
             ServerLink.AddPendingResponses(-1);
         });

@@ -184,7 +184,7 @@ public static class ServerLink
     /// <summary>
     /// Reads a public resource. Calls back once on the main thread, with null if there was no response.
     /// </summary>
-    public static void RequestText(string path, Component owner, Action<string?> answered)
+    public static void RequestText(string path, Component owner, Action<string?> onAnswered)
     {
         AddPendingResponses(1);
         _ = Task.Run(async () =>
@@ -196,7 +196,7 @@ public static class ServerLink
                 World.RunOnMainThread(() =>
                 {
                     if (owner.Exists())
-                        answered(body == null ? null : Encoding.UTF8.GetString(body));
+                        onAnswered(body == null ? null : Encoding.UTF8.GetString(body));
                 });
             }
             finally
@@ -209,17 +209,17 @@ public static class ServerLink
     /// <summary>
     /// Like <see cref="RequestText"/>, but repeats the request, and only calls back once there is a response.
     /// </summary>
-    public static void RequestTextUntilAnswered(string path, Component owner, Action<string> answered) =>
+    public static void RequestTextUntilAnswered(string path, Component owner, Action<string> onAnswered) =>
         RequestText(
             path,
             owner,
             answer =>
             {
                 if (answer != null)
-                    answered(answer);
+                    onAnswered(answer);
                 else
                     owner.CallLater(
-                        () => RequestTextUntilAnswered(path, owner, answered),
+                        () => RequestTextUntilAnswered(path, owner, onAnswered),
                         RetrySeconds,
                         unscaled: true
                     );

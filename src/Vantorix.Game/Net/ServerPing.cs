@@ -58,7 +58,7 @@ public sealed class ServerPing : PersistentSingleton<ServerPing>
     /// Sends a ping with a password that the player has typed. If the server accepts the password, it replaces the old
     /// one.
     /// </summary>
-    public static void TryProof(string proof, Action<bool> done) =>
+    public static void TryProof(string proof, Action<bool> onDone) =>
         RequestExchange.Send<PingRequest, PingResponse>(
             Instance,
             ServerEndpoints.Game,
@@ -71,7 +71,7 @@ public sealed class ServerPing : PersistentSingleton<ServerPing>
                 bool isAccepted = reply is { Status: ReplyStatus.Ok };
                 if (isAccepted)
                     ServerIdentity.StoreProof(proof);
-                done(isAccepted);
+                onDone(isAccepted);
             },
             credentials: (CurrentPlayer.Id, CurrentPlayer.RemoveWhiteSpace(proof))
         );

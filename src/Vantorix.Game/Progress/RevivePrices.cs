@@ -12,14 +12,14 @@ public sealed class RevivePrices
         + PriceAt(
             level,
             [(0, 8000), (10, 1000), (30, 2000), (50, 3000), (70, 4000), (90, 5000), (110, 6000), (130, 7000)],
-            otherwise: 8000
+            defaultPrice: 8000
         );
 
     public int ForEndless(int stage) =>
-        PriceAt(stage, [(0, 6000), (1, 1000), (4, 2000), (9, 3000), (15, 4000), (23, 5000)], otherwise: 6000);
+        PriceAt(stage, [(0, 6000), (1, 1000), (4, 2000), (9, 3000), (15, 4000), (23, 5000)], defaultPrice: 6000);
 
     public int ForEvent(int level) =>
-        PriceAt(level, [(4, 1000), (8, 2000), (12, 3000), (16, 4000), (20, 5000)], otherwise: 1000);
+        PriceAt(level, [(4, 1000), (8, 2000), (12, 3000), (16, 4000), (20, 5000)], defaultPrice: 1000);
 
     public int ForPlanetMode(int level)
     {
@@ -28,7 +28,7 @@ public sealed class RevivePrices
         return PriceAt(
             levelAcrossPlanets,
             [(5, 2000), (10, 3000), (15, 4000), (20, 5000), (25, 6000), (30, 7000)],
-            otherwise: 2000
+            defaultPrice: 2000
         );
     }
 
@@ -36,14 +36,14 @@ public sealed class RevivePrices
     public int ForTournament(int league) => league is >= 1 and <= 5 ? 1000 * (league + 1) : 1000;
 
     /// <summary>Returns the gold of the first row that applies to the level.</summary>
-    /// <param name="otherwise">The price after the last row.</param>
-    static int PriceAt(int level, (int UpTo, int Gold)[] prices, int otherwise)
+    /// <param name="defaultPrice">The price after the last row.</param>
+    static int PriceAt(int level, (int UpTo, int Gold)[] prices, int defaultPrice)
     {
         foreach ((int upTo, int gold) in prices)
         {
             if (level <= upTo)
                 return gold;
         }
-        return otherwise;
+        return defaultPrice;
     }
 }

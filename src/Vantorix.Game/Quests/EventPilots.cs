@@ -14,9 +14,9 @@ public static class EventPilots
         if (storedPilot > 0)
             return storedPilot;
         int otherPilot = slot == 2 ? PilotOf(eventName, 1) : 0;
-        int[] all = [.. Enumerable.Range(1, GameNumbers.PilotCount).Where(pilot => pilot != otherPilot)];
-        int[] missing = [.. all.Where(static pilot => PilotManager.GetOwnedState(pilot) != 1)];
-        int pilot = GameRandom.Pick(missing.Length > 0 ? missing : all);
+        int[] allPilots = [.. Enumerable.Range(1, GameNumbers.PilotCount).Where(pilot => pilot != otherPilot)];
+        int[] missingPilots = [.. allPilots.Where(static pilot => PilotManager.GetOwnedState(pilot) != 1)];
+        int pilot = GameRandom.Pick(missingPilots.Length > 0 ? missingPilots : allPilots);
         ProtectedData.Set(key, pilot);
         return pilot;
     }

@@ -137,24 +137,24 @@ public sealed class MissionTrackPopup : SingletonPopup<MissionTrackPopup>
     {
         if (state == TaskState.Claimable)
             return () => Claim(kind, index);
-        if (state == TaskState.Open && QuestDestinations.ActionFor(PlacesByKind[kind]) is { } go)
-            return () => GoToQuest(kind, go);
+        if (state == TaskState.Open && QuestDestinations.ActionFor(PlacesByKind[kind]) is { } openPlace)
+            return () => GoToQuest(kind, openPlace);
         return null;
     }
 
     /// <summary>Opens the place for a quest. The boss screen then selects a boss that still counts this week.</summary>
-    void GoToQuest(int kind, Action go)
+    void GoToQuest(int kind, Action openPlace)
     {
         if (kind == (int)MissionTrackKind.BossQuest)
             NextScreen.BossInMenu = MissionTrack.FindUncountedBoss();
-        HideAndOpen(go);
+        HideAndOpen(openPlace);
     }
 
-    void HideAndOpen(Action go)
+    void HideAndOpen(Action openPlace)
     {
         int kind = selectedKind;
         HideUntilReturn(
-            go,
+            openPlace,
             () =>
             {
                 Instance.Show();

@@ -92,13 +92,13 @@ public sealed partial class QuestManager
 
     public void RenewDailyQuests() => PayAndReset(Daily);
 
-    /// <param name="until">End of the last week in which the player played.</param>
-    public void RenewWeeklyQuests(DateTime until)
+    /// <param name="endOfLastWeek">End of the last week in which the player played.</param>
+    public void RenewWeeklyQuests(DateTime endOfLastWeek)
     {
         if (ActivateCurrentWeek())
             return;
         PayUnclaimed(Weekly);
-        PeriodBackup.StartNewPeriod(WeekBackup, until, Weekly.Reset);
+        PeriodBackup.StartNewPeriod(WeekBackup, endOfLastWeek, Weekly.Reset);
     }
 
     internal static bool ActivateCurrentWeek() =>

@@ -96,8 +96,8 @@ public sealed class SevenDaysPopup : SingletonPopup<SevenDaysPopup>
         Action? onClick = null;
         if (state == TaskState.Claimable)
             onClick = () => ShowRewards(MilestoneRewards.ClaimQuest(day, index));
-        else if (hasPlace && QuestDestinations.ActionFor(place) is { } go)
-            onClick = () => HideAndOpen(go);
+        else if (hasPlace && QuestDestinations.ActionFor(place) is { } openPlace)
+            onClick = () => HideAndOpen(openPlace);
         TaskEntry entry = new(
             Localize(quest.TextKey, quest.Target),
             MilestoneRewards.GetProgress(quest),
@@ -109,11 +109,11 @@ public sealed class SevenDaysPopup : SingletonPopup<SevenDaysPopup>
         return hasPlace ? QuestDestinations.LockIfNeeded(entry, place) : entry;
     }
 
-    void HideAndOpen(Action go)
+    void HideAndOpen(Action openPlace)
     {
         int day = openDay;
         HideUntilReturn(
-            go,
+            openPlace,
             () =>
             {
                 if (!MilestoneRewards.IsSevenDaysOffered())

@@ -172,7 +172,7 @@ public sealed partial class ProgressSync
     }
 
     /// <summary>Replaces the local progress with the server's, even if the local one is further.</summary>
-    public static void ReplaceLocalWithServerSave(Action failed)
+    public static void ReplaceLocalWithServerSave(Action onFailed)
     {
         SaveRequests.Download(
             CurrentPlayer.Id,
@@ -183,7 +183,7 @@ public sealed partial class ProgressSync
                     ReplaceLocal(saved.Version, remote, SaveReplacementReason.UserAccepts);
                     return;
                 }
-                failed();
+                onFailed();
                 ConfirmPopup.Instance.Show(Localize("txt_msg_server_error"));
             }
         );

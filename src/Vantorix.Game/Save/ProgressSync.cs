@@ -108,11 +108,11 @@ public sealed partial class ProgressSync : PersistentSingleton<ProgressSync>
     /// Synchronises at the start of each run, because this device may be new or the player may have continued on
     /// another one.
     /// </summary>
-    /// <param name="done">
+    /// <param name="onDone">
     /// Runs once the server has this device's progress. That may take long: after failed requests, or after the player
     /// has chosen between two saves.
     /// </param>
-    public void Synchronise(Action done)
+    public void Synchronise(Action onDone)
     {
         RequestSync();
         pendingCallbacks.Add(OnSaved);
@@ -120,23 +120,23 @@ public sealed partial class ProgressSync : PersistentSingleton<ProgressSync>
         void OnSaved(bool isReached, bool isAccepted)
         {
             if (isAccepted && !isSaveRequested)
-                done();
+                onDone();
             else
                 pendingCallbacks.Add(OnSaved);
         }
     }
 
     /// <summary>Saves as soon as possible, even without changes.</summary>
-    public void SaveNow(SaveCallback done, SaveUploadReason reason)
+    public void SaveNow(SaveCallback onDone, SaveUploadReason reason)
     {
         if (!CanSave || !ServerLink.IsUp)
         {
-            done(isReached: false, isAccepted: false);
+            onDone(isReached: false, isAccepted: false);
             return;
         }
         isSaveRequested = true;
         saveReason = reason;
-        pendingCallbacks.Add(done);
+        pendingCallbacks.Add(onDone);
     }
 
     protected override void EndOfFrame()

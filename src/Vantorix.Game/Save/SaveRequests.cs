@@ -8,22 +8,22 @@ static class SaveRequests
     static SaveRequests() => World.OnReset(static () => saveCount = 0);
 
     /// <summary>Calls back with null if there is no server or no stored progress.</summary>
-    public static void Download(string id, Action<PlayerSave?> done) =>
+    public static void Download(string id, Action<PlayerSave?> onDone) =>
         GameRequests.Send<DownloadSaveResponse>(
             new DownloadSaveRequest { PlayerId = id, KnownVersion = ServerIdentity.GetSaveVersion(id) },
-            reply => done(reply is { Status: ReplyStatus.Ok } ? reply.Save : null)
+            reply => onDone(reply is { Status: ReplyStatus.Ok } ? reply.Save : null)
         );
 
     /// <summary>Sends the whole progress. It is serialised on a background thread.</summary>
     /// <param name="progress">Returns the progress. It is called on a background thread.</param>
     /// <param name="envelope">The message, still without the progress.</param>
     /// <param name="isBatch">Whether this save only collects smaller changes.</param>
-    /// <param name="done">Receives null if the server did not answer.</param>
+    /// <param name="onDone">Receives null if the server did not answer.</param>
     public static void Upload(
         Func<PlayerProgress> progress,
         PlayerSave envelope,
         bool isBatch,
-        Action<UploadSaveResponse?> done
+        Action<UploadSaveResponse?> onDone
     )
     {
         UploadSaveRequest request = isBatch ? new UploadFrequentSaveRequest() : new UploadSaveRequest();
@@ -32,7 +32,7 @@ static class SaveRequests
         request.DeviceType = DeviceType.Android;
         request.SaveCount = ++saveCount;
         request.SecondsSinceStart = (int)Time.SecondsSinceLaunch;
-        GameRequests.Send(request, done, timeout: 10, fillIn: () => FillEnvelope(envelope, progress()));
+        GameRequests.Send(request, onDone, timeout: 10, fillIn: () => FillEnvelope(envelope, progress()));
     }
 
     /// <summary>Adds the progress to the message.</summary>

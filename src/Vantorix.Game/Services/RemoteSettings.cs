@@ -12,12 +12,12 @@ public partial class RemoteSettings : PersistentSingleton<RemoteSettings>
     /// <summary>Values from the operator's settings by key; empty until the server has answered.</summary>
     public readonly Dictionary<string, object> OperatorValues = [];
 
-    /// <param name="done">Called when the server has answered or could not be reached.</param>
-    public void RequestOperatorValues(Action done)
+    /// <param name="onDone">Called when the server has answered or could not be reached.</param>
+    public void RequestOperatorValues(Action onDone)
     {
         if (!ServerLink.IsOpen)
         {
-            done();
+            onDone();
             return;
         }
         ServerLink.RequestText(
@@ -27,7 +27,7 @@ public partial class RemoteSettings : PersistentSingleton<RemoteSettings>
             {
                 foreach ((string key, object value) in RemoteValues.Parse(answer) ?? [])
                     OperatorValues[key] = value;
-                done();
+                onDone();
             }
         );
     }

@@ -80,13 +80,13 @@ public partial class PurchasePopup
     static Product PackFor(RewardType resource, int missing)
     {
         string[] skus = resource == RewardType.Crystal ? CrystalPacks : [SmallestPacks[resource].Sku];
-        Product[] packs = [.. skus.Select(CurrentDeal)];
+        Product[] packs = [.. skus.Select(FindCurrentDeal)];
         Product? cheapestEnough = packs
             .Where(pack => AmountIn(pack) >= missing)
             .MinBy(static pack => pack.PriceInCents);
         return cheapestEnough ?? packs.MaxBy(static pack => (float)AmountIn(pack) / pack.PriceInCents)!;
 
-        static Product CurrentDeal(string sku)
+        static Product FindCurrentDeal(string sku)
         {
             Product usual = ProductCatalog.Find(sku)!;
             return BestSale.BestDealFor(ShopContents.CurrentVersionOf(usual));

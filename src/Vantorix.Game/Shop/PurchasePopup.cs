@@ -34,36 +34,36 @@ public partial class PurchasePopup : SingletonPopup<PurchasePopup>
 
     /// <summary>Asks whether to buy something.</summary>
     /// <param name="isGold">Whether the price is in gold instead of crystals.</param>
-    /// <param name="words">The question. Null for the usual one.</param>
-    /// <param name="value">The amount that is sold, as a text. Empty for a single thing.</param>
+    /// <param name="question">The question. Null for the usual one.</param>
+    /// <param name="amountText">The amount that is sold, as a text. Empty for a single thing.</param>
     public void Show(
         Sprite picture,
         int price,
         bool isGold,
         Action onYes,
         Action? onNo = null,
-        string? words = null,
-        string value = ""
+        string? question = null,
+        string amountText = ""
     )
     {
-        Ask(picture, value, words ?? Localize("txt_do_you_buy_item"), onYes, onNo);
+        Ask(picture, amountText, question ?? Localize("txt_do_you_buy_item"), onYes, onNo);
         ShowPrice(price, isGold ? RewardType.Gold : RewardType.Crystal);
     }
 
-    void Ask(Sprite picture, string value, string words, Action? onYes, Action? onNo)
+    void Ask(Sprite picture, string amountText, string question, Action? onYes, Action? onNo)
     {
         onAccepted = onYes;
         onDeclined = onNo;
         ItemImage.Sprite = picture;
-        AmountText.Value = value;
-        QuestionText.Value = words;
+        AmountText.Value = amountText;
+        QuestionText.Value = question;
         ShowOnTop();
     }
 
-    void ShowPrice(int price, RewardType money)
+    void ShowPrice(int price, RewardType currency)
     {
-        PriceIcon.Sprite = Rewards.IconOf(money)!;
-        PlainPrice.Show(PriceText, money, price);
+        PriceIcon.Sprite = Rewards.IconOf(currency)!;
+        PlainPrice.Show(PriceText, currency, price);
     }
 
     /// <summary>Only the first answer counts, even if there is a second tap while the popup closes.</summary>

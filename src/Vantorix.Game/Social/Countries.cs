@@ -37,7 +37,7 @@ public sealed class Countries : PersistentSingleton<Countries>
     /// <summary>Reports countries without a flag and flags without a country, for the data check.</summary>
     internal static IEnumerable<string> FindErrors()
     {
-        string[] codesOfFlags =
+        string[] flagCodes =
         [
             .. Assets
                 .ListFiles("Sprites/" + FlagFolder, ".svg")
@@ -45,10 +45,10 @@ public sealed class Countries : PersistentSingleton<Countries>
                 .Where(static code => code != GlobeFlag),
         ];
         return countryNames
-            .Value.Keys.Except(codesOfFlags)
+            .Value.Keys.Except(flagCodes)
             .Select(static code => $"Tables/Countries.txt: \"{code}\" has no flag")
             .Concat(
-                codesOfFlags
+                flagCodes
                     .Except(countryNames.Value.Keys)
                     .Select(static code => $"Tables/Countries.txt: the flag \"{code}\" has no name")
             );

@@ -78,7 +78,7 @@ public class BattleEndTests
     {
         TestBattle.Begin(
             20,
-            before: () =>
+            beforeLoading: () =>
             {
                 LoadoutBoosters.SavedStartingShip = chosen;
                 BattleEquipment.StartShipIndex = lent == 0 ? chosen - 1 : 0;
@@ -239,7 +239,7 @@ public class BattleEndTests
     [Fact]
     public void Seventh_loss_in_a_row_recommends_a_better_ship()
     {
-        TestBattle.Begin(15, before: static () => ProtectedData.Set(SaveKeys.CampaignLevel, 15));
+        TestBattle.Begin(15, beforeLoading: static () => ProtectedData.Set(SaveKeys.CampaignLevel, 15));
         RetryGift.LossesSinceOffer = 6;
         for (int start = 1; start <= 5; start++)
             ShipRecommender.CountStartAndRecommendShip(15, 0);
@@ -266,7 +266,7 @@ public class BattleEndTests
         }
         TestBattle.Begin(
             12,
-            before: static () =>
+            beforeLoading: static () =>
             {
                 ProtectedData.Set(SaveKeys.CampaignLevel, 12);
                 SaveData.SetInt("TotalTurn0", 5);
@@ -300,7 +300,7 @@ public class BattleEndTests
     {
         const float WalletEnd = 563;
         const float GoldBegins = -426;
-        TestBattle.Begin(12, before: static () => ProtectedData.Set(SaveKeys.CampaignLevel, 12));
+        TestBattle.Begin(12, beforeLoading: static () => ProtectedData.Set(SaveKeys.CampaignLevel, 12));
         BattleEquipment.IsCaptainActive = true;
         Screen.FoundRewards.Add(RewardType.Crystal);
         if (isWon)
@@ -340,7 +340,7 @@ public class BattleEndTests
         TestBattle.Begin(
             12,
             scene,
-            before: static () =>
+            beforeLoading: static () =>
             {
                 ProtectedData.Set(SaveKeys.CampaignLevel, 20);
                 ProtectedData.Set(SaveKeys.LevelStars + 12, 1);
@@ -362,7 +362,7 @@ public class BattleEndTests
     [InlineData("LevelEvent", "match_back")]
     public void Exit_button_of_a_result_is_called_Home_only_where_it_leads_home(string scene, string key)
     {
-        TestBattle.Begin(12, scene: scene, before: static () => ProtectedData.Set(SaveKeys.CampaignLevel, 12));
+        TestBattle.Begin(12, scene: scene, beforeLoading: static () => ProtectedData.Set(SaveKeys.CampaignLevel, 12));
         BattleManager.Instance.RecordLossAndShowResult();
         TestShip.Run(1);
         Assert.Equal(key, Screen.DefeatPanel!.GetInChildren<BattleResult>()!.HomeButton.GetInChildren<Text>()!.Key);
@@ -375,7 +375,7 @@ public class BattleEndTests
         Text.Fonts = new SystemFonts(static _ => default);
         try
         {
-            TestBattle.Begin(8, before: static () => ProtectedData.Set(SaveKeys.CampaignLevel, 8));
+            TestBattle.Begin(8, beforeLoading: static () => ProtectedData.Set(SaveKeys.CampaignLevel, 8));
             LocalizationManager.Instance.ChangeLanguage(LanguageSetting.Vietnamese);
             BattleManager.Instance.FinishWonBattle();
             TestShip.Run(1);
@@ -393,7 +393,7 @@ public class BattleEndTests
     [Fact]
     public void Gold_of_a_victory_is_doubled_at_once_and_not_paid_again_with_the_result()
     {
-        TestBattle.Begin(12, before: static () => ProtectedData.Set(SaveKeys.CampaignLevel, 12));
+        TestBattle.Begin(12, beforeLoading: static () => ProtectedData.Set(SaveKeys.CampaignLevel, 12));
         int gold = Gold;
         BattleManager.Instance.FinishWonBattle();
         int paid = Gold - gold;
@@ -415,7 +415,7 @@ public class BattleEndTests
         {
             TestBattle.Begin(
                 level,
-                before: () =>
+                beforeLoading: () =>
                 {
                     ProtectedData.Set(SaveKeys.CampaignLevel, reached);
                     CurrentBattle.CampaignDifficultyIndex = difficulty;
@@ -452,7 +452,7 @@ public class BattleEndTests
         const int Last = 17;
         BattleManager battle = TestBattle.Begin(
             First,
-            before: static () => ProtectedData.Set(SaveKeys.CampaignLevel, First)
+            beforeLoading: static () => ProtectedData.Set(SaveKeys.CampaignLevel, First)
         );
         SessionNotices.HomeVisitCount = 0;
         OperatorSettings.ReadRemoteSettings();
@@ -472,7 +472,7 @@ public class BattleEndTests
     {
         BattleManager battle = TestBattle.Begin(
             GameNumbers.CampaignLevelCount,
-            before: static () => ProtectedData.Set(SaveKeys.CampaignLevel, GameNumbers.CampaignLevelCount)
+            beforeLoading: static () => ProtectedData.Set(SaveKeys.CampaignLevel, GameNumbers.CampaignLevelCount)
         );
         CampaignResult.Win(battle);
         int first = BattleEarnings.Gold;
@@ -492,7 +492,7 @@ public class BattleEndTests
     {
         TestBattle.Begin(
             8,
-            before: static () =>
+            beforeLoading: static () =>
             {
                 ProtectedData.Set(SaveKeys.CampaignLevel, 41);
                 ProtectedData.Set(SaveKeys.LevelStars + 8, 1);
@@ -509,7 +509,7 @@ public class BattleEndTests
     [InlineData(1, false)]
     public void Boss_counts_as_seen_after_a_defeat_only_if_its_wave_was_reached(int wavesBefore, bool isSeen)
     {
-        BattleManager battle = TestBattle.Begin(8, before: static () => ProtectedData.Set(SaveKeys.CampaignLevel, 8));
+        BattleManager battle = TestBattle.Begin(8, beforeLoading: static () => ProtectedData.Set(SaveKeys.CampaignLevel, 8));
         LevelManager.Instance.WaveNumber = LevelManager.Instance.WaveCount - wavesBefore;
         CampaignResult.Lose(battle);
         Assert.Equal(isSeen, BossRecord.IsDiscovered(2));
@@ -583,7 +583,7 @@ public class BattleEndTests
     [Fact]
     public void Back_key_ends_the_tutorial_battle_in_the_same_way_as_its_button()
     {
-        BattleManager battle = TestBattle.Begin(before: static () => GameContext.Instance.IsTutorial = true);
+        BattleManager battle = TestBattle.Begin(beforeLoading: static () => GameContext.Instance.IsTutorial = true);
         battle.RecordWinAndShowResult();
         TestShip.Run(2);
         SceneBackKey.Instance.HandleClick();
@@ -647,7 +647,7 @@ public class BattleEndTests
     {
         TestBattle.Begin(
             5,
-            before: static () =>
+            beforeLoading: static () =>
             {
                 for (int ship = 1; ship <= Ships.StarterShipCount; ship++)
                     Ships.Unlock(ship);
@@ -748,7 +748,7 @@ public class BattleEndTests
         LoadoutBooster slow = LoadoutBoosters.All[^1];
         TestBattle.Begin(
             12,
-            before: () =>
+            beforeLoading: () =>
             {
                 Rewards.Grant(slow.Item, 2, TransactionSource.None, null);
                 Assert.True(slow.TryTakeFromStock(0));
@@ -829,7 +829,7 @@ public class BattleEndTests
         {
             BattleManager battle = TestBattle.Begin(
                 6,
-                before: static () => ProtectedData.Set(SaveKeys.CampaignLevel, 6)
+                beforeLoading: static () => ProtectedData.Set(SaveKeys.CampaignLevel, 6)
             );
             if (isSubscribed)
                 Subscriptions.StartTerm(SubscriptionKind.BattleSubscription, new RewardList());
@@ -865,7 +865,7 @@ public class BattleEndTests
     public void Pilots_gain_experience_from_a_lost_battle_too()
     {
         const int Pilot = 4;
-        BattleManager battle = TestBattle.Begin(12, before: static () => ProtectedData.Set(SaveKeys.CampaignLevel, 12));
+        BattleManager battle = TestBattle.Begin(12, beforeLoading: static () => ProtectedData.Set(SaveKeys.CampaignLevel, 12));
         PilotManager.SetCaptain(Pilot);
         BattleEquipment.IsCaptainActive = true;
         battle.Experience.SecondsWithCurrentShip = 200;
@@ -883,7 +883,7 @@ public class BattleEndTests
         bool counts
     )
     {
-        BattleManager battle = TestBattle.Begin(before: static () =>
+        BattleManager battle = TestBattle.Begin(beforeLoading: static () =>
         {
             ProtectedData.Set(PlayMoney.BalanceKey, PlayMoney.Balance + 10000);
             ProductStore.BuyWithoutAsking(ProductCatalog.Find("subbattle")!);
@@ -901,7 +901,7 @@ public class BattleEndTests
     [Fact]
     public void Pause_overrides_slow_motion_and_restores_it_afterwards()
     {
-        BattleManager battle = TestBattle.Begin(before: static () => SlowMotion.MaxFuelSeconds = 5);
+        BattleManager battle = TestBattle.Begin(beforeLoading: static () => SlowMotion.MaxFuelSeconds = 5);
         battle.SlowMotion.Start();
         Assert.Equal(SlowMotion.TimeScale, GameSpeed.Current);
         PausePopup.PauseBattle();
@@ -921,7 +921,7 @@ public class BattleEndTests
     [Fact]
     public void Leaving_a_trial_flight_returns_to_the_tried_ship_in_the_hangar()
     {
-        TestBattle.Begin(0, before: static () => CurrentTrial.Ship = 5);
+        TestBattle.Begin(0, beforeLoading: static () => CurrentTrial.Ship = 5);
         PausePopup.PauseBattle();
         PausePopup.Instance.ClickLeave();
         TestShip.Run(1);
@@ -950,7 +950,7 @@ public class BattleEndTests
     [Fact]
     public void Won_trial_flight_shows_no_result_whatever_difficulty_was_selected_last()
     {
-        BattleManager battle = TestBattle.Begin(0, before: static () => CurrentBattle.CampaignDifficultyIndex = 1);
+        BattleManager battle = TestBattle.Begin(0, beforeLoading: static () => CurrentBattle.CampaignDifficultyIndex = 1);
         battle.RecordWinAndShowResult();
         Assert.Equal((false, 0), (Screen.VictoryPanel!.IsActiveItself, ProtectedData.Get(SaveKeys.LevelStars + 0, 0)));
     }
@@ -1031,7 +1031,7 @@ public class BattleEndTests
     [InlineData("BossRush", "BRWAIT")]
     public void Closing_the_window_during_a_battle_saves_the_run(string scene, string key)
     {
-        TestBattle.Begin(scene: scene, before: static () => (BossRushState.Level, BossRushState.BossNumber) = (1, 1));
+        TestBattle.Begin(scene: scene, beforeLoading: static () => (BossRushState.Level, BossRushState.BossNumber) = (1, 1));
         TestShip.Run(3);
         Assert.Equal("", SaveData.GetString(key));
         World.Quit();
@@ -1045,7 +1045,7 @@ public class BattleEndTests
         {
             BattleManager battle = TestBattle.Begin(
                 level,
-                before: () => ProtectedData.Set(SaveKeys.CampaignLevel, level)
+                beforeLoading: () => ProtectedData.Set(SaveKeys.CampaignLevel, level)
             );
             GameRandom.Seed(1);
             int waves = 0;
@@ -1076,7 +1076,7 @@ public class BattleEndTests
     {
         BattleManager battle = TestBattle.Begin(
             level,
-            before: () => ProtectedData.Set(SaveKeys.CampaignLevel, reached)
+            beforeLoading: () => ProtectedData.Set(SaveKeys.CampaignLevel, reached)
         );
         battle.Stones.LevelStars = stars;
         float[] chances =

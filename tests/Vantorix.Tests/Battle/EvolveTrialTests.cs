@@ -12,7 +12,7 @@ public class TryEvolveTests
         const int Own = 2;
         TestBattle.Begin(
             0,
-            before: static () =>
+            beforeLoading: static () =>
             {
                 PlayerHangar.SetEvolveStage(Ship, Own);
                 PlayerHangar.LoadEvolveStages();
@@ -40,7 +40,7 @@ public class TryEvolveTests
     [Fact]
     public void Ship_pickup_does_not_change_the_ship_of_a_trial_flight()
     {
-        TestBattle.Begin(0, before: static () => CurrentTrial.Ship = 5);
+        TestBattle.Begin(0, beforeLoading: static () => CurrentTrial.Ship = 5);
         Pickup pickup = Pools.Spawn<Pickup>("Bonus", new(0, 3));
         pickup.SetType(Pickup.TypeOfShip(2));
         pickup.Collect();

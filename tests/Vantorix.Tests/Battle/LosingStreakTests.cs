@@ -32,7 +32,7 @@ public class LosingStreakTests
     {
         TestBattle.Begin(
             7,
-            before: () =>
+            beforeLoading: () =>
             {
                 ProtectedData.Set(SaveKeys.CampaignLevel, newest);
                 for (int i = 0; i < losses; i++)
@@ -61,7 +61,7 @@ public class LosingStreakTests
         TestBattle
             .Begin(
                 9,
-                before: static () =>
+                beforeLoading: static () =>
                 {
                     SessionRunner.EnsureInstance();
                     ProtectedData.Set(SaveKeys.CampaignLevel, 9);
@@ -107,7 +107,7 @@ public class LosingStreakTests
         TestBattle
             .Begin(
                 9,
-                before: () =>
+                beforeLoading: () =>
                 {
                     ProtectedData.Set(SaveKeys.CampaignLevel, 9);
                     Rewards.AddOrRemove(life.Item, owned - life.OwnedPieces, TransactionSource.None, null);
@@ -138,7 +138,7 @@ public class LosingStreakTests
         TestBattle
             .Begin(
                 9,
-                before: () =>
+                beforeLoading: () =>
                 {
                     ProtectedData.Set(SaveKeys.ThunderBombs, 1);
                     Rewards.Grant(bomb.Item, 2, TransactionSource.None, null);
@@ -168,7 +168,7 @@ public class LosingStreakTests
         LoadoutBooster shield = LoadoutBoosters.All[4];
         TestBattle.Begin(
             9,
-            before: () =>
+            beforeLoading: () =>
             {
                 ProtectedData.Set(SaveKeys.IceShields, 1);
                 Rewards.AddOrRemove(shield.Item, 3 - shield.OwnedPieces, TransactionSource.None, null);
@@ -190,7 +190,7 @@ public class LosingStreakTests
         const int Won = 3;
         BattleManager battle = TestBattle.Begin(
             15,
-            before: static () =>
+            beforeLoading: static () =>
             {
                 TypicalPlayers.SetUpPlayer(20);
                 LoadoutBoosters.SavedStartingShip = Usual;

@@ -30,7 +30,7 @@ public class PickupTests
     [Fact]
     public void Booster_does_not_replace_the_gift_that_an_enemy_carries()
     {
-        BattleManager battle = TestBattle.Begin(12, before: static () => ActiveBoosters.HasPowerBooster = true);
+        BattleManager battle = TestBattle.Begin(12, beforeLoading: static () => ActiveBoosters.HasPowerBooster = true);
         (int Dropped, bool IsOwed) Kill(EnemyDrop gift)
         {
             Enemy enemy = Pools.Spawn<Enemy>("Enemies/WaveEnemy", new Vector2(0, 4));
@@ -131,7 +131,7 @@ public class PickupTests
         float power
     )
     {
-        TestBattle.Begin(scene: "MultiPlayerGame", before: () => StakeWinnings.AddResult(won, StakeCurrency.Crystal));
+        TestBattle.Begin(scene: "MultiPlayerGame", beforeLoading: () => StakeWinnings.AddResult(won, StakeCurrency.Crystal));
         bool Drops(int kind, float after)
         {
             DropCounters.LastShipDropRealTime =
@@ -200,7 +200,7 @@ public class PickupTests
             Enumerable.Range(1, GameNumbers.ShipCount),
             static ship =>
             {
-                TestBattle.Begin(30, before: static () => TypicalPlayers.SetUpPlayer(30));
+                TestBattle.Begin(30, beforeLoading: static () => TypicalPlayers.SetUpPlayer(30));
                 LevelManager.Instance.Enabled = PlayerShip.Instance.CanDie = false;
                 PlayerShip.Instance.ChangeShip(ship - 1);
                 PlayerController.Instance.Power.Level = PlayerController.Instance.Power.CollectedLevel = 4;
@@ -258,7 +258,7 @@ public class PickupTests
     [Fact]
     public void Merged_ship_that_was_deselected_in_the_hangar_is_not_created()
     {
-        TestBattle.Begin(before: static () => Ships.SetMergingEnabled(14, false));
+        TestBattle.Begin(beforeLoading: static () => Ships.SetMergingEnabled(14, false));
         DropCounters.OwnedMergedShips.Add(14);
         Drop(Pickup.TypeOfShip(5)).Collect();
         Drop(Pickup.TypeOfShip(9)).Collect();

@@ -16,7 +16,7 @@ public class ReviveTests
     static void Begin(int level, int gold, int crystals) =>
         TestBattle.Begin(
             level,
-            before: () =>
+            beforeLoading: () =>
             {
                 ProtectedData.Set(SaveKeys.CampaignLevel, level);
                 ProtectedData.Set(SaveKeys.Gold, gold);
@@ -306,7 +306,7 @@ public class ReviveTests
     [Fact]
     public void Ship_promised_for_a_retry_is_flown_only_once()
     {
-        TestBattle.Begin(12, before: static () => (RetryGift.Ship, RetryGift.Skin) = (3, 2));
+        TestBattle.Begin(12, beforeLoading: static () => (RetryGift.Ship, RetryGift.Skin) = (3, 2));
         Assert.Equal((ShipIndex.Ship3, 2), (PlayerController.Instance.CurrentShipIndex, BattleSkins.OfShip(3)));
         Scenes.Load("Level");
         TestShip.Run(1.8f);

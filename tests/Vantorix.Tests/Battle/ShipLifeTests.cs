@@ -130,7 +130,7 @@ public class ShipLifeTests
     {
         TestBattle.Begin(
             3,
-            before: static () =>
+            beforeLoading: static () =>
                 BattleEquipment.EvolveStages[ShipIndex.Ship1] = BattleEquipment.EvolveStages[ShipIndex.Ship2] = 2
         );
         PlayerShip state = PlayerShip.Instance;
@@ -147,7 +147,7 @@ public class ShipLifeTests
     [Fact]
     public void Transformation_that_starts_just_before_another_one_ends_is_not_cut_short()
     {
-        TestBattle.Begin(3, before: static () => BattleEquipment.EvolveStages[ShipIndex.Ship1] = 2);
+        TestBattle.Begin(3, beforeLoading: static () => BattleEquipment.EvolveStages[ShipIndex.Ship1] = 2);
         PlayerShip state = PlayerShip.Instance;
         state.Protection.ExtendInvulnerability(30);
         state.Evolution.Start(false);
@@ -164,7 +164,7 @@ public class ShipLifeTests
     [InlineData(3)]
     public void Transformation_leaves_no_visual_effects_on_the_ship(int level)
     {
-        TestBattle.Begin(3, before: () => BattleEquipment.EvolveStages[ShipIndex.Ship1] = level);
+        TestBattle.Begin(3, beforeLoading: () => BattleEquipment.EvolveStages[ShipIndex.Ship1] = level);
         PlayerShip state = PlayerShip.Instance;
         ShipSkin skin = PlayerController.Instance.CurrentSkin!;
         float light = skin.EvolveGlow!.Brightness;
@@ -181,7 +181,7 @@ public class ShipLifeTests
     [Fact]
     public void Transformed_ship_keeps_its_transformed_look_when_the_skin_changes()
     {
-        TestBattle.Begin(3, before: static () => BattleEquipment.EvolveStages[ShipIndex.Ship1] = 2);
+        TestBattle.Begin(3, beforeLoading: static () => BattleEquipment.EvolveStages[ShipIndex.Ship1] = 2);
         PlayerShip state = PlayerShip.Instance;
         state.Protection.ExtendInvulnerability(30);
         state.Evolution.Start(false);
@@ -238,7 +238,7 @@ public class ShipLifeTests
     [Fact]
     public void Transformation_that_is_due_while_a_dialog_is_open_starts_after_it_is_closed()
     {
-        TestBattle.Begin(3, before: static () => BattleEquipment.EvolveStages[ShipIndex.Ship1] = 2);
+        TestBattle.Begin(3, beforeLoading: static () => BattleEquipment.EvolveStages[ShipIndex.Ship1] = 2);
         PlayerShip state = PlayerShip.Instance;
         state.Protection.ExtendInvulnerability(10);
         state.Evolution.Wait.SecondsLeft = 0.2f;

@@ -222,7 +222,7 @@ public class ShipWeaponsTests
     {
         TestBattle.Begin(
             12,
-            before: static () =>
+            beforeLoading: static () =>
                 (SessionRunner.HasUnusedShield, ActiveBoosters.ShieldType, BattleSkins.OfShip(8)) = (
                     true,
                     (int)ShieldType.Ice,
@@ -471,7 +471,7 @@ public class ShipWeaponsTests
     [InlineData(true, 3, true)]
     public void Ship_glows_only_while_it_is_transformed_or_has_an_electro_bomb(bool hasBomb, int next, bool glows)
     {
-        TestBattle.Begin(3, before: static () => BattleEquipment.EvolveStages[ShipIndex.Ship1] = 2);
+        TestBattle.Begin(3, beforeLoading: static () => BattleEquipment.EvolveStages[ShipIndex.Ship1] = 2);
         PlayerController ship = PlayerController.Instance;
         SessionRunner.HasUnusedBomb = hasBomb;
         ship.BombType = hasBomb ? BombType.Electro : BombType.Basic;

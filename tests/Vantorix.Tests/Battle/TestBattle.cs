@@ -3,7 +3,7 @@ namespace Vantorix.Tests;
 /// <summary>Starts a real battle scene and runs it until the ship is in play.</summary>
 static class TestBattle
 {
-    public static BattleManager Begin(int level = 1, string scene = "Level", Action? before = null)
+    public static BattleManager Begin(int level = 1, string scene = "Level", Action? beforeLoading = null)
     {
         TestProfile.CreatePlayer();
         SaveData.OpenWithoutBoot();
@@ -18,7 +18,7 @@ static class TestBattle
                 false;
         SlowMotion.MaxFuelSeconds = 0;
         BattleEquipment.StartShipIndex = 0;
-        before?.Invoke();
+        beforeLoading?.Invoke();
         Scenes.Load(scene);
         TestShip.Run(1.8f);
         return BattleManager.Instance;

@@ -38,7 +38,7 @@ public class WaveTests
         TestBattle.Begin(
             Own,
             "LevelEvent",
-            before: static () =>
+            beforeLoading: static () =>
             {
                 Templates.Register(
                     "DataEvent/Level" + Own,
@@ -287,7 +287,7 @@ public class WaveTests
     {
         TestBattle.Begin(
             scene: scene,
-            before: static () => MatchLevelGenerator.Instance.CreateWaves(CombatPowerRange.Range2, isSurvival: false)
+            beforeLoading: static () => MatchLevelGenerator.Instance.CreateWaves(CombatPowerRange.Range2, isSurvival: false)
         );
         int most = 0;
         for (int second = 0; second < 15; second++)

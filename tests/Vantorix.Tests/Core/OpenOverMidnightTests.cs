@@ -12,7 +12,7 @@ public sealed class OpenOverMidnightTests : IDisposable
         ["tasks"] = static () =>
         {
             SessionNotices.HomeVisitCount = 1;
-            HomeScreen.GrantDailyGiftIfDue(isHere: false);
+            HomeScreen.GrantDailyGiftIfDue(isOnHomeScreen: false);
             Scenes.Load("DailyTask");
         },
     };
@@ -90,7 +90,7 @@ public sealed class OpenOverMidnightTests : IDisposable
     {
         DeviceClock.SystemClock = static () => Midnight.AddDays(1).AddMinutes(-1);
         SessionNotices.HomeVisitCount = 1;
-        HomeScreen.GrantDailyGiftIfDue(isHere: false);
+        HomeScreen.GrantDailyGiftIfDue(isOnHomeScreen: false);
         Scenes.Load("UniverseXHome");
         TestShip.Run(1);
         UniverseXWallet.AddEnergy(-UniverseXWallet.Energy, TransactionSource.None, null);

@@ -47,7 +47,7 @@ public sealed class ScreenRefreshTests : IDisposable
         TypicalPlayers.SetUpPlayer(Level);
         ProgressStore.SetPlayerName("Pilot");
         SessionNotices.HomeVisitCount = 1;
-        HomeScreen.GrantDailyGiftIfDue(isHere: false);
+        HomeScreen.GrantDailyGiftIfDue(isOnHomeScreen: false);
         UnclaimedRewards.TakeDailyGift();
         ProtectedData.Set(SaveKeys.Gold, 900_000);
         ProtectedData.Set(SaveKeys.Crystals, 9000);

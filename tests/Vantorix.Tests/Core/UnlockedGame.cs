@@ -25,7 +25,7 @@ sealed class UnlockedGame : IDisposable
         TypicalPlayers.SetUpPlayer(Level);
         ProgressStore.SetPlayerName("Pilot");
         SessionNotices.HomeVisitCount = 1;
-        HomeScreen.GrantDailyGiftIfDue(isHere: false);
+        HomeScreen.GrantDailyGiftIfDue(isOnHomeScreen: false);
         UnclaimedRewards.TakeDailyGift();
         MatchGate.MarkPlayed();
         LeadClan(isAtWar);
@@ -65,11 +65,11 @@ sealed class UnlockedGame : IDisposable
     /// <summary>Joins anna's clan and takes over as leader. Anna stays a member.</summary>
     void LeadClan(bool isAtWar)
     {
-        int own = Server.JoinClanOf("anna");
+        int ownClan = Server.JoinClanOf("anna");
         if (isAtWar)
         {
             Ask("anna", new SendClanChallengeRequest { OpponentClanId = Server.CreateClan("berta") });
-            Ask("berta", new SendClanChallengeRequest { OpponentClanId = own });
+            Ask("berta", new SendClanChallengeRequest { OpponentClanId = ownClan });
         }
         Ask("anna", new ChangeClanRoleRequest { PlayerId = ServerIdentity.GetDeviceId(), Role = ClanRole.Leader });
     }

@@ -147,7 +147,7 @@ public class ExpertEffectTests
         GameRandom.Seed(seed);
         TestBattle.Begin(
             12,
-            before: () =>
+            beforeLoading: () =>
             {
                 BattleEquipment.StartShipIndex = ship - 1;
                 PlayerHangar.SetDroneOwned(1);

@@ -7,7 +7,7 @@ public class ExpertItemTests
     static BattleManager StartBattleWith(ExpertItemId kind, int rarity, int level = 12) =>
         TestBattle.Begin(
             level,
-            before: () =>
+            beforeLoading: () =>
                 Inventory.AddItem(
                     new OwnedExpertItem
                     {

@@ -7,7 +7,7 @@ public class RareExpertEffectTests
     {
         BattleManager battle = TestBattle.Begin(
             level,
-            before: () =>
+            beforeLoading: () =>
                 Inventory.AddItem(
                     new OwnedExpertItem
                     {

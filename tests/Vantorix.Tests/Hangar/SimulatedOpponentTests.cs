@@ -406,7 +406,7 @@ public class PilotTests : IDisposable
         int owned = 0;
         TestBattle.Begin(
             12,
-            before: () =>
+            beforeLoading: () =>
             {
                 int[] guard = PilotBook.Of(PilotSquad.Eastern).Members;
                 Own(guard);

@@ -120,7 +120,7 @@ public class SkillTests
 
     static Super UseSuperMode(int wing)
     {
-        TestBattle.Begin(before: () =>
+        TestBattle.Begin(beforeLoading: () =>
         {
             EquippedLooks.SetWing(BattleEquipment.Wing = wing);
             PlayerHangar.SetEvolveStage(1, BattleEquipment.EvolveStages[ShipIndex.Ship1] = 1);
@@ -182,7 +182,7 @@ public class SkillTests
     {
         TestBattle.Begin(
             0,
-            before: static () =>
+            beforeLoading: static () =>
             {
                 BattleEquipment.StartShipIndex = ShipIndex.Ship4;
                 CurrentTrial.Ship = 4;
@@ -206,7 +206,7 @@ public class SkillTests
     {
         TestBattle.Begin(
             0,
-            before: static () =>
+            beforeLoading: static () =>
             {
                 BattleEquipment.StartShipIndex = ShipIndex.Ship10;
                 CurrentTrial.Ship = 10;

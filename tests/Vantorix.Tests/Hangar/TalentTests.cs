@@ -152,7 +152,7 @@ public class TalentTests
     {
         static int Found(int talent, float pilots)
         {
-            TestBattle.Begin(before: () => TalentLevels.Set(TalentId.LuckyShip, talent, TalentSource.Spin, null));
+            TestBattle.Begin(beforeLoading: () => TalentLevels.Set(TalentId.LuckyShip, talent, TalentSource.Spin, null));
             PilotManager.Instance.SkillBonuses[(int)PilotSkill.StrongShipDrop] = pilots;
             GameRandom.Seed(1);
             return Enumerable

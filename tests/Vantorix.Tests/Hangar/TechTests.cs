@@ -83,7 +83,7 @@ public class TechTests
     {
         BattleManager battle = TestBattle.Begin(
             12,
-            before: static () => SaveData.SetFloat(SaveKeys.TechStats + StoredNames.Of(TechId.CriticalRate), 500)
+            beforeLoading: static () => SaveData.SetFloat(SaveKeys.TechStats + StoredNames.Of(TechId.CriticalRate), 500)
         );
         Assert.Equal(1, battle.Stats.WeakSpotChance.Total, 1e-4f);
         battle.Stats.WeakSpotChance.RollChance(1);

@@ -138,7 +138,7 @@ public partial class UpgradeEffectTests
     {
         TestBattle.Begin(
             58,
-            before: () =>
+            beforeLoading: () =>
             {
                 TypicalPlayers.SetUpPlayer(60);
                 foreach (TalentId talent in Enum.GetValues<TalentId>())

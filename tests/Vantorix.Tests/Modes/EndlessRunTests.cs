@@ -48,7 +48,7 @@ public class EndlessRunTests
         int owned = 0;
         TestBattle.Begin(
             scene: "EndLess",
-            before: () =>
+            beforeLoading: () =>
             {
                 SavedEndlessRun.Exists = true;
                 SavedEndlessRun.Lives = 2;
@@ -67,7 +67,7 @@ public class EndlessRunTests
     {
         TestBattle.Begin(
             scene: "EndLess",
-            before: static () =>
+            beforeLoading: static () =>
             {
                 SavedEndlessRun.Exists = true;
                 SavedEndlessRun.Lives = 1;
@@ -94,7 +94,7 @@ public class EndlessRunTests
     {
         const int Life = 2;
         LoadoutBooster life = LoadoutBoosters.All[Life];
-        BattleManager run = TestBattle.Begin(scene: "EndLess", before: static () => TypicalPlayers.SetUpPlayer(60));
+        BattleManager run = TestBattle.Begin(scene: "EndLess", beforeLoading: static () => TypicalPlayers.SetUpPlayer(60));
         TestShip.Run(1);
         ActiveBoosters.HasExtraLife = true;
         run.AbandonBattle();
@@ -120,7 +120,7 @@ public class EndlessRunTests
     public void Saved_run_is_kept_until_a_new_one_has_actually_begun()
     {
         const int Super = 1;
-        BattleManager run = TestBattle.Begin(scene: "EndLess", before: static () => TypicalPlayers.SetUpPlayer(60));
+        BattleManager run = TestBattle.Begin(scene: "EndLess", beforeLoading: static () => TypicalPlayers.SetUpPlayer(60));
         ActiveBoosters.HasSuperBooster = true;
         run.AbandonBattle();
         AskForAnother();
@@ -164,7 +164,7 @@ public class EndlessRunTests
         static EndlessLevelGenerator Run() => EndlessLevelGenerator.Instance;
         TestBattle.Begin(
             scene: "EndLess",
-            before: static () => SaveData.SetInt(EndlessLevelGenerator.StageNumberKey, 2)
+            beforeLoading: static () => SaveData.SetInt(EndlessLevelGenerator.StageNumberKey, 2)
         );
         Assert.Equal([4], Enumerable.Range(0, Run().Waves.Count).Where(Run().IsMineGameDue));
         LevelManager waves = LevelManager.Instance;
@@ -216,7 +216,7 @@ public class EndlessRunTests
     {
         TestBattle.Begin(
             scene: "EndLess",
-            before: static () =>
+            beforeLoading: static () =>
             {
                 SaveData.SetInt(EndlessLevelGenerator.StageNumberKey, 7);
                 EndlessLevelGenerator.SaveMostPassedWaves(26);
@@ -238,7 +238,7 @@ public class EndlessRunTests
     {
         TestBattle.Begin(
             scene: "EndLess",
-            before: static () =>
+            beforeLoading: static () =>
             {
                 SaveData.SetInt(EndlessLevelGenerator.StageNumberKey, 7);
                 EndlessLevelGenerator.SaveMostPassedWaves(26);
@@ -284,7 +284,7 @@ public class EndlessRunTests
         const float Fuel = 20;
         TestBattle.Begin(
             scene: "EndLess",
-            before: static () => SlowMotion.MaxFuelSeconds = SlowMotion.BoosterFuelSeconds
+            beforeLoading: static () => SlowMotion.MaxFuelSeconds = SlowMotion.BoosterFuelSeconds
         );
         TestShip.Run(2);
         ActiveBoosters.HasPowerBooster = true;

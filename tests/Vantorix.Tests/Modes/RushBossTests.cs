@@ -11,7 +11,7 @@ public class RushBossTests
         int level = number * BossRushRules.LevelsPerBoss;
         TestBattle.Begin(
             scene: "BossRush",
-            before: () =>
+            beforeLoading: () =>
             {
                 BossRushState.ShipNumber = 1;
                 BossRushFight.ChooseBoss(level, isFreeReward: false);
@@ -46,7 +46,7 @@ public class RushBossTests
         HashSet<string> heard = [];
         TestBattle.Begin(
             scene: "BossRush",
-            before: static () =>
+            beforeLoading: static () =>
             {
                 DeathSwitch.SetCanDie(false);
                 BossRushState.ShipNumber = 1;
@@ -71,7 +71,7 @@ public class RushBossTests
         int[] chosen = [3, 8];
         TestBattle.Begin(
             scene: "BossRush",
-            before: () =>
+            beforeLoading: () =>
             {
                 for (int slot = 0; slot < chosen.Length; slot++)
                     BossRushState.SetDrone(slot, chosen[slot]);

@@ -42,44 +42,44 @@ sealed class NetworkProxy : IDisposable
     {
         while (true)
         {
-            TcpClient game = await listener.AcceptTcpClientAsync();
-            TcpClient there = new();
-            connections.AddRange([game, there]);
-            await there.ConnectAsync(server);
-            Task free = Task.CompletedTask;
+            TcpClient gameConnection = await listener.AcceptTcpClientAsync();
+            TcpClient serverConnection = new();
+            connections.AddRange([gameConnection, serverConnection]);
+            await serverConnection.ConnectAsync(server);
+            Task release = Task.CompletedTask;
             _ = Forward(
-                game,
-                there,
+                gameConnection,
+                serverConnection,
                 network,
                 () =>
                 {
-                    free = Interlocked.Exchange(ref next, null) ?? free;
+                    release = Interlocked.Exchange(ref next, null) ?? release;
                     return Task.CompletedTask;
                 }
             );
             _ = Forward(
-                there,
-                game,
+                serverConnection,
+                gameConnection,
                 network,
                 () =>
                 {
-                    IsHolding |= !free.IsCompleted;
-                    return free;
+                    IsHolding |= !release.IsCompleted;
+                    return release;
                 }
             );
         }
     }
 
-    async Task Forward(TcpClient from, TcpClient to, int since, Func<Task> pass)
+    async Task Forward(TcpClient from, TcpClient to, int usedNetwork, Func<Task> beforeForwarding)
     {
         byte[] buffer = new byte[4096];
         while (await from.GetStream().ReadAsync(buffer) is > 0 and var length)
         {
-            await pass();
-            if (since == network)
+            await beforeForwarding();
+            if (usedNetwork == network)
                 await to.GetStream().WriteAsync(buffer.AsMemory(0, length));
         }
-        if (since == network)
+        if (usedNetwork == network)
             to.Close();
     }
 

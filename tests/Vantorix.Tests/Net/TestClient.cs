@@ -34,11 +34,11 @@ sealed class TestClient : IDisposable
     public string Receive()
     {
         byte[] buffer = new byte[8192];
-        using CancellationTokenSource late = new(TimeSpan.FromSeconds(30));
+        using CancellationTokenSource timeout = new(TimeSpan.FromSeconds(30));
         return Encoding.UTF8.GetString(
             buffer,
             0,
-            socket.ReceiveAsync(buffer, late.Token).GetAwaiter().GetResult().Count
+            socket.ReceiveAsync(buffer, timeout.Token).GetAwaiter().GetResult().Count
         );
     }
 
@@ -59,12 +59,12 @@ sealed class TestClient : IDisposable
     public void CloseAndWait()
     {
         byte[] buffer = new byte[8192];
-        using CancellationTokenSource late = new(TimeSpan.FromSeconds(30));
+        using CancellationTokenSource timeout = new(TimeSpan.FromSeconds(30));
         try
         {
-            socket.CloseOutputAsync(WebSocketCloseStatus.NormalClosure, "", late.Token).GetAwaiter().GetResult();
+            socket.CloseOutputAsync(WebSocketCloseStatus.NormalClosure, "", timeout.Token).GetAwaiter().GetResult();
             while (
-                socket.ReceiveAsync(buffer, late.Token).GetAwaiter().GetResult().MessageType
+                socket.ReceiveAsync(buffer, timeout.Token).GetAwaiter().GetResult().MessageType
                 != WebSocketMessageType.Close
             )
                 ;

@@ -85,13 +85,13 @@ sealed class TestServer : IDisposable
     }
 
     /// <summary>Runs an action in a turn of its own, as if a request had caused it.</summary>
-    public void RunInTurn<T>(Action<T> act)
+    public void RunInTurn<T>(Action<T> action)
         where T : notnull =>
         server
             .Get<TurnQueue>()
             .Run(() =>
             {
-                act(server.Get<T>());
+                action(server.Get<T>());
                 return true;
             })
             .GetAwaiter()
@@ -108,11 +108,11 @@ sealed class TestServer : IDisposable
     /// <summary>
     /// Runs the game until the condition is met. Fails after 30 seconds, which is more than any working machine needs.
     /// </summary>
-    public static void RunUntil(Func<bool> happened)
+    public static void RunUntil(Func<bool> condition)
     {
-        for (DateTime last = DateTime.UtcNow.AddSeconds(30); !happened(); Thread.Sleep(1))
+        for (DateTime deadline = DateTime.UtcNow.AddSeconds(30); !condition(); Thread.Sleep(1))
         {
-            Assert.True(DateTime.UtcNow < last, "The expected event did not happen within 30 seconds.");
+            Assert.True(DateTime.UtcNow < deadline, "The expected event did not happen within 30 seconds.");
             World.RunFrame();
         }
     }
@@ -121,42 +121,42 @@ sealed class TestServer : IDisposable
     public static void Run(float seconds)
     {
         // Frames after which a screen that a response has opened accepts taps.
-        const int Opening = 48;
+        const int OpeningFrames = 48;
 
-        Hear((int)MathF.Round(seconds * 60));
+        RunFrames((int)MathF.Round(seconds * 60));
         do
         {
-            while (IsDue())
-                Hear(Opening);
+            while (IsResponsePending())
+                RunFrames(OpeningFrames);
             // Process the responses that have just arrived, and let the screens that they open fill in their texts.
             // These may send new requests.
             World.RunFrame();
             World.RunFrame();
-        } while (IsDue());
+        } while (IsResponsePending());
 
         // Runs some frames. If a response arrives in the last ones, as it may on a busy machine, more frames are added.
-        static void Hear(int pictures)
+        static void RunFrames(int frames)
         {
-            for (int left = pictures; left > 0; left--)
+            for (int left = frames; left > 0; left--)
             {
-                if (IsDue())
+                if (IsResponsePending())
                 {
-                    RunUntil(static () => !IsDue());
-                    left = Math.Max(left, Opening);
+                    RunUntil(static () => !IsResponsePending());
+                    left = Math.Max(left, OpeningFrames);
                 }
                 World.RunFrame();
             }
         }
 
         // Whether a response is pending. It takes effect only when the "Please wait" overlay has gone.
-        static bool IsDue() => ServerLink.HasPendingResponses || WaitingPopup.HasInstance;
+        static bool IsResponsePending() => ServerLink.HasPendingResponses || WaitingPopup.HasInstance;
     }
 
     /// <summary>Waits for something that the server does by itself, without running the game.</summary>
-    public static void WaitUntil(Func<bool> happened)
+    public static void WaitUntil(Func<bool> condition)
     {
-        for (DateTime last = DateTime.UtcNow.AddSeconds(30); !happened(); Thread.Sleep(50))
-            Assert.True(DateTime.UtcNow < last, "The expected event did not happen within 30 seconds.");
+        for (DateTime deadline = DateTime.UtcNow.AddSeconds(30); !condition(); Thread.Sleep(50))
+            Assert.True(DateTime.UtcNow < deadline, "The expected event did not happen within 30 seconds.");
     }
 
     /// <summary>Returns a record that the server has stored, or null.</summary>
@@ -211,18 +211,18 @@ sealed class TestServer : IDisposable
         return clan;
     }
 
-    TReply Ask<TReply>(string player, string door, string passwordHeader, byte[] message, string? proof = null)
+    TReply Ask<TReply>(string player, string path, string passwordHeader, byte[] message, string? proof = null)
         where TReply : class
     {
-        using HttpResponseMessage answer = Post(
-            door,
+        using HttpResponseMessage response = Post(
+            path,
             message,
             (ServerEndpoints.PlayerIdHeader, player),
             (ServerEndpoints.DeviceIdHeader, "device-of-" + player),
             (passwordHeader, proof ?? "the-secret-of-" + player)
         );
         return MessageFormat.Unpack<TReply>(
-            answer.EnsureSuccessStatusCode().Content.ReadAsByteArrayAsync().GetAwaiter().GetResult()
+            response.EnsureSuccessStatusCode().Content.ReadAsByteArrayAsync().GetAwaiter().GetResult()
         );
     }
 
@@ -252,17 +252,17 @@ sealed class TestServer : IDisposable
     /// </summary>
     public string[] FindRecordKinds(string word)
     {
-        using SqliteConnection file = new($"Data Source={Path.Combine(folder, "vantorix.db")};Pooling=False");
-        file.Open();
-        using SqliteCommand search = file.CreateCommand();
-        search.CommandText =
+        using SqliteConnection connection = new($"Data Source={Path.Combine(folder, "vantorix.db")};Pooling=False");
+        connection.Open();
+        using SqliteCommand command = connection.CreateCommand();
+        command.CommandText =
             "SELECT kind FROM Records WHERE instr(id || json, $word) UNION SELECT board FROM Boards WHERE id = $word ORDER BY 1";
-        search.Parameters.AddWithValue("$word", word);
-        using SqliteDataReader rows = search.ExecuteReader();
-        List<string> places = [];
-        while (rows.Read())
-            places.Add(rows.GetString(0));
-        return [.. places];
+        command.Parameters.AddWithValue("$word", word);
+        using SqliteDataReader reader = command.ExecuteReader();
+        List<string> kinds = [];
+        while (reader.Read())
+            kinds.Add(reader.GetString(0));
+        return [.. kinds];
     }
 
     /// <summary>
@@ -272,26 +272,26 @@ sealed class TestServer : IDisposable
     /// </summary>
     IEnumerable<string> FindOrphanedRecords()
     {
-        using SqliteConnection file = new($"Data Source={Path.Combine(folder, "vantorix.db")};Pooling=False");
-        file.Open();
-        using SqliteCommand search = file.CreateCommand();
-        search.CommandText = "SELECT kind, id FROM Records";
-        using SqliteDataReader rows = search.ExecuteReader();
+        using SqliteConnection connection = new($"Data Source={Path.Combine(folder, "vantorix.db")};Pooling=False");
+        connection.Open();
+        using SqliteCommand command = connection.CreateCommand();
+        command.CommandText = "SELECT kind, id FROM Records";
+        using SqliteDataReader reader = command.ExecuteReader();
         string[] exceptions =
         [
             StoredNames.Of(typeof(FriendRecord)),
             StoredNames.Of(typeof(PendingMessages)),
             StoredNames.Of(typeof(FormerGuest)),
         ];
-        List<(string Kind, string Owner)> all = [];
-        while (rows.Read())
-            all.Add((rows.GetString(0), rows.GetString(1).Split('/')[^1]));
+        List<(string Kind, string Owner)> records = [];
+        while (reader.Read())
+            records.Add((reader.GetString(0), reader.GetString(1).Split('/')[^1]));
         HashSet<string> players =
         [
-            .. all.Where(static row => row.Kind is nameof(Credentials) or nameof(DeletedAccount))
+            .. records.Where(static row => row.Kind is nameof(Credentials) or nameof(DeletedAccount))
                 .Select(static row => row.Owner),
         ];
-        return all.Where(row =>
+        return records.Where(row =>
                 Authenticator.IsValidId(row.Owner)
                 && !players.Contains(row.Owner)
                 && !exceptions.Contains(row.Kind)

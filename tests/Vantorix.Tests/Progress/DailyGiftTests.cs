@@ -78,7 +78,7 @@ public class DailyGiftTests : IDisposable
         {
             DateTime now = Monday.AddDays(day - 1);
             DeviceClock.SystemClock = () => now;
-            HomeScreen.GrantDailyGiftIfDue(isHere: false);
+            HomeScreen.GrantDailyGiftIfDue(isOnHomeScreen: false);
             Assert.Equal((day, day), (DailyGifts.LastClaimedDay, PlayHistory.GetDaysPlayed()));
         }
     }
@@ -156,7 +156,7 @@ public class DailyGiftTests : IDisposable
         UnclaimedRewards.Add(new RewardList().AddGranted(RewardType.Gold, 500));
         DeviceClock.SystemClock = static () => Monday.AddDays(1);
         if (!isHome)
-            HomeScreen.GrantDailyGiftIfDue(isHere: false);
+            HomeScreen.GrantDailyGiftIfDue(isOnHomeScreen: false);
         HomeScreen.GrantDailyGiftIfDue();
         (string, int)[] told = [Told(), Told()];
         Assert.Equal([(Localizer.Localize("title_day", 2), 3), (Localizer.Localize("earned_before"), 500)], told);
@@ -182,7 +182,7 @@ public class DailyGiftTests : IDisposable
         {
             ClaimTwice();
             DeviceClock.SystemClock = () => Monday.AddDays(day);
-            HomeScreen.GrantDailyGiftIfDue(isHere: false);
+            HomeScreen.GrantDailyGiftIfDue(isOnHomeScreen: false);
             HomeScreen.GrantDailyGiftIfDue();
             told.Add(RewardPopup.Instance.HeaderLineText.Value);
         }

@@ -109,7 +109,7 @@ public sealed partial class FreeRewardTests : IDisposable
         Input.Source = hand;
         TypicalPlayers.SetUpPlayer(Level);
         SessionNotices.HomeVisitCount = 1;
-        HomeScreen.GrantDailyGiftIfDue(isHere: false);
+        HomeScreen.GrantDailyGiftIfDue(isOnHomeScreen: false);
         UnclaimedRewards.TakeDailyGift();
         UnclaimedRewards.Take();
         GameRandom.Seed(1);

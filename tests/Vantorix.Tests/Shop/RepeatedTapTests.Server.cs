@@ -148,7 +148,7 @@ public sealed partial class RepeatedTapTests
     {
         ProgressStore.SetPlayerName("Pilot");
         SessionNotices.HomeVisitCount = 1;
-        HomeScreen.GrantDailyGiftIfDue(isHere: false);
+        HomeScreen.GrantDailyGiftIfDue(isOnHomeScreen: false);
         UnclaimedRewards.TakeDailyGift();
         Scenes.Load("Home");
         Run(0.1f);

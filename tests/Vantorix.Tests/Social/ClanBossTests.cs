@@ -350,7 +350,7 @@ public class ClanBossTests : IDisposable
         TestBattle
             .Begin(
                 scene: "ClanBossPlay",
-                before: () =>
+                beforeLoading: () =>
                 {
                     ClanBossFight.PayForFight(
                         ClanBossEntry.Free,

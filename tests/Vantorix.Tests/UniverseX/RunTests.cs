@@ -47,7 +47,7 @@ public class RunTests
     [Fact]
     public void Skill_cards_can_be_chosen_and_replaced_with_the_keyboard()
     {
-        TestBattle.Begin(scene: "UniverseX", before: UniverseXTalentTree.LearnAllTalents);
+        TestBattle.Begin(scene: "UniverseX", beforeLoading: UniverseXTalentTree.LearnAllTalents);
         PlayUntil(RunStep.ChoosingCards);
         ScriptedInput hand = new();
         Input.Source = hand;

@@ -52,11 +52,11 @@ static class SoundLayerRenderer
     {
         (float frequency, float leftGain, float rightGain, float phase) = voice;
         float modulatorPhase = 0;
-        float step = StepAt(0);
+        float step = GetStepAt(0);
         for (int from = 0; from < target.FrameCount; from += BlockFrames)
         {
             int end = Math.Min(target.FrameCount, from + BlockFrames);
-            float nextStep = StepAt((from + BlockFrames) / (float)SoundClip.SampleRate);
+            float nextStep = GetStepAt((from + BlockFrames) / (float)SoundClip.SampleRate);
             float change = (nextStep - step) / BlockFrames;
             float modulation =
                 layer.ModulationRatio > 0
@@ -90,7 +90,7 @@ static class SoundLayerRenderer
             step = nextStep;
         }
 
-        float StepAt(float time)
+        float GetStepAt(float time)
         {
             // A higher tone could not be told from a lower one.
             const float MaxStep = 0.45f;
@@ -171,11 +171,11 @@ static class SoundLayerRenderer
 
     static void ApplyEnvelope(SoundLayer layer, float heldSeconds, StereoBuffer sound)
     {
-        float level = LevelAt(0);
+        float level = GetLevelAt(0);
         for (int from = 0; from < sound.FrameCount; from += BlockFrames)
         {
             int end = Math.Min(sound.FrameCount, from + BlockFrames);
-            float nextLevel = LevelAt((from + BlockFrames) / (float)SoundClip.SampleRate);
+            float nextLevel = GetLevelAt((from + BlockFrames) / (float)SoundClip.SampleRate);
             float change = (nextLevel - level) / BlockFrames;
             for (int i = from; i < end; i++)
             {
@@ -186,7 +186,7 @@ static class SoundLayerRenderer
             level = nextLevel;
         }
 
-        float LevelAt(float time)
+        float GetLevelAt(float time)
         {
             float envelope = layer.VolumeAt(time, heldSeconds);
             if (layer.TremoloRate <= 0)

@@ -159,14 +159,14 @@ public partial class BattleManager
     }
 
     /// <summary>Ends the battle by the clock: all guns stop, and the ship flies off the screen.</summary>
-    internal void FlyOffScreen(Action then)
+    internal void FlyOffScreen(Action onDone)
     {
         IsEndHandled = true;
         State = BattleState.Won;
         SlowMotion.End();
         PatternClock.Pause();
         Screen?.PauseButton?.GameObject.SetActive(false);
-        PlayerShip.Instance.Transform.TweenLocalY(FlyOffHeight, FlyOffSeconds).Ease(Ease.InQuad).OnComplete(then);
+        PlayerShip.Instance.Transform.TweenLocalY(FlyOffHeight, FlyOffSeconds).Ease(Ease.InQuad).OnComplete(onDone);
     }
 
     void ShowTimeoutResult()

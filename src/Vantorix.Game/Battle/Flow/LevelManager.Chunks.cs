@@ -93,9 +93,9 @@ public partial class LevelManager
     /// </summary>
     static void GrantSkippedPower(int skipped)
     {
-        const int WavesOfPower = 3;
+        const int WavesPerPowerLevel = 3;
         int shipIndex = PlayerShip.Instance.GetShipIndex();
-        int power = Math.Min(skipped / WavesOfPower, WeaponPower.CapOf(shipIndex + 1));
+        int power = Math.Min(skipped / WavesPerPowerLevel, WeaponPower.CapOf(shipIndex + 1));
         if (power <= PlayerShip.Instance.GetWeaponPower())
             return;
         PlayerShip.Instance.SetShipAndPower(shipIndex, power);

@@ -146,15 +146,15 @@ public partial class RockSpawner : BaseSpawner
     /// Returns a rock's health in this battle. In a match between players, the bonus is the least that a rock has, and
     /// a tough rock has no more than twice as much.
     /// </summary>
-    /// <param name="hp">The health from the wave's data.</param>
-    int AdaptHealth(int hp)
+    /// <param name="baseHealth">The health from the wave's data.</param>
+    int AdaptHealth(int baseHealth)
     {
         const int MinToughHp = 10;
         BattleManager battle = BattleManager.Instance;
         if (!battle.Mode.IsTwoPlayerMatch && !battle.Mode.IsFourPlayerMatch)
-            return battle.Mode.IsEndless ? hp + HealthBonus : hp;
-        int health = Math.Max(hp, HealthBonus);
-        return hp >= MinToughHp ? Math.Min(health, 2 * HealthBonus) : health;
+            return battle.Mode.IsEndless ? baseHealth + HealthBonus : baseHealth;
+        int health = Math.Max(baseHealth, HealthBonus);
+        return baseHealth >= MinToughHp ? Math.Min(health, 2 * HealthBonus) : health;
     }
 
     public void EndIfCleared()

@@ -148,9 +148,9 @@ public sealed class StarField : Component
     void AddLandmarks()
     {
         const float Edge = 4;
-        int timesThroughAllRegions =
+        int roundCount =
             Math.Max(0, CurrentBattle.Level - 1) / (MenuSky.RegionCount * MenuSky.LevelsPerSector);
-        string shape = Landmarks[(Region - 1 + timesThroughAllRegions * 3) % Landmarks.Length];
+        string shape = Landmarks[(Region - 1 + roundCount * 3) % Landmarks.Length];
         // Each level starts at a different height.
         int leftY = CurrentBattle.Level * 3 % 9 - 2;
         AddLandmark(shape, side: -1, new Vector2(-Edge, leftY));

@@ -91,7 +91,7 @@ public sealed class RetryOfferPopup : SingletonPopup<RetryOfferPopup>
     static bool PickUnownedSkin()
     {
         int[] ships = [.. Enumerable.Range(1, LastShip).Where(Ships.IsAvailable)];
-        for (int draw = 0; draw < MaxSkinDraws && ships.Length > 0; draw++)
+        for (int attempt = 0; attempt < MaxSkinDraws && ships.Length > 0; attempt++)
         {
             int ship = ships[GameRandom.Range(0, ships.Length)];
             int skin = GameRandom.Range(1, SkinsPerShip + 1);

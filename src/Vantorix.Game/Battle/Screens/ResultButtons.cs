@@ -48,12 +48,12 @@ public sealed class ResultButtons : Component
     }
 
     /// <summary>Goes on after a win, but first asks for a rating if that is due.</summary>
-    static void AskForRatingThen(Action goOn)
+    static void AskForRatingThen(Action onDone)
     {
         if (RateGamePopup.ShouldAsk(CurrentBattle.Level))
-            RateGamePopup.Instance.Show(goOn);
+            RateGamePopup.Instance.Show(onDone);
         else
-            goOn();
+            onDone();
     }
 
     public static void LeaveBattle() => LoadingOverlay.LoadScene(BattleManager.Instance.Mode.ExitScene);

@@ -21,11 +21,11 @@ sealed class ClanBossBattle(ClanBossInfo boss, ClanBossEntry entry)
     public override IEnumerable<PossibleReward> PossibleRewards =>
         [new(new Prize(RewardType.Gold, 3000)), new(new Prize(RewardType.ClanGold, 40))];
 
-    public override void Enter(Action go)
+    public override void Enter(Action startBattle)
     {
         if (entry == ClanBossEntry.Crystal && !Wallet.HasCrystals(ClanBossScreen.FightCrystalPrice))
             PurchasePopup.OfferMissingCrystals(ClanBossScreen.FightCrystalPrice);
         else
-            ClanBossFight.EnterFight(entry, go);
+            ClanBossFight.EnterFight(entry, startBattle);
     }
 }

@@ -177,10 +177,10 @@ public sealed class ClanBossScreen : SharedBossScreen
             ? ClanScreen.EmblemSprite(score.AvatarOrEmblem)
             : Avatars.PictureOf(score.AvatarOrEmblem);
         string name = isClan ? Text.Escape(score.Name) : RankingRow.DisplayNameOf(score.Name);
-        string about = Localize("clan_boss_dealt", Number(score.Damage));
+        string description = Localize("clan_boss_dealt", Number(score.Damage));
         if (score.IsFighting)
-            about += " · " + Localize("clan_boss_fights");
-        return new(picture, $"{place}. {name}", about) { PlayerId = score.PlayerId };
+            description += " · " + Localize("clan_boss_fights");
+        return new(picture, $"{place}. {name}", description) { PlayerId = score.PlayerId };
     }
 
     protected override void ClickPlay()

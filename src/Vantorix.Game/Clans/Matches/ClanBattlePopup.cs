@@ -112,7 +112,7 @@ public sealed class ClanBattlePopup : SingletonPopup<ClanBattlePopup>
     /// <param name="canAnswer">Whether the player decides for the clan.</param>
     ListEntry EntryOfReceivedChallenge(ClanChallenge challenge, bool canAnswer)
     {
-        RowAction Answer(string text, bool isAccepted) =>
+        RowAction CreateAnswerAction(string text, bool isAccepted) =>
             new(
                 text,
                 () =>
@@ -124,8 +124,8 @@ public sealed class ClanBattlePopup : SingletonPopup<ClanBattlePopup>
             ClanScreen.EmblemSprite(challenge.ChallengerEmblem),
             Text.Escape(challenge.ChallengerName),
             Localize("clan_war_wants"),
-            canAnswer ? Answer("clan_accept", true) : null,
-            canAnswer ? Answer("clan_refuse", false) : null
+            canAnswer ? CreateAnswerAction("clan_accept", true) : null,
+            canAnswer ? CreateAnswerAction("clan_refuse", false) : null
         )
         {
             OnClick = () => ClanInfoPopup.OpenClan(challenge.ChallengerId),

@@ -6,12 +6,12 @@ namespace Vantorix.Game;
 /// </summary>
 static class NumberedRows
 {
-    public static T[] InOrder<T>(IEnumerable<T> rows, Func<T, int> numberOf, string table)
+    public static T[] InOrder<T>(IEnumerable<T> rows, Func<T, int> getNumber, string table)
     {
-        T[] sorted = [.. rows.OrderBy(numberOf)];
+        T[] sorted = [.. rows.OrderBy(getNumber)];
         for (int expected = 0; expected < sorted.Length; expected++)
         {
-            int number = numberOf(sorted[expected]);
+            int number = getNumber(sorted[expected]);
             if (number == expected)
                 continue;
             string problem = expected > 0 && number < expected ? $"{number} appears twice" : $"{expected} is missing";

@@ -24,9 +24,9 @@ public class ConfirmPopup : QuestionPopup<ConfirmPopup>
     /// <summary>
     /// Asks before a step that the player may regret. The golden button is the one that changes nothing.
     /// </summary>
-    public void AskWithWarning(string content, Action yes)
+    public void AskWithWarning(string content, Action onYes)
     {
-        Show(content, yes);
+        Show(content, onYes);
         HighlightButton(NoButton, YesButton);
         SetKeyAnswers(no: true);
     }
@@ -38,9 +38,9 @@ public class ConfirmPopup : QuestionPopup<ConfirmPopup>
     }
 
     /// <summary>Asks whether to continue something that was begun. "Yes" only continues it, "no" abandons it.</summary>
-    public void AskToContinue(string content, Action yes, Action no)
+    public void AskToContinue(string content, Action onYes, Action onNo)
     {
-        Show(content, yes, no);
+        Show(content, onYes, onNo);
         SetKeyAnswers(yes: true);
         isClosingWithoutAnswer = true;
     }

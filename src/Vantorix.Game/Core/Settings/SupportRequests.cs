@@ -11,10 +11,10 @@ public static class SupportRequests
 
     static SupportRequests() => World.OnReset(static () => nextSendTime = 0);
 
-    public static void SendFeedback(string text, Action<bool> done) =>
+    public static void SendFeedback(string text, Action<bool> onDone) =>
         GameRequests.Send<SendFeedbackResponse>(
             new SendFeedbackRequest { Text = text, GameVersion = AppVersion.Text },
-            reply => done(reply is { Status: ReplyStatus.Ok })
+            reply => onDone(reply is { Status: ReplyStatus.Ok })
         );
 
     /// <summary>Returns all data except proofs of identity and private messages.</summary>

@@ -37,9 +37,9 @@ public static class Counters
 
     public static void WriteTimestamp(string key, DateTime date) => TrustedTime.Instance.WriteTimestamp(key, date);
 
-    /// <summary>Returns <paramref name="otherwise"/> if the date is missing or unreadable.</summary>
-    public static DateTime ReadTimestamp(string key, DateTime otherwise) =>
-        TrustedTime.Instance.ReadTimestamp(key, otherwise);
+    /// <summary>Returns <paramref name="defaultValue"/> if the date is missing or unreadable.</summary>
+    public static DateTime ReadTimestamp(string key, DateTime defaultValue) =>
+        TrustedTime.Instance.ReadTimestamp(key, defaultValue);
 
     public static int GetWeekOfYear(DateTime date) =>
         System.Globalization.CultureInfo.InvariantCulture.Calendar.GetWeekOfYear(

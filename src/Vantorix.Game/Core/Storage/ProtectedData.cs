@@ -43,9 +43,9 @@ public static class ProtectedData
     /// </summary>
     public static bool SetOwnOrServerCopy(string key, int value, bool isFromServer)
     {
-        bool toCopy = ShouldUseServerCopy(isFromServer);
-        StoreEncoded(toCopy ? ServerCopyPrefix + key : key, value);
-        return toCopy;
+        bool usesServerCopy = ShouldUseServerCopy(isFromServer);
+        StoreEncoded(usesServerCopy ? ServerCopyPrefix + key : key, value);
+        return usesServerCopy;
     }
 
     public static int GetOwnOrServerCopy(string key, bool isFromServer)

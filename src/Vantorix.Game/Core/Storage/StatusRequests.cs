@@ -9,14 +9,14 @@ static class StatusRequests
     const int TimeoutSeconds = 10;
 
     /// <summary>Asks the server whether the account is marked as encrypted.</summary>
-    public static void ReadEncryptionStatus(string playerId, Action<bool, bool> done) =>
+    public static void ReadEncryptionStatus(string playerId, Action<bool, bool> onDone) =>
         GameRequests.Send<ReadSaveProtectionResponse>(
             new ReadSaveProtectionRequest { PlayerId = playerId },
             reply =>
             {
                 bool canLoadPlainData = DevPanel.Instance.Exists() && DebugSetup.CanLoadPlainData;
                 bool isAnswered = reply is { Status: ReplyStatus.Ok };
-                done(isAnswered, isAnswered && reply!.IsSaveProtected && !canLoadPlainData);
+                onDone(isAnswered, isAnswered && reply!.IsSaveProtected && !canLoadPlainData);
             },
             TimeoutSeconds
         );
@@ -24,7 +24,7 @@ static class StatusRequests
     /// <summary>
     /// Sends the version of the local save file to the server. The answer is whether it accepts the version.
     /// </summary>
-    public static void SendVersion(string playerId, int gameVersion, int saveVersion, Action<bool, bool> done) =>
+    public static void SendVersion(string playerId, int gameVersion, int saveVersion, Action<bool, bool> onDone) =>
         GameRequests.Send<CheckSaveVersionResponse>(
             new CheckSaveVersionRequest
             {
@@ -39,7 +39,7 @@ static class StatusRequests
                     !ProfileChangeLog.Settings.CanRefuseSaveVersion
                     || (DevPanel.Instance.Exists() && DebugSetup.CanLoadAnyVersion);
                 bool isAnswered = reply is { Status: ReplyStatus.Ok };
-                done(isAnswered, isAnswered && (reply!.IsAccepted || acceptsAnyVersion));
+                onDone(isAnswered, isAnswered && (reply!.IsAccepted || acceptsAnyVersion));
             },
             TimeoutSeconds
         );

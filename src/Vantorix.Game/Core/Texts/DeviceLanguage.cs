@@ -59,12 +59,12 @@ static partial class DeviceLanguage
         LocaleVariables.Select(Environment.GetEnvironmentVariable).FirstOrDefault(static v => !string.IsNullOrEmpty(v));
 
     /// <summary>Asks Windows or macOS, where the locale variables are rarely set. Returns null if that fails.</summary>
-    static string? LocaleFromSystem(Func<string> fromWindows)
+    static string? LocaleFromSystem(Func<string> readFromWindows)
     {
         try
         {
             if (OperatingSystem.IsWindows())
-                return fromWindows();
+                return readFromWindows();
             return OperatingSystem.IsMacOS() ? LocaleFromMac() : null;
         }
         catch (Exception error)

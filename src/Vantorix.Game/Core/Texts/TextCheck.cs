@@ -56,12 +56,12 @@ public static partial class TextCheck
     static IEnumerable<string> FindMistakes()
     {
         Dictionary<string, string> english = EnglishTexts;
-        IEnumerable<string> inLanguages = Enum.GetNames<LanguageSetting>()
+        IEnumerable<string> translationMistakes = Enum.GetNames<LanguageSetting>()
             .SelectMany(language => CheckTranslation(language, english).Concat(FindDuplicateKeys(language)));
         return CheckKeysInCode(english)
             .Concat(CheckKeysInTables(english))
             .Concat(CheckTemplates(english))
-            .Concat(inLanguages);
+            .Concat(translationMistakes);
     }
 
     static IEnumerable<string> CheckKeysInCode(Dictionary<string, string> english) =>

@@ -54,18 +54,18 @@ static class PeriodBackup
     }
 
     /// <summary>Returns the old value of every key that was changed, and null for every key that was added.</summary>
-    /// <param name="keep">Returns the value unchanged, but as a type that can be null.</param>
+    /// <param name="toNullable">Returns the value unchanged, but as a type that can be null.</param>
     static Dictionary<string, TKept?> ChangedValues<T, TKept>(
         Dictionary<string, T> before,
         Dictionary<string, T> after,
-        Func<T, TKept?> keep
+        Func<T, TKept?> toNullable
     )
         where T : notnull =>
         after
             .Where(entry => !before.TryGetValue(entry.Key, out T? old) || !old.Equals(entry.Value))
             .ToDictionary(
                 static entry => entry.Key,
-                entry => before.TryGetValue(entry.Key, out T? old) ? keep(old) : default
+                entry => before.TryGetValue(entry.Key, out T? old) ? toNullable(old) : default
             );
 
     /// <summary>Activates the period that is right by the clock. Returns true if it was the inactive one.</summary>

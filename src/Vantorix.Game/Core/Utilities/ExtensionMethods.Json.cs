@@ -117,10 +117,10 @@ public static partial class ExtensionMethods
         return data;
     }
 
-    public static void AddUniqueString(this JsonArray data, string val)
+    public static void AddUniqueString(this JsonArray data, string value)
     {
-        if (!data.ContainsString(val))
-            data.Add(val);
+        if (!data.ContainsString(value))
+            data.Add(value);
     }
 
     /// <summary>

@@ -8,16 +8,16 @@ namespace Vantorix.Game;
 public static class FieldsByName
 {
     /// <summary>Sets a public field by name. Does nothing if there is no such field.</summary>
-    public static void Set(object obj, string varName, object? value) =>
-        obj.GetType()
-            .GetField(varName, BindingFlags.Public | BindingFlags.Instance | BindingFlags.Static)
-            ?.SetValue(obj, value);
+    public static void Set(object instance, string fieldName, object? value) =>
+        instance.GetType()
+            .GetField(fieldName, BindingFlags.Public | BindingFlags.Instance | BindingFlags.Static)
+            ?.SetValue(instance, value);
 
     /// <summary>Like <see cref="Set"/>, but converts the value to the field's type.</summary>
-    public static void SetConverted<T>(T instance, string varName, object? varValue)
+    public static void SetConverted<T>(T instance, string fieldName, object? value)
     {
-        if (typeof(T).GetField(varName, BindingFlags.Public | BindingFlags.Instance) is { } field)
-            field.SetValue(instance, Convert.ChangeType(varValue, field.FieldType, CultureInfo.InvariantCulture));
+        if (typeof(T).GetField(fieldName, BindingFlags.Public | BindingFlags.Instance) is { } field)
+            field.SetValue(instance, Convert.ChangeType(value, field.FieldType, CultureInfo.InvariantCulture));
     }
 
     public static T GetEnumValueByIndex<T>(int index)

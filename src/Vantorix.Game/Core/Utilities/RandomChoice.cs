@@ -16,8 +16,8 @@ public static class RandomChoice
         foreach (float chance in chances)
             sum += chance;
         // A draw of 0 would return the first index even if it has no chance.
-        const float LowestDraw = 0.001f;
-        return IndexAtRunningTotal(GameRandom.Range(LowestDraw, sum), chances);
+        const float LowestRoll = 0.001f;
+        return IndexAtRunningTotal(GameRandom.Range(LowestRoll, sum), chances);
     }
 
     /// <summary>Returns the first index at which the running total reaches the value, or -1.</summary>
@@ -36,17 +36,17 @@ public static class RandomChoice
     public static int RollIndex(int totalChances) => GameRandom.Range(0, totalChances);
 
     /// <summary>Returns distinct indexes in random order.</summary>
-    public static int[] GetDistinctIndices(int count, int drawnCount)
+    public static int[] GetDistinctIndices(int count, int pickedCount)
     {
         List<int> remaining = [.. Enumerable.Range(0, count)];
-        int[] drawn = new int[Math.Min(count, drawnCount)];
-        for (int i = 0; i < drawn.Length; i++)
+        int[] picked = new int[Math.Min(count, pickedCount)];
+        for (int i = 0; i < picked.Length; i++)
         {
             int position = GameRandom.Range(0, remaining.Count);
-            drawn[i] = remaining[position];
+            picked[i] = remaining[position];
             remaining.RemoveAt(position);
         }
-        return drawn;
+        return picked;
     }
 
     /// <summary>Returns a random integer between the two elements, both included.</summary>

@@ -8,7 +8,7 @@ public static class WaitingRoutines
     static readonly HttpClient WebClient = new() { Timeout = TimeSpan.FromSeconds(20) };
 
     /// <summary>Downloads a text and passes it to the callback, or null if the download fails.</summary>
-    public static IEnumerator DownloadText(string url, Action<string?>? onFinish)
+    public static IEnumerator DownloadText(string url, Action<string?>? onFinished)
     {
         Task<string> request = WebClient.GetStringAsync(url);
         while (!request.IsCompleted)
@@ -17,7 +17,7 @@ public static class WaitingRoutines
             Log.Info("Downloaded: " + request.Result);
         else
             Log.Error("The download failed: " + request.Exception?.InnerException?.Message);
-        onFinish?.Invoke(request.IsCompletedSuccessfully ? request.Result : null);
+        onFinished?.Invoke(request.IsCompletedSuccessfully ? request.Result : null);
     }
 
     /// <summary>Keeps running while the game is paused.</summary>

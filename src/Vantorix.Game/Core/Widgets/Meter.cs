@@ -9,11 +9,11 @@ public sealed class Meter : Component
     public Image FillImage = null!;
     public Text? CaptionText;
 
-    public void Show(float share, string caption = "", string colour = "blue")
+    public void Show(float share, string caption = "", string color = "blue")
     {
         FillImage.GameObject.SetActive(share > 0);
         FillImage.Rect.AnchorMax = new Vector2(Math.Clamp(share, MinVisibleShare, 1), 1);
-        FillImage.Sprite = Sprite.Load("ui/bar-fill-" + colour);
+        FillImage.Sprite = Sprite.Load("ui/bar-fill-" + color);
         if (CaptionText != null)
             CaptionText.Value = caption;
     }

@@ -163,8 +163,8 @@ public sealed class BossEditPanel : Component
         foreach (BossPartEditBox box in PartBoxes)
         {
             int pairedParts = box.BossPart.PairedParts.Count;
-            float shareOfGroup = MaxHealthShare - lockedExcess + MinHealthShare * pairedParts;
-            box.SetSliderRange(!box.IsLocked && hasSeveralGroups, MinHealthShare, shareOfGroup / (pairedParts + 1));
+            float groupShare = MaxHealthShare - lockedExcess + MinHealthShare * pairedParts;
+            box.SetSliderRange(!box.IsLocked && hasSeveralGroups, MinHealthShare, groupShare / (pairedParts + 1));
         }
     }
 

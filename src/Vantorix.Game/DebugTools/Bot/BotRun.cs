@@ -89,8 +89,8 @@ public sealed class BotRun : Component
         List<ReviveOffer> offers = ReviveOffers.FindOffers();
         if (offers.Exists(static offer => offer.IsFree || offer.IsFreeReward))
             screen.Revives.AcceptFree();
-        else if (offers.Find(static offer => Purchase.CanAfford(offer.Price)) is { } affordable)
-            screen.Revives.Accept(affordable);
+        else if (offers.Find(static offer => Purchase.CanAfford(offer.Price)) is { } affordableOffer)
+            screen.Revives.Accept(affordableOffer);
         else
             ReviveOfferPanel.Instance!.ClickSkip();
     }

@@ -47,8 +47,8 @@ static class LevelWriter
             string places = FormatPoints(enemies.Select(static enemy => enemy.Transform.Position));
             string kinds = string.Join(',', enemies.Select(static enemy => enemy.Kind));
             float toughness = enemies.Average(static enemy => enemy.MaxHealth) / strength;
-            float fire = Percent(static enemy => enemy.Fire.IsShooter);
-            float shield = Percent(static enemy => enemy.Shield.HasCycle);
+            float fire = GetPercent(static enemy => enemy.Fire.IsShooter);
+            float shield = GetPercent(static enemy => enemy.Shield.HasCycle);
             lines.Add("formation seen");
             lines.Add($"  {DefaultPath} gap=0.1 : at {places}");
             lines.Add("");
@@ -62,7 +62,7 @@ static class LevelWriter
         }
         return string.Join('\n', lines);
 
-        float Percent(Func<Enemy, bool> condition) => 100f * enemies.Count(condition) / enemies.Count;
+        float GetPercent(Func<Enemy, bool> condition) => 100f * enemies.Count(condition) / enemies.Count;
     }
 
     /// <summary>

@@ -139,7 +139,7 @@ public sealed class DevPanel : Component
         hasRestoredSettings = false;
         bool isToolScene = scene.StartsWith("DebugSetup", StringComparison.Ordinal) || scene == "DataTool";
         panelView.ShowTab(!isToolScene);
-        panelView.ShowGroups(menu: scene is "Home" or "DebugHome" or "Event", battle: isBattleScene);
+        panelView.ShowGroups(showMenu: scene is "Home" or "DebugHome" or "Event", showBattle: isBattleScene);
         Speed.KeepOrResetTimeScale(isBattleScene);
         if (!isBattleScene)
             return;

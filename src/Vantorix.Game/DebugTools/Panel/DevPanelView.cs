@@ -70,14 +70,14 @@ sealed class DevPanelView
     /// <summary>Shows or hides the tab. Some scenes do not need the panel.</summary>
     public void ShowTab(bool on) => tab.GameObject.SetActive(on);
 
-    public void ShowGroups(bool menu, bool battle)
+    public void ShowGroups(bool showMenu, bool showBattle)
     {
         foreach ((GroupVisibility visibility, DevGroup group) in groups)
             group.SetShown(
                 visibility switch
                 {
-                    GroupVisibility.Menu => menu,
-                    GroupVisibility.Battle => battle,
+                    GroupVisibility.Menu => showMenu,
+                    GroupVisibility.Battle => showBattle,
                     _ => true,
                 }
             );

@@ -208,9 +208,9 @@ static class HomeTools
     static void ShowStarLimits()
     {
         int stars = CampaignRecords.CountAllStars();
-        ToastManager.Instance.Show($"{stars} stars: hard up to level {LastLevel(1)}, crazy up to {LastLevel(2)}");
+        ToastManager.Instance.Show($"{stars} stars: hard up to level {GetLastLevel(1)}, crazy up to {GetLastLevel(2)}");
 
-        int LastLevel(int difficulty) =>
+        int GetLastLevel(int difficulty) =>
             Enumerable
                 .Range(1, GameNumbers.CampaignLevelCount)
                 .TakeWhile(level => StarRequirement.Required(level, difficulty) <= stars)

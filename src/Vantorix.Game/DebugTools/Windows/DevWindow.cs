@@ -59,10 +59,10 @@ abstract class DevWindow : Component, IBackStep
     /// Asks a question in front of this window, which covers all other popups. The popups get their usual order back
     /// when the question closes.
     /// </summary>
-    protected static void AskInFront(string question, Action yes)
+    protected static void AskInFront(string question, Action onYes)
     {
         PopupManager.Instance.SetSortingOrder(Order + 1);
-        ConfirmPopup.Instance.Show(question, yes, static () => { });
+        ConfirmPopup.Instance.Show(question, onYes, static () => { });
     }
 
     /// <summary>

@@ -47,11 +47,11 @@ public sealed class ChestRow : Component
 
     void Refresh()
     {
-        int owned = ItemStock.GetChests(kind);
+        int ownedCount = ItemStock.GetChests(kind);
         int level = Chests.LevelOf(kind);
         int experience = ItemStock.GetExperienceInChestLevel((int)kind);
         bool isMaxLevel = level >= ChestOdds.MaxLevel;
-        OwnedCountText.Value = "x" + owned;
+        OwnedCountText.Value = "x" + ownedCount;
         LevelText.Value = Localize("hangar_lv", level);
         if (isMaxLevel)
         {
@@ -60,12 +60,12 @@ public sealed class ChestRow : Component
         }
         else
         {
-            int needed = ItemStock.ExperienceByChestLevel[level];
-            ExperienceText.Value = $"{experience}/{needed}";
-            ExperienceBar.Fill = (float)experience / needed;
+            int neededExperience = ItemStock.ExperienceByChestLevel[level];
+            ExperienceText.Value = $"{experience}/{neededExperience}";
+            ExperienceBar.Fill = (float)experience / neededExperience;
         }
-        OpenButton.GameObject.SetActive(owned > 0);
-        BuyButton.GameObject.SetActive(owned == 0);
+        OpenButton.GameObject.SetActive(ownedCount > 0);
+        BuyButton.GameObject.SetActive(ownedCount == 0);
         TimeSpan wait = Chests.TimeUntilFreeChest(kind);
         bool isReady = wait <= TimeSpan.Zero;
         FreeChestButton.Interactable = isReady;

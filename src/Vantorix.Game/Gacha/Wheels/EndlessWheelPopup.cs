@@ -139,14 +139,14 @@ public sealed class EndlessWheelPopup : SingletonPopup<EndlessWheelPopup>
             extras.Add(new PackItem(RewardType.Crystal, 1));
         while (extras.Count < HelpSlotCount)
             extras.Add(gold);
-        PackItem[] drawn = [.. extras.OrderBy(static _ => GameRandom.Fraction).Take(HelpSlotCount)];
+        PackItem[] pickedExtras = [.. extras.OrderBy(static _ => GameRandom.Fraction).Take(HelpSlotCount)];
         return new WheelTable([
             new(20, new(RewardType.Energy, 10)),
-            new(20, drawn[0]),
+            new(20, pickedExtras[0]),
             new(20, gold),
-            new(15, drawn[1]),
+            new(15, pickedExtras[1]),
             new(10, new(RewardType.Gold, 2 * gold.Amount)),
-            new(15, drawn[2]),
+            new(15, pickedExtras[2]),
         ]);
     }
 

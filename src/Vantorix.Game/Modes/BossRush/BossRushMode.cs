@@ -67,7 +67,7 @@ sealed class BossRushMode() : BattleMode(BattleModeId.BossRush, "BossRush", "Loa
         BattleCounts.CountBattle(battle, isWon: false);
     }
 
-    public override void ShowResult(BattleResult result, int passed)
+    public override void ShowResult(BattleResult result, int passedWaves)
     {
         result.ShowPictures([
             BossRushLobbyPopup.ShipPicture,
@@ -86,7 +86,7 @@ sealed class BossRushMode() : BattleMode(BattleModeId.BossRush, "BossRush", "Loa
     }
 
     /// <summary>If the time was up, recommends what gives more firepower.</summary>
-    public override string? DefeatRemark(int passed)
+    public override string? DefeatRemark(int passedWaves)
     {
         if (BossRushTimer.Instance?.IsOver != true)
             return null;

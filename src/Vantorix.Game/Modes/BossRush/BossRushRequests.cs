@@ -62,8 +62,8 @@ static class BossRushRequests
 
     static long NextAwardTime(JoinBossRushResponse reply)
     {
-        bool hasAwardOfLastSeason = ServerAnnouncements.BossRushSeason.HasAwardToClaim;
-        if (hasAwardOfLastSeason)
+        bool hasLastSeasonAward = ServerAnnouncements.BossRushSeason.HasAwardToClaim;
+        if (hasLastSeasonAward)
             return reply.SeasonStart;
         bool hasFoughtThisSeason = reply.Points > 0;
         return hasFoughtThisSeason ? reply.SeasonEnd : 0;

@@ -110,8 +110,8 @@ public static class BossRushShop
         BossRushShopItem item = items[Math.Clamp(index, 0, items.Length - 1)];
         if (!item.IsGoldenShipPart)
             return item;
-        int drawnPart = ProtectedData.Get(SaveKeys.BossRushShopGoldenPart, (int)FirstGoldenShipPart);
-        return item with { Id = (RewardType)drawnPart };
+        int pickedPart = ProtectedData.Get(SaveKeys.BossRushShopGoldenPart, (int)FirstGoldenShipPart);
+        return item with { Id = (RewardType)pickedPart };
     }
 
     public static bool IsBought(int slot) => ProtectedData.Get(SaveKeys.BossRushShopItemBought + slot) == 1;

@@ -84,7 +84,7 @@ public sealed record DailyChallenge(
         int[] candidates = [.. Ships.Where(CanDrawShip)];
         if (candidates.Length == 0)
             return 0;
-        int drawnCount = Math.Max(1, candidates.Length - 1);
-        return candidates[GameRandom.Range(0, drawnCount)];
+        int pickableCount = Math.Max(1, candidates.Length - 1);
+        return candidates[GameRandom.Range(0, pickableCount)];
     }
 }

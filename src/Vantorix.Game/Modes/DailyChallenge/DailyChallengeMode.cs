@@ -127,7 +127,7 @@ sealed class DailyChallengeMode()
     }
 
     /// <summary>Shows a star for each difficulty that was won, or the ship if there is only one difficulty.</summary>
-    public override void ShowResult(BattleResult result, int passed)
+    public override void ShowResult(BattleResult result, int passedWaves)
     {
         if (Card.HasDifficulties)
             result.ShowStars(Card.PassedDifficulties);
@@ -135,7 +135,7 @@ sealed class DailyChallengeMode()
             result.ShowPictures([Sprite.Load(ShipLooks.SpriteOf(Math.Max(1, TheShip.Index + 1)))]);
     }
 
-    public override string? DefeatRemark(int passed) => NarrowMissRemark(passed);
+    public override string? DefeatRemark(int passedWaves) => NarrowMissRemark(passedWaves);
 
     /// <summary>Returns to the cards, because every battle uses up a turn.</summary>
     public override void Replay() => LoadingOverlay.LoadScene(ExitScene);

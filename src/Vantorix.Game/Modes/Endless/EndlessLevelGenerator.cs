@@ -40,11 +40,11 @@ public partial class EndlessLevelGenerator : SceneSingleton<EndlessLevelGenerato
     /// <summary>
     /// Returns the index of the wave at which a new run starts, which is the one after the last defeated boss.
     /// </summary>
-    /// <param name="passed">The number of waves that the player has beaten in the current stage.</param>
-    public static int RunStartWave(int passed) =>
+    /// <param name="passedWaves">The number of waves that the player has beaten in the current stage.</param>
+    public static int RunStartWave(int passedWaves) =>
         CurrentStage
             .Bosses.Select(static boss => boss.Wave)
-            .Where(wave => wave <= passed && wave < CurrentStage.LastWave)
+            .Where(wave => wave <= passedWaves && wave < CurrentStage.LastWave)
             .DefaultIfEmpty()
             .Max();
 

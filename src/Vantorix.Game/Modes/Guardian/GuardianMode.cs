@@ -53,17 +53,17 @@ sealed class GuardianMode() : BattleMode(BattleModeId.Guardian, "Guardian", "Loa
 
     public override bool HandleLoss(BattleManager battle) => GrantRewards(isWon: false, LevelManager.PassedWaves);
 
-    static bool GrantRewards(bool isWon, int passed)
+    static bool GrantRewards(bool isWon, int passedWaves)
     {
-        BattleEarnings.Gold = GuardianLevels.GrantRewards(isWon, passed);
+        BattleEarnings.Gold = GuardianLevels.GrantRewards(isWon, passedWaves);
         return true;
     }
 
-    public override void ShowResult(BattleResult result, int passed) =>
+    public override void ShowResult(BattleResult result, int passedWaves) =>
         result.ShowPictures([Sprite.Load("icons/defence")]);
 
     /// <summary>Explains that the nexus was lost, because this also ends the battle for an undamaged ship.</summary>
-    public override string? DefeatRemark(int passed) =>
+    public override string? DefeatRemark(int passedWaves) =>
         NexusHealth.Instance is { Health: < 1 } ? Localize("guardian_fell") : null;
 
     public override void ContinueAfterWin() => GuardianLevels.StartNextLevel();

@@ -160,13 +160,13 @@ sealed class HellMode() : BattleMode(BattleModeId.HellMode, "LevelHell", "Loadin
     }
 
     /// <summary>The number of maps passed does not include the bonus map.</summary>
-    public override void ShowResult(BattleResult result, int passed)
+    public override void ShowResult(BattleResult result, int passedWaves)
     {
         result.ShowPictures([SkyPlanet!]);
-        result.WaveText.Value = $"{MapsUpToWave(passed)}/{MapCount}";
+        result.WaveText.Value = $"{MapsUpToWave(passedWaves)}/{MapCount}";
     }
 
-    public override string? DefeatRemark(int passed) => NarrowMissRemark(passed);
+    public override string? DefeatRemark(int passedWaves) => NarrowMissRemark(passedWaves);
 
     /// <summary>Returns the number of maps up to a wave, without the bonus map.</summary>
     static int MapsUpToWave(int wave) => wave < BonusWave ? wave : wave - 1;

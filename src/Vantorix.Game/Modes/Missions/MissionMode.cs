@@ -59,14 +59,14 @@ sealed class MissionMode() : BattleMode(BattleModeId.Campaign, BattleSceneName, 
 
     public override bool HandleLoss(BattleManager battle) => true;
 
-    public override void ShowResult(BattleResult result, int passed)
+    public override void ShowResult(BattleResult result, int passedWaves)
     {
         result.ShowPictures(new MissionBattle(Mission.Current).ShipPictures);
         if (BattleEarnings.Gold == 0)
             result.HideGold();
     }
 
-    public override string? DefeatRemark(int passed) => NarrowMissRemark(passed);
+    public override string? DefeatRemark(int passedWaves) => NarrowMissRemark(passedWaves);
 
     public override void Replay() => MissionsPopup.OpenLoadout(Mission.Current.ForReplay);
 

@@ -18,8 +18,8 @@ sealed class StrayRocks : Component
             if (BattleManager.State != BattleState.Playing || !LevelManager.HasInstance)
                 continue;
             LevelManager waves = LevelManager.Instance;
-            bool isWaveOfEnemies = waves.Spawners.ElementAtOrDefault(waves.WaveIndex) is EnemySpawner;
-            if (isWaveOfEnemies)
+            bool isEnemyWave = waves.Spawners.ElementAtOrDefault(waves.WaveIndex) is EnemySpawner;
+            if (isEnemyWave)
                 new GameObject("Stray rock")
                     .Add<RockSpawner>()
                     .StartSpawnOf(MissionWaves.BuildStrayRock(Mission.Current, waves.WaveIndex + 1));

@@ -91,9 +91,9 @@ static class PlanetBosses
         int last = SaveData.GetInt(key);
         int[][] groups = BossesByPlanet[Planet.Current.Number - 1].Groups;
         int[] candidates = [.. Enumerable.Range(1, groups.Length).Where(number => number != last)];
-        int drawn = GameRandom.Pick(candidates);
-        SaveData.SetInt(key, drawn);
-        return groups[drawn - 1];
+        int picked = GameRandom.Pick(candidates);
+        SaveData.SetInt(key, picked);
+        return groups[picked - 1];
     }
 
     /// <summary>Picks the next bosses and shows their names.</summary>
@@ -106,7 +106,7 @@ static class PlanetBosses
     }
 
     /// <summary>Spawns the announced bosses. Each gains the remaining health of the ring of enemies.</summary>
-    public static void SpawnAnnounced(Transform wave, float healthOfRing)
+    public static void SpawnAnnounced(Transform wave, float ringHealth)
     {
         float health = BossesByPlanet[Planet.Current.Number - 1].Health;
         BossVariant[] bosses =
@@ -117,7 +117,7 @@ static class PlanetBosses
         ];
         foreach (BossVariant boss in bosses)
         {
-            boss.MaxHealth = health + healthOfRing;
+            boss.MaxHealth = health + ringHealth;
             boss.AnimationSpeedFactor = AnimationSpeedFactor;
             boss.BulletSpeedFactor = BulletSpeedFactor;
         }

@@ -46,7 +46,7 @@ sealed class PlanetMode(BattleModeId planet, string enemies) : BattleMode(planet
         return true;
     }
 
-    public override void ShowResult(BattleResult result, int passed) => result.ShowPictures([Planet.Current.Look]);
+    public override void ShowResult(BattleResult result, int passedWaves) => result.ShowPictures([Planet.Current.Look]);
 
     public override void Replay() => LoadoutPopup.Instance.Show(new PlanetBattle(Planet.Current, CurrentBattle.Level));
 

@@ -87,12 +87,12 @@ public static class PlanetWaves
             * BaseHealthOf(planet.Mode, level, wave - 1);
 
     /// <summary>Returns the health of a planet's enemies; 0 for other modes.</summary>
-    /// <param name="wave">The wave, counted from 0.</param>
-    public static int BaseHealthOf(BattleModeId mode, int level, int wave)
+    /// <param name="waveIndex">The wave, counted from 0.</param>
+    public static int BaseHealthOf(BattleModeId mode, int level, int waveIndex)
     {
         if (!PlanetHealthGains.TryGetValue(mode, out (HealthGain Early, HealthGain Late) gains))
             return 0;
-        HealthGain gain = wave <= 2 ? gains.Early : gains.Late;
-        return wave + gain.PerWave * (wave + 1) + gain.PerLevel * level;
+        HealthGain gain = waveIndex <= 2 ? gains.Early : gains.Late;
+        return waveIndex + gain.PerWave * (waveIndex + 1) + gain.PerLevel * level;
     }
 }

@@ -77,7 +77,7 @@ abstract class SharedBossMode(BattleModeId id, string scene, string loading) : B
         return true;
     }
 
-    public override void ShowResult(BattleResult result, int passed)
+    public override void ShowResult(BattleResult result, int passedWaves)
     {
         result.LevelText.Value = Boss.Name;
         result.HideWaves();

@@ -79,7 +79,7 @@ sealed class MiniBossMode() : BattleMode(BattleModeId.MiniBoss, "MiniBossMode", 
         return true;
     }
 
-    public override void ShowResult(BattleResult result, int passed)
+    public override void ShowResult(BattleResult result, int passedWaves)
     {
         result.ShowPictures([BossBook.PortraitOfMiniBoss(CurrentBattle.MiniBossStage)]);
         if (BattleEarnings.Gold == 0)
@@ -90,8 +90,8 @@ sealed class MiniBossMode() : BattleMode(BattleModeId.MiniBoss, "MiniBossMode", 
     /// Tells how little was missing, but only after a defeat by the last boss. At an earlier one, it would be no
     /// comfort.
     /// </summary>
-    public override string? DefeatRemark(int passed) =>
-        passed == CurrentBattle.MiniBossStage - 1 ? NarrowMissRemark(passed) : null;
+    public override string? DefeatRemark(int passedWaves) =>
+        passedWaves == CurrentBattle.MiniBossStage - 1 ? NarrowMissRemark(passedWaves) : null;
 
     public override int ReplayEnergy => PlayerEnergy.CampaignCost;
 

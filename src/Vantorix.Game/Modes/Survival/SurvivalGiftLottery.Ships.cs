@@ -145,13 +145,13 @@ public sealed partial class SurvivalGiftLottery
     /// <summary>Returns whether the player owns the skin but does not use it at the moment.</summary>
     static bool IsOwnedUnusedSkin(int ship, int skin) => Skins.IsOwned(ship, skin) && BattleSkins.OfShip(ship) != skin;
 
-    SurvivalGift? DrawDrone(int waveIndex, bool isSkinDrawn)
+    SurvivalGift? DrawDrone(int waveIndex, bool isSkinPicked)
     {
         int droneCount = DroneCountByWave.Last(row => waveIndex >= row.From).Drones;
         int drone = GameRandom.Range(1, droneCount + 1);
         if (isMaster && !Drones.IsOwned(drone))
             return null;
-        bool hasSkin = isSkinDrawn && (!isMaster || Drones.HasSkin(drone, 1));
+        bool hasSkin = isSkinPicked && (!isMaster || Drones.HasSkin(drone, 1));
         return new(hasSkin ? SurvivalGiftType.DroneWithSkin : SurvivalGiftType.Drone, drone);
     }
 

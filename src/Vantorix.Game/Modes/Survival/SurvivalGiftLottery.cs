@@ -133,8 +133,8 @@ public sealed partial class SurvivalGiftLottery(bool isMaster, int wins = 0, int
             SurvivalGiftType.ShipWithoutSkin => DrawShip(waveIndex) is { } ship
                 ? new(SurvivalGiftType.ShipWithoutSkin, ship)
                 : GoldGift(waveIndex, isLittle: true),
-            SurvivalGiftType.Drone => DrawDrone(waveIndex, isSkinDrawn: false) ?? GoldGift(waveIndex, isLittle: true),
-            SurvivalGiftType.DroneWithSkin => DrawDrone(waveIndex, isSkinDrawn: true) ?? GoldGift(waveIndex),
+            SurvivalGiftType.Drone => DrawDrone(waveIndex, isSkinPicked: false) ?? GoldGift(waveIndex, isLittle: true),
+            SurvivalGiftType.DroneWithSkin => DrawDrone(waveIndex, isSkinPicked: true) ?? GoldGift(waveIndex),
             SurvivalGiftType.Trap => new(SurvivalGiftType.Trap, GameRandom.Range(1, TrapKinds + 1)),
             SurvivalGiftType.Gold => GoldGift(waveIndex),
             SurvivalGiftType.LittleGold => GoldGift(waveIndex, isLittle: true),

@@ -85,12 +85,12 @@ public sealed class SurvivalGifts : Component
     public void OfferGifts(int waveIndex)
     {
         RemoveOfferedGifts();
-        SurvivalGift[] drawn = giftLottery.Draw(waveIndex);
+        SurvivalGift[] gifts = giftLottery.Draw(waveIndex);
         float[] places = [.. GiftPositions.OrderBy(static _ => GameRandom.Fraction)];
-        for (int i = 0; i < drawn.Length; i++)
+        for (int i = 0; i < gifts.Length; i++)
             Pools
                 .Spawn<SurvivalGiftRoulette>("Battle/SurvivalRandomItem", new(places[i], GiftHeight))
-                .FlickerThenReveal(drawn[i]);
+                .FlickerThenReveal(gifts[i]);
     }
 
     /// <summary>Removes all gifts on offer, also when the player is out of the race.</summary>

@@ -70,11 +70,11 @@ public sealed record ScheduledTournament(
     /// </summary>
     public static ScheduledTournament? ChooseCurrent(IReadOnlyList<ScheduledTournament> tournaments, DateTime now)
     {
-        return FirstIn(TournamentPhase.Running)
-            ?? FirstIn(TournamentPhase.Claiming)
-            ?? FirstIn(TournamentPhase.Upcoming);
+        return FindFirst(TournamentPhase.Running)
+            ?? FindFirst(TournamentPhase.Claiming)
+            ?? FindFirst(TournamentPhase.Upcoming);
 
-        ScheduledTournament? FirstIn(TournamentPhase phase) =>
+        ScheduledTournament? FindFirst(TournamentPhase phase) =>
             tournaments.FirstOrDefault(tournament => tournament.PhaseAt(now) == phase);
     }
 }

@@ -87,14 +87,14 @@ public sealed class TournamentLevelGenerator : PersistentSingleton<TournamentLev
     }
 
     /// <summary>Draws until there is a wave that has not been drawn yet.</summary>
-    string DrawNew(Func<string> draw)
+    string DrawNew(Func<string> pick)
     {
-        string name = draw();
-        for (int draws = 1; !drawnWaves.Add(name); draws++)
+        string name = pick();
+        for (int attempts = 1; !drawnWaves.Add(name); attempts++)
         {
-            if (draws == MaxDraws)
+            if (attempts == MaxDraws)
                 drawnWaves.Clear();
-            name = draw();
+            name = pick();
         }
         return name;
     }
@@ -128,5 +128,5 @@ public sealed class TournamentLevelGenerator : PersistentSingleton<TournamentLev
     }
 
     /// <summary>Returns the number of bosses before a wave, which counts from 0.</summary>
-    public static int BossesBefore(int index) => Math.Max(0, (index - 1) / BossInterval);
+    public static int BossesBefore(int waveIndex) => Math.Max(0, (waveIndex - 1) / BossInterval);
 }

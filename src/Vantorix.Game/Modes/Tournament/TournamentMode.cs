@@ -26,16 +26,16 @@ sealed class TournamentMode : BattleMode
     public override bool ShouldAdaptBossHealth => true;
 
     /// <summary>Shows the wave that the player has reached, which is the one after the last passed wave.</summary>
-    public override void ShowResult(BattleResult result, int passed)
+    public override void ShowResult(BattleResult result, int passedWaves)
     {
         result.HideStars();
         result.GoldText.Transform.Parent!.GameObject.SetActive(false);
-        BattleResult.CountUp(result.WaveText, passed + 1);
-        result.ShowTitle(Localize("battle_wave_reached", passed + 1));
+        BattleResult.CountUp(result.WaveText, passedWaves + 1);
+        result.ShowTitle(Localize("battle_wave_reached", passedWaves + 1));
         result.RemarkText.GameObject.GetOrAdd<TournamentPlaceRemark>();
     }
 
-    public override string? DefeatRemark(int passed)
+    public override string? DefeatRemark(int passedWaves)
     {
         int best = CurrentTournament.BestWaveEver;
         return best > 0 ? Localize("battle_best_wave", best) : null;

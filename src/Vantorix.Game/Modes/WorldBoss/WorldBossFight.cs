@@ -127,7 +127,7 @@ sealed class WorldBossBattle(WorldBoss boss)
     public override IEnumerable<PossibleReward> PossibleRewards =>
         WorldBossPrizes.NextPrize is { } prize ? [new(prize.Prize)] : [];
 
-    public override void Enter(Action go)
+    public override void Enter(Action startBattle)
     {
         if (WorldBossTurns.Count == 0 && !Wallet.HasGold(WorldBossTurns.PriceWithoutTurn))
         {
@@ -157,7 +157,7 @@ sealed class WorldBossBattle(WorldBoss boss)
                 }
                 PaidEntry.AddPayment(PaidEntry.WorldBoss, paidSeconds);
                 WaitingPopup.Instance.Hide((Action?)null);
-                go();
+                startBattle();
             }
         );
     }

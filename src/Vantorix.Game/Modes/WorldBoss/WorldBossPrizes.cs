@@ -49,10 +49,10 @@ static class WorldBossPrizes
     /// <param name="lastDamage">The player's total damage to that boss.</param>
     public static void PrepareForBoss(int boss, int lastBoss, long lastDamage)
     {
-        int bossOfPrizes = SaveData.GetInt(BossKey);
-        if (bossOfPrizes == boss)
+        int storedBoss = SaveData.GetInt(BossKey);
+        if (storedBoss == boss)
             return;
-        if (lastBoss > 0 && bossOfPrizes == lastBoss)
+        if (lastBoss > 0 && storedBoss == lastBoss)
         {
             while (Claim(lastDamage) is { } rewards)
                 UnclaimedRewards.Add(rewards);

@@ -113,14 +113,14 @@ public static partial class DailyGifts
     /// <param name="daysAway">
     /// Days since the last visit. After a long absence, the player is welcomed back and gets more.
     /// </param>
-    /// <param name="isHere">
+    /// <param name="isOnHomeScreen">
     /// Whether the player is on the home screen. Otherwise everything is paid as well, daily gifts of subscriptions
     /// included, but shown later.
     /// </param>
-    public static void PayToday(int day, int daysAway = 0, bool isHere = true)
+    public static void PayToday(int day, int daysAway = 0, bool isOnHomeScreen = true)
     {
         RewardList? welcomeGift = WelcomeBack.GrantGift(daysAway);
-        int daysToGreetFor = welcomeGift == null ? 0 : daysAway;
+        int welcomeBackDays = welcomeGift == null ? 0 : daysAway;
         bool isGiftDue = LastClaimedDay != day;
         if (!isGiftDue && welcomeGift == null)
             return;
@@ -133,14 +133,14 @@ public static partial class DailyGifts
             SaveData.Save();
         }
         rewards.AppendAll(welcomeGift);
-        if (isHere)
+        if (isOnHomeScreen)
         {
             SaveData.SetInt(DaysAwayKey, 0);
-            ShowGift(rewards, day, daysToGreetFor);
+            ShowGift(rewards, day, welcomeBackDays);
         }
         else
         {
-            SaveData.SetInt(DaysAwayKey, daysToGreetFor);
+            SaveData.SetInt(DaysAwayKey, welcomeBackDays);
             KeepForNextVisit(rewards);
         }
     }
@@ -163,16 +163,16 @@ public static partial class DailyGifts
         return true;
     }
 
-    /// <param name="daysToGreetFor">Days for which the player is welcomed back, or 0.</param>
-    static void ShowGift(RewardList rewards, int day, int daysToGreetFor)
+    /// <param name="welcomeBackDays">Days for which the player is welcomed back, or 0.</param>
+    static void ShowGift(RewardList rewards, int day, int welcomeBackDays)
     {
         SoundManager.SharedInstance.PlayInterfaceSound(Sounds.RewardClaim);
         RewardPopup.Instance.CanShowSubscriptionReward = true;
         RewardPopup.Instance.Show(rewards);
-        if (daysToGreetFor == 0)
+        if (welcomeBackDays == 0)
             RewardPopup.Instance.SetHeader(Localize("daily_gift_title"), Localize("title_day", day));
         else
-            RewardPopup.Instance.SetHeader(Localize("welcome_back"), Localize("welcome_back_days", daysToGreetFor));
+            RewardPopup.Instance.SetHeader(Localize("welcome_back"), Localize("welcome_back_days", welcomeBackDays));
         UnclaimedRewards.ShowAfterOpenList();
     }
 

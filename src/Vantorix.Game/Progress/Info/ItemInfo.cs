@@ -74,7 +74,7 @@ public sealed record ItemInfo(string Name, string Kind, string Description)
                 "stone",
                 "material",
                 nameValues: [number],
-                aboutValues: [ShipName(number)]
+                descriptionValues: [ShipName(number)]
             ),
             "ExtraShip" => new(
                 Localize("item_extra_ship", ShipName(number)),
@@ -107,12 +107,12 @@ public sealed record ItemInfo(string Name, string Kind, string Description)
     /// <param name="name">The middle part of the keys of the item's name and description.</param>
     /// <param name="kind">The end of the key of the item's type.</param>
     /// <param name="nameValues">Values that the name contains, if any.</param>
-    /// <param name="aboutValues">Values that the description contains, if any.</param>
-    static ItemInfo FromTextKeys(string name, string kind, object[]? nameValues = null, object[]? aboutValues = null) =>
+    /// <param name="descriptionValues">Values that the description contains, if any.</param>
+    static ItemInfo FromTextKeys(string name, string kind, object[]? nameValues = null, object[]? descriptionValues = null) =>
         new(
             Localize("item_" + name, nameValues ?? []),
             Localize("item_kind_" + kind),
-            Localize($"item_{name}_about", aboutValues ?? [])
+            Localize($"item_{name}_about", descriptionValues ?? [])
         );
 
     /// <summary>
@@ -180,24 +180,24 @@ public sealed record ItemInfo(string Name, string Kind, string Description)
         FromTextKeys("golden_part", "material", nameValues: [RewardCard.RomanNumerals[part], ShipName(shipIndex + 1)]);
 
     static ItemInfo OfCostume(int ship, int costume) =>
-        FromTextKeys("costume", "costume", nameValues: [Localize("costume_" + costume)], aboutValues: [ShipName(ship)]);
+        FromTextKeys("costume", "costume", nameValues: [Localize("costume_" + costume)], descriptionValues: [ShipName(ship)]);
 
     static ItemInfo OfSkin(int ship, int skin)
     {
         string bonus = FormatBonus(Skins.DamageBonus(ship, skin, GameNumbers.MaxSkinLevel));
-        string about = $"{bonus}\n{SkillTexts.OfSkin(ship, skin)}".TrimEnd();
-        return new(ShipDetailsPanel.NameOf(ship, skin), Localize("txt_type_skin"), about);
+        string description = $"{bonus}\n{SkillTexts.OfSkin(ship, skin)}".TrimEnd();
+        return new(ShipDetailsPanel.NameOf(ship, skin), Localize("txt_type_skin"), description);
     }
 
     public static ItemInfo OfDrone(int drone, int skin)
     {
-        string about = SkillTexts.OfDrone(drone, skin);
+        string description = SkillTexts.OfDrone(drone, skin);
         if (skin != 0)
         {
             int percent = (int)MathF.Round(Drones.DamageBonusPercent(drone, skin, GameNumbers.MaxSkinLevel));
-            about = $"{Localize("item_drone_skin_about", percent)}\n{about}";
+            description = $"{Localize("item_drone_skin_about", percent)}\n{description}";
         }
-        return new(Drones.NameOf(drone, skin), Localize("txt_type_drone"), about.TrimEnd());
+        return new(Drones.NameOf(drone, skin), Localize("txt_type_drone"), description.TrimEnd());
     }
 
     static string FormatBonus(float share) =>
@@ -216,7 +216,7 @@ public sealed record ItemInfo(string Name, string Kind, string Description)
             .Find(TalentsByCardWord, card => id.Contains(card.Word, StringComparison.Ordinal))
             .Talent;
         string talentName = Localize(Talent.Of((int)talent).NameKey);
-        return FromTextKeys("card", "card", nameValues: [talentName], aboutValues: [talentName]);
+        return FromTextKeys("card", "card", nameValues: [talentName], descriptionValues: [talentName]);
     }
 
     static ItemInfo OfPilot(int pilot)

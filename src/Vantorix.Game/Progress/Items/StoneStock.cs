@@ -103,8 +103,8 @@ public static class StoneStock
     {
         int kind = DrawUseful(static () =>
         {
-            int draw = GameRandom.Range(0, 100);
-            return 1 + Array.FindIndex(StoneRollLimits, limit => draw < limit);
+            int roll = GameRandom.Range(0, 100);
+            return 1 + Array.FindIndex(StoneRollLimits, limit => roll < limit);
         });
         return RewardType.EvolveStone1 + kind - 1;
     }
@@ -121,12 +121,12 @@ public static class StoneStock
             .Any(ship => Ships.IsOwned(ship) && ShipPrices.StoneKind(ship) == kind);
 
     /// <summary>Draws a kind of stone. If it is useless to the player, draws again, but not for ever.</summary>
-    static int DrawUseful(Func<int> draw)
+    static int DrawUseful(Func<int> pickKind)
     {
         const int MaxRerolls = 40;
-        int kind = draw();
+        int kind = pickKind();
         for (int rerolls = 0; rerolls < MaxRerolls && !IsUseful(kind); rerolls++)
-            kind = draw();
+            kind = pickKind();
         return kind;
     }
 
@@ -150,7 +150,7 @@ public static class StoneStock
     static int DrawStoneKind(int[] percents, int ownKind, bool hasOwnBonus)
     {
         const int BonusPercent = 10;
-        int draw = GameRandom.Range(0, 100);
+        int roll = GameRandom.Range(0, 100);
         int end = 0;
         for (int kind = 1; kind <= StoneKinds; kind++)
         {
@@ -159,7 +159,7 @@ public static class StoneStock
                 end += BonusPercent / StoneKinds;
             else if (kind == ownKind)
                 end += BonusPercent;
-            if (draw < end)
+            if (roll < end)
                 return kind;
         }
         return StoneKinds;

@@ -61,11 +61,11 @@ public class PriceTag : Component
         owner?.Dim(!isOpen || !Purchase.CanAfford(price));
 
         Row[] rows = ShownRows();
-        float room = Get<UIRect>()!.Size.X;
+        float availableWidth = Get<UIRect>()!.Size.X;
         float width = FillParts(rows, withOwned: true);
-        if (room < MinReadableScale * width)
+        if (availableWidth < MinReadableScale * width)
             width = FillParts(rows, withOwned: false);
-        float scale = room / Math.Max(1, width);
+        float scale = availableWidth / Math.Max(1, width);
         Transform.LocalScale = new Vector2(Math.Clamp(scale, MinScale, 1));
     }
 

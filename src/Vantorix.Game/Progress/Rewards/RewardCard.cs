@@ -75,11 +75,11 @@ public class RewardCard : Component
         id is RewardType.Crystal or RewardType.MythicalChest ? "ui/frame-epic" : "ui/frame-rare";
 
     /// <summary>In the shop: marks the item as already owned, and shows what is paid instead.</summary>
-    public void MarkAsOwned(Prize instead)
+    public void MarkAsOwned(Prize replacement)
     {
         OwnedTick.SetActive(true);
         ItemImage.Color = ItemImage.Color.WithAlpha(0.4f);
-        ShowCornerIcon(instead.Icon, Number(instead.Amount));
+        ShowCornerIcon(replacement.Icon, Number(replacement.Amount));
     }
 
     /// <summary>In a reward list: shows the owned item that this reward replaces.</summary>

@@ -36,12 +36,12 @@ static class RewardCardLayout
     }
 
     /// <summary>Fits the height of the panel to its cards, and to what it shows above and below them.</summary>
-    public static void FitHeight(UIRect panel, UIRect cards, int count, float head, float foot)
+    public static void FitHeight(UIRect panel, UIRect cards, int count, float headerHeight, float footerHeight)
     {
         panel.SizeDelta = panel.SizeDelta with
         {
-            Y = SpaceAboveCards + head + CardHeight * RowsFor(count) + foot + SpaceBelowCards,
+            Y = SpaceAboveCards + headerHeight + CardHeight * RowsFor(count) + footerHeight + SpaceBelowCards,
         };
-        cards.AnchoredPosition = new Vector2(0, (foot + SpaceBelowCards - SpaceAboveCards - head) / 2);
+        cards.AnchoredPosition = new Vector2(0, (footerHeight + SpaceBelowCards - SpaceAboveCards - headerHeight) / 2);
     }
 }

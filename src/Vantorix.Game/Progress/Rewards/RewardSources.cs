@@ -96,6 +96,6 @@ static class RewardSources
         };
 
     /// <summary>Returns the value with the same name as the source, if there is one.</summary>
-    static T ValueWithSameName<T>(TransactionSource source, T otherwise)
-        where T : struct, Enum => Enum.TryParse(source.ToString(), ignoreCase: true, out T same) ? same : otherwise;
+    static T ValueWithSameName<T>(TransactionSource source, T defaultValue)
+        where T : struct, Enum => Enum.TryParse(source.ToString(), ignoreCase: true, out T same) ? same : defaultValue;
 }

@@ -75,11 +75,11 @@ public static partial class Rewards
     /// Asks before an exchange. If the item cannot be used yet, the dialog also explains it, because a skin's icon
     /// looks like the ship or drone itself.
     /// </summary>
-    public static void ConfirmExchange(Prize prize, string question, Action yes)
+    public static void ConfirmExchange(Prize prize, string question, Action onYes)
     {
         if (ReasonForUselessness(prize.Id) is { } reason)
-            ConfirmPopup.Instance.Show($"{prize.Info.Description}\n{reason}\n{question}", yes, title: prize.Info.Name);
+            ConfirmPopup.Instance.Show($"{prize.Info.Description}\n{reason}\n{question}", onYes, title: prize.Info.Name);
         else
-            ConfirmPopup.Instance.Show(question, yes);
+            ConfirmPopup.Instance.Show(question, onYes);
     }
 }

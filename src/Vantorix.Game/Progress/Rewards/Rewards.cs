@@ -114,9 +114,9 @@ public sealed class RewardList(string? bindingToken = null)
     /// <summary>Grants crystals instead of an item that the player already owns.</summary>
     public RewardList GrantReplacement(RewardType owned, TransactionSource source)
     {
-        Prize instead = Rewards.ReplacementFor(owned);
-        Rewards.Grant(instead.Id, instead.Amount, source, BindingToken);
-        return AddGrantedReplacement(owned, instead.Id, instead.Amount);
+        Prize replacement = Rewards.ReplacementFor(owned);
+        Rewards.Grant(replacement.Id, replacement.Amount, source, BindingToken);
+        return AddGrantedReplacement(owned, replacement.Id, replacement.Amount);
     }
 
     internal RewardList AddGrantedReplacement(RewardType owned, RewardType id, int amount)
@@ -153,13 +153,13 @@ public sealed class RewardList(string? bindingToken = null)
     }
 
     /// <summary>Appends the entries of another list.</summary>
-    public void AppendAll(RewardList? more)
+    public void AppendAll(RewardList? other)
     {
-        if (more == null)
+        if (other == null)
             return;
-        for (int i = 0; i < more.Ids.Count; i++)
-            AddEntry(more, i);
-        MissingPieces += more.MissingPieces;
+        for (int i = 0; i < other.Ids.Count; i++)
+            AddEntry(other, i);
+        MissingPieces += other.MissingPieces;
     }
 
     internal static RewardList Of(List<int> ids, List<int> amounts)

@@ -80,11 +80,11 @@ public partial class ResultBonusPanel
     /// <param name="place">Where the bonus was taken, for analytics.</param>
     public static RewardType GrantLastBonusGift(string place)
     {
-        int draw = GameRandom.Range(0, 3);
+        int roll = GameRandom.Range(0, 3);
         string token = BindingTokens.Create();
         if (ProfileChangeLog.IsEnabled)
-            ProfileChangeLog.Instance.LogLastFreeRewardGift(draw, token);
-        RewardType gift = draw switch
+            ProfileChangeLog.Instance.LogLastFreeRewardGift(roll, token);
+        RewardType gift = roll switch
         {
             0 => RewardType.Crystal,
             1 => RewardType.DroneTicket,

@@ -74,7 +74,7 @@ public partial class Wallet
             .OnlineFriends.Select(static user => user.Name)
             .Where(static name => name != "")
             .Take(NamesShown);
-        ShowNotice(FriendNoticeKind.FirstTimeOnline, string.Join(", ", names), userId: "", avatar: 0, yes: null);
+        ShowNotice(FriendNoticeKind.FirstTimeOnline, string.Join(", ", names), userId: "", avatar: 0, onAccept: null);
         SessionNotices.HasAnnouncedOnlineFriends = true;
     }
 
@@ -123,7 +123,7 @@ public partial class Wallet
     {
         if (IsNoticeBlocked)
             return;
-        ShowNotice(kind, name, userId, avatar, yes: null);
+        ShowNotice(kind, name, userId, avatar, onAccept: null);
         NotifyingFriendId = userId;
         SocialConnection.Instance.IgnoredNoticeCount++;
     }
@@ -172,12 +172,12 @@ public partial class Wallet
 
     /// <summary>Shows a notification in place of all others.</summary>
     /// <param name="userId">Empty for a notice about several friends.</param>
-    /// <param name="yes">Runs when the player accepts a challenge. Null for other notices.</param>
-    public void ShowNotice(FriendNoticeKind kind, string name, string userId, int avatar, Action? yes)
+    /// <param name="onAccept">Runs when the player accepts a challenge. Null for other notices.</param>
+    public void ShowNotice(FriendNoticeKind kind, string name, string userId, int avatar, Action? onAccept)
     {
         HideAllNotices();
-        if (yes != null)
-            AcceptChallenge = yes;
+        if (onAccept != null)
+            AcceptChallenge = onAccept;
         bool isChallenge = kind == FriendNoticeKind.Challenge;
         Image? avatarImage = isChallenge ? ChallengerAvatarImage : FriendAvatarImage;
         if (avatarImage != null && userId != "")

@@ -149,8 +149,8 @@ public partial class Wallet
             EnergyText.Value = $"{PlayerEnergy.GetAmount()}/{GameNumbers.MaxEnergy}";
     }
 
-    /// <param name="remember">Receives each number that is shown on the way.</param>
-    static void CountUp(Text? text, float from, int to, Action<float> remember)
+    /// <param name="onStep">Receives each number that is shown on the way.</param>
+    static void CountUp(Text? text, float from, int to, Action<float> onStep)
     {
         if (!text.Exists())
             return;
@@ -165,7 +165,7 @@ public partial class Wallet
                 from == to ? 0 : CountUpSeconds,
                 value =>
                 {
-                    remember(value);
+                    onStep(value);
                     text.Value = Number(MathF.Round(value));
                 },
                 text.GameObject
@@ -174,7 +174,7 @@ public partial class Wallet
             .RunWhilePaused()
             .OnComplete(() =>
             {
-                remember(to);
+                onStep(to);
                 text.Value = Number(to);
             });
     }

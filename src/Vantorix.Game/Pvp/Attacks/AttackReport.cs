@@ -64,11 +64,11 @@ public sealed class AttackReport : Component
     /// </summary>
     static int RollLentSkill(int ship)
     {
-        if (ship > 1 && LendsSkill(ExpertItemId.ZorvaneCore))
+        if (ship > 1 && RollLending(ExpertItemId.ZorvaneCore))
             return 3;
-        return LendsSkill(ExpertItemId.PredatorCore) ? 5 : 0;
+        return RollLending(ExpertItemId.PredatorCore) ? 5 : 0;
 
-        static bool LendsSkill(ExpertItemId id) => GameRandom.Range(0f, 100) < Inventory.GetBattleRuleValue(id);
+        static bool RollLending(ExpertItemId id) => GameRandom.Range(0f, 100) < Inventory.GetBattleRuleValue(id);
     }
 
     public void ReportWing(int number)

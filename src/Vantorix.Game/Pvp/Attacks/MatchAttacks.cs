@@ -147,8 +147,8 @@ public sealed class MatchAttacks : Component
         bool isFirstShip = sender.Ship == 0;
         if (isFirstShip)
         {
-            float delayOfShip = MatchAttack.FirstDelayOf(run.Ship, run.Skill, match.State.Id, seat.Number);
-            delay = Math.Max(delayOfShip, FirstAttackDelay);
+            float shipDelay = MatchAttack.FirstDelayOf(run.Ship, run.Skill, match.State.Id, seat.Number);
+            delay = Math.Max(shipDelay, FirstAttackDelay);
         }
         bool hasSkill = MatchAttack.Of(run.Ship, run.Skill) != null || MatchAttack.IsSupportSkill(run.Ship, run.Skill);
         sender.Ship = run.Ship;

@@ -85,17 +85,17 @@ public sealed class MatchHub : Component
     static void GrantWelcomeRewards()
     {
         const int Energy = 20;
-        RewardList? firstOfDay = DailyMatchRewards.ClaimFirstMatchTicket();
+        RewardList? dailyRewards = DailyMatchRewards.ClaimFirstMatchTicket();
         if (SaveData.GetInt(WelcomeKey) == 0)
         {
             SaveData.SetInt(WelcomeKey, 1);
-            RewardList welcome = new RewardList().Grant(RewardType.Energy, Energy, TransactionSource.PvP);
-            welcome.AppendAll(firstOfDay);
-            RewardPopup.Instance.Show(welcome, Localize("match_first_energy"));
+            RewardList welcomeRewards = new RewardList().Grant(RewardType.Energy, Energy, TransactionSource.PvP);
+            welcomeRewards.AppendAll(dailyRewards);
+            RewardPopup.Instance.Show(welcomeRewards, Localize("match_first_energy"));
         }
-        else if (firstOfDay != null)
+        else if (dailyRewards != null)
         {
-            RewardPopup.Instance.Show(firstOfDay, Localize("today_first"));
+            RewardPopup.Instance.Show(dailyRewards, Localize("today_first"));
         }
     }
 

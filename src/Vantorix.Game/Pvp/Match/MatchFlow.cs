@@ -135,9 +135,9 @@ public sealed partial class MatchFlow : Component
     {
         bool wasWaiting = State.Phase == MatchPhase.Gathering && State.PhaseEnd > 0;
         // A clan match waits for one particular opponent, and not as long as others.
-        bool hasNobodyCome = wasWaiting && (SecondsLeft <= 0 || Terms.Kind == MatchKind.PvP1vs1Clan);
+        bool hasNobodyJoined = wasWaiting && (SecondsLeft <= 0 || Terms.Kind == MatchKind.PvP1vs1Clan);
         // After such a long wait the player may be looking elsewhere, so show a dialog that stays open.
-        if (hasNobodyCome)
+        if (hasNobodyJoined)
             ConfirmPopup.Instance.Show(Localize("room_nobody"), onNo: Leave);
         else
             HandleLostSeat();

@@ -36,14 +36,14 @@ static class MissedMatchResults
             MatchOutcome.Lost => -match.StakeAmount,
             _ => 0,
         };
-        int ChangeOf(RewardType currency) =>
+        int GetChange(RewardType currency) =>
             (currency == match.Currency ? stakeChange : 0) + (gain?.AmountGained(currency) ?? 0);
         int pointChange = gain == null ? 0 : gain.PointsAfter - gain.PointsBefore;
         string[] lines =
         [
             Localize(textKey),
-            ChangeText("match_change_crystals", ChangeOf(RewardType.Crystal)),
-            ChangeText("match_change_gold", ChangeOf(RewardType.Gold)),
+            ChangeText("match_change_crystals", GetChange(RewardType.Crystal)),
+            ChangeText("match_change_gold", GetChange(RewardType.Gold)),
             ChangeText("match_points", pointChange),
         ];
         return (Localize(titleKey), string.Join('\n', lines.Where(static line => line != "")));

@@ -133,9 +133,9 @@ public sealed class MatchCardView : Component
     /// </summary>
     void ShowEvolutions(MatchCard card)
     {
-        bool isDrawn = MatchFlow.Current is { Terms.HasRandomShips: true };
+        bool isRandomShip = MatchFlow.Current is { Terms.HasRandomShips: true };
         for (int i = 0; i < EvolutionIcons.Length; i++)
-            EvolutionIcons[i].SetActive(!isDrawn && i < card.EvolveLevel);
+            EvolutionIcons[i].SetActive(!isRandomShip && i < card.EvolveLevel);
     }
 
     /// <summary>

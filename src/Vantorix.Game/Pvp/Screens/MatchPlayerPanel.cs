@@ -111,8 +111,8 @@ public sealed class MatchPlayerPanel : Component
     }
 
     /// <summary>Whether the ship looks different from before.</summary>
-    static bool HasNewShip(MatchProgress before, MatchProgress now) =>
-        now.Ship != before.Ship || now.Skin != before.Skin || now.IsGoldenGaugeFull != before.IsGoldenGaugeFull;
+    static bool HasNewShip(MatchProgress previous, MatchProgress current) =>
+        current.Ship != previous.Ship || current.Skin != previous.Skin || current.IsGoldenGaugeFull != previous.IsGoldenGaugeFull;
 
     static MatchPlayerNews NewsSince(MatchSeat previous, MatchSeat seat)
     {

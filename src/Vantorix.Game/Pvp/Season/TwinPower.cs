@@ -24,8 +24,8 @@ public static class TwinPower
             return info;
         int season = NextSeasonOf(ship);
         string when = season == 0 ? "" : Localize("season_twin_turn", season, Number(MinMatchPoints));
-        string about = string.Join('\n', info.Description, Localize("season_twin_how"), when);
-        return info with { Description = about.TrimEnd() };
+        string description = string.Join('\n', info.Description, Localize("season_twin_how"), when);
+        return info with { Description = description.TrimEnd() };
     }
 
     /// <summary>Returns the current or next season that features a ship; 0 if unknown.</summary>

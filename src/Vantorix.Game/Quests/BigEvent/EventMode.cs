@@ -79,7 +79,7 @@ sealed class EventMode() : BattleMode(BattleModeId.Event, "LevelEvent", "Loading
         TrickOrTreat.Instance?.ScheduleDemand(waves.WaveNumber);
     }
 
-    public override void ShowResult(BattleResult result, int passed)
+    public override void ShowResult(BattleResult result, int passedWaves)
     {
         result.HideStars();
         result.ShowCurrency("icons/event-coin", "event_coins");
@@ -131,7 +131,7 @@ sealed class EventMode() : BattleMode(BattleModeId.Event, "LevelEvent", "Loading
 
     public override string? VictoryRemark() => CoinBreakdown;
 
-    public override string? DefeatRemark(int passed) => CoinBreakdown;
+    public override string? DefeatRemark(int passedWaves) => CoinBreakdown;
 
     /// <summary>
     /// Returns the coins for each wave. After winning all levels, every level pays as much as the last one. The

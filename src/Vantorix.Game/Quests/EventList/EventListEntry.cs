@@ -327,18 +327,18 @@ public sealed record EventListEntry(
     /// </summary>
     public static string HomeButtonText()
     {
-        EventListEntry[] running =
+        EventListEntry[] runningEvents =
         [
             .. All.Where(static entry => entry.IsRunning() && entry.IsUnlocked && entry.RunId() != ""),
         ];
-        if (Array.Exists(running, static entry => entry.ShouldAnnounceStart))
+        if (Array.Exists(runningEvents, static entry => entry.ShouldAnnounceStart))
             return Localize("home_new");
-        TimeSpan shortest = running
+        TimeSpan shortestTimeLeft = runningEvents
             .Select(static entry => entry.TimeLeft())
             .Where(static left => left > TimeSpan.Zero)
             .DefaultIfEmpty()
             .Min();
-        return shortest > TimeSpan.Zero ? EventTime.FormatTimeLeft(shortest) : "";
+        return shortestTimeLeft > TimeSpan.Zero ? EventTime.FormatTimeLeft(shortestTimeLeft) : "";
     }
 
     public bool HasRedDot => IsRunning() && IsUnlocked && HasNews();

@@ -60,9 +60,9 @@ public abstract class SpendingPopup<T> : SingletonPopup<T>
     /// <summary>Returns the action that opens the screen for spending; null if that is locked.</summary>
     Action? OpenSpendingPlaceAction()
     {
-        if (QuestDestinations.ActionFor(SpendingPlace) is not { } go)
+        if (QuestDestinations.ActionFor(SpendingPlace) is not { } openPlace)
             return null;
-        return () => HideUntilReturn(go, ShowAgain);
+        return () => HideUntilReturn(openPlace, ShowAgain);
     }
 
     void ShowAgain()

@@ -41,7 +41,7 @@ public static class MiniEvents
     /// Returns the number of the current run. It is part of the keys of everything that is counted in it.
     /// </summary>
     public static int? RunNumberOf(MiniEvent kind) =>
-        pastRun is { } ended && ended.Kind == kind ? ended.Run : FindRunning(kind)?.Id;
+        pastRun is { } endedRun && endedRun.Kind == kind ? endedRun.Run : FindRunning(kind)?.Id;
 
     /// <summary>Pays the free rewards that the player has earned in past events, but not claimed.</summary>
     internal static void PayPastRuns()

@@ -32,7 +32,7 @@ public sealed class StageBar : Component
     public void Show(int points, IReadOnlyList<Stage> stages, Action<int> open)
     {
         PointsText.Value = Number(points);
-        Bar.Show(FilledShare(points, [.. stages.Select(static stage => stage.NeededPoints)]), colour: "gold");
+        Bar.Show(FilledShare(points, [.. stages.Select(static stage => stage.NeededPoints)]), color: "gold");
         while (stageCells.Count < stages.Count)
             stageCells.Add(Templates.Create(CellTemplate, parent: CellContainer.Transform).Get<StageCell>()!);
         for (int i = 0; i < stageCells.Count; i++)
@@ -79,7 +79,7 @@ public sealed class StageBar : Component
         if (next < 0)
             return 1;
         int previousMark = next > 0 ? marks[next - 1] : 0;
-        float filledOfSection = (points - previousMark) / (float)(marks[next] - previousMark);
-        return (next + filledOfSection) / marks.Length;
+        float filledSectionShare = (points - previousMark) / (float)(marks[next] - previousMark);
+        return (next + filledSectionShare) / marks.Length;
     }
 }

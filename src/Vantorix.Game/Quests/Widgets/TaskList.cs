@@ -21,15 +21,15 @@ public sealed class TaskList : Component
         // After the last claim, keep the order. Otherwise a button for another screen could move under the pointer.
         if (isNewList || canClaim)
         {
-            IEnumerable<int> indexes = Enumerable.Range(0, all.Length);
-            entryIndexes = isSorted ? [.. indexes.OrderBy(i => all[i].State)] : [.. indexes];
+            IEnumerable<int> indices = Enumerable.Range(0, all.Length);
+            entryIndexes = isSorted ? [.. indices.OrderBy(i => all[i].State)] : [.. indices];
         }
-        TaskEntry[] shown = [.. entryIndexes.Select(i => all[i])];
+        TaskEntry[] shownEntries = [.. entryIndexes.Select(i => all[i])];
         bool hasButtons = Array.Exists(
-            shown,
+            shownEntries,
             static entry => entry.OnClick != null || entry.State == TaskState.Claimed
         );
-        rows.Fill(Content, RowTemplate, shown, (row, entry, _) => row.Show(entry, hasButtons));
+        rows.Fill(Content, RowTemplate, shownEntries, (row, entry, _) => row.Show(entry, hasButtons));
     }
 
     /// <summary>Scrolls to the top and sorts the entries again. Call this before showing another list.</summary>

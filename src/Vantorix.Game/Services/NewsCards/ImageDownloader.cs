@@ -29,7 +29,7 @@ public static class ImageDownloader
     /// Downloads the image unless it is cached. Calls back in both cases, because it may have arrived since the caller
     /// last looked.
     /// </summary>
-    public static void Download(string picture, Component requester, Action ready)
+    public static void Download(string picture, Component requester, Action onReady)
     {
         string folder = Folder;
         bool isHash = picture.Length == HashLength && picture.All(char.IsAsciiHexDigitLower);
@@ -42,7 +42,7 @@ public static class ImageDownloader
             World.RunOnMainThread(() =>
             {
                 if (requester.Exists())
-                    ready();
+                    onReady();
             });
         });
     }

@@ -67,14 +67,14 @@ public sealed class NewsCardManager : PersistentSingleton<NewsCardManager>
     /// Chooses the next card to show, and counts it as shown. The cards take turns, beginning with a random one. A card
     /// is skipped if it has reached one of its limits, or by chance.
     /// </summary>
-    public NewsCard? Next(HashSet<string>? except = null)
+    public NewsCard? Next(HashSet<string>? excludedIds = null)
     {
         int start = lastShownIndex < 0 ? GameRandom.Range(0, Math.Max(1, cards.Length)) : lastShownIndex + 1;
         for (int i = 0; i < cards.Length; i++)
         {
             int index = (start + i) % cards.Length;
             NewsCard card = cards[index];
-            if (except?.Contains(card.Id) == true || !MayShow(card) || GameRandom.Range(0, 100) >= card.ChancePercent)
+            if (excludedIds?.Contains(card.Id) == true || !MayShow(card) || GameRandom.Range(0, 100) >= card.ChancePercent)
                 continue;
             lastShownIndex = index;
             CountAsShown(card);

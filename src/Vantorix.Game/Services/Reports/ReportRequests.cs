@@ -5,7 +5,7 @@ static class ReportRequests
 {
     const int TimeoutSeconds = 10;
 
-    public static void Send<TReply>(ReportBaseRequest request, Action<TReply?> answered)
+    public static void Send<TReply>(ReportBaseRequest request, Action<TReply?> onAnswered)
         where TReply : ReportBaseResponse =>
         RequestExchange.Send(
             GameRequests.Instance,
@@ -14,7 +14,7 @@ static class ReportRequests
             request,
             TimeoutSeconds,
             tries: 1,
-            answered
+            onAnswered
         );
 
     /// <summary>Reports a technical problem.</summary>

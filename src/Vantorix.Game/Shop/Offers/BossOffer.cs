@@ -64,6 +64,6 @@ public static class BossOffer
 
     public static int BossOf(int pack) => BossesPerPack * (pack - 1) + 1;
 
-    public static void ShowPackOf(int boss, Action bought) =>
-        OfferPopup.Show(new Offer(ProductOf(PackOf(boss))) { OnBought = bought });
+    public static void ShowPackOf(int boss, Action onBought) =>
+        OfferPopup.Show(new Offer(ProductOf(PackOf(boss))) { OnBought = onBought });
 }

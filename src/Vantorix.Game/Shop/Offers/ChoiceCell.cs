@@ -9,14 +9,14 @@ public sealed class ChoiceCell : Component
     public GameObject OwnedMark = null!;
     public Button Button = null!;
 
-    public static ChoiceCell Add(Transform parent, Sprite? picture, string words, bool isOwned, Action choose)
+    public static ChoiceCell Add(Transform parent, Sprite? picture, string name, bool isOwned, Action onChosen)
     {
         ChoiceCell cell = Templates.Create("UI/ChoiceCell", parent: parent).Get<ChoiceCell>()!;
         cell.Picture.Sprite = picture;
-        cell.NameText.Value = words;
+        cell.NameText.Value = name;
         cell.OwnedMark.SetActive(isOwned);
         cell.Button.Interactable = !isOwned;
-        cell.Button.Clicked.SetOnlyListener(choose);
+        cell.Button.Clicked.SetOnlyListener(onChosen);
         return cell;
     }
 }

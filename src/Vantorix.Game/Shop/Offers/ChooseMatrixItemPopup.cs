@@ -62,9 +62,9 @@ public sealed class ChooseMatrixItemPopup : SingletonPopup<ChooseMatrixItemPopup
         SoundManager.PlayClick();
         selectedItem = item;
         int pieces = OwedGoods.NextAmount(OwedNames[rank]);
-        int spare = pieces - MatrixPieces.NeededPieces(item, pieces);
+        int sparePieces = pieces - MatrixPieces.NeededPieces(item, pieces);
         string name = ItemInfo.Of(item.Reward).Name;
-        NameText.Value = spare > 0 ? name + "\n" + Localize("shop_ask_spare", spare) : name;
+        NameText.Value = sparePieces > 0 ? name + "\n" + Localize("shop_ask_spare", sparePieces) : name;
         OkButton.Interactable = true;
         for (int i = 0; i < cells.Count; i++)
             cells[i].SelectionFrame.SetActive(i == index);

@@ -26,10 +26,10 @@ public sealed class ChoosePilotPopup : SingletonPopup<ChoosePilotPopup>
     public static IEnumerable<int> MissingPilots =>
         Enumerable.Range(1, GameNumbers.PilotCount).Where(static pilot => !PilotManager.IsOwned(pilot));
 
-    public static void AskForPilot(Action chosen)
+    public static void AskForPilot(Action onPilotChosen)
     {
         ChoosePilotPopup popup = Instance;
-        popup.onChosen = chosen;
+        popup.onChosen = onPilotChosen;
         popup.ShowOnTop();
     }
 

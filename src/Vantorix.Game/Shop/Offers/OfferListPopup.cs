@@ -80,5 +80,5 @@ public sealed class OfferRow : Component
     }
 
     static string StatusTextOf(ListedOffer offer) =>
-        offer.EndTime() is { } ends ? OfferPopup.FormatTimeLeft(ends - TrustedTime.Instance.Now) : offer.NoteText();
+        offer.EndTime() is { } endTime ? OfferPopup.FormatTimeLeft(endTime - TrustedTime.Instance.Now) : offer.NoteText();
 }

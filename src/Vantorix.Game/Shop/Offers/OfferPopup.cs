@@ -55,9 +55,9 @@ public sealed class OfferPopup : SingletonPopup<OfferPopup>
 
     protected override void Update()
     {
-        if (offer?.EndTime is not { } ends || !IsShown)
+        if (offer?.EndTime is not { } endTime || !IsShown)
             return;
-        TimeSpan left = ends - TrustedTime.Instance.Now;
+        TimeSpan left = endTime - TrustedTime.Instance.Now;
         CountdownText.Value = FormatTimeLeft(left);
         if (left <= TimeSpan.Zero && !StorePurchasePopup.HasInstance)
             Hide();

@@ -43,7 +43,7 @@ public sealed class RentShipPopup : SingletonPopup<RentShipPopup>
                 price,
                 isGold: false,
                 () => Rent(forDay),
-                words: Localize(forDay ? "rent_ask_day" : "rent_ask_hour", NameOfShip)
+                question: Localize(forDay ? "rent_ask_day" : "rent_ask_hour", NameOfShip)
             );
     }
 

@@ -48,11 +48,11 @@ public static class SalePackRecommender
     public static SalePackType DrawPack()
     {
         int[] weights = [.. Candidates.Select(WeightOf)];
-        int draw = GameRandom.Range(0, weights.Sum());
+        int roll = GameRandom.Range(0, weights.Sum());
         int index = 0;
-        while (draw >= weights[index])
+        while (roll >= weights[index])
         {
-            draw -= weights[index];
+            roll -= weights[index];
             index++;
         }
         return Candidates[index];

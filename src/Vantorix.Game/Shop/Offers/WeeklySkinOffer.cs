@@ -59,9 +59,9 @@ public static class WeeklySkinOffer
     /// </summary>
     static int ChooseWeeklyShip(int[] shipsWithoutSkin)
     {
-        int drawn = SaveData.GetInt(DrawnShipKey);
-        if (SaveData.GetInt(DrawnWeekKey) == CurrentWeek && shipsWithoutSkin.Contains(drawn))
-            return drawn;
+        int chosenShip = SaveData.GetInt(DrawnShipKey);
+        if (SaveData.GetInt(DrawnWeekKey) == CurrentWeek && shipsWithoutSkin.Contains(chosenShip))
+            return chosenShip;
         int ship = shipsWithoutSkin[CurrentWeek % shipsWithoutSkin.Length];
         SaveData.SetInt(DrawnWeekKey, CurrentWeek);
         SaveData.SetInt(DrawnShipKey, ship);

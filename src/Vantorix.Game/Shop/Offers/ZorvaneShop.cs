@@ -78,7 +78,7 @@ public static class ZorvaneShop
         )
         {
             NextClaim = FindNextClaim,
-            TimeUntilReady = TimeUntilNextClaim,
+            TimeUntilReady = GetTimeUntilNextClaim,
         };
 
         bool CountClaim()
@@ -101,7 +101,7 @@ public static class ZorvaneShop
             return (OfferCounters.GetZorvaneFreeRewards(pack) + 1, neededClaims);
         }
 
-        TimeSpan TimeUntilNextClaim()
+        TimeSpan GetTimeUntilNextClaim()
         {
             DateTime now = TrustedTime.Instance.Now;
             if (IsGranted())

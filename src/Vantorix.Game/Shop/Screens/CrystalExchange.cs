@@ -86,12 +86,12 @@ public static class CrystalExchange
         int goldPerCrystal = Math.Min(5 * tenthOfLevelGold, MaxGoldPerCrystal);
         return
         [
-            Trade(crystals: 1, Math.Max(1000, RoundDown(goldPerCrystal, 100))),
-            Trade(crystals: 10, Math.Max(12_000, RoundDown(goldPerCrystal * 12, 1000))),
-            Trade(crystals: 100, Math.Max(140_000, RoundDown(goldPerCrystal * 140, 10_000))),
+            CreateTrade(crystals: 1, Math.Max(1000, RoundDown(goldPerCrystal, 100))),
+            CreateTrade(crystals: 10, Math.Max(12_000, RoundDown(goldPerCrystal * 12, 1000))),
+            CreateTrade(crystals: 100, Math.Max(140_000, RoundDown(goldPerCrystal * 140, 10_000))),
         ];
 
-        static CrystalTrade Trade(int crystals, int gold) =>
+        static CrystalTrade CreateTrade(int crystals, int gold) =>
             new(CrystalTradeKind.Gold, crystals, new(RewardType.Gold, gold));
 
         static int RoundDown(int amount, int step) => amount / step * step;

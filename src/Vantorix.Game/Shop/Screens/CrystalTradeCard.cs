@@ -39,8 +39,8 @@ public sealed class CrystalTradeCard : Component
             trade.Price,
             isGold: false,
             Buy,
-            words: item.IsPiece ? QuestionForPieces(item) : null,
-            value: item.IsPiece ? "" : Rewards.AmountText(item.DisplayedReward, item.Amount, "")
+            question: item.IsPiece ? QuestionForPieces(item) : null,
+            amountText: item.IsPiece ? "" : Rewards.AmountText(item.DisplayedReward, item.Amount, "")
         );
     }
 

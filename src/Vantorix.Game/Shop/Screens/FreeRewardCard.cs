@@ -52,9 +52,9 @@ public sealed class FreeRewardCard : Component
     public static void ClaimAll(IEnumerable<ShopFreeReward> gifts)
     {
         SoundManager.PlayClick();
-        ShopFreeReward[] ready = [.. gifts.Where(static gift => gift.IsReady)];
-        if (ready.Length > 0)
-            FreeRewards.GrantIfEnabled(Claim(ready), ready[0].Place, ready.Length);
+        ShopFreeReward[] readyGifts = [.. gifts.Where(static gift => gift.IsReady)];
+        if (readyGifts.Length > 0)
+            FreeRewards.GrantIfEnabled(Claim(readyGifts), readyGifts[0].Place, readyGifts.Length);
     }
 
     static IEnumerator Claim(IReadOnlyList<ShopFreeReward> gifts)

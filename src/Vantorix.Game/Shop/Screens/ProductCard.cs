@@ -23,7 +23,7 @@ public sealed class ProductCard : Component
     public Image PictureAboveGoods = null!;
     public Button BuyButton = null!;
 
-    public void Show(ShopOffer offer, Action bought)
+    public void Show(ShopOffer offer, Action onBought)
     {
         PackContents pack = offer.Product.Contents;
         TitleText.Value = pack.Title;
@@ -45,9 +45,9 @@ public sealed class ProductCard : Component
         {
             SoundManager.PlayClick();
             if (offer.OpenDetails is { } openDetails)
-                openDetails(bought);
+                openDetails(onBought);
             else if (!offer.IsSoldOut)
-                ProductStore.Buy(offer.Product.Id, result => FinishPurchase(result, bought));
+                ProductStore.Buy(offer.Product.Id, result => FinishPurchase(result, onBought));
         });
     }
 
@@ -122,9 +122,9 @@ public sealed class ProductCard : Component
         title.AnchoredPosition -= new Vector2(BadgeWidth / 2, 0);
     }
 
-    static void FinishPurchase(PurchaseResult result, Action bought)
+    static void FinishPurchase(PurchaseResult result, Action onBought)
     {
         if (result.Success)
-            bought();
+            onBought();
     }
 }

@@ -122,10 +122,10 @@ public static class ShopContents
     /// <summary>Returns the unlocked boss packs that were not bought yet, the newest first.</summary>
     public static IEnumerable<ShopOffer> UnlockedBossPacks()
     {
-        IEnumerable<Product> unlocked = BossPacks
+        IEnumerable<Product> unlockedProducts = BossPacks
             .Where(static pack => ProtectedData.Get(SaveKeys.CampaignLevel) >= pack.Level)
             .Select(static pack => ProductCatalog.Find(pack.Sku)!);
-        return unlocked
+        return unlockedProducts
             .Where(static product => !BossOffer.IsBought(product.Pack))
             .Reverse()
             .Select(static product => new ShopOffer(product, product, IsDoubled: false, IsSoldOut: false));

@@ -104,7 +104,7 @@ public sealed class TalentCardCell : Component
 
     public string Key => key;
 
-    public void ShowCard(string key, string iconName, string name, Action bought)
+    public void ShowCard(string key, string iconName, string name, Action onBought)
     {
         this.key = key;
         this.iconName = iconName;
@@ -116,7 +116,7 @@ public sealed class TalentCardCell : Component
                 return;
             SoundManager.SharedInstance.PlayInterfaceSound(Sounds.Unlock, isOneShot: true);
             Picture.Transform.BounceScale(new Vector2(0.25f), 0.5f, 2).RunWhilePaused();
-            bought();
+            onBought();
             // The next level may cost crystals, so ignore a quick second tap.
             BuyButton.Interactable = false;
             CallLater(() => BuyButton.Interactable = true, BuyPauseSeconds, unscaled: true);
@@ -125,7 +125,7 @@ public sealed class TalentCardCell : Component
         {
             SoundManager.PlayClick();
             if (TalentCards.ProductOf(key) is { } product)
-                ProductStore.Buy(product.Id, _ => bought());
+                ProductStore.Buy(product.Id, _ => onBought());
         });
         Refresh();
     }

@@ -93,8 +93,8 @@ public sealed class GoodsView : Component
 
     static void ShowItem(RewardCard cell, PackItem item, bool isTaken, float scale, float extraTextWidth)
     {
-        int spare = isTaken ? 0 : item.SparePieces;
-        int amount = item.ShownAmount - spare;
+        int sparePieces = isTaken ? 0 : item.SparePieces;
+        int amount = item.ShownAmount - sparePieces;
         string name = scale < MinScaleForNames ? "" : ItemInfo.Of(item.DisplayedReward).Name;
         cell.Show(item.DisplayedReward, amount, name);
         PlaceText(cell, isName: amount == 0, scale, extraTextWidth);
@@ -105,10 +105,10 @@ public sealed class GoodsView : Component
         cell.ItemImage.Sprite = item.Icon;
         if (isOwned)
             cell.MarkAsOwned(Rewards.ReplacementFor(item.DisplayedReward));
-        else if (spare > 0 && amount == 0)
-            cell.MarkAsOwned(new Prize(RewardType.RandomEvolveStone, spare));
-        else if (spare > 0)
-            cell.ShowReplacingStones(spare);
+        else if (sparePieces > 0 && amount == 0)
+            cell.MarkAsOwned(new Prize(RewardType.RandomEvolveStone, sparePieces));
+        else if (sparePieces > 0)
+            cell.ShowReplacingStones(sparePieces);
     }
 
     /// <summary>Makes the text larger on small icons, so that it stays readable.</summary>

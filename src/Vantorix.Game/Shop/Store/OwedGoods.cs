@@ -39,12 +39,12 @@ public static class OwedGoods
     public static (string Transaction, int Amount)? Take(string name)
     {
         List<Entry> entries = Entries;
-        Entry? taken = entries.Find(entry => entry.Item.Name == name);
-        if (taken == null)
+        Entry? takenEntry = entries.Find(entry => entry.Item.Name == name);
+        if (takenEntry == null)
             return null;
-        entries.Remove(taken);
+        entries.Remove(takenEntry);
         Entries = entries;
-        return (taken.Transaction, taken.Item.Amount);
+        return (takenEntry.Transaction, takenEntry.Item.Amount);
     }
 
     /// <summary>Grants the goods. If one fails, it is stored as owed and the others are still granted.</summary>
@@ -76,12 +76,12 @@ public static class OwedGoods
     /// <summary>Grants everything that is owed. What fails again stays owed.</summary>
     public static void GrantAll()
     {
-        List<Entry> owed = Entries;
-        if (owed.Count == 0)
+        List<Entry> owedEntries = Entries;
+        if (owedEntries.Count == 0)
             return;
         Entries = [];
         RewardList all = new();
-        foreach (IGrouping<string, Entry> purchase in owed.GroupBy(static entry => entry.Transaction))
+        foreach (IGrouping<string, Entry> purchase in owedEntries.GroupBy(static entry => entry.Transaction))
             all.AppendAll(GrantOrOwe(purchase.Select(static entry => entry.Item), purchase.Key));
         if (all.Ids.Count > 0)
             RewardPopup.Instance.Show(all);

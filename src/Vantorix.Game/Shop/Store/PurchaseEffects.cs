@@ -51,10 +51,10 @@ static class PurchaseEffects
         EffectByCategory.GetValueOrDefault(product.Kind)?.Invoke(new Purchase(product, extra, rewards));
 
     /// <summary>The other clan pack contains nothing but goods.</summary>
-    static void GrantClanPass(Purchase bought)
+    static void GrantClanPass(Purchase purchase)
     {
-        if (bought.Product.Id == ClanPass.Sku)
-            ClanPass.AddPurchase(bought.Rewards.BindingToken);
+        if (purchase.Product.Id == ClanPass.Sku)
+            ClanPass.AddPurchase(purchase.Rewards.BindingToken);
     }
 
     static void ApplySalePack(Product product)
@@ -78,17 +78,17 @@ static class PurchaseEffects
     /// <summary>Doubles the next purchase of each gold pack.</summary>
     public static void EnableGoldDoubling()
     {
-        for (int index = 1; index <= DoubledGoldPacks.Length; index++)
-            SaveData.SetInt(DoubledGoldKey + index, 1);
+        for (int number = 1; number <= DoubledGoldPacks.Length; number++)
+            SaveData.SetInt(DoubledGoldKey + number, 1);
     }
 
     static void ApplyItemPack(Product product)
     {
         const int RemoveAdsPack = 106;
-        int doubledGoldIndex = DoubledGoldIndex(product.Pack);
-        bool wasDoubledGold = product.Times > 1 && doubledGoldIndex > 0;
+        int doubledGoldNumber = DoubledGoldIndex(product.Pack);
+        bool wasDoubledGold = product.Times > 1 && doubledGoldNumber > 0;
         if (wasDoubledGold)
-            SaveData.SetInt(DoubledGoldKey + doubledGoldIndex, 0);
+            SaveData.SetInt(DoubledGoldKey + doubledGoldNumber, 0);
         switch (product.Pack)
         {
             case ShopContents.DoubleGoldPack:

@@ -143,20 +143,20 @@ sealed record SpecialPackItem(
     /// Pieces of a random item. If the player owns it, or the same rewards contain it already, another item is drawn.
     /// This is repeated a limited number of times.
     /// </summary>
-    static SpecialPackItem RandomPieces(RewardType picture, Func<int> draw, MatrixRank rank) =>
+    static SpecialPackItem RandomPieces(RewardType picture, Func<int> pickNumber, MatrixRank rank) =>
         new(
             _ => picture,
             (amount, rewards) =>
             {
                 const int MaxTries = 40;
-                MatrixItem item = Draw();
+                MatrixItem item = Pick();
                 for (int tries = 0; tries < MaxTries && IsUnwanted(item); tries++)
-                    item = Draw();
+                    item = Pick();
                 MatrixPieces.GrantPieces(item, amount, rewards);
 
-                MatrixItem Draw() => MatrixItem.Find(rank, draw())!.ThisOrNextSkin;
+                MatrixItem Pick() => MatrixItem.Find(rank, pickNumber())!.ThisOrNextSkin;
 
-                bool IsUnwanted(MatrixItem drawn) => drawn.IsOwned || rewards.Ids.Contains((int)drawn.Reward);
+                bool IsUnwanted(MatrixItem candidate) => candidate.IsOwned || rewards.Ids.Contains((int)candidate.Reward);
             }
         )
         {

@@ -55,11 +55,11 @@ public sealed partial class PlayerCardPopup
         bool isOwned = PlayerLooks.HasShip(shownPlayer, ship);
         int evolveStage = shownPlayer.EvolveLevels.ElementAtOrDefault(ship - 1);
         Sprite picture = Sprite.Load(ShipLooks.SpriteOf(ship), PlayerLooks.PaletteOfShip(shownPlayer, ship));
-        Action press =
+        Action onClick =
             isOwnCard && isOwned
                 ? () => ChooseFavourite(ship)
                 : () => ItemInfoPopup.Show(ItemInfo.OfShip(ship), picture);
-        return new(picture, isOwned, press) { IsChosen = isFavourite, Caption = isOwned ? StarsText(evolveStage) : "" };
+        return new(picture, isOwned, onClick) { IsChosen = isFavourite, Caption = isOwned ? StarsText(evolveStage) : "" };
     }
 
     static string StarsText(int count) => new('★', Math.Clamp(count, 0, 3));
@@ -147,11 +147,11 @@ public sealed partial class PlayerCardPopup
     {
         int level = isOwnCard ? PilotManager.LevelOf(pilot) : levelInProfile;
         bool isLevelKnown = level > UnknownLevel;
-        Action press = isLevelKnown
+        Action onClick = isLevelKnown
             ? () => PilotDetailsPopup.Instance.ShowOfOtherPlayer(pilot, level)
             : () => ItemInfoPopup.Show(PilotManager.RewardOf(pilot));
         string caption = isLevelKnown ? Localize("hangar_lv", level) : "";
-        return new(PilotBook.Portrait(pilot), true, press) { Caption = caption };
+        return new(PilotBook.Portrait(pilot), true, onClick) { Caption = caption };
     }
 
     CollectionItem TalentItem(int index)

@@ -43,9 +43,9 @@ public sealed class UniverseXTalentButton : Component
         IconImage.Color = isLearned || canBeLearned ? Color.White : LockedColor;
         LinkBelow.Sprite = LinkToMiddle.Sprite = Sprite.Load(isLearned ? "ui/link-active" : "ui/link-idle");
         LinkBelow.GameObject.SetActive(UniverseXTalentTree.Find(talent.Row - 1, talent.Side) != null);
-        bool isStartOfBranch =
+        bool startsBranch =
             UniverseXTalentTree.Prerequisite(talent) is { } prerequisite && prerequisite.Side != talent.Side;
-        LinkToMiddle.GameObject.SetActive(isStartOfBranch);
+        LinkToMiddle.GameObject.SetActive(startsBranch);
         LinkToMiddle.Get<UIRect>()!.AnchoredPosition = new Vector2(
             talent.Side == TalentSide.Left ? LinkOffset : -LinkOffset,
             0

@@ -39,13 +39,13 @@ public sealed class UniverseXWeaponView : Component
 
     static string StatOf(int weapon, string name)
     {
-        float Value(WeaponStat stat) => Mode.Weapons.StatOf(weapon, stat);
+        float GetStat(WeaponStat stat) => Mode.Weapons.StatOf(weapon, stat);
         string value = name switch
         {
-            "ATK" => Number(Value(WeaponStat.Damage), "0.#"),
-            "HIT" => Number(Value(WeaponStat.EffectChance), "0.#"),
-            "SPD" => $"{(int)Value(WeaponStat.Speed)}%",
-            _ => $"{(int)Value(WeaponStat.Area)}%",
+            "ATK" => Number(GetStat(WeaponStat.Damage), "0.#"),
+            "HIT" => Number(GetStat(WeaponStat.EffectChance), "0.#"),
+            "SPD" => $"{(int)GetStat(WeaponStat.Speed)}%",
+            _ => $"{(int)GetStat(WeaponStat.Area)}%",
         };
         return $"{Localize("unix_stat_" + name)}: {value}";
     }

@@ -31,9 +31,9 @@ public sealed class UniverseXLuckyEnemy : Component
 
     int tier;
 
-    public static void Spawn(Vector2 at, int tier)
+    public static void Spawn(Vector2 position, int tier)
     {
-        UniverseXLuckyEnemy lucky = Pools.Spawn<UniverseXLuckyEnemy>("UniverseX/LuckyEnemy", at);
+        UniverseXLuckyEnemy lucky = Pools.Spawn<UniverseXLuckyEnemy>("UniverseX/LuckyEnemy", position);
         lucky.tier = tier;
         lucky.Appear();
     }

@@ -8,8 +8,8 @@ public sealed partial class UniverseXMiniWaves
 
     public void SpawnLucky(int tier)
     {
-        Vector2 at = UniverseXRandom.PositionWithin(-2.8f, 2.8f, 0, 5);
-        Pools.Despawn(Pools.Spawn("UniverseX/Gate", at), GateSeconds);
-        CallLater(() => UniverseXLuckyEnemy.Spawn(at, tier), GateOpenSeconds);
+        Vector2 position = UniverseXRandom.PositionWithin(-2.8f, 2.8f, 0, 5);
+        Pools.Despawn(Pools.Spawn("UniverseX/Gate", position), GateSeconds);
+        CallLater(() => UniverseXLuckyEnemy.Spawn(position, tier), GateOpenSeconds);
     }
 }

@@ -82,9 +82,9 @@ public sealed partial class UniverseXRun
             List<UniverseXSkill> pool = ShouldNextCardBeActive() ? drawableActiveSkills : drawablePassiveSkills;
             weights.Clear();
             weights.AddRange(pool.Select(WeightOf));
-            UniverseXSkill drawnSkill = pool[UniverseXRandom.WeightedIndex(weights)];
-            pool.Remove(drawnSkill);
-            OfferedSkills.Add(drawnSkill);
+            UniverseXSkill pickedSkill = pool[UniverseXRandom.WeightedIndex(weights)];
+            pool.Remove(pickedSkill);
+            OfferedSkills.Add(pickedSkill);
         }
     }
 

@@ -99,12 +99,12 @@ public sealed partial class UniverseXShipStats : Component
     /// <summary>Called after a change of the weapon, its level, or the ship's level.</summary>
     public void UpdateStats()
     {
-        float Stat(WeaponStat stat) => Mode.Weapons.StatOf((int)Weapon, stat);
+        float GetStat(WeaponStat stat) => Mode.Weapons.StatOf((int)Weapon, stat);
         ShipDamage = Mode.Stats.ShipDamageByLevel.At(Mode.Weapons.GetShipLevel());
-        WeaponDamage = Stat(WeaponStat.Damage);
-        WeaponEffectChancePercent = Stat(WeaponStat.EffectChance);
-        WeaponSpeedBonusPercent = Stat(WeaponStat.Speed);
-        WeaponAreaBonusPercent = Stat(WeaponStat.Area);
+        WeaponDamage = GetStat(WeaponStat.Damage);
+        WeaponEffectChancePercent = GetStat(WeaponStat.EffectChance);
+        WeaponSpeedBonusPercent = GetStat(WeaponStat.Speed);
+        WeaponAreaBonusPercent = GetStat(WeaponStat.Area);
     }
 
     /// <summary>The latest wave before which the player could take cards.</summary>

@@ -22,12 +22,12 @@ public sealed class StatusReactionLabel : Component
     static StatusReactionLabel() => World.OnReset(static () => lastShownTime = 0);
 
     /// <summary>Shows the text, unless another one has only just appeared.</summary>
-    public static void Show(EffectReaction reaction, Vector2 at)
+    public static void Show(EffectReaction reaction, Vector2 position)
     {
         if (Time.Now - lastShownTime is >= 0 and < MinInterval)
             return;
         lastShownTime = Time.Now;
-        SoundManager.Instance.PlayEffect("meeting", side: SoundManager.SideOf(at));
+        SoundManager.Instance.PlayEffect("meeting", side: SoundManager.SideOf(position));
         StatusReactionLabel label = Pools.Spawn<StatusReactionLabel>("UniverseX/MeetingWord");
         label.elapsedSeconds = 0;
         label.ReactionText.Value = reaction.DisplayName;
@@ -37,7 +37,7 @@ public sealed class StatusReactionLabel : Component
         label.Transform.LocalScale = Vector2.One;
         float halfTextWidth = (label.ReactionText.Bounds.Max.X - label.Transform.Position.X) / 2;
         float maxX = Math.Max(0, HalfScreenWidth - halfTextWidth);
-        label.Transform.Position = new Vector2(Math.Clamp(at.X, -maxX, maxX), Math.Min(at.Y + 0.35f, 5.4f));
+        label.Transform.Position = new Vector2(Math.Clamp(position.X, -maxX, maxX), Math.Min(position.Y + 0.35f, 5.4f));
         label.Transform.LocalScale = new Vector2(0.4f);
     }
 

@@ -93,23 +93,23 @@ public sealed class UniverseXRunAnimations : Component
             });
     }
 
-    public void ShowBonus(UniverseXBooster booster, bool on) => ShowBonus(booster, on, "icons/upgrade", "");
+    public void ShowBonus(UniverseXBooster booster, bool isShown) => ShowBonus(booster, isShown, "icons/upgrade", "");
 
     public void ShowBonus(PassiveSkillId skill, int? number) =>
         ShowBonus(skill, true, IconPath(StoredNames.Of(skill)), $"{number}");
 
-    public void ShowBonus(TalentSkillId talent, bool on) => ShowBonus(talent, on, IconPath(StoredNames.Of(talent)), "");
+    public void ShowBonus(TalentSkillId talent, bool isShown) => ShowBonus(talent, isShown, IconPath(StoredNames.Of(talent)), "");
 
     static string IconPath(string name) => "icons/skill-" + name.ToLowerInvariant().Replace('_', '-');
 
     /// <summary>Adds, updates or removes an icon. The icons stay in the order in which they were added.</summary>
-    void ShowBonus(object bonus, bool on, string icon, string text)
+    void ShowBonus(object bonus, bool isShown, string icon, string text)
     {
         int index = shownBonuses.FindIndex(item => item.Bonus.Equals(bonus));
-        bool isNew = on && index < 0;
+        bool isNew = isShown && index < 0;
         if (isNew)
             shownBonuses.Add((bonus, Sprite.Load(icon), text));
-        else if (on)
+        else if (isShown)
             shownBonuses[index] = shownBonuses[index] with { Text = text };
         else if (index >= 0)
             shownBonuses.RemoveAt(index);

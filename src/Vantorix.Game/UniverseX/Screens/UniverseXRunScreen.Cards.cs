@@ -81,7 +81,7 @@ public sealed partial class UniverseXRunScreen
     }
 
     /// <summary>Closes the panel, which ignores further clicks, and then carries out the player's choice.</summary>
-    void CloseCardsThen(Action<UniverseXRun> carryOutChoice)
+    void CloseCardsThen(Action<UniverseXRun> applyChoice)
     {
         if (!IsShowingCards)
             return;
@@ -94,7 +94,7 @@ public sealed partial class UniverseXRunScreen
             {
                 CardPanel.SetActive(false);
                 if (UniverseXRun.Instance is { } run)
-                    carryOutChoice(run);
+                    applyChoice(run);
             });
     }
 

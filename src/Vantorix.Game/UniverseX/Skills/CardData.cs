@@ -19,6 +19,6 @@ public readonly record struct CardData(
     /// <summary>Returns what changes at the given level.</summary>
     public string UpgradeDescription(int level) => LocalizedOr($"{TextKey}_{level}", " ");
 
-    static string LocalizedOr(string key, string otherwise) =>
-        LocalizationManager.Instance.GetTextOrDefault(key, otherwise);
+    static string LocalizedOr(string key, string defaultText) =>
+        LocalizationManager.Instance.GetTextOrDefault(key, defaultText);
 }

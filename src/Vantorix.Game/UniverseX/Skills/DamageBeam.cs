@@ -71,8 +71,8 @@ public sealed class DamageBeam : Component
         if (secondsUntilHit > ToleranceSeconds)
             return;
         secondsUntilHit += secondsBetweenHits;
-        Vector2 centre = Transform.Position + Transform.Up * (Length / 2);
-        TargetDetection.FindInBox(centre, new Vector2(Width, Length), Transform.Rotation, targets, MaxTargets);
+        Vector2 center = Transform.Position + Transform.Up * (Length / 2);
+        TargetDetection.FindInBox(center, new Vector2(Width, Length), Transform.Rotation, targets, MaxTargets);
         foreach (IDamageable target in targets)
         {
             target.TakeDamage(damagePerHit);

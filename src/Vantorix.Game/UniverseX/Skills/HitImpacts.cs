@@ -4,24 +4,24 @@ namespace Vantorix.Game;
 static class HitImpacts
 {
     /// <param name="scale">Size of an explosion. The other effects always have the same size.</param>
-    public static void Show(IDamageable.HitImpactType type, Vector2 at, float scale)
+    public static void Show(IDamageable.HitImpactType type, Vector2 position, float scale)
     {
         switch (type)
         {
             case IDamageable.HitImpactType.Laser:
-                ImpactEffects.Spawn("EffHitBull8", at);
+                ImpactEffects.Spawn("EffHitBull8", position);
                 break;
             case IDamageable.HitImpactType.ExplodeSpecial:
-                ImpactEffects.Spawn("ExplosionSpecial", at, scale: scale);
+                ImpactEffects.Spawn("ExplosionSpecial", position, scale: scale);
                 break;
             case IDamageable.HitImpactType.Penetrate:
-                ImpactEffects.Spawn("EffHitBull8Skin1", at, oneShot: false);
+                ImpactEffects.Spawn("EffHitBull8Skin1", position, oneShot: false);
                 break;
             case IDamageable.HitImpactType.Slash:
-                ImpactEffects.Spawn("SlashHit", at);
+                ImpactEffects.Spawn("SlashHit", position);
                 break;
             case IDamageable.HitImpactType.Toxic:
-                ImpactEffects.Spawn("ToxicHit", at);
+                ImpactEffects.Spawn("ToxicHit", position);
                 break;
         }
     }

@@ -52,10 +52,10 @@ public sealed class SkillShot : Component
 
     public void Fly(float unitsPerSecond) => Speed = unitsPerSecond;
 
-    public void SetColliderEnabled(bool on)
+    public void SetColliderEnabled(bool isEnabled)
     {
         if (ownCollider != null)
-            ownCollider.Enabled = on;
+            ownCollider.Enabled = isEnabled;
     }
 
     /// <summary>Returns the shot to its pool, at once or after some seconds. Until then, it touches nothing.</summary>

@@ -9,22 +9,22 @@ public static class TargetDetection
     static readonly int EnemyLayerMask = 1 << CollisionLayers.Enemy;
 
     public static void FindInCircle(
-        Vector2 at,
+        Vector2 center,
         float radius,
         List<IDamageable> results,
         int maxCount = MaxTargets,
         IDamageable? except = null
-    ) => CollectTargets(Physics.FindInCircle(at, radius, FoundColliders, EnemyLayerMask), results, maxCount, except);
+    ) => CollectTargets(Physics.FindInCircle(center, radius, FoundColliders, EnemyLayerMask), results, maxCount, except);
 
     public static void FindInBox(
-        Vector2 centre,
+        Vector2 center,
         Vector2 size,
         float angle,
         List<IDamageable> results,
         int maxCount = MaxTargets
     ) =>
         CollectTargets(
-            Physics.FindInBox(centre, size, angle, FoundColliders, EnemyLayerMask),
+            Physics.FindInBox(center, size, angle, FoundColliders, EnemyLayerMask),
             results,
             maxCount,
             except: null

@@ -14,11 +14,11 @@ public static class UniverseXRandom
         float sum = 0;
         for (int i = 0; i < weights.Count; i++)
             sum += Math.Max(0, weights[i]);
-        float drawn = GameRandom.Fraction * sum;
+        float roll = GameRandom.Fraction * sum;
         for (int i = 0; i < weights.Count; i++)
         {
-            drawn -= Math.Max(0, weights[i]);
-            if (drawn < 0)
+            roll -= Math.Max(0, weights[i]);
+            if (roll < 0)
                 return i;
         }
         return 0;

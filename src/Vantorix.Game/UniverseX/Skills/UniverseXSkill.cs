@@ -130,17 +130,17 @@ public abstract class UniverseXSkill : Component
     }
 
     /// <summary>Fires a shot from data/UniverseX/Shots, at the skill's speed. An angle of 0° is straight up.</summary>
-    protected SkillShot Shoot(string template, Vector2 at, float angle)
+    protected SkillShot Shoot(string template, Vector2 position, float angle)
     {
-        SkillShot shot = PlaceShot(template, at, angle);
+        SkillShot shot = PlaceShot(template, position, angle);
         shot.Fly(Data.Speed * UnitsPerSpeed);
         return shot;
     }
 
     /// <summary>Spawns a shot that the skill moves by itself.</summary>
-    protected SkillShot PlaceShot(string template, Vector2 at, float angle = 0, float size = 1)
+    protected SkillShot PlaceShot(string template, Vector2 position, float angle = 0, float size = 1)
     {
-        SkillShot shot = Pools.Spawn<SkillShot>(template, at, angle);
+        SkillShot shot = Pools.Spawn<SkillShot>(template, position, angle);
         shot.Transform.LocalScale = new Vector2(size);
         shot.Owner = this;
         shot.ShowLevelSprite(Data.SkillSprite);
@@ -151,9 +151,9 @@ public abstract class UniverseXSkill : Component
     /// Causes an explosion from data/UniverseX/Blasts with the skill's damage, range and status effects. Each target
     /// receives the effects with the skill's chance, or always if <paramref name="alwaysCausesEffects"/> is set.
     /// </summary>
-    protected Blast CauseBlast(string template, Vector2 at, float damageFactor = 1, bool alwaysCausesEffects = false)
+    protected Blast CauseBlast(string template, Vector2 position, float damageFactor = 1, bool alwaysCausesEffects = false)
     {
-        Blast blast = Pools.Spawn<Blast>(template, at);
+        Blast blast = Pools.Spawn<Blast>(template, position);
         blast.Damage = Data.Damage * damageFactor;
         // Without chances of its own, the skill does not even have that of the ship.
         float skillChance = Data.EffectChances.Length == 0 ? 0 : Data.EffectChancePercent / 100;
@@ -170,14 +170,14 @@ public abstract class UniverseXSkill : Component
     /// straight up.
     /// </summary>
     protected PlayerBullet FireBullet(
-        Vector2 at,
+        Vector2 position,
         float angle,
         int type = PlayerBulletType.OrdinaryBullet,
         UniverseXSkillData? stats = null
     )
     {
         stats ??= Data;
-        PlayerBullet bullet = Pools.Spawn<PlayerBullet>("BullPlayer", at, angle);
+        PlayerBullet bullet = Pools.Spawn<PlayerBullet>("BullPlayer", position, angle);
         bullet.ColliderHitHandler = null;
         bullet.DisabledHandler = null;
         bullet.Initialise(BulletHitShape.Bolt, stats.Damage, stats.Speed, type: type);

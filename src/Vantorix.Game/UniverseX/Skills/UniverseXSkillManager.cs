@@ -135,10 +135,10 @@ public sealed partial class UniverseXSkillManager : Component
     /// <summary>
     /// Pauses or resumes the weapon. If several callers have paused it, it only resumes when all have resumed it.
     /// </summary>
-    internal void SetWeaponActive(object caller, bool on)
+    internal void SetWeaponActive(object caller, bool isActive)
     {
         bool wasPaused = IsWeaponPaused;
-        if (on)
+        if (isActive)
             weaponPausers.Remove(caller);
         else
             weaponPausers.Add(caller);

@@ -93,9 +93,9 @@ public sealed partial class UniverseXTarget
         return effects.Count > 0;
     }
 
-    void SetSilenced(bool on)
+    void SetSilenced(bool isSilenced)
     {
-        enemy!.Guns.IsHeldByWind = on;
+        enemy!.Guns.IsHeldByWind = isSilenced;
         enemy.Guns.RefreshPause();
     }
 

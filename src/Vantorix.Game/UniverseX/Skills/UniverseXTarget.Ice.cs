@@ -46,7 +46,7 @@ public sealed partial class UniverseXTarget
         return true;
     }
 
-    void SetBulletsSlowed(bool on) => Array.ForEach(enemy!.Guns.Shots, shot => shot.SetSlowedByIce(on));
+    void SetBulletsSlowed(bool areSlowed) => Array.ForEach(enemy!.Guns.Shots, shot => shot.SetSlowedByIce(areSlowed));
 
     void Thaw()
     {

@@ -159,8 +159,8 @@ public static class WaveBuilder
         int count = Math.Min(plan.EarlyShooterCount, enemies.Count);
         for (int i = 0; i < count; i++)
         {
-            int middleOfPart = (2 * i + 1) * enemies.Count / (2 * count);
-            EnemyData shooter = enemies[middleOfPart];
+            int middle = (2 * i + 1) * enemies.Count / (2 * count);
+            EnemyData shooter = enemies[middle];
             shooter.IsShooter = true;
             shooter.IsBomber = false;
             shooter.BulletSpeed = plan.BulletAndRockSpeed * SpeedFactor;

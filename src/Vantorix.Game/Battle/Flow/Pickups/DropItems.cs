@@ -148,11 +148,11 @@ public sealed class EvolveStoneDrop : RewardDrop
     /// Chooses the kind of stone. Stones from bosses and in the daily challenge are granted at once and fly to the ship
     /// by themselves; the player has to collect the others.
     /// </summary>
-    public void DropOrGrantStone(bool isDropByBoss)
+    public void DropOrGrantStone(bool isFromBoss)
     {
         BattleManager battle = BattleManager.Instance;
-        isGranted = isDropByBoss || battle.Mode.IsDailyChallenge;
-        if (isDropByBoss)
+        isGranted = isFromBoss || battle.Mode.IsDailyChallenge;
+        if (isFromBoss)
             battle.Stones.DroppedKind = KindOfBossStone();
         else
             StoneStock.CountDropped(battle.Stones.DroppedKind);

@@ -65,8 +65,8 @@ public sealed class LuckyPrizeDrop : RewardDrop
     protected override void OnEnable()
     {
         base.OnEnable();
-        int drawn = GameRandom.Range(0, 100);
-        PrizeIndex = Array.FindIndex(Prizes, prize => drawn < prize.DrawnBelow);
+        int roll = GameRandom.Range(0, 100);
+        PrizeIndex = Array.FindIndex(Prizes, prize => roll < prize.DrawnBelow);
         Prize prize = Prizes[PrizeIndex];
         Picture.Sprite = prize.ApplyEffect != null ? Sprite.Load(prize.Picture) : Rewards.IconOf(prize.Reward);
         Picture.Transform.LocalScale = new Vector2(Math.Min(1, 0.6f / (Picture.Sprite?.Size.X ?? 1)));

@@ -73,14 +73,14 @@ public partial class Pickup
         const float MinSuperGap = 10;
         const float MinOtherGap = 1.5f;
         const float MaxExtra = 5;
-        const float MaxExtraOfOthers = 1.5f;
+        const float MaxOtherExtra = 1.5f;
         float won = StakeWinnings.WonToday;
         float extra = Math.Clamp(won / 5, 0, MaxExtra);
         if (IsNormalShip(type))
             return MinShipGap + Math.Min(extra + MatchDifficulty.ShipCooldownBonusSeconds, MaxExtra);
         if (type == SuperMode)
             return MinSuperGap + extra;
-        return MinOtherGap + Math.Clamp(won / 15, 0, MaxExtraOfOthers);
+        return MinOtherGap + Math.Clamp(won / 15, 0, MaxOtherExtra);
     }
 
     /// <summary>Whether the ship cannot be changed, because a mission requires it or because it is on trial.</summary>

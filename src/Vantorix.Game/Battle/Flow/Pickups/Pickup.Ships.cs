@@ -56,10 +56,10 @@ public partial class Pickup
             if (PlayerController.Instance.CurrentShipIndex != ship - 1)
                 return TypeOfShip(ship);
         }
-        int drawn = new RandomShipPicker(unlockedShipFlags).PickShipToDrop(currentShipIndex + 1);
+        int roll = new RandomShipPicker(unlockedShipFlags).PickShipToDrop(currentShipIndex + 1);
         int level = ProtectedData.Get(SaveKeys.CampaignLevel, 0);
         // Beginners meet ships 2 and 3 one after the other.
-        bool isTooEarly = (drawn == 2 && level <= 1) || (drawn == 3 && level <= 2);
-        return drawn < 0 || isTooEarly ? Nothing : TypeOfShip(drawn);
+        bool isTooEarly = (roll == 2 && level <= 1) || (roll == 3 && level <= 2);
+        return roll < 0 || isTooEarly ? Nothing : TypeOfShip(roll);
     }
 }

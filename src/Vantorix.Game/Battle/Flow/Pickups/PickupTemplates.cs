@@ -83,15 +83,15 @@ static class PickupTemplates
         pickup.SkinIcon.Transform.LocalScale = new Vector2(0.3f);
         pickup.Sprites =
         [
-            .. Enumerable.Range(1, 10).Select(ShipSprite),
+            .. Enumerable.Range(1, 10).Select(GetShipSprite),
             Sprite.Load("pickups/power-up"),
             Sprite.Load("pickups/super"),
             Sprite.Load("pickups/twin-power"),
-            .. Enumerable.Range(11, 10).Select(ShipSprite),
+            .. Enumerable.Range(11, 10).Select(GetShipSprite),
         ];
         pickup.TwinPowerUpSprites = [.. Enumerable.Repeat(Sprite.Load("pickups/twin-power"), MaxShips)];
 
-        static Sprite ShipSprite(int number) =>
+        static Sprite GetShipSprite(int number) =>
             Sprite.Load($"pickups/ship-{Math.Min(number, GameNumbers.ShipCount):00}");
     }
 

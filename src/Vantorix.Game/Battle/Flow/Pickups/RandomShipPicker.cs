@@ -49,11 +49,11 @@ public sealed class RandomShipPicker(bool[] unlockedShips)
             + PilotManager.Instance.SkillBonuses[(int)PilotSkill.StrongShipDrop];
         weights[best] *= 1 + bonusPercent / 100;
         SpreadWeightsOfMissingShips(weights);
-        float drawn = GameRandom.Range(0f, weights.Sum());
+        float roll = GameRandom.Range(0f, weights.Sum());
         for (int shipIndex = 0; shipIndex <= best; shipIndex++)
         {
-            drawn -= weights[shipIndex];
-            if (drawn < 0)
+            roll -= weights[shipIndex];
+            if (roll < 0)
                 return shipIndex + 1;
         }
         return best + 1;

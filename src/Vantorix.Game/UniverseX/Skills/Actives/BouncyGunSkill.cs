@@ -53,8 +53,8 @@ sealed class BouncyGunSkill : ActiveSkill
         Launch(ShipPosition + new Vector2(0.5f, 0), -angle);
     }
 
-    void Launch(Vector2 at, float angle) =>
-        FireBullet(at, angle).ColliderHitHandler = SkillLevel < MaxLevel ? bounce : split;
+    void Launch(Vector2 position, float angle) =>
+        FireBullet(position, angle).ColliderHitHandler = SkillLevel < MaxLevel ? bounce : split;
 
     void Bounce(Collider other, PlayerBullet bullet)
     {

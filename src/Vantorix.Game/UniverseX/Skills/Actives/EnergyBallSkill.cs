@@ -31,14 +31,14 @@ sealed class EnergyBallSkill : ActiveSkill
 
     void Burst()
     {
-        Vector2 at = ball!.Transform.Position;
+        Vector2 position = ball!.Transform.Position;
         ball.End();
         bool isMaster = SkillLevel == MaxLevel;
         int count = isMaster ? 15 : 12;
         int bulletType = isMaster ? PlayerBulletType.PiercingUniverseBullet : PlayerBulletType.OrdinaryBullet;
         for (int i = 0; i < count; i++)
-            FireBullet(at, 360f / count * i - 180, bulletType, burst);
-        ImpactEffects.Spawn("ExplosionSpecial", at, scale: 1.5f);
+            FireBullet(position, 360f / count * i - 180, bulletType, burst);
+        ImpactEffects.Spawn("ExplosionSpecial", position, scale: 1.5f);
         PlaySound("shot-spread");
     }
 

@@ -38,13 +38,13 @@ sealed class IceBallProtectionSkill : ActiveSkill
         ring.Remove(ball);
         PlaySound("frost", 0.6f);
         ball.CanLeaveScreen = true;
-        Vector2 to = ball.Transform.Position + new Vector2(0, FlyDistance * GameRandom.Range(1, 1.3f));
-        ball.Transform.TweenPosition(to, FlySeconds)
+        Vector2 target = ball.Transform.Position + new Vector2(0, FlyDistance * GameRandom.Range(1, 1.3f));
+        ball.Transform.TweenPosition(target, FlySeconds)
             .Ease(Ease.Linear)
             .OnComplete(() =>
             {
                 ball.End();
-                CauseBlast("UniverseX/Blasts/Ice", to);
+                CauseBlast("UniverseX/Blasts/Ice", target);
                 PlaySound("frost");
             });
     }

@@ -63,17 +63,17 @@ sealed class IceSpearsSkill : ActiveSkill
         SkillShot ice = gathered[spear]!;
         gathered[spear] = null;
         ice.Transform.SetParent(null);
-        Vector2 to = ice.Transform.Position + new Vector2(0, Spears[spear].Distance);
-        ice.Transform.TweenPosition(to, FlightSeconds)
+        Vector2 target = ice.Transform.Position + new Vector2(0, Spears[spear].Distance);
+        ice.Transform.TweenPosition(target, FlightSeconds)
             .Ease(Ease.Linear)
             .OnComplete(() =>
             {
                 ice.End();
-                CauseBlast("UniverseX/Blasts/Ice", to);
+                CauseBlast("UniverseX/Blasts/Ice", target);
                 if (isCross)
                 {
                     for (int arm = 0; arm < 4; arm++)
-                        Shoot("UniverseX/Shots/IceSpear", to, 90 * arm);
+                        Shoot("UniverseX/Shots/IceSpear", target, 90 * arm);
                 }
                 PlaySound("frost");
             });

@@ -63,9 +63,9 @@ sealed class MachineGunSkill : ActiveSkill
         guns[gun]!.FireBurst(shots, interval, spread, shoot ??= Shoot);
     }
 
-    void Shoot(Vector2 at, float angle)
+    void Shoot(Vector2 position, float angle)
     {
-        FireBullet(at, angle, PlayerBulletType.MachineGunUniverseBullet);
+        FireBullet(position, angle, PlayerBulletType.MachineGunUniverseBullet);
         PlaySound("shot-needle", 0.35f, GameRandom.Range(0.9f, 1.1f));
     }
 

@@ -31,9 +31,9 @@ sealed class MassGenocideSkill : ActiveSkill
         steps.AddStep(Data.WaitTime, Drop).AddStep(Data.WaitTime + FallSeconds, Explode).Run();
     }
 
-    static GameObject Mark(string template, Vector2 at, float radius)
+    static GameObject Mark(string template, Vector2 position, float radius)
     {
-        GameObject mark = Pools.Spawn(template, at);
+        GameObject mark = Pools.Spawn(template, position);
         mark.Transform.LocalScale = new Vector2(radius);
         return mark;
     }

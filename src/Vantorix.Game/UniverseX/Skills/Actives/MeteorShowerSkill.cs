@@ -43,31 +43,31 @@ sealed class MeteorShowerSkill : ActiveSkill
         steps.Clear();
         for (int i = 0; i < meteors; i++)
         {
-            Vector2 at = UniverseXRandom.PositionWithin(-MaxX, MaxX, 0, MaxY);
+            Vector2 position = UniverseXRandom.PositionWithin(-MaxX, MaxX, 0, MaxY);
             float fallTime = ChargeSeconds + i * interval;
             steps
-                .AddStep(fallTime, () => Fall(at, interval + MarkSeconds))
-                .AddStep(fallTime + FallSeconds, () => Strike(at));
+                .AddStep(fallTime, () => Fall(position, interval + MarkSeconds))
+                .AddStep(fallTime + FallSeconds, () => Strike(position));
         }
         steps.Run();
     }
 
-    void Fall(Vector2 at, float seconds)
+    void Fall(Vector2 position, float seconds)
     {
-        Pools.Despawn(Pools.Spawn("UniverseX/MeteorMark", at), seconds);
+        Pools.Despawn(Pools.Spawn("UniverseX/MeteorMark", position), seconds);
         SkillShot meteor = PlaceShot(
             "UniverseX/Shots/Meteor",
-            at + StartOffset,
-            TargetDetection.AngleTo(at + StartOffset, at)
+            position + StartOffset,
+            TargetDetection.AngleTo(position + StartOffset, position)
         );
         meteor.CanLeaveScreen = true;
         meteor.Fly(StartOffset.Length() / FallSeconds);
         Pools.Despawn(meteor.GameObject, FallSeconds);
     }
 
-    void Strike(Vector2 at)
+    void Strike(Vector2 position)
     {
-        CauseBlast("UniverseX/Blasts/Fire", at);
+        CauseBlast("UniverseX/Blasts/Fire", position);
         PlaySound("explosion-medium", 0.7f, GameRandom.Range(0.85f, 1.15f));
     }
 

@@ -95,15 +95,15 @@ public sealed class TargetingGun : Component
     }
 
     /// <summary>Returns the nearest enemy within a wide angle above the given point.</summary>
-    IDamageable? FindTarget(Vector2 at)
+    IDamageable? FindTarget(Vector2 position)
     {
-        TargetDetection.FindInBox(at, size: new Vector2(8, 16), angle: 0, found, maxCount: 20);
+        TargetDetection.FindInBox(position, size: new Vector2(8, 16), angle: 0, found, maxCount: 20);
         for (int i = found.Count - 1; i >= 0; i--)
         {
-            if (Math.Abs(TargetDetection.AngleTo(at, found[i].Transform.Position)) > MaxAngle)
+            if (Math.Abs(TargetDetection.AngleTo(position, found[i].Transform.Position)) > MaxAngle)
                 found.RemoveAt(i);
         }
-        return TargetDetection.FindNearest(at, found);
+        return TargetDetection.FindNearest(position, found);
     }
 
     void FollowTarget()

@@ -47,12 +47,12 @@ sealed class TrackingMissileSkill : ActiveSkill
             chain.Add((Time.Now + ChainDelay, enemy, enemy.GameObject.SpawnCount, enemy.Transform.Position));
     }
 
-    Blast Explode(Vector2 at)
+    Blast Explode(Vector2 position)
     {
         PlaySound("explosion-small");
         return CauseBlast(
             SkillLevel < FirstStrongLevel ? "UniverseX/Blasts/Missile" : "UniverseX/Blasts/MissileStrong",
-            at
+            position
         );
     }
 

@@ -67,9 +67,9 @@ sealed class TurretConstructionSkill : ActiveSkill
         turret!.FireBurst(shots, ShotInterval, spread, shoot ??= Shoot);
     }
 
-    void Shoot(Vector2 at, float angle)
+    void Shoot(Vector2 position, float angle)
     {
-        FireBullet(at, angle, PlayerBulletType.MachineGunUniverseBullet);
+        FireBullet(position, angle, PlayerBulletType.MachineGunUniverseBullet);
         PlaySound("shot-heavy", 0.5f);
     }
 

@@ -58,11 +58,11 @@ static class EffectReactionRules
     {
         if (!Rules.TryGetValue((existing.Type, newEffect.Type), out var rule))
             return RemainingEffects.Both;
-        Vector2 at = target.Transform.Position;
+        Vector2 position = target.Transform.Position;
         RemainingEffects remaining = rule(target, existing, newEffect);
         if (EffectReaction.Between(existing.Type, newEffect.Type) is { } reaction)
         {
-            StatusReactionLabel.Show(reaction, at);
+            StatusReactionLabel.Show(reaction, position);
             UniverseXTarget.OnEffectsReact?.Invoke(reaction);
         }
         return remaining;

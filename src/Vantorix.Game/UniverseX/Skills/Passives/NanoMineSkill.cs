@@ -21,14 +21,14 @@ sealed class NanoMineSkill() : PassiveSkill(UniverseXTypes.PassiveSkillId.NanoMi
     {
         while (pendingMines.Count > 0 && pendingMines.Peek().ExplosionTime <= Time.Now)
         {
-            Vector2 at = pendingMines.Dequeue().Position;
-            CauseBlast(SkillLevel < MaxLevel ? "UniverseX/Blasts/Mine" : "UniverseX/Blasts/FireMine", at);
+            Vector2 position = pendingMines.Dequeue().Position;
+            CauseBlast(SkillLevel < MaxLevel ? "UniverseX/Blasts/Mine" : "UniverseX/Blasts/FireMine", position);
             SoundManager.Instance.PlayEffect(
                 "explosion-tiny",
                 volume: 0.8f,
                 minGap: 0.05f,
                 pitch: GameRandom.Range(0.9f, 1.1f),
-                side: SoundManager.SideOf(at)
+                side: SoundManager.SideOf(position)
             );
         }
     }

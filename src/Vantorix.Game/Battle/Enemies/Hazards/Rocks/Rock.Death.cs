@@ -182,7 +182,7 @@ public partial class Rock
     }
 
     void DropStone() =>
-        Pools.Spawn<EvolveStoneDrop>("BonusEvolve", Transform.Position).DropOrGrantStone(isDropByBoss: false);
+        Pools.Spawn<EvolveStoneDrop>("BonusEvolve", Transform.Position).DropOrGrantStone(isFromBoss: false);
 
     void TryDropDrone(BattleManager battle)
     {
