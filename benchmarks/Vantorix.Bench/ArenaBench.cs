@@ -21,13 +21,16 @@ static class ArenaBench
         foreach (int playerLevel in playerLevels)
         {
             foreach (BotSkill skill in BotSkill.All)
-                Console.WriteLine(ReportFor(playerLevel, skill));
+                Console.WriteLine(CreateReport(playerLevel, skill));
         }
     }
 
-    static string ReportFor(int playerLevel, BotSkill skill)
+    static string CreateReport(int playerLevel, BotSkill skill)
     {
-        RecordedFlight[] ownFlights = [.. RecordedFlight.ForLevel(playerLevel).Where(flight => flight.Skill == skill.Name)];
+        RecordedFlight[] ownFlights =
+        [
+            .. RecordedFlight.FindByLevel(playerLevel).Where(flight => flight.Skill == skill.Name),
+        ];
         List<double> ranks = [];
         bool Fly(Func<double, double> rival)
         {
@@ -35,14 +38,14 @@ static class ArenaBench
                 [
                     Random.Shared.GetItems(ownFlights, 1)[0],
                     RecordedFlight.PickByQuality(
-                        rival(MatchResults.RecentFormOf(ranks)),
+                        rival(MatchResults.GetRecentForm(ranks)),
                         playerLevel,
                         ArenaRules.HeartCount
                     ),
                 ],
                 ArenaRules.HeartCount
             );
-            ranks.Insert(0, RecordedFlight.QualityOf(last, ArenaRules.HeartCount, playerLevel));
+            ranks.Insert(0, RecordedFlight.CalculateQuality(last, ArenaRules.HeartCount, playerLevel));
             return isWon;
         }
         for (int match = 0; match < WarmupMatches; match++)
@@ -58,11 +61,11 @@ static class ArenaBench
             int wins = 0;
             int hearts = ArenaRules.HeartCount;
             for (; wins < ArenaRules.MaxWins && hearts > 0; matches++)
-                _ = Fly(form => ArenaDifficulty.QualityFor(form, wins)) ? wins++ : hearts--;
+                _ = Fly(form => ArenaDifficulty.GetOpponentQuality(form, wins)) ? wins++ : hearts--;
             total += wins;
             runsWithoutWins += wins == 0 ? 1 : 0;
             perfectRuns += wins == ArenaRules.MaxWins ? 1 : 0;
-            Prize prize = ArenaRun.PrizeOf(wins, hearts);
+            Prize prize = ArenaRun.GetPrize(wins, hearts);
             _ = prize.Id == RewardType.Gold ? gold += prize.Amount : crystals += prize.Amount;
         }
         return string.Create(

@@ -40,7 +40,9 @@ static class AttackBench
             [
                 .. Enumerable
                     .Range(1, flights)
-                    .Select(seed => VersusBench.Fly(PlayerLevel, careful, seed, () => Watch(attackInterval, allocations))),
+                    .Select(seed =>
+                        VersusBench.Fly(PlayerLevel, careful, seed, () => PlayMatch(attackInterval, allocations))
+                    ),
             ];
             Console.SetOut(output);
             if (attackInterval == 0)
@@ -78,7 +80,7 @@ static class AttackBench
         Directory.Delete(SavedValues.Folder, recursive: true);
     }
 
-    static FlightResult Watch(int attackInterval, AllocationSampler allocations)
+    static FlightResult PlayMatch(int attackInterval, AllocationSampler allocations)
     {
         int lives = Ships;
         int wave = 1;
@@ -90,7 +92,7 @@ static class AttackBench
         IEnumerator Send(SkinAttack attack)
         {
             runningAttack = attack.Name;
-            yield return attack.Run(GameRandom.Chance(50), isUnrestricted: false);
+            yield return attack.Run(GameRandom.RollChance(50), isUnrestricted: false);
             runningAttack = "";
         }
         for (int frame = 1; frame < 60 * MatchRules.MaxSeconds && lives > 0; frame++)
@@ -115,7 +117,9 @@ static class AttackBench
             int livesLeft = PlayerShip.Instance.IsDead ? 0 : MatchBattleManager.OwnState.Lives;
             if (livesLeft < lives)
                 lossesByAttack[runningAttack == "" ? "others" : runningAttack] =
-                    lossesByAttack.GetValueOrDefault(runningAttack == "" ? "others" : runningAttack) + lives - livesLeft;
+                    lossesByAttack.GetValueOrDefault(runningAttack == "" ? "others" : runningAttack)
+                    + lives
+                    - livesLeft;
             lives = livesLeft;
         }
         return new(wave, second, Ships - lives, lossesByAttack, updates, allocated);

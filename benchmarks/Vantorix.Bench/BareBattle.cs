@@ -3,19 +3,19 @@
 /// </summary>
 sealed class BareBattle(int shots, int bullets, int enemies, int effects)
 {
-    readonly Vector2[] shotPositions = Spread(shots);
-    readonly Vector2[] bulletPositions = Spread(bullets);
-    readonly Vector2[] enemyPositions = Spread(enemies);
-    readonly Vector2[] effectPositions = Spread(effects);
+    readonly Vector2[] shotPositions = CreatePositions(shots);
+    readonly Vector2[] bulletPositions = CreatePositions(bullets);
+    readonly Vector2[] enemyPositions = CreatePositions(enemies);
+    readonly Vector2[] effectPositions = CreatePositions(effects);
     int hits;
 
-    static Vector2[] Spread(int count) =>
+    static Vector2[] CreatePositions(int count) =>
         [.. Enumerable.Range(0, count).Select(i => new Vector2(i * 37 % 700 / 100f - 3.5f, i * 53 % 1200 / 100f - 6))];
 
     public double Measure(int updates)
     {
-        BenchReport.MedianMilliseconds(updates, Step);
-        double median = BenchReport.MedianMilliseconds(updates, Step);
+        BenchReport.MeasureMedianMilliseconds(updates, Step);
+        double median = BenchReport.MeasureMedianMilliseconds(updates, Step);
         GC.KeepAlive(hits);
         return median;
     }

@@ -21,7 +21,7 @@ static class BattleBench
         for (int i = 0; i < Updates; i++)
             World.RunFrame();
         double allocated = (double)(GC.GetAllocatedBytesForCurrentThread() - before) / Updates;
-        double update = BenchReport.MedianMilliseconds(Updates, World.RunFrame);
+        double update = BenchReport.MeasureMedianMilliseconds(Updates, World.RunFrame);
         double bare = new BareBattle(Shots, Bullets, Enemies, Effects).Measure(Updates);
         BenchReport.Print("battle.update", update, "ms", update / bare);
         BenchReport.Print("battle.allocated", allocated, "bytes");

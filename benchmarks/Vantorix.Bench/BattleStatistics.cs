@@ -106,7 +106,7 @@ sealed class BattleStatistics
     }
 
     /// <summary>Lists the enemies that kept a battle from ending: type, position and health.</summary>
-    static IEnumerable<string> RemainingEnemies() =>
+    static IEnumerable<string> DescribeRemainingEnemies() =>
         Battlefield.Enemies.Select(static enemy =>
             $"wave {Wave}: enemy type {enemy.Kind} at {enemy.Transform.Position.X:0.0},{enemy.Transform.Position.Y:0.0} with {enemy.Health:0} health{(enemy.Get<BoxCollider>() is { Enabled: false } ? ", cannot be hit" : "")}"
         );
@@ -129,7 +129,7 @@ sealed class BattleStatistics
         if (run == null || !SideMode.HasBattleBegun)
             return;
         if (run.Result == "stuck")
-            Deaths.AddRange([$"STUCK with {WaveTracker.Count} enemies left", .. RemainingEnemies()]);
+            Deaths.AddRange([$"STUCK with {WaveTracker.Count} enemies left", .. DescribeRemainingEnemies()]);
         bool isDead = PlayerShip.HasInstance && PlayerShip.Instance.IsDead;
         if (isDead && !wasDead)
         {

@@ -13,7 +13,7 @@ static partial class BenchReport
     /// <summary>
     /// Returns the processor time of this thread in milliseconds, which is not affected by other load on the machine.
     /// </summary>
-    public static unsafe double ThreadMilliseconds()
+    public static unsafe double GetThreadMilliseconds()
     {
         long* time = stackalloc long[2];
         return OperatingSystem.IsLinux() && clock_gettime(ThreadTime, time) == 0
@@ -33,7 +33,7 @@ static partial class BenchReport
         );
 
     /// <summary>Returns the median duration of a run in milliseconds.</summary>
-    public static double MedianMilliseconds(int runs, Action run)
+    public static double MeasureMedianMilliseconds(int runs, Action run)
     {
         double[] times = new double[runs];
         for (int i = 0; i < runs; i++)

@@ -52,7 +52,9 @@ static class BetBench
             SaveData.SetInt("pvpDay2", 0);
             for (int match = 0; match < matches && !StakeWinnings.IsDailyLimitReached; match++, played++)
             {
-                int change = GameRandom.Chance(wins) ? StakeWinnings.PrizeOf(terms) - terms.Stake : -terms.Stake;
+                int change = GameRandom.RollChance(wins)
+                    ? StakeWinnings.CalculatePrize(terms) - terms.Stake
+                    : -terms.Stake;
                 StakeWinnings.AddResult(change, terms.Currency);
                 gain += change;
             }

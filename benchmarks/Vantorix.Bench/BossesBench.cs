@@ -18,7 +18,7 @@ static class BossesBench
         string[] span = (args.ElementAtOrDefault(0) ?? "1-45").Split('-');
         int fights = int.Parse(args.ElementAtOrDefault(1) ?? "2", CultureInfo.InvariantCulture);
         int tiers = int.Parse(
-            args.ElementAtOrDefault(2) ?? $"{BossBook.DifficultyCount}",
+            args.ElementAtOrDefault(2) ?? $"{BossCatalog.DifficultyCount}",
             CultureInfo.InvariantCulture
         );
         TextWriter output = Console.Out;
@@ -78,7 +78,11 @@ static class BossesBench
         int first,
         Func<BattleStatistics, double> selector,
         string format
-    ) => fights.Where((_, number) => number % 2 == first).Average(selector).ToString(format, CultureInfo.InvariantCulture);
+    ) =>
+        fights
+            .Where((_, number) => number % 2 == first)
+            .Average(selector)
+            .ToString(format, CultureInfo.InvariantCulture);
 
     static BattleStatistics Fight(int boss, int tier, int seed)
     {
@@ -92,7 +96,7 @@ static class BossesBench
         GameRandom.Seed(seed);
         int[] best =
         [
-            .. Enumerable.Range(1, GameNumbers.ShipCount).Where(Ships.IsOwned).OrderByDescending(Ships.PowerLevel),
+            .. Enumerable.Range(1, GameNumbers.ShipCount).Where(Ships.IsOwned).OrderByDescending(Ships.GetPowerLevel),
         ];
         bool isWeak = seed % 2 == 1;
         int ship = best[isWeak ? best.Length / 2 : 0];
@@ -102,7 +106,7 @@ static class BossesBench
             Difficulty = tier,
             Wave = int.MaxValue,
             Ship = ship,
-            Power = isWeak ? WeakPower : BasePowerLimit + Ships.LimitLevel(ship),
+            Power = isWeak ? WeakPower : BasePowerLimit + Ships.GetLimitLevel(ship),
             HasBot = true,
             BotSkillName = BotSkill.Careful.Name,
         }.Start();

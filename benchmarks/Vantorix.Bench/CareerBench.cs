@@ -8,12 +8,12 @@ using Vantorix.Game;
 /// </summary>
 static class CareerBench
 {
-    internal const int FirstWithHangar = 4;
+    internal const int FirstLevelWithHangar = 4;
     const int FirstLevel = 2;
     const int FirstFlightGold = 1000;
     const int MaxTries = 12;
     const int MaxFrames = 16 * 60 * 60;
-    const int ResultTime = 3 * 60;
+    const int ResultFrames = 3 * 60;
 
     public static void Run(string[] args)
     {
@@ -40,7 +40,7 @@ static class CareerBench
                 tries[level].Add(RepeatUntilWon(level, skill, battles));
             Console.SetOut(output);
             output.WriteLine(
-                $"{seed, 7}  {string.Join(' ', tries.Skip(FirstLevel).Select(static level => $"{level[^1], 2}"))}   {string.Join(' ', Enumerable.Range(1, 4).Select(static ship => $"{Ships.PowerLevel(ship)}/{Ships.LimitLevel(ship)}"))}  {ProtectedData.Get(SaveKeys.Gold)}"
+                $"{seed, 7}  {string.Join(' ', tries.Skip(FirstLevel).Select(static level => $"{level[^1], 2}"))}   {string.Join(' ', Enumerable.Range(1, 4).Select(static ship => $"{Ships.GetPowerLevel(ship)}/{Ships.GetLimitLevel(ship)}"))}  {ProtectedData.Get(SaveKeys.Gold)}"
             );
         }
         output.WriteLine(
@@ -86,7 +86,7 @@ static class CareerBench
         battles.TryAdd(level, []);
         for (int tries = 1; tries <= MaxTries; tries++)
         {
-            if (level >= FirstWithHangar || (tries > 1 && level > FirstLevel))
+            if (level >= FirstLevelWithHangar || (tries > 1 && level > FirstLevel))
                 VisitHangar();
             BattleStatistics battle = Fly(level, skill);
             battles[level].Add(battle);
@@ -118,7 +118,7 @@ static class CareerBench
             }
             statistics.AddUpdate();
         }
-        for (int frame = 0; frame < ResultTime; frame++)
+        for (int frame = 0; frame < ResultFrames; frame++)
             World.RunFrame();
         return statistics;
     }

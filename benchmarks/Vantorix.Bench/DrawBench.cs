@@ -22,16 +22,16 @@ static class DrawBench
         window.DrawIfVisible(0);
 
         BareQuads plain = new(Sprites);
-        double floor = BenchReport.MedianMilliseconds(Frames, plain.Fill);
+        double floor = BenchReport.MeasureMedianMilliseconds(Frames, plain.Fill);
         double[] submit = new double[Frames];
         double[] collect = new double[Frames];
         for (int frame = 0; frame < Frames; frame++)
         {
             foreach (Transform thing in things)
                 thing.LocalRotation += 3;
-            collect[frame] = BenchReport.MedianMilliseconds(1, Graphics.RebuildDrawList);
+            collect[frame] = BenchReport.MeasureMedianMilliseconds(1, Graphics.RebuildDrawList);
             Raylib.BeginDrawing();
-            submit[frame] = BenchReport.MedianMilliseconds(1, () => window.Painter.Draw(Graphics.DrawList, 0));
+            submit[frame] = BenchReport.MeasureMedianMilliseconds(1, () => window.Painter.Draw(Graphics.DrawList, 0));
             Raylib.EndDrawing();
         }
         Array.Sort(submit);

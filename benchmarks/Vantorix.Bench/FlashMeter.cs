@@ -107,7 +107,7 @@ sealed class FlashMeter
             for (int x = 0; x < Width; x++)
                 MeasureCell(y * Width + x, picture[((y * width + x) * side * 4)..], width, side);
         }
-        return Math.Max(MaxFlashingShare(light, lightFields), MaxFlashingShare(red, redFields));
+        return Math.Max(FindMaxFlashingShare(light, lightFields), FindMaxFlashingShare(red, redFields));
     }
 
     void MeasureCell(int cell, ReadOnlySpan<byte> pixels, int width, int side)
@@ -135,7 +135,7 @@ sealed class FlashMeter
     /// A field flashes when many of its cells change in the same direction. Where something merely moves, as many cells
     /// darken as brighten.
     /// </summary>
-    float MaxFlashingShare(Track cells, Track[] fields)
+    float FindMaxFlashingShare(Track cells, Track[] fields)
     {
         for (int y = 0; y < Height; y++)
         {
@@ -151,7 +151,10 @@ sealed class FlashMeter
             int x = field % FieldColumns * FieldStep;
             int y = field / FieldColumns * FieldStep;
             int falling =
-                Sum(x + FieldWidth, y + FieldHeight) - Sum(x, y + FieldHeight) - Sum(x + FieldWidth, y) + Sum(x, y);
+                GetSum(x + FieldWidth, y + FieldHeight)
+                - GetSum(x, y + FieldHeight)
+                - GetSum(x + FieldWidth, y)
+                + GetSum(x, y);
             for (int i = 0; i < Thresholds.Length; i++)
             {
                 if (fields[i].AddValue(field, falling / (float)(FieldWidth * FieldHeight), frame))
@@ -161,5 +164,5 @@ sealed class FlashMeter
         return worst;
     }
 
-    int Sum(int x, int y) => sums[y * (Width + 1) + x];
+    int GetSum(int x, int y) => sums[y * (Width + 1) + x];
 }

@@ -26,15 +26,24 @@ static class FlashesBench
 
     public static void Run(string[] args)
     {
-        int ParseNumber(string? text, int defaultValue) => text == null ? defaultValue : int.Parse(text, CultureInfo.InvariantCulture);
+        int ParseNumber(string? text, int defaultValue) =>
+            text == null ? defaultValue : int.Parse(text, CultureInfo.InvariantCulture);
         string[] span = (args.ElementAtOrDefault(1) ?? "1").Split('-');
         var flights =
             args.Length == 0
                 ? DefaultSelection
-                : [(args[0], ParseNumber(span[0], 1), ParseNumber(span[^1], 1), ParseNumber(args.ElementAtOrDefault(2), 1))];
+                :
+                [
+                    (
+                        args[0],
+                        ParseNumber(span[0], 1),
+                        ParseNumber(span[^1], 1),
+                        ParseNumber(args.ElementAtOrDefault(2), 1)
+                    ),
+                ];
         SavedValues.Folder = Directory.CreateTempSubdirectory("vantorix-flashes").FullName;
         SavedValues.IsReadOnly = true;
-        RogueliteBench.folder = SavedValues.Folder;
+        RogueliteBench.Folder = SavedValues.Folder;
         using GameWindow window = new(
             "Flashes",
             new DrawingRasteriser(Path.Combine(Path.GetTempPath(), "vantorix-bench")),
@@ -52,7 +61,7 @@ static class FlashesBench
                 string file = Path.Combine(Path.GetTempPath(), $"vantorix-flashes-{name}-{level}.png");
                 float worst = 0;
                 int at = 0;
-                RogueliteBench.Quietly(output, () => (worst, at) = Watch(window, name, level, file));
+                RogueliteBench.RunQuietly(output, () => (worst, at) = MeasureFlashes(window, name, level, file));
                 output.WriteLine(
                     string.Create(
                         CultureInfo.InvariantCulture,
@@ -61,7 +70,7 @@ static class FlashesBench
                 );
             }
         }
-        Directory.Delete(RogueliteBench.folder, recursive: true);
+        Directory.Delete(RogueliteBench.Folder, recursive: true);
     }
 
     static void Begin(string name, int level)
@@ -88,14 +97,14 @@ static class FlashesBench
             }.Start();
             return;
         }
-        SideMode.Of(name).StartLevel(level);
+        SideMode.FindByName(name).StartLevel(level);
         for (int frame = 0; frame < 600 && !SideMode.HasBattleBegun; frame++)
             World.RunFrame();
         PlayerBot.SetEnabled(true).Skill = BotSkill.Perfect;
         new GameObject("BotRun").Add<BotRun>();
     }
 
-    static unsafe (float Worst, int At) Watch(GameWindow window, string name, int level, string file)
+    static unsafe (float Worst, int At) MeasureFlashes(GameWindow window, string name, int level, string file)
     {
         Begin(name, level);
         Text.Translate = static key => LocalizationManager.Instance.GetText(key);
@@ -105,7 +114,7 @@ static class FlashesBench
         {
             World.RunFrame();
             if (name == "Roguelite" && frame == 180)
-                RogueliteBench.MaximiseSkills();
+                RogueliteBench.MaximizeSkills();
             // Keep measuring for a while after the battle has ended.
             left -= GameObject.FindFirst<BotRun>()?.Result != null ? 1 : 0;
             Raylib.BeginDrawing();

@@ -49,21 +49,21 @@ static class HourBench
         Raylib.SetWindowPosition(0, 0);
         Raylib.SetWindowSize(Raylib.GetMonitorWidth(0), Raylib.GetMonitorHeight(0));
         GameStart.Begin("Player60", new Dictionary<string, string> { ["bot"] = "perfect", ["immortal"] = "1" });
-        Scenes.Loaded += static _ => sceneLoadedAt = Time.NowIncludingPauses;
+        Scenes.Loaded += static _ => sceneLoadedAt = Time.UnscaledNow;
         Console.WriteLine("minute   process MB   managed MB   pages   longest ms: loading   in play");
         string scene = "";
         window.Run(
             () =>
             {
-                double frameMilliseconds = updates > 0 ? BenchReport.ThreadMilliseconds() - processorTimeBefore : 0;
-                if (Time.NowIncludingPauses - sceneLoadedAt < 1)
+                double frameMilliseconds = updates > 0 ? BenchReport.GetThreadMilliseconds() - processorTimeBefore : 0;
+                if (Time.UnscaledNow - sceneLoadedAt < 1)
                     longestFrameLoading = Math.Max(longestFrameLoading, frameMilliseconds);
                 else if (frameMilliseconds > longestFramePlaying)
                 {
                     longestFramePlaying = frameMilliseconds;
                     scene = Scenes.ActiveName;
                 }
-                if (Time.NowIncludingPauses > nextScreenTime)
+                if (Time.UnscaledNow > nextScreenTime)
                     OpenNextScreen();
                 if (updates++ % (RowMinutes * 3600) == 0 && updates > 1 || updates > minutes * 3600)
                 {
@@ -77,7 +77,7 @@ static class HourBench
                 }
                 if (updates > minutes * 3600)
                     World.Quit();
-                processorTimeBefore = BenchReport.ThreadMilliseconds();
+                processorTimeBefore = BenchReport.GetThreadMilliseconds();
             },
             static () => UpdatesPerFrame
         );
@@ -87,7 +87,7 @@ static class HourBench
     static void OpenNextScreen()
     {
         bool isBattle = screenCount % 3 == 2;
-        nextScreenTime = Time.NowIncludingPauses + (isBattle ? BattleSeconds : MenuSeconds);
+        nextScreenTime = Time.UnscaledNow + (isBattle ? BattleSeconds : MenuSeconds);
         PopupManager.Instance.HideAllPopups();
         if (isBattle)
         {

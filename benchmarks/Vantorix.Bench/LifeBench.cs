@@ -12,8 +12,8 @@ static class LifeBench
     const double CampaignShare = 0.6;
     const double MinutesBetweenBattles = 0.7;
     const int MaxRevives = 2;
-    const int FirstWithQuests = 5;
-    const int FirstWithPass = 13;
+    const int FirstLevelWithQuests = 5;
+    const int FirstLevelWithPass = 13;
     const int DaysWithGifts = 7;
     const int ReportDays = 10;
 
@@ -108,12 +108,12 @@ static class LifeBench
                 Enumerable
                     .Range(1, ShipUnlockLevels.Length)
                     .Where(Ships.IsOwned)
-                    .Select(static ship => $"{Ships.PowerLevel(ship)}/{Ships.LimitLevel(ship)}")
+                    .Select(static ship => $"{Ships.GetPowerLevel(ship)}/{Ships.GetLimitLevel(ship)}")
             );
             output.WriteLine(
                 string.Create(
                     CultureInfo.InvariantCulture,
-                    $"{day, 3} {Level, 5} {battles, 7} {won / (double)battles, 4:P0} {wonAtFirstTry / (double)Math.Max(1, won), 4:P0} {mostTries, 4}  {ships} | {TalentLevels.CountTrained()} | {Enumerable.Range(1, 10).Count(Drones.IsOwned)}  {PlayerSession.CombatPower:N0}  {earned / (day - lastReportDay):N0}  {ProtectedData.Get(SaveKeys.Gold):N0} {ProtectedData.Get(SaveKeys.Crystals)} {string.Join('/', Enumerable.Range(1, 10).Select(StoneStock.GetCount))}"
+                    $"{day, 3} {Level, 5} {battles, 7} {won / (double)battles, 4:P0} {wonAtFirstTry / (double)Math.Max(1, won), 4:P0} {mostTries, 4}  {ships} | {TalentLevels.CountTrainedLevels()} | {Enumerable.Range(1, 10).Count(Drones.IsOwned)}  {PlayerSession.CombatPower:N0}  {earned / (day - lastReportDay):N0}  {ProtectedData.Get(SaveKeys.Gold):N0} {ProtectedData.Get(SaveKeys.Crystals)} {string.Join('/', Enumerable.Range(1, 10).Select(StoneStock.GetCount))}"
                 )
             );
             output.Flush();
@@ -143,7 +143,7 @@ static class LifeBench
             }
         )
             daily.AddProgress(quest, done);
-        if (Level >= FirstWithQuests)
+        if (Level >= FirstLevelWithQuests)
         {
             foreach (QuestBoard board in new[] { daily, weekly })
             {
@@ -161,7 +161,7 @@ static class LifeBench
                     AchievementManager.ClaimNextStep(row);
             }
         }
-        for (int level = 0; level < BattlePassManager.Levels.Count && Level >= FirstWithPass; level++)
+        for (int level = 0; level < BattlePassManager.Levels.Count && Level >= FirstLevelWithPass; level++)
         {
             if (BattlePassManager.CanClaim(level, false))
                 BattlePassManager.Claim(level, false);
@@ -171,7 +171,7 @@ static class LifeBench
             weekly.Reset();
         foreach ((int level, RewardType kind, double amount) in OtherIncome.Where(static row => row.Level <= Level))
             Grant(kind, (int)(amount * minutes / 30 + chance.NextDouble()));
-        Grant(RewardType.Gold, (int)(OtherGoldFactor * BattleGold.GoldForLevel(Level, 0, 1)));
+        Grant(RewardType.Gold, (int)(OtherGoldFactor * BattleGold.GetLevelGold(Level, 0, 1)));
         if (day <= DaysWithGifts)
             Grant(RewardType.Crystal, 10);
         foreach (ChestType kind in Chests.Kinds)
@@ -194,14 +194,14 @@ static class LifeBench
         int next = Enumerable.Range(1, ShipUnlockLevels.Length).FirstOrDefault(static ship => !Ships.IsOwned(ship));
         if (next > 0 && Level >= ShipUnlockLevels[next - 1])
         {
-            Price price = ShipPrices.Ship(next);
+            Price price = ShipPrices.GetShipPrice(next);
             if (Purchase.TryPay(price, PaymentPurpose.NewShip) != null)
                 Ships.Unlock(next);
             else if (price.Gold > 0 && 2 * ProtectedData.Get(SaveKeys.Gold) > price.Gold)
                 return;
         }
         // New players do not discover the hangar earlier.
-        if (Level >= CareerBench.FirstWithHangar)
+        if (Level >= CareerBench.FirstLevelWithHangar)
             CareerBench.VisitHangar();
         while (
             StoneGuide.SuggestedFusion.Kind is > 0 and var kind
@@ -209,15 +209,15 @@ static class LifeBench
         )
             CareerBench.VisitHangar();
         while (
-            TalentLevels.CountTrained() < Inventory.GetProfileLevel()
+            TalentLevels.CountTrainedLevels() < Inventory.GetProfileLevel()
             && Purchase.TryPay(new(TalentLevels.GetTrainingGold()), PaymentPurpose.Talent) is { } token
         )
-            TalentLevels.Raise((TalentId)TalentScreen.DrawTalent(), TalentSource.Spin, token);
+            TalentLevels.Raise((TalentId)TalentScreen.PickTalent(), TalentSource.Spin, token);
         for (int drone = 1; drone <= 10 && Drones.IsOffered(drone); drone++)
         {
             if (
                 !Drones.IsOwned(drone)
-                && Purchase.TryPay(Drones.PriceOf(drone, inPieces: false), PaymentPurpose.DroneUpgrade) != null
+                && Purchase.TryPay(Drones.GetPrice(drone, inPieces: false), PaymentPurpose.DroneUpgrade) != null
             )
                 PlayerHangar.SetDroneOwned(drone);
         }

@@ -46,13 +46,13 @@ static class MatchBench
             if (ServerLink.HasPendingResponses)
                 Thread.Sleep(WaitMilliseconds);
             bool isFlight = MatchFlow.Current is { State.Phase: MatchPhase.Flying, PhaseSeconds: > WarmupSeconds };
-            double before = BenchReport.ThreadMilliseconds();
+            double before = BenchReport.GetThreadMilliseconds();
             long bytes = GC.GetAllocatedBytesForCurrentThread();
             allocations.IsOn = isFlight;
             World.RunFrame();
             if (!isFlight)
                 continue;
-            updates.Add(BenchReport.ThreadMilliseconds() - before);
+            updates.Add(BenchReport.GetThreadMilliseconds() - before);
             allocated += GC.GetAllocatedBytesForCurrentThread() - bytes;
         }
         Console.SetOut(output);

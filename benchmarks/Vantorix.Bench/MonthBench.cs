@@ -10,7 +10,7 @@ using Vantorix.Server;
 /// </summary>
 static class MonthBench
 {
-    const int MinutesADay = 30;
+    const int MinutesPerDay = 30;
     const int FestivalMinutes = 15;
     const int UpdatesPerSecond = 60;
     const int UpdatesBetweenPresses = 20;
@@ -70,7 +70,7 @@ static class MonthBench
             Console.SetOut(output);
             RememberEvents();
             output.WriteLine(
-                $"| {first.AddDays(day):d MMM} | {string.Join(", ", EventListEntry.All.Where(static entry => entry.IsRunning() && entry.IsUnlocked && entry.RunId() != "").Select(static entry => $"{TitleOf(entry)} {entry.ProgressText()}"))} | {JoinWithCounts(announcements)} | {JoinWithCounts(won)}; {victories} of {battles} battles, level {ProtectedData.Get(SaveKeys.CampaignLevel)} | {JoinWithCounts(missed)} |"
+                $"| {first.AddDays(day):d MMM} | {string.Join(", ", EventListEntry.All.Where(static entry => entry.IsRunning() && entry.IsUnlocked && entry.RunId() != "").Select(static entry => $"{GetTitle(entry)} {entry.ProgressText()}"))} | {JoinWithCounts(announcements)} | {JoinWithCounts(won)}; {victories} of {battles} battles, level {ProtectedData.Get(SaveKeys.CampaignLevel)} | {JoinWithCounts(missed)} |"
             );
             output.Flush();
             World.Quit();
@@ -80,7 +80,7 @@ static class MonthBench
         Directory.Delete(folder, recursive: true);
     }
 
-    static string TitleOf(EventListEntry entry) => LocalizationManager.Instance.GetText(entry.Title);
+    static string GetTitle(EventListEntry entry) => LocalizationManager.Instance.GetText(entry.Title);
 
     static string JoinWithCounts(IEnumerable<string> words) =>
         string.Join(
@@ -108,7 +108,7 @@ static class MonthBench
         GameStart.Begin(scene, new Dictionary<string, string> { ["bot"] = skill });
         Input.Source = input;
         DateTime from = clock.UtcNow;
-        for (int frame = 0; frame < MinutesADay * 60 * UpdatesPerSecond; frame++)
+        for (int frame = 0; frame < MinutesPerDay * 60 * UpdatesPerSecond; frame++)
         {
             while (ServerLink.HasPendingResponses)
             {
@@ -135,9 +135,9 @@ static class MonthBench
             return;
         if (RewardPopup.HasInstance && RewardPopup.Instance.IsOpen)
         {
-            if (RewardPopup.Instance.RevealPanel.IsActiveItself)
+            if (RewardPopup.Instance.RevealPanel.IsActiveSelf)
                 return;
-            if (RewardPopup.Instance is { Header.IsActiveItself: true } shown && seen.Add(shown.HeaderLineText.Value))
+            if (RewardPopup.Instance is { Header.IsActiveSelf: true } shown && seen.Add(shown.HeaderLineText.Value))
                 announcements.Add(
                     $"gift \"{shown.HeaderTitleText.Value} {shown.HeaderLineText.Value}\"".ReplaceLineEndings(" ")
                 );
@@ -177,14 +177,14 @@ static class MonthBench
                 $"home \"{news.FeatureNameText.Value}: {news.DescriptionText!.Value}\"".ReplaceLineEndings(" ")
             );
         if (
-            HomeScreen.Instance.ButtonOf(HomeEntries.Events)
+            HomeScreen.Instance.FindButton(HomeEntries.Events)
                 is { GameObject.IsActive: true, NoteText.Value: { Length: > 0 } note }
             && note == LocalizationManager.Instance.GetText("home_new")
             && seen.Add(note)
         )
             announcements.Add("button \"New!\"");
         foreach (EventListEntry entry in EventListEntry.All.Where(static entry => entry.HasRedDot && seen.Add(entry)))
-            announcements.Add($"red dot \"{TitleOf(entry)}\"");
+            announcements.Add($"red dot \"{GetTitle(entry)}\"");
         if (++waitCount < HomeWaitCount)
             return;
         waitCount = 0;
@@ -222,12 +222,12 @@ static class MonthBench
     {
         foreach (EventListEntry entry in EventListEntry.All)
         {
-            if (previousEvents.Remove(entry.Title, out (string Run, string Left) last) && last.Run != RunOf(entry))
-                missed.Add($"{TitleOf(entry)} is over: {last.Left}");
+            if (previousEvents.Remove(entry.Title, out (string Run, string Left) last) && last.Run != GetRun(entry))
+                missed.Add($"{GetTitle(entry)} is over: {last.Left}");
         }
     }
 
-    static string RunOf(EventListEntry entry) =>
+    static string GetRun(EventListEntry entry) =>
         entry.IsRunning()
         && entry.IsUnlocked
         && !(entry.Title == "event_title" && BigEvent.Status != BigEventStatus.Running)
@@ -236,33 +236,35 @@ static class MonthBench
 
     static void RememberEvents()
     {
-        foreach (EventListEntry entry in EventListEntry.All.Where(static entry => RunOf(entry) != ""))
+        foreach (EventListEntry entry in EventListEntry.All.Where(static entry => GetRun(entry) != ""))
             previousEvents[entry.Title] = (
-                RunOf(entry),
+                GetRun(entry),
                 string.Join(
                     ", ",
-                    new[] { entry.ProgressText(), UnreachedGoals(entry) }.Where(static words => words != "")
+                    new[] { entry.ProgressText(), DescribeUnreachedGoals(entry) }.Where(static words => words != "")
                 )
             );
     }
 
-    static string UnreachedGoals(EventListEntry entry) =>
+    static string DescribeUnreachedGoals(EventListEntry entry) =>
         entry.Title switch
         {
-            "event_bosses" => UnboughtOffers(MiniEventExchange.Bosses),
+            "event_bosses" => DescribeUnboughtOffers(MiniEventExchange.Bosses),
             "event_stones" => "stones "
                 + string.Join(
                     ' ',
                     Enumerable
                         .Range(1, StoneEvent.KindCount)
-                        .Select(static kind => $"{StoneEvent.GatheredStones(kind)}/{StoneEvent.StonesNeededFor(kind)}")
+                        .Select(static kind =>
+                            $"{StoneEvent.GetGatheredStones(kind)}/{StoneEvent.GetNeededStones(kind)}"
+                        )
                 ),
-            "event_drones" => UnboughtOffers(MiniEventExchange.Drones),
+            "event_drones" => DescribeUnboughtOffers(MiniEventExchange.Drones),
             "event_title" => $"{EventCounters.GetCoins()} coins left, place {EventLeaderboard.Rank}",
             _ => "",
         };
 
-    static string UnboughtOffers(MiniEventExchange all)
+    static string DescribeUnboughtOffers(MiniEventExchange all)
     {
         int[] offers = [.. Enumerable.Range(0, all.Offers.Count)];
         return $"offers never unlocked: {offers.Count(offer => !all.IsUnlocked(offer))}, unlocked but too expensive: {offers.Count(offer => all.IsUnlocked(offer) && !all.IsSoldOut(offer))}";
@@ -281,7 +283,7 @@ static class MonthBench
                 (QuestManager.OpenQuests, 1),
                 (QuestManager.TakeFreeReward, 2),
                 (QuestManager.Upgrade, 2),
-                (QuestManager.PlayMinutes, MinutesADay),
+                (QuestManager.PlayMinutes, MinutesPerDay),
             }
         )
         {
@@ -293,7 +295,7 @@ static class MonthBench
             for (int quest = 0; quest < board.Table.Quests.Count; quest++)
                 quests.Claim(board, quest);
             for (int stage = 0; stage < board.Table.ChestPrizes.Count; stage++)
-                quests.OpenChestOf(board, stage);
+                quests.ClaimChest(board, stage);
         }
         for (int row = 0; row < AchievementManager.Table.Achievements.Count; row++)
         {
@@ -326,7 +328,7 @@ static class MonthBench
             {
                 while (
                     ProtectedData.Get(SaveKeys.Crystals)
-                        > SavedCrystals + MiniEventExchange.Bosses.PriceOf(offer).Crystals
+                        > SavedCrystals + MiniEventExchange.Bosses.GetPrice(offer).Crystals
                     && MiniEventExchange.Bosses.Buy(offer) is { } piece
                 )
                     NoteRewards("boss hunt", piece);

@@ -38,8 +38,8 @@ static class PatternsBench
     {
         Fill(bullets);
         Graphics.SpriteLoader = new FakeGraphics();
-        BenchReport.MedianMilliseconds(60, World.RunFrame);
-        double median = BenchReport.MedianMilliseconds(120, World.RunFrame);
+        BenchReport.MeasureMedianMilliseconds(60, World.RunFrame);
+        double median = BenchReport.MeasureMedianMilliseconds(120, World.RunFrame);
         Graphics.SpriteLoader = null;
         return PatternField.Count >= bullets
             ? median

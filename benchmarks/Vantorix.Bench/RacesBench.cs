@@ -11,7 +11,7 @@ using Vantorix.Protocol;
 static class RacesBench
 {
     const int Size = 100;
-    const int AtOnce = 64;
+    const int Concurrency = 64;
 
     static readonly TimeSpan FillDuration = TimeSpan.FromSeconds(28);
     static readonly TimeSpan MeasureDuration = TimeSpan.FromSeconds(15);
@@ -41,7 +41,7 @@ static class RacesBench
             "http://127.0.0.1:"
             + (await server.StandardOutput.ReadLineAsync() ?? "").Split(' ')[^1].TrimEnd('.')
             + ServerEndpoints.Clan;
-        using HttpClient web = new(new SocketsHttpHandler { MaxConnectionsPerServer = AtOnce });
+        using HttpClient web = new(new SocketsHttpHandler { MaxConnectionsPerServer = Concurrency });
         ConcurrentBag<(double Took, int Flying)> pings = [];
         long start = Stopwatch.GetTimestamp();
         Task all = Task.WhenAll(
@@ -53,7 +53,11 @@ static class RacesBench
         TimeSpan processorTimeBefore = server.TotalProcessorTime;
         await Task.Delay(MeasureDuration);
         server.Refresh();
-        BenchReport.Print("races.processor", 100 * (server.TotalProcessorTime - processorTimeBefore) / MeasureDuration, "%");
+        BenchReport.Print(
+            "races.processor",
+            100 * (server.TotalProcessorTime - processorTimeBefore) / MeasureDuration,
+            "%"
+        );
         BenchReport.Print("races.memory", server.WorkingSet64 / 1048576.0, "MB");
         await all;
         double[] sorted = [.. pings.Select(static ping => ping.Took).Order()];

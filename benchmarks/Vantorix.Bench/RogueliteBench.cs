@@ -21,7 +21,7 @@ static class RogueliteBench
     static UniverseXTypes.UniverseXWeapon? weapon;
 
     /// <summary>Parent folder of the save files. Each run has its own.</summary>
-    internal static string folder = "";
+    internal static string Folder = "";
     static int runCount;
 
     /// <param name="AllocatedMean">
@@ -47,7 +47,7 @@ static class RogueliteBench
         int chapter = ParseNumber(1, 1);
         BotSkill bot = BotSkill.FindByName(args.ElementAtOrDefault(2) ?? BotSkill.Careful.Name);
         TextWriter output = Console.Out;
-        folder = Directory.CreateTempSubdirectory("vantorix-roguelite").FullName;
+        Folder = Directory.CreateTempSubdirectory("vantorix-roguelite").FullName;
         BotCardPicker.Strategy[] strategies =
         [
             .. Enum.GetValues<BotCardPicker.Strategy>().Where(strategy => args.Contains(strategy.ToString())),
@@ -62,7 +62,7 @@ static class RogueliteBench
         if (args.Contains("allocations"))
         {
             using AllocationSampler sampler = new();
-            Quietly(output, () => _ = PlayLateWaves(bot, isOn => sampler.IsOn = isOn));
+            RunQuietly(output, () => _ = PlayLateWaves(bot, isOn => sampler.IsOn = isOn));
             output.WriteLine(string.Join('\n', sampler.Lines));
             return;
         }
@@ -78,7 +78,7 @@ static class RogueliteBench
         foreach (BotCardPicker.Strategy strategy in strategies)
         {
             RogueliteRun[] strategyRuns = [];
-            Quietly(
+            RunQuietly(
                 output,
                 () =>
                     strategyRuns = [
@@ -91,13 +91,13 @@ static class RogueliteBench
             all.AddRange(strategyRuns);
         }
         RogueliteTable.PrintSkills(output, all);
-        Directory.Delete(folder, recursive: true);
+        Directory.Delete(Folder, recursive: true);
     }
 
     static void MeasureLateWaves(TextWriter output, BotSkill bot)
     {
         LateWave late = new();
-        Quietly(output, () => late = PlayLateWaves(bot));
+        RunQuietly(output, () => late = PlayLateWaves(bot));
         BenchReport.Print("roguelite.update", late.Median, "ms");
         BenchReport.Print("roguelite.update.densest", late.Densest, "ms");
         BenchReport.Print("roguelite.allocated", late.Allocated, "bytes in the median update");
@@ -124,7 +124,7 @@ static class RogueliteBench
         {
             RogueliteRun[] weaponRuns = [];
             weapon = (UniverseXTypes.UniverseXWeapon)number;
-            Quietly(
+            RunQuietly(
                 output,
                 () =>
                     weaponRuns = [
@@ -138,7 +138,7 @@ static class RogueliteBench
     }
 
     /// <summary>Suppresses the game's own output, which would clutter the table.</summary>
-    internal static void Quietly(TextWriter output, Action action)
+    internal static void RunQuietly(TextWriter output, Action action)
     {
         Console.SetOut(TextWriter.Null);
         Console.SetError(TextWriter.Null);
@@ -149,7 +149,7 @@ static class RogueliteBench
     internal static void Begin(int chapter, BotSkill bot, int seed)
     {
         World.Reset();
-        SavedValues.Folder = Directory.CreateDirectory(Path.Combine(folder, $"{runCount++}")).FullName;
+        SavedValues.Folder = Directory.CreateDirectory(Path.Combine(Folder, $"{runCount++}")).FullName;
         SaveData.OpenWithoutBoot();
         ProtectedData.Set(SaveKeys.CampaignLevel, 30);
         GameStart.RegisterAll();
@@ -232,7 +232,7 @@ static class RogueliteBench
                 allocated[i] = GC.GetAllocatedBytesForCurrentThread() - before;
             }
             if (frame == 3)
-                MaximiseSkills();
+                MaximizeSkills();
             if (!isMeasured)
                 continue;
             Array.Sort(times);
@@ -262,7 +262,7 @@ static class RogueliteBench
         "SpreadThunderSkill",
     ];
 
-    internal static void MaximiseSkills()
+    internal static void MaximizeSkills()
     {
         UniverseXSkillManager skillManager = UniverseXSkillManager.Instance!;
         skillManager.Weapon.SetLevel(UniverseXSkill.MaxLevel);

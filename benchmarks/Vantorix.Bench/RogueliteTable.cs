@@ -50,16 +50,16 @@ static class RogueliteTable
     public static void Print(TextWriter output, RogueliteRun[] runs)
     {
         output.WriteLine($"{runs[0].Strategy, -7}{runs.Length, 4} {FormatRuns(runs)}");
-        output.WriteLine($"       reactions of status effects per run: {ReactionsPerRun(runs)}");
+        output.WriteLine($"       reactions of status effects per run: {FormatReactionsPerRun(runs)}");
     }
 
     public static string FormatRuns(RogueliteRun[] runs) =>
         string.Create(
             CultureInfo.InvariantCulture,
-            $"{runs.Count(static run => run.IsWon), 4} {runs.Average(static run => run.Wave), 10:0.0} {runs.Min(static run => run.Wave), 7}-{runs.Max(static run => run.Wave), -4} {runs.Average(static run => run.Seconds) / 60, 7:0.0} {runs.Count(static run => run.IsStuck), 6}  {LostIn(runs)}"
+            $"{runs.Count(static run => run.IsWon), 4} {runs.Average(static run => run.Wave), 10:0.0} {runs.Min(static run => run.Wave), 7}-{runs.Max(static run => run.Wave), -4} {runs.Average(static run => run.Seconds) / 60, 7:0.0} {runs.Count(static run => run.IsStuck), 6}  {FormatLostWaves(runs)}"
         );
 
-    static string ReactionsPerRun(RogueliteRun[] runs) =>
+    static string FormatReactionsPerRun(RogueliteRun[] runs) =>
         string.Join(
             ", ",
             runs.SelectMany(static run => run.Reactions)
@@ -69,7 +69,7 @@ static class RogueliteTable
         );
 
     /// <summary>Lists the waves in which runs were lost, each with the number of runs.</summary>
-    static string LostIn(RogueliteRun[] runs) =>
+    static string FormatLostWaves(RogueliteRun[] runs) =>
         string.Join(
             ' ',
             runs.Where(static run => !run.IsWon)

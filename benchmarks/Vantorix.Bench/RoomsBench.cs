@@ -11,7 +11,7 @@ using Vantorix.Protocol;
 static class RoomsBench
 {
     const int Seats = 4;
-    const int AtOnce = 32;
+    const int Concurrency = 32;
     const int ReportInterval = 1000;
 
     static readonly TimeSpan FillDuration = TimeSpan.FromSeconds(15);
@@ -38,7 +38,7 @@ static class RoomsBench
             + RoomProtocol.Path;
         ConcurrentBag<double> delays = [];
         long start = Stopwatch.GetTimestamp();
-        using SemaphoreSlim connectionSlots = new(AtOnce);
+        using SemaphoreSlim connectionSlots = new(Concurrency);
         Task all = Task.WhenAll(
             Enumerable
                 .Range(0, rooms * Seats)
@@ -48,7 +48,11 @@ static class RoomsBench
         TimeSpan processorTimeBefore = server.TotalProcessorTime;
         await Task.Delay(MeasureDuration);
         server.Refresh();
-        BenchReport.Print("rooms.processor", 100 * (server.TotalProcessorTime - processorTimeBefore) / MeasureDuration, "%");
+        BenchReport.Print(
+            "rooms.processor",
+            100 * (server.TotalProcessorTime - processorTimeBefore) / MeasureDuration,
+            "%"
+        );
         BenchReport.Print("rooms.memory", server.WorkingSet64 / 1048576.0, "MB");
         await all;
         double[] sorted = [.. delays.Order()];
@@ -61,7 +65,13 @@ static class RoomsBench
         Directory.Delete(folder, recursive: true);
     }
 
-    static async Task Play(string address, int number, SemaphoreSlim connectionSlots, long start, ConcurrentBag<double> delays)
+    static async Task Play(
+        string address,
+        int number,
+        SemaphoreSlim connectionSlots,
+        long start,
+        ConcurrentBag<double> delays
+    )
     {
         using ClientWebSocket socket = new();
         string name = number.ToString("player00000", CultureInfo.InvariantCulture);
@@ -131,7 +141,14 @@ static class RoomsBench
                 double flightSeconds = (Now() - flightStart) / 1000;
                 await SendValue(
                     MatchProgress.Key,
-                    new MatchProgress(progressNumber++, state.Id, 1 + (int)(flightSeconds / 15), flightSeconds % 15, flightSeconds, 1)
+                    new MatchProgress(
+                        progressNumber++,
+                        state.Id,
+                        1 + (int)(flightSeconds / 15),
+                        flightSeconds % 15,
+                        flightSeconds,
+                        1
+                    )
                 );
                 nextReport += ReportInterval;
             }

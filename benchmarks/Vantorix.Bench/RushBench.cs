@@ -40,7 +40,7 @@ static class RushBench
             output.WriteLine(
                 string.Create(
                     CultureInfo.InvariantCulture,
-                    $"{level, 5} {BossRushBook.HealthByLevel[level - 1], 7} {string.Concat(all.Select(static fight => $"{fight.Average(static f => f.Taken), 5:0}% {fight.Average(static f => f.Seconds), 4:0}s"))}"
+                    $"{level, 5} {BossRushCatalog.HealthByLevel[level - 1], 7} {string.Concat(all.Select(static fight => $"{fight.Average(static f => f.Taken), 5:0}% {fight.Average(static f => f.Seconds), 4:0}s"))}"
                 )
             );
         }
@@ -62,7 +62,7 @@ static class RushBench
             League = 1,
             UnlockedLevel = level,
         };
-        BossRushState.ShipNumber = ShipRecommender.BestOwnedShip();
+        BossRushState.ShipNumber = ShipRecommender.GetBestOwnedShip();
         for (int slot = 0; slot < BossRushState.DroneSlots; slot++)
             BossRushState.SetDrone(slot, Drones.IsOwned(slot + 1) ? slot + 1 : 0);
         BossRushFight.ChooseBoss(level, isFreeReward: false);

@@ -9,11 +9,11 @@ using Vantorix.Game;
 /// </summary>
 static class SeasonBench
 {
-    const int RunsADay = 8;
-    const int CoinsADay = 180;
-    const int SapphiresADay = 5;
+    const int RunsPerDay = 8;
+    const int CoinsPerDay = 180;
+    const int SapphiresPerDay = 5;
     const int MaxFrames = 40 * 60 * 60;
-    const int ResultTime = 15 * 60;
+    const int ResultFrames = 15 * 60;
 
     static int weapon;
 
@@ -34,14 +34,19 @@ static class SeasonBench
         for (int day = 1; day <= days; day++)
         {
             List<string> beaten = [];
-            for (int run = 0; run < RunsADay; run++)
+            for (int run = 0; run < RunsPerDay; run++)
             {
                 int chapter = 0;
                 bool won = false;
-                RogueliteBench.Quietly(
+                RogueliteBench.RunQuietly(
                     output,
                     () =>
-                        (chapter, won) = Fly(folder, skill, ScatterSeed(seed, day * RunsADay + run), isNewDay: run == 0)
+                        (chapter, won) = Fly(
+                            folder,
+                            skill,
+                            ScatterSeed(seed, day * RunsPerDay + run),
+                            isNewDay: run == 0
+                        )
                 );
                 lost += won ? 0 : 1;
                 if (!won || chapter == UniverseXManager.ChapterCount)
@@ -78,8 +83,8 @@ static class SeasonBench
         mode.PrepareHub();
         if (isNewDay)
         {
-            UniverseXWallet.AddCoins(CoinsADay, TransactionSource.UniX_Test, null);
-            UniverseXWallet.AddSapphires(SapphiresADay, TransactionSource.UniX_Test, null);
+            UniverseXWallet.AddCoins(CoinsPerDay, TransactionSource.UniX_Test, null);
+            UniverseXWallet.AddSapphires(SapphiresPerDay, TransactionSource.UniX_Test, null);
         }
         LearnTalents(mode);
         int chapter = mode.FirstIncompleteChapter;
@@ -95,7 +100,7 @@ static class SeasonBench
         int coins = UniverseXWallet.Coins;
         for (int frame = 0; frame < MaxFrames && won == null; frame++)
             World.RunFrame();
-        for (int frame = 0; frame < ResultTime && UniverseXWallet.Coins == coins; frame++)
+        for (int frame = 0; frame < ResultFrames && UniverseXWallet.Coins == coins; frame++)
             World.RunFrame();
         LearnTalents(mode);
         return (chapter, won == true);

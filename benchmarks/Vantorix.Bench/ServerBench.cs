@@ -7,7 +7,7 @@ using Vantorix.Protocol;
 static class ServerBench
 {
     const int Players = 1000;
-    const int AtOnce = 32;
+    const int Concurrency = 32;
 
     static readonly TimeSpan WarmUp = TimeSpan.FromSeconds(2);
     static readonly TimeSpan MeasureDuration = TimeSpan.FromSeconds(6);
@@ -29,8 +29,8 @@ static class ServerBench
         string startupLine = await server.StandardOutput.ReadLineAsync() ?? "";
         string address = "http://127.0.0.1:" + startupLine.Split(' ')[^1].TrimEnd('.');
         using HttpClient web = new();
-        await Ask(web, address, WarmUp);
-        int requestCount = await Ask(web, address, MeasureDuration);
+        await SendRequests(web, address, WarmUp);
+        int requestCount = await SendRequests(web, address, MeasureDuration);
         server.Refresh();
         BenchReport.Print("server.requests", requestCount / MeasureDuration.TotalSeconds, "/s");
         BenchReport.Print("server.memory", server.WorkingSet64 / 1048576.0, "MB");
@@ -39,14 +39,14 @@ static class ServerBench
         Directory.Delete(folder, recursive: true);
     }
 
-    static async Task<int> Ask(HttpClient web, string address, TimeSpan time)
+    static async Task<int> SendRequests(HttpClient web, string address, TimeSpan time)
     {
         long start = Stopwatch.GetTimestamp();
         int answeredCount = 0;
         int next = 0;
         await Task.WhenAll(
             Enumerable
-                .Range(0, AtOnce)
+                .Range(0, Concurrency)
                 .Select(_ =>
                     Task.Run(async () =>
                     {

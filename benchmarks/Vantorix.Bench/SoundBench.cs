@@ -9,7 +9,7 @@ using Vantorix.Game;
 /// </summary>
 static class SoundBench
 {
-    const int Loading = 1200;
+    const int MaxLoadingFrames = 1200;
 
     /// <summary>
     /// Sounds for events of a match. They are played directly, because there is no server to trigger them.
@@ -25,7 +25,7 @@ static class SoundBench
         "match-clock",
     ];
 
-    static readonly string[] Interface =
+    static readonly string[] InterfaceSounds =
     [
         "click",
         "panel-open",
@@ -77,7 +77,11 @@ static class SoundBench
             "home",
             GoHome,
             2,
-            static turn => SoundManager.Instance.PlayInterfaceSound(Interface[turn % Interface.Length], isOneShot: true)
+            static turn =>
+                SoundManager.Instance.PlayInterfaceSound(
+                    InterfaceSounds[turn % InterfaceSounds.Length],
+                    isOneShot: true
+                )
         ),
         new("match", static () => VersusBench.Fly(100, BotSkill.Careful, 1, static () => 0), 6, PlayMatchSounds),
     ];
@@ -87,7 +91,7 @@ static class SoundBench
         int seconds = int.Parse(args.FirstOrDefault() ?? "120", CultureInfo.InvariantCulture);
         TextWriter output = Console.Out;
         string folder =
-            RogueliteBench.folder =
+            RogueliteBench.Folder =
             SavedValues.Folder =
                 Directory.CreateTempSubdirectory("vantorix-sound").FullName;
         SavedValues.IsReadOnly = true;
@@ -103,7 +107,7 @@ static class SoundBench
             Console.SetError(TextWriter.Null);
             SavedValues.Folder = folder;
             one.Begin();
-            for (int i = 0; i < Loading && BattleManager.State != BattleState.Playing; i++)
+            for (int i = 0; i < MaxLoadingFrames && BattleManager.State != BattleState.Playing; i++)
                 World.RunFrame();
             meter.Begin(one.Name, seconds);
             for (int frame = 0; frame < 60 * seconds; frame++)
@@ -117,11 +121,11 @@ static class SoundBench
             }
             Console.SetOut(output);
             output.WriteLine(
-                $"{one.Name, -12}{string.Join("", meter.Loudness().Select(static loud => $"{loud, 12:0.0}"))}{meter.LimitedShare, 14:P0}"
+                $"{one.Name, -12}{string.Join("", meter.MeasureLoudness().Select(static loud => $"{loud, 12:0.0}"))}{meter.LimitedShare, 14:P0}"
             );
         }
         output.WriteLine();
-        foreach (string line in meter.ClipReport())
+        foreach (string line in meter.CreateClipReport())
             output.WriteLine(line);
         Directory.Delete(folder, recursive: true);
     }

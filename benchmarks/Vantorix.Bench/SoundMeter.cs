@@ -61,7 +61,7 @@ sealed class SoundMeter : IAudioDevice
     Dictionary<string, Stem> stems = [];
     readonly float[] frames = new float[2 * SamplesPerFrame];
     readonly float[] sumBeforeClip = new float[2 * SamplesPerFrame];
-    readonly float[] sumOfClips = new float[SamplesPerFrame * FramesPerWindow];
+    readonly float[] clipSum = new float[SamplesPerFrame * FramesPerWindow];
     StereoBuffer[] groups = [];
     AudioFill fill = null!;
     int position;
@@ -99,14 +99,14 @@ sealed class SoundMeter : IAudioDevice
             groups[0].Left[position + i] = frames[2 * i];
             groups[0].Right[position + i] = frames[2 * i + 1];
         }
-        if (Loudest(frames) < OneDecibelLess * Loudest(sumBeforeClip))
+        if (FindPeak(frames) < OneDecibelLess * FindPeak(sumBeforeClip))
             limitedUpdates++;
         position += SamplesPerFrame;
         if (position / SamplesPerFrame % FramesPerWindow == 0)
-            Compare();
+            CompareClips();
     }
 
-    static float Loudest(float[] sound) => sound.Max(MathF.Abs);
+    static float FindPeak(float[] sound) => sound.Max(MathF.Abs);
 
     void OnClipMixed(string clip, long play, ReadOnlySpan<float> sum)
     {
@@ -130,28 +130,28 @@ sealed class SoundMeter : IAudioDevice
             group.Left[position + i] += left;
             group.Right[position + i] += right;
             stem.Sound[offset + i] += left + right;
-            sumOfClips[offset + i] += left + right;
+            clipSum[offset + i] += left + right;
         }
         sum.CopyTo(sumBeforeClip);
     }
 
-    void Compare()
+    void CompareClips()
     {
-        Complex[] whole = Spectrum(sumOfClips);
+        Complex[] whole = CalculateSpectrum(clipSum);
         foreach (Stem stem in stems.Values.Where(static stem => stem.IsHeard))
         {
-            Complex[] own = Spectrum(stem.Sound);
-            double[] mine = PowerByBand(own);
-            double[] others = PowerByBand([.. whole.Zip(own, static (a, b) => a - b)]);
+            Complex[] own = CalculateSpectrum(stem.Sound);
+            double[] mine = CalculatePowerByBand(own);
+            double[] others = CalculatePowerByBand([.. whole.Zip(own, static (a, b) => a - b)]);
             stem.Loudest = Math.Max(stem.Loudest, mine.Sum());
             stem.Moments.Add((mine, others));
             Array.Clear(stem.Sound);
             stem.IsHeard = false;
         }
-        Array.Clear(sumOfClips);
+        Array.Clear(clipSum);
     }
 
-    static double[] PowerByBand(Complex[] spectrum)
+    static double[] CalculatePowerByBand(Complex[] spectrum)
     {
         double[] bands = new double[Bands];
         for (int i = 1; i < SpectrumSize / 2; i++)
@@ -164,7 +164,7 @@ sealed class SoundMeter : IAudioDevice
         return bands;
     }
 
-    static Complex[] Spectrum(float[] sound)
+    static Complex[] CalculateSpectrum(float[] sound)
     {
         Complex[] values = new Complex[SpectrumSize];
         int bits = BitOperations.Log2(SpectrumSize);
@@ -190,9 +190,9 @@ sealed class SoundMeter : IAudioDevice
         return values;
     }
 
-    public IEnumerable<float> Loudness() => groups.Select(Mastering.MeasureLoudness);
+    public IEnumerable<float> MeasureLoudness() => groups.Select(Mastering.MeasureLoudness);
 
-    public IEnumerable<string> ClipReport()
+    public IEnumerable<string> CreateClipReport()
     {
         yield return $"{"dB", -24}{string.Join("", battles.Select(static battle => $"{battle.Name, 11}"))} plays/min  on small speakers";
         foreach (
@@ -206,13 +206,14 @@ sealed class SoundMeter : IAudioDevice
         {
             Stem?[] clipStems = [.. battles.Select(battle => battle.Stems.GetValueOrDefault(clip))];
             double plays = clipStems.Sum(static stem => stem?.Plays.Count ?? 0) / minutes;
-            double[] whole = Sum(clipStems.OfType<Stem>());
-            double smallSpeakerShare = whole.Where(static (_, band) => HzOf(band) >= SmallSpeakerLowestHz).Sum() / whole.Sum();
-            yield return $"{clip, -24}{string.Join("", clipStems.Select(static stem => $"{(stem is not { Loudest: > Silence } ? "" : $"{ProminenceOf(stem):+0;-0;0}"), 11}"))}{plays, 10:0.0}{Decibels(smallSpeakerShare), 19:0}";
+            double[] whole = SumPower(clipStems.OfType<Stem>());
+            double smallSpeakerShare =
+                whole.Where(static (_, band) => GetFrequency(band) >= SmallSpeakerLowestHz).Sum() / whole.Sum();
+            yield return $"{clip, -24}{string.Join("", clipStems.Select(static stem => $"{(stem is not { Loudest: > Silence } ? "" : $"{CalculateProminence(stem):+0;-0;0}"), 11}"))}{plays, 10:0.0}{ToDecibels(smallSpeakerShare), 19:0}";
         }
     }
 
-    static double[] Sum(IEnumerable<Stem> stems)
+    static double[] SumPower(IEnumerable<Stem> stems)
     {
         double[] sum = new double[Bands];
         foreach ((double[] own, _) in stems.SelectMany(static stem => stem.Moments))
@@ -223,7 +224,7 @@ sealed class SoundMeter : IAudioDevice
         return sum;
     }
 
-    static double ProminenceOf(Stem stem)
+    static double CalculateProminence(Stem stem)
     {
         double[] own = new double[Bands];
         double[] others = new double[Bands];
@@ -238,10 +239,10 @@ sealed class SoundMeter : IAudioDevice
         return Enumerable
             .Range(0, Bands)
             .Where(band => own[band] > MinBandShare * own.Sum())
-            .Max(band => Decibels(own[band] / (others[band] + 1e-9)));
+            .Max(band => ToDecibels(own[band] / (others[band] + 1e-9)));
     }
 
-    static double HzOf(int band) => LowestHz * Math.Pow(2, (band + 0.5) / BandsPerOctave);
+    static double GetFrequency(int band) => LowestHz * Math.Pow(2, (band + 0.5) / BandsPerOctave);
 
-    static double Decibels(double power) => 10 * Math.Log10(Math.Max(power, 1e-12));
+    static double ToDecibels(double power) => 10 * Math.Log10(Math.Max(power, 1e-12));
 }

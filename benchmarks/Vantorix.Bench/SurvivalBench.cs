@@ -11,7 +11,7 @@ using Vantorix.Server;
 /// </summary>
 static class SurvivalBench
 {
-    const int Loading = 1200;
+    const int MaxLoadingFrames = 1200;
     const int MaxSeconds = 720;
     const int SimulatedRaces = 400;
     const string File = "src/Vantorix.Server/Survival/RaceFlights.txt";
@@ -80,7 +80,7 @@ static class SurvivalBench
                 .Select(flight =>
                     flight with
                     {
-                        Quality = RecordedRaceFlight.QualityAmong(humans, flight.DefeatSecond),
+                        Quality = RecordedRaceFlight.CalculateBeatenShare(humans, flight.DefeatSecond),
                     }
                 )
                 .OrderBy(static flight => flight.DefeatSecond),
@@ -95,7 +95,7 @@ static class SurvivalBench
             );
     }
 
-    static double MedianOf(IEnumerable<double> values) =>
+    static double CalculateMedian(IEnumerable<double> values) =>
         values.Order().ToArray() is { Length: > 0 } sorted ? sorted[sorted.Length / 2] : 0;
 
     static void PrintSummary(string name, FlightResult[] flown)
@@ -109,7 +109,7 @@ static class SurvivalBench
                 ? $"{seconds.Min():0}-{seconds.Max():0} s ({seconds.Length})"
                 : "nobody";
         Console.WriteLine(
-            $"{name, -9} survives {flown.Min(static f => f.Falls):0} to {flown.Max(static f => f.Falls):0} s, median {MedianOf(flown.Select(static f => f.Falls)):0} s; time to reach wave 6: {FormatWave(6)}, 12: {FormatWave(12)}, 18: {FormatWave(18)}"
+            $"{name, -9} survives {flown.Min(static f => f.Falls):0} to {flown.Max(static f => f.Falls):0} s, median {CalculateMedian(flown.Select(static f => f.Falls)):0} s; time to reach wave 6: {FormatWave(6)}, 12: {FormatWave(12)}, 18: {FormatWave(18)}"
         );
     }
 
@@ -130,7 +130,7 @@ static class SurvivalBench
                             )
                         )
                         .Where(static wave => wave.Seconds.Length > 2)
-                        .Select(static wave => $"{wave.wave}: {MedianOf(wave.Seconds):0} s")
+                        .Select(static wave => $"{wave.wave}: {CalculateMedian(wave.Seconds):0} s")
                 )
         );
 
@@ -167,7 +167,7 @@ static class SurvivalBench
             for (int race = 0; race < SimulatedRaces; race++)
             {
                 RecordedRaceFlight flight = Random.Shared.GetItems(own, 1)[0];
-                double form = MatchResults.RecentFormOf(ranks);
+                double form = MatchResults.GetRecentForm(ranks);
                 double[] falls =
                 [
                     flight.DefeatSecond,
@@ -178,7 +178,7 @@ static class SurvivalBench
                 ranks.Insert(0, flight.Quality);
             }
             Console.WriteLine(
-                $"{name, -9} place {places.Average():0.0} on average, median {MedianOf(places):0}, wins {100.0 * places.Count(static place => place == 1) / SimulatedRaces:0} % of races; they last {lengths.Min():0} to {lengths.Max():0} s, median {MedianOf(lengths):0} s"
+                $"{name, -9} place {places.Average():0.0} on average, median {CalculateMedian(places):0}, wins {100.0 * places.Count(static place => place == 1) / SimulatedRaces:0} % of races; they last {lengths.Min():0} to {lengths.Max():0} s, median {CalculateMedian(lengths):0} s"
             );
         }
     }
@@ -195,7 +195,7 @@ static class SurvivalBench
         MatchLevelGenerator.Instance.CreateSurvivalWaves();
         MatchLevelGenerator.Instance.UseWaves(MatchLevelGenerator.Instance.Waves, null, 0);
         Scenes.Load("SurvivalGame");
-        for (int i = 0; i < Loading && !(LevelManager.HasInstance && LevelManager.Instance.HasPreloaded); i++)
+        for (int i = 0; i < MaxLoadingFrames && !(LevelManager.HasInstance && LevelManager.Instance.HasPreloaded); i++)
             World.RunFrame();
         LevelManager.Instance.StartEndless();
         PlayerBot bot = PlayerBot.SetEnabled(true);
@@ -208,8 +208,8 @@ static class SurvivalBench
         {
             World.RunFrame();
             if (
-                frame / 60.0 >= Race.RoundTargetOf(round).At
-                && LevelManager.Instance.WaveNumber < Race.RoundTargetOf(round++).Wave
+                frame / 60.0 >= Race.GetRoundTarget(round).At
+                && LevelManager.Instance.WaveNumber < Race.GetRoundTarget(round++).Wave
             )
                 break;
             while (LevelManager.Instance.WaveNumber > waves.Count + 1)

@@ -9,7 +9,7 @@ using Vantorix.Game;
 static class UpdatesBench
 {
     const int MaxFrames = 60 * 60 * 5;
-    const int AfterWin = 60 * 8;
+    const int FramesAfterWin = 60 * 8;
     static readonly int[] DefaultLevels = [1, 5, 20, 60, 122, 124, 180];
 
     readonly record struct UpdateTime(double Own, double Compiling, double Clearing, int Frame);
@@ -42,7 +42,7 @@ static class UpdatesBench
             for (int left = MaxFrames; left > 0 && !World.IsQuitting; left--)
             {
                 if (BattleManager.State == BattleState.Won)
-                    left = Math.Min(left, AfterWin);
+                    left = Math.Min(left, FramesAfterWin);
                 // Battles run faster than in real time here. Give the background preparation the time that it has
                 // during a player's first battle.
                 if (updates.Count == 30 && level == levels[0])
@@ -68,13 +68,13 @@ static class UpdatesBench
 
     static UpdateTime Measure(int frame)
     {
-        double before = BenchReport.ThreadMilliseconds();
+        double before = BenchReport.GetThreadMilliseconds();
         TimeSpan compilationBefore = JitInfo.GetCompilationTime(currentThread: true);
         TimeSpan pausesBefore = GC.GetTotalPauseDuration();
         World.RunFrame();
         double compiling = (JitInfo.GetCompilationTime(currentThread: true) - compilationBefore).TotalMilliseconds;
         return new(
-            BenchReport.ThreadMilliseconds() - before - compiling,
+            BenchReport.GetThreadMilliseconds() - before - compiling,
             compiling,
             (GC.GetTotalPauseDuration() - pausesBefore).TotalMilliseconds,
             frame

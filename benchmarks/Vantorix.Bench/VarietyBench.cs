@@ -56,7 +56,7 @@ static class VarietyBench
         double CalculateDifference(WaveSky[] others) =>
             others.Length == 0
                 ? 1
-                : sky.Sum(wave => wave.Bullets.Count * others.Min(wave.DifferenceTo)) / bullets.Length;
+                : sky.Sum(wave => wave.Bullets.Count * others.Min(wave.CalculateDifference)) / bullets.Length;
         string waves = string.Join(
             "  ",
             sky.Select(static wave => $"{wave.Seconds:0}:{wave.Bullets.Average():0}/{wave.ShareWithoutBullets:P0}")
@@ -159,7 +159,7 @@ sealed class WaveSky
     }
 
     /// <summary>Returns the share of visible objects that are not in the same place in the other wave.</summary>
-    public double DifferenceTo(WaveSky other)
+    public double CalculateDifference(WaveSky other)
     {
         double apart = 0;
         double all = 0;

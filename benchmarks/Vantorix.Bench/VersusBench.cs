@@ -13,10 +13,10 @@ using Vantorix.Server;
 /// </summary>
 static class VersusBench
 {
-    const int Loading = 1200;
+    const int MaxLoadingFrames = 1200;
     const int Ships = 3;
-    const int FirstAttack = 40;
-    const int BetweenAttacks = 90;
+    const int SecondsUntilFirstAttack = 40;
+    const int SecondsBetweenAttacks = 90;
     const string File = "src/Vantorix.Server/Matches/Flights.txt";
 
     /// <summary>Campaign levels whose typical players are tested.</summary>
@@ -66,7 +66,7 @@ static class VersusBench
                 {
                     Console.SetOut(TextWriter.Null);
                     Console.SetError(TextWriter.Null);
-                    string steps = Fly(playerLevel, skill, seed, Watch);
+                    string steps = Fly(playerLevel, skill, seed, PlayMatch);
                     Console.SetOut(output);
                     flown.Add(RecordedFlight.Parse($"0 0 {playerLevel} {skill.Name} {steps}"));
                 }
@@ -77,8 +77,8 @@ static class VersusBench
                     .Select(flight =>
                         flight with
                         {
-                            Quality = Rank(flight, flown, Ships),
-                            QualityWithOneShip = Rank(flight, flown, 1),
+                            Quality = CalculateRank(flight, flown, Ships),
+                            QualityWithOneShip = CalculateRank(flight, flown, 1),
                         }
                     )
                     .OrderBy(static flight => flight.Quality)
@@ -116,7 +116,7 @@ static class VersusBench
             {
                 RecordedFlight[] own =
                 [
-                    .. RecordedFlight.ForLevel(playerLevel).Where(flight => flight.Skill == skill.Name),
+                    .. RecordedFlight.FindByLevel(playerLevel).Where(flight => flight.Skill == skill.Name),
                 ];
                 string line = $"{skill.Name, -10} {playerLevel, 4} ";
                 foreach ((int ships, int rivals) in ((int, int)[])[(Ships, 1), (1, 3)])
@@ -130,7 +130,7 @@ static class VersusBench
                         for (int match = 0; match < Matches; match++)
                         {
                             RecordedFlight flight = Random.Shared.GetItems(own, 1)[0];
-                            double form = MatchResults.RecentFormOf(ranks);
+                            double form = MatchResults.GetRecentForm(ranks);
                             (bool isWon, MatchProgress last, double length) = SimulateMatch(
                                 [
                                     flight,
@@ -141,7 +141,7 @@ static class VersusBench
                                 ships
                             );
                             seconds += length;
-                            ranks.Insert(0, RecordedFlight.QualityOf(last, ships, playerLevel));
+                            ranks.Insert(0, RecordedFlight.CalculateQuality(last, ships, playerLevel));
                             if (isWon)
                                 _ = match < FirstMatches ? first++ : later++;
                         }
@@ -162,7 +162,7 @@ static class VersusBench
         {
             MatchRacer[] racers =
             [
-                .. flights.Select((flight, i) => new MatchRacer(i, i, flight.ProgressAt(second, ships, begin))),
+                .. flights.Select((flight, i) => new MatchRacer(i, i, flight.GetProgress(second, ships, begin))),
             ];
             MatchVerdict verdict = MatchRules.Judge(racers, second);
             if (verdict.End != MatchEnd.None || verdict.BeatenPlayers.Contains(0))
@@ -171,7 +171,7 @@ static class VersusBench
     }
 
     /// <summary>Returns the share of the other flights that this one beats.</summary>
-    static double Rank(RecordedFlight flight, List<RecordedFlight> all, int ships) =>
+    static double CalculateRank(RecordedFlight flight, List<RecordedFlight> all, int ships) =>
         all.Where(other => other != flight).Average(other => SimulateMatch([flight, other], ships).IsWon ? 1 : 0.0);
 
     /// <param name="play">Plays the match and returns what happened.</param>
@@ -190,8 +190,8 @@ static class VersusBench
         MatchLevelGenerator.Instance.CreateWaves((CombatPowerRange)range, isSurvival: false);
         MatchLevelGenerator.Instance.UseWaves(MatchLevelGenerator.Instance.Waves, (CombatPowerRange)range, range - 1);
         MatchBattleManager.OwnState = new() { Lives = Ships };
-        Scenes.Load(MatchMode.Of(MatchFormat.ForKind(MatchKind.PvP1vs1)).Scene);
-        for (int i = 0; i < Loading && !(LevelManager.HasInstance && LevelManager.Instance.HasPreloaded); i++)
+        Scenes.Load(MatchMode.GetMode(MatchFormat.ForKind(MatchKind.PvP1vs1)).Scene);
+        for (int i = 0; i < MaxLoadingFrames && !(LevelManager.HasInstance && LevelManager.Instance.HasPreloaded); i++)
             World.RunFrame();
         LevelManager.Instance.StartEndless();
         PlayerBot.SetEnabled(true).Skill = skill;
@@ -200,7 +200,7 @@ static class VersusBench
         return result;
     }
 
-    static string Watch()
+    static string PlayMatch()
     {
         List<string> steps = [];
         int wave = 1;
@@ -211,7 +211,7 @@ static class VersusBench
             World.RunFrame();
             if (
                 PlayerSession.CombatPower >= MatchAttacks.MinTargetCombatPower
-                && frame % (60 * BetweenAttacks) == 60 * FirstAttack
+                && frame % (60 * SecondsBetweenAttacks) == 60 * SecondsUntilFirstAttack
             )
                 TrapManager.Instance!.StartRoutine(
                     GameRandom.Pick(SkinAttack.All).Run(isEvolved: false, isUnrestricted: false)

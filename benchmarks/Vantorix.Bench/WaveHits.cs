@@ -50,7 +50,7 @@ static class WaveHits
     {
         double[] hits = new double[Waves];
         double[] seconds = new double[Waves];
-        RogueliteBench.Quietly(
+        RogueliteBench.RunQuietly(
             Console.Out,
             () =>
             {
@@ -81,7 +81,7 @@ static class WaveHits
             if (hp >= ship.MaxHealth)
                 return;
             hits[mode.Run.CurrentWave] += ship.MaxHealth - hp;
-            ship.ChangeHp(ship.MaxHealth - ship.CurrentHealth);
+            ship.ChangeHealth(ship.MaxHealth - ship.CurrentHealth);
         };
         for (int frame = 0; frame < MaxFrames && !isOver; frame++)
         {

@@ -8,7 +8,7 @@ using Vantorix.Game;
 /// </summary>
 static class WeekBench
 {
-    const int MinutesADay = 35;
+    const int MinutesPerDay = 35;
     const int UpdatesPerSecond = 60;
     const int UpdatesBetweenPresses = 20;
     const int LossesBeforeHome = 3;
@@ -42,15 +42,15 @@ static class WeekBench
         SavedValues.Folder = Directory.CreateTempSubdirectory("vantorix-week").FullName;
         TextWriter output = Console.Out;
         output.WriteLine(
-            $"{skill.Name} player, {MinutesADay} minutes a day\nday  level  won  lost  \"Fly on?\"  uninvited popups"
+            $"{skill.Name} player, {MinutesPerDay} minutes a day\nday  level  won  lost  \"Fly on?\"  uninvited popups"
         );
         for (int day = 0; day < days; day++)
         {
             Console.SetOut(TextWriter.Null);
             Console.SetError(TextWriter.Null);
             World.Reset();
-            double dayStart = Time.NowIncludingPauses;
-            DeviceClock.SystemClock = () => FirstDay.AddDays(day).AddSeconds(Time.NowIncludingPauses - dayStart);
+            double dayStart = Time.UnscaledNow;
+            DeviceClock.SystemClock = () => FirstDay.AddDays(day).AddSeconds(Time.UnscaledNow - dayStart);
             World.IsHeadless = true;
             Log.HasConsoleOutput = false;
             GameRandom.Seed(day + 1);
@@ -59,7 +59,7 @@ static class WeekBench
             (won, lost, reviveOffers, lossesInARow, shoppedAt) = (0, 0, 0, 0, -ResponseSeconds);
             uninvitedPopups.Clear();
             seen.Clear();
-            for (int frame = 0; frame < MinutesADay * 60 * UpdatesPerSecond; frame++)
+            for (int frame = 0; frame < MinutesPerDay * 60 * UpdatesPerSecond; frame++)
             {
                 World.RunFrame();
                 if (GameObject.FindFirst<BotRun>() is { } run)
@@ -87,7 +87,7 @@ static class WeekBench
         if (RewardPopup.HasInstance && RewardPopup.Instance.IsOpen)
         {
             // The reveal closes by itself.
-            if (RewardPopup.Instance.RevealPanel.IsActiveItself)
+            if (RewardPopup.Instance.RevealPanel.IsActiveSelf)
                 return;
             NoteUninvitedPopup("reward", RewardPopup.Instance);
             RewardPopup.Instance.ClickClaim();
@@ -120,7 +120,7 @@ static class WeekBench
     static void NoteUninvitedPopup(string name, object what)
     {
         if (
-            Time.NowIncludingPauses - shoppedAt > ResponseSeconds
+            Time.UnscaledNow - shoppedAt > ResponseSeconds
             && !ExpectedPopups.Contains(what.GetType())
             && seen.Add(what)
         )
@@ -143,7 +143,7 @@ static class WeekBench
         waitCount = 0;
         CareerBench.VisitHangar();
         lossesInARow = 0;
-        shoppedAt = Time.NowIncludingPauses;
+        shoppedAt = Time.UnscaledNow;
         HomeScreen.Instance.ClickCampaign();
         pressesToSkip = 6;
     }

@@ -11,7 +11,7 @@ using Vantorix.Game;
 static class WinsBench
 {
     const int MaxFrames = 16 * 60 * 60;
-    const int TriesOfANewcomer = 3;
+    const int NewcomerTries = 3;
 
     public static void Run(string[] args)
     {
@@ -57,7 +57,7 @@ static class WinsBench
                 FormatRow(level, all)
                     + (
                         args.Contains("sky")
-                            ? "\n      enemies in sight/seconds by wave: " + TargetsByWave(level, all)
+                            ? "\n      enemies in sight/seconds by wave: " + FormatTargetsByWave(level, all)
                             : ""
                     )
             );
@@ -111,7 +111,7 @@ static class WinsBench
     /// <summary>
     /// Lists the average number of enemies in sight and the seconds of each wave. "r" marks waves with rocks.
     /// </summary>
-    static string TargetsByWave(int level, BattleStatistics[] all) =>
+    static string FormatTargetsByWave(int level, BattleStatistics[] all) =>
         string.Join(
             "  ",
             all.SelectMany(static battle => battle.TargetsByWave)
@@ -120,7 +120,7 @@ static class WinsBench
                 .Select(wave =>
                     string.Create(
                         CultureInfo.InvariantCulture,
-                        $"{wave.Sum(static w => w.Value.Seen) / (double)wave.Sum(static w => w.Value.Updates):0.0}{(LevelLibrary.PlanOf(level, wave.Key).RockCount > 0 ? "r" : "")}/{wave.Average(static w => w.Value.Updates) / 60:0}s"
+                        $"{wave.Sum(static w => w.Value.Seen) / (double)wave.Sum(static w => w.Value.Updates):0.0}{(LevelLibrary.GetPlan(level, wave.Key).RockCount > 0 ? "r" : "")}/{wave.Average(static w => w.Value.Updates) / 60:0}s"
                     )
                 )
         );
@@ -139,7 +139,7 @@ static class WinsBench
         double lossRate = 1 - all.Count(static battle => battle.IsWon) / (double)all.Length;
         return string.Create(
             CultureInfo.InvariantCulture,
-            $"{level, 5} {all.Count(static b => b.IsWon), 3}/{all.Length} {all.Count(static b => b.IsWonCheaply), 5} {Mean(static b => b.Deaths.Count), 6:0.0} {Mean(static b => b.Seconds / 60), 4:0.0} {Mean(static b => b.EmptyTimeShare), 5:P0} {Mean(static b => b.TargetsInSight), 7:0.0} {Mean(static b => b.EarlyKills), 8:0} {Mean(static b => b.BossSeconds), 4:0} {Mean(static b => b.WeaponLevelAtBoss), 5:0.0}  {waves}{(Math.Pow(lossRate, TriesOfANewcomer) > 0.1 ? "  HARD" : "")}"
+            $"{level, 5} {all.Count(static b => b.IsWon), 3}/{all.Length} {all.Count(static b => b.IsWonCheaply), 5} {Mean(static b => b.Deaths.Count), 6:0.0} {Mean(static b => b.Seconds / 60), 4:0.0} {Mean(static b => b.EmptyTimeShare), 5:P0} {Mean(static b => b.TargetsInSight), 7:0.0} {Mean(static b => b.EarlyKills), 8:0} {Mean(static b => b.BossSeconds), 4:0} {Mean(static b => b.WeaponLevelAtBoss), 5:0.0}  {waves}{(Math.Pow(lossRate, NewcomerTries) > 0.1 ? "  HARD" : "")}"
         );
     }
 }

@@ -161,7 +161,7 @@ public sealed class CommandLine
     /// Returns the arguments without the scene to start in. Many test scenes change the player's progress, which must
     /// not happen to the progress that the game restarts for.
     /// </summary>
-    public static string[] OptionsForRestart(string[] args) =>
+    public static string[] GetRestartOptions(string[] args) =>
         [.. args.Where((arg, i) => arg != SceneOption && args.ElementAtOrDefault(i - 1) != SceneOption)];
 
     /// <summary>Takes the option's value from the remaining arguments. Returns "" if it has none.</summary>
@@ -180,7 +180,7 @@ public sealed class CommandLine
 
     /// <summary>Returns the text unchanged if it is an address.</summary>
     static string CheckAddress(string text) =>
-        Uri.TryCreate(ServerLink.AddressOf(text), UriKind.Absolute, out _)
+        Uri.TryCreate(ServerLink.GetAddress(text), UriKind.Absolute, out _)
             ? text
             : throw new ArgumentException(
                 $"--server needs an address such as 192.168.1.7 or 192.168.1.7:{ServerEndpoints.Port}, not \"{text}\""

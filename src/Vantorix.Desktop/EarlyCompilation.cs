@@ -33,10 +33,10 @@ static class EarlyCompilation
         }
         ProfileOptimization.SetProfileRoot(Folder);
         ProfileOptimization.StartProfile("Start");
-        Scenes.Loaded += StartProfileOf;
+        Scenes.Loaded += StartSceneProfile;
     }
 
-    static void StartProfileOf(string scene)
+    static void StartSceneProfile(string scene)
     {
         // The profile of the first scene also covers the loading scene after it: while the first loading bar fills,
         // there is time to compile what both need.

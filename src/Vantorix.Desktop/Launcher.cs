@@ -84,7 +84,7 @@ public static class Launcher
     {
         // After a quick restart the previous process may still be saving, so wait for it.
         int maxWaitMilliseconds = isPatient ? 2000 : 0;
-        bool hasLock = SpinWait.SpinUntil(static () => ProfileLock.TryTake(SavedValues.Folder), maxWaitMilliseconds);
+        bool hasLock = SpinWait.SpinUntil(static () => ProfileLock.TryAcquire(SavedValues.Folder), maxWaitMilliseconds);
         SavedValues.IsReadOnly = !hasLock;
     }
 
@@ -115,7 +115,7 @@ public static class Launcher
         World.Quitting += GameWindow.Hide;
         Warmup.RunAtStart();
         SystemFonts.LoadInBackground();
-        using GameWindow window = new("Vantorix", new DrawingRasteriser(CacheFolder("Pictures")))
+        using GameWindow window = new("Vantorix", new DrawingRasteriser(GetCacheFolder("Pictures")))
         {
             FrameLog = commandLine.ShouldPrintFrameTimes ? new FrameLog() : null,
         };
@@ -124,7 +124,7 @@ public static class Launcher
         if (!commandLine.IsMuted)
             Audio.OpenDevice(new AudioDevice());
         ScriptRunner? script = StartGame(commandLine, window);
-        window.Run(() => BeforeUpdate(commandLine, script), GetSpeed);
+        window.Run(() => OnBeforeUpdate(commandLine, script), GetSpeed);
         Audio.CloseDevice();
         window.FrameLog?.Report();
         if (ServerIdentity.ShouldRestart && script == null)
@@ -153,7 +153,7 @@ public static class Launcher
     static void Restart()
     {
         ProfileLock.Release();
-        string[] options = CommandLine.OptionsForRestart(Environment.GetCommandLineArgs()[1..]);
+        string[] options = CommandLine.GetRestartOptions(Environment.GetCommandLineArgs()[1..]);
         Process.Start(Environment.ProcessPath!, options)?.Dispose();
     }
 
@@ -180,13 +180,13 @@ public static class Launcher
         // Screenshots need a window, even if nobody sees it.
         using GameWindow? window =
             Display.IsAvailable && TakesScreenshots(commandLine.ScriptFile)
-                ? new("Vantorix", new DrawingRasteriser(CacheFolder("Pictures")), isHidden: true)
+                ? new("Vantorix", new DrawingRasteriser(GetCacheFolder("Pictures")), isHidden: true)
                 : null;
         ScriptRunner? script = StartGame(commandLine, window);
         while (!World.IsQuitting)
         {
             WaitForOthers(isAtNormalSpeed: commandLine.ShouldRunAtNormalSpeed);
-            BeforeUpdate(commandLine, script);
+            OnBeforeUpdate(commandLine, script);
             World.RunFrame();
         }
         // The last save may still be running in the background, so wait for it.
@@ -219,7 +219,7 @@ public static class Launcher
             : new ScriptRunner(File.ReadLines(commandLine.ScriptFile), new ScriptedPlayer(window));
     }
 
-    static void BeforeUpdate(CommandLine commandLine, ScriptRunner? script)
+    static void OnBeforeUpdate(CommandLine commandLine, ScriptRunner? script)
     {
         // The player may have taken over other progress from the server, so begin again with it in the same window.
         if (ServerIdentity.IsSoftRestartPending)
@@ -243,7 +243,7 @@ public static class Launcher
     }
 
     /// <summary>Returns the folder for one kind of files that can be made again at any time.</summary>
-    static string CacheFolder(string kind) =>
+    static string GetCacheFolder(string kind) =>
         Path.Combine(
             Environment.GetFolderPath(
                 Environment.SpecialFolder.LocalApplicationData,

@@ -35,7 +35,7 @@ static class LocalServer
         bool isAutomatic = commandLine.IsHeadless || commandLine.ScriptFile != null;
         if (isAutomatic && commandLine.Server == null)
             return;
-        Uri address = new(ServerLink.AddressOf(commandLine.Server ?? LocalAddress));
+        Uri address = new(ServerLink.GetAddress(commandLine.Server ?? LocalAddress));
         if (commandLine.ServerClockAhead != null || commandLine.ServerClockPace != null)
             SetClock(address, commandLine.ServerClockAhead ?? "+0s", commandLine.ServerClockPace ?? "1");
         bool mayStartServer = address.IsLoopback && !commandLine.ShouldNeverStartServer;
@@ -58,7 +58,7 @@ static class LocalServer
             using HttpRequestMessage request = new(HttpMethod.Post, new Uri(address, ServerEndpoints.Clock + query));
             request.Headers.TryAddWithoutValidation(
                 ServerEndpoints.OperatorKeyHeader,
-                OperatorProof.ProofFor(address.ToString())
+                OperatorProof.GetProof(address.ToString())
             );
             using HttpResponseMessage response = client.Send(request);
         }

@@ -32,7 +32,7 @@ public static partial class GameStart
 
     static void RegisterDataChecks()
     {
-        DataCheck.Register("popups", MissingPopups);
+        DataCheck.Register("popups", FindMissingPopups);
         DataCheck.Register("preloaded templates", TemplatePreloader.FindMissingTemplates);
         TableCheck.Register();
         DataCheck.Register("home", HomeEntries.FindErrors);
@@ -45,7 +45,7 @@ public static partial class GameStart
 
     static bool IsEffectName(string name) => Templates.Exists(name) || Templates.Exists("OneShotExplosions/" + name);
 
-    static IEnumerable<string> MissingPopups() =>
+    static IEnumerable<string> FindMissingPopups() =>
         from type in typeof(GameStart).Assembly.GetTypes()
         where
             type is { IsAbstract: false, BaseType.IsGenericType: true }

@@ -6,7 +6,7 @@ public static partial class GameStart
     static readonly Action[] Registrations =
     [
         StaticFieldReset.Register,
-        static () => Button.CurrenciesOf = PriceTag.CurrenciesShownOn,
+        static () => Button.GetCurrencies = PriceTag.GetShownCurrencies,
         AlreadyRunning.Register,
         RegisterNames,
         RegisterDataChecks,
@@ -37,7 +37,7 @@ public static partial class GameStart
         TestField.Register,
         EnemyEffects.Register,
         HazardTemplates.Register,
-        BossBook.Register,
+        BossCatalog.Register,
         RockTemplates.Register,
         PatternGallery.Register,
         PictureGallery.Register,
@@ -71,7 +71,7 @@ public static partial class GameStart
         ChallengeLevels.Register,
         TypicalPlayers.Register,
         SideMode.Register,
-        LoadingModes.Register,
+        LoadingScenes.Register,
         static () => Scenes.Register("UIGallery", ControlGallery.BuildScene),
     ];
 

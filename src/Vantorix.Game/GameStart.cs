@@ -32,7 +32,7 @@ public static partial class GameStart
             GameServices.Start();
         }
         if (options.TryGetValue("gift", out string? link))
-            GiftLink.Follow(link);
+            GiftLink.StoreCode(link);
         if (options.ContainsKey("dev"))
             DevPanel.Open();
         if (battle == null && options.TryGetValue("bot", out string? skill))

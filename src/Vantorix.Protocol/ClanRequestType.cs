@@ -39,7 +39,7 @@ public enum ClanRequestType
     GiveClanAid = 1023,
     ClaimClanAid = 1024,
     WithdrawClanAid = 1025,
-    RerollClanMarket = 1029,
+    RenewClanMarket = 1029,
     FillClanTreasury = 1030,
     ReadClanTourTimes = 1032,
     ReadClanTourLeaderboards = 1034,

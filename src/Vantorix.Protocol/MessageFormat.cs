@@ -16,7 +16,7 @@ public static class MessageFormat
     {
         ArrayBufferWriter<byte> bytes = new();
         MessagePackWriter writer = new(bytes);
-        ValueFormat.ForType(record.GetType()).Write(ref writer, record);
+        ValueFormat.GetFormat(record.GetType()).Write(ref writer, record);
         writer.Flush();
         return bytes.WrittenSpan.ToArray();
     }
@@ -28,7 +28,7 @@ public static class MessageFormat
         try
         {
             MessagePackReader reader = new(bytes);
-            return (T?)ValueFormat.ForType(typeof(T)).Read(ref reader)
+            return (T?)ValueFormat.GetFormat(typeof(T)).Read(ref reader)
                 ?? throw new FormatException($"the {typeof(T).Name} is missing");
         }
         catch (Exception error) when (IsFormatError(error))
@@ -38,7 +38,7 @@ public static class MessageFormat
     }
 
     /// <summary>Reads the request type without parsing the rest; null if the bytes are not a request.</summary>
-    public static int? RequestTypeOf(ReadOnlyMemory<byte> bytes)
+    public static int? ReadRequestType(ReadOnlyMemory<byte> bytes)
     {
         try
         {

@@ -24,13 +24,13 @@ sealed class RecordFormat : ValueFormat
             .. type.GetProperties(BindingFlags.Public | BindingFlags.Instance)
                 .Where(static p => p.CanRead && p.GetIndexParameters().Length == 0)
                 .Select(static p => new Member(
-                    StoredNames.Of(p),
+                    StoredNames.Get(p),
                     p.PropertyType,
                     p.GetValue,
                     p.CanWrite ? p.SetValue : null
                 )),
             .. type.GetFields(BindingFlags.Public | BindingFlags.Instance)
-                .Select(static f => new Member(StoredNames.Of(f), f.FieldType, f.GetValue, f.SetValue)),
+                .Select(static f => new Member(StoredNames.Get(f), f.FieldType, f.GetValue, f.SetValue)),
         ];
         membersByName = members.ToDictionary(static m => m.Name);
     }
@@ -46,7 +46,7 @@ sealed class RecordFormat : ValueFormat
         foreach (Member member in members)
         {
             writer.Write(member.Name);
-            ForType(member.Type).Write(ref writer, member.Get(value));
+            GetFormat(member.Type).Write(ref writer, member.Get(value));
         }
     }
 
@@ -65,7 +65,7 @@ sealed class RecordFormat : ValueFormat
                 reader.Skip();
                 continue;
             }
-            object? value = ForType(member.Type).Read(ref reader);
+            object? value = GetFormat(member.Type).Read(ref reader);
             if (value != null)
                 member.Set(record, value);
         }

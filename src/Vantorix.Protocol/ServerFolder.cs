@@ -22,7 +22,7 @@ public static class ServerFolder
     }
 
     /// <summary>Returns the default folder of the server on this port. Each port has a folder of its own.</summary>
-    public static string PathFor(int port)
+    public static string GetDefaultPath(int port)
     {
         string userData = Environment.GetFolderPath(
             Environment.SpecialFolder.LocalApplicationData,

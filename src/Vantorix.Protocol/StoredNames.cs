@@ -20,13 +20,13 @@ public static class StoredNames
     static readonly ConcurrentDictionary<Enum, string> NamesByValue = [];
     static readonly ConcurrentDictionary<Type, Dictionary<string, Enum>> ValuesByName = [];
 
-    public static string Of(Type type) => type.GetCustomAttribute<StoredAsAttribute>()?.Name ?? type.Name;
+    public static string Get(Type type) => type.GetCustomAttribute<StoredAsAttribute>()?.Name ?? type.Name;
 
-    public static string Of(MemberInfo member) =>
+    public static string Get(MemberInfo member) =>
         member.GetCustomAttribute<JsonPropertyNameAttribute>()?.Name ?? member.Name;
 
     /// <summary>Returns the name in <see cref="JsonStringEnumMemberNameAttribute"/>, or that in the code.</summary>
-    public static string Of(Enum value) =>
+    public static string Get(Enum value) =>
         NamesByValue.GetOrAdd(
             value,
             static value =>
@@ -55,7 +55,7 @@ public static class StoredNames
         Dictionary<string, Enum> values = ValuesByName.GetOrAdd(
             type,
             static type =>
-                Enum.GetValues(type).Cast<Enum>().Distinct().ToDictionary(Of, StringComparer.OrdinalIgnoreCase)
+                Enum.GetValues(type).Cast<Enum>().Distinct().ToDictionary(Get, StringComparer.OrdinalIgnoreCase)
         );
         value = values.GetValueOrDefault(name);
         return value != null || Enum.TryParse(type, name, ignoreCase: true, out value);

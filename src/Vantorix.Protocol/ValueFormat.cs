@@ -20,12 +20,12 @@ abstract class ValueFormat
     /// <summary>Returns null for nil. The member that holds the value then keeps its default.</summary>
     public abstract object? Read(ref MessagePackReader reader);
 
-    public static ValueFormat ForType(Type type) => FormatsByType.GetOrAdd(type, CreateFormat);
+    public static ValueFormat GetFormat(Type type) => FormatsByType.GetOrAdd(type, CreateFormat);
 
     static ValueFormat CreateFormat(Type type)
     {
         if (Nullable.GetUnderlyingType(type) is { } valueType)
-            return ForType(valueType);
+            return GetFormat(valueType);
         if (type.IsEnum)
             return new EnumFormat(type);
         if (SimpleFormat.All.TryGetValue(type, out ValueFormat? simple))
@@ -122,7 +122,7 @@ sealed class ListFormat(Type itemType, bool toArray) : ValueFormat
             writer.WriteNil();
             return;
         }
-        ValueFormat format = ForType(itemType);
+        ValueFormat format = GetFormat(itemType);
         writer.WriteArrayHeader(items.Count);
         for (int i = 0; i < items.Count; i++)
             format.Write(ref writer, items[i]);
@@ -133,7 +133,7 @@ sealed class ListFormat(Type itemType, bool toArray) : ValueFormat
         if (reader.TryReadNil())
             return null;
         EnterLevel(ref reader);
-        ValueFormat format = ForType(itemType);
+        ValueFormat format = GetFormat(itemType);
         IList items = (IList)Activator.CreateInstance(listType)!;
         for (int itemsLeft = CheckItemCount(reader.ReadArrayHeader()); itemsLeft > 0; itemsLeft--)
         {
@@ -167,7 +167,7 @@ sealed class TableFormat(Type tableType) : ValueFormat
             writer.WriteNil();
             return;
         }
-        ValueFormat format = ForType(valueType);
+        ValueFormat format = GetFormat(valueType);
         writer.WriteMapHeader(entries.Count);
         foreach (DictionaryEntry entry in entries)
         {
@@ -181,7 +181,7 @@ sealed class TableFormat(Type tableType) : ValueFormat
         if (reader.TryReadNil())
             return null;
         EnterLevel(ref reader);
-        ValueFormat format = ForType(valueType);
+        ValueFormat format = GetFormat(valueType);
         IDictionary entries = (IDictionary)Activator.CreateInstance(tableType)!;
         for (int entriesLeft = CheckItemCount(reader.ReadMapHeader()); entriesLeft > 0; entriesLeft--)
         {

@@ -52,7 +52,7 @@ sealed class FrameComposer
     {
         for (int i = 0; i < list.Count; i++)
         {
-            if (list.PageOf(i) == NoPage)
+            if (list.GetPage(i) == NoPage)
                 return true;
         }
         return false;
@@ -106,11 +106,11 @@ sealed class FrameComposer
         for (int i = 0; i < order.Length; i++)
         {
             ref readonly Quad quad = ref quads[order[i]];
-            int page = list.PageOf(order[i]);
+            int page = list.GetPage(order[i]);
             if (page == NoPage)
                 continue;
             bool isLarge = IsLarge(quad);
-            SparseTexture? filledParts = isLarge ? atlas.FilledPartsOf(page, quad.TextureArea) : null;
+            SparseTexture? filledParts = isLarge ? atlas.FindFilledParts(page, quad.TextureArea) : null;
             isBackdrop &= FillsView(quad) && filledParts == null && backdrop.Count < MaxBackdropQuads;
             if (isBackdrop)
                 AddDimmed(backdrop, quad, page);
@@ -149,7 +149,7 @@ sealed class FrameComposer
         bool isUpright = whole.AxisX.Y == 0 && whole.AxisY.X == 0;
         if (filledParts != null)
             AddFilledParts(whole, page, filledParts, position);
-        else if (isUpright && hiddenQuadFinder.LargestCoveredArea(whole, position) is { } covered)
+        else if (isUpright && hiddenQuadFinder.FindLargestCoveredArea(whole, position) is { } covered)
             AddAround(whole, page, covered);
         else
             visible.Add(whole, page);
@@ -157,7 +157,7 @@ sealed class FrameComposer
 
     void AddAround(in Quad whole, int page, Bounds hole)
     {
-        foreach (Quad part in HiddenQuadFinder.PartsAround(whole, hole))
+        foreach (Quad part in HiddenQuadFinder.GetPartsAround(whole, hole))
             visible.Add(part, page);
     }
 
@@ -169,7 +169,7 @@ sealed class FrameComposer
         bool isUpright = whole.AxisX.Y == 0;
         foreach (Bounds box in filledParts.Boxes)
         {
-            Quad part = SparseTexture.PartInBox(whole, box);
+            Quad part = SparseTexture.GetPartInBox(whole, box);
             bool isOutside = isUpright && MathF.Abs(part.Center.Y) - MathF.Abs(part.AxisY.Y) >= MaxVisibleY;
             if (!isOutside && !hiddenQuadFinder.Hides(part, position))
                 visible.Add(part, page);

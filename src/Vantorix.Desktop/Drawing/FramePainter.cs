@@ -95,7 +95,7 @@ public sealed class FramePainter : ISpriteLoader
             Preload(sprite);
             return default;
         }
-        float scale = DrawingRasteriser.ScaleOf(sprite, Scale);
+        float scale = DrawingRasteriser.GetScale(sprite, Scale);
         PictureWithRim? picture;
         while (!drawings.TryTake(sprite.Name, sprite.Palette, scale, out picture))
         {
@@ -127,7 +127,7 @@ public sealed class FramePainter : ISpriteLoader
     }
 
     public void Preload(Sprite sprite) =>
-        drawings.Request(sprite.Name, sprite.Palette, DrawingRasteriser.ScaleOf(sprite, Scale));
+        drawings.Request(sprite.Name, sprite.Palette, DrawingRasteriser.GetScale(sprite, Scale));
 
     /// <summary>Adds a texture made while the game runs, such as a letter.</summary>
     public TextureRegion Add(Pixels pixels) => Add(TextureAtlas.AddRim(pixels));
@@ -168,7 +168,7 @@ public sealed class FramePainter : ISpriteLoader
         drawings.DropRequests();
         nextPictures =
         [
-            .. Sprite.InUse.Select(s => drawings.Request(s.Name, s.Palette, DrawingRasteriser.ScaleOf(s, scale))),
+            .. Sprite.InUse.Select(s => drawings.Request(s.Name, s.Palette, DrawingRasteriser.GetScale(s, scale))),
         ];
     }
 
@@ -237,7 +237,7 @@ public sealed class FramePainter : ISpriteLoader
     public void DrawAround(ViewArea view, int width, int height)
     {
         bool hasSpaceBeside = view.X > view.Y;
-        foreach ((int x, int y, int sideWidth, int sideHeight) in view.Sides(width, height))
+        foreach ((int x, int y, int sideWidth, int sideHeight) in view.GetSides(width, height))
         {
             Raylib.BeginScissorMode(x, y, sideWidth, sideHeight);
             // On a Mac, BeginScissorMode takes points, of which a high-DPI screen has half as many as pixels. So set
@@ -249,7 +249,7 @@ public sealed class FramePainter : ISpriteLoader
             Rlgl.Viewport(0, 0, width, height);
             Raylib.EndScissorMode();
         }
-        DrawFrameOf(view);
+        DrawBorder(view);
     }
 
     /// <summary>Draws the background of the view so large that it covers the whole window.</summary>
@@ -270,7 +270,7 @@ public sealed class FramePainter : ISpriteLoader
         composer.DrawBeside(isLeft);
     }
 
-    static void DrawFrameOf(ViewArea view)
+    static void DrawBorder(ViewArea view)
     {
         const int Thickness = 2;
         Raylib_cs.Color paleBlue = new(90, 130, 220, 110);

@@ -33,19 +33,19 @@ public sealed class HiddenQuadFinder(Func<int, Vector4, bool> isSolid)
         for (int i = order.Length - 1; i > 0 && solidPanels.Count < MaxPanels; i--)
         {
             ref readonly Quad quad = ref quads[order[i]];
-            if (!MayBePanel(quad) || !isSolid(list.PageOf(order[i]), quad.TextureArea))
+            if (!MayBePanel(quad) || !isSolid(list.GetPage(order[i]), quad.TextureArea))
                 continue;
-            Bounds shownPart = BoundsOf(quad).Intersection(ClipOf(quad));
+            Bounds shownPart = GetBounds(quad).Intersect(GetClip(quad));
             // Outside the clip rectangle in both directions, two negative sides make a positive area.
             bool isVisible = shownPart.Size.X > 0;
             if (isVisible && shownPart.Area > MinPanelArea)
-                solidPanels.Add((shownPart.Grown(-HidingMargin), i));
+                solidPanels.Add((shownPart.Expand(-HidingMargin), i));
         }
     }
 
     /// <summary>Whether the quad is large, upright, at rest, opaque, and shows its picture unchanged.</summary>
     static bool MayBePanel(in Quad quad) =>
-        UprightArea(quad) > MinPanelArea
+        GetUprightArea(quad) > MinPanelArea
         && quad.AxisX.Y == 0
         && quad.AxisY.X == 0
         && quad.CornerOffset == default
@@ -55,7 +55,7 @@ public sealed class HiddenQuadFinder(Func<int, Vector4, bool> isSolid)
         && quad.Flags == 0;
 
     /// <summary>The axes reach from the centre to the edges, so they are half as long as the quad.</summary>
-    static float UprightArea(in Quad quad) => MathF.Abs(quad.AxisX.X * quad.AxisY.Y) * 4;
+    static float GetUprightArea(in Quad quad) => MathF.Abs(quad.AxisX.X * quad.AxisY.Y) * 4;
 
     /// <summary>Whether a solid panel hides the whole quad.</summary>
     /// <param name="position">The position of the quad in the drawing order.</param>
@@ -64,7 +64,7 @@ public sealed class HiddenQuadFinder(Func<int, Vector4, bool> isSolid)
         if (solidPanels.Count == 0)
             return false;
         bool mayHaveOutline = quad.Flags != 0;
-        Bounds bounds = BoundsOf(quad).Grown(mayHaveOutline ? MaxOutlineWidth : 0);
+        Bounds bounds = GetBounds(quad).Expand(mayHaveOutline ? MaxOutlineWidth : 0);
         foreach ((Bounds panel, int panelPosition) in solidPanels)
         {
             bool isBehind = position < panelPosition;
@@ -79,9 +79,9 @@ public sealed class HiddenQuadFinder(Func<int, Vector4, bool> isSolid)
     /// little.
     /// </summary>
     /// <param name="position">The position of the quad in the drawing order.</param>
-    public Bounds? LargestCoveredArea(in Quad quad, int position)
+    public Bounds? FindLargestCoveredArea(in Quad quad, int position)
     {
-        Bounds bounds = BoundsOf(quad);
+        Bounds bounds = GetBounds(quad);
         float largestArea = MinPanelArea / 2;
         Bounds? largest = null;
         foreach ((Bounds panel, int panelPosition) in solidPanels)
@@ -89,7 +89,7 @@ public sealed class HiddenQuadFinder(Func<int, Vector4, bool> isSolid)
             bool isCovered = position < panelPosition && bounds.Overlaps(panel);
             if (!isCovered)
                 continue;
-            Bounds covered = bounds.Intersection(panel);
+            Bounds covered = bounds.Intersect(panel);
             if (covered.Area > largestArea)
             {
                 largestArea = covered.Area;
@@ -100,51 +100,51 @@ public sealed class HiddenQuadFinder(Func<int, Vector4, bool> isSolid)
     }
 
     /// <summary>Returns the parts of an upright quad around a hole.</summary>
-    public static IEnumerable<Quad> PartsAround(Quad whole, Bounds hole)
+    public static IEnumerable<Quad> GetPartsAround(Quad whole, Bounds hole)
     {
-        Bounds bounds = BoundsOf(whole);
+        Bounds bounds = GetBounds(whole);
         Bounds above = new(new(bounds.Min.X, hole.Max.Y), bounds.Max);
         Bounds below = new(bounds.Min, new(bounds.Max.X, hole.Min.Y));
         Bounds left = new(new(bounds.Min.X, hole.Min.Y), new(hole.Min.X, hole.Max.Y));
         Bounds right = new(new(hole.Max.X, hole.Min.Y), new(bounds.Max.X, hole.Max.Y));
         Bounds[] parts = [above, below, left, right];
-        return parts.Where(static part => part.Size is { X: > 0, Y: > 0 }).Select(part => Part(whole, part));
+        return parts.Where(static part => part.Size is { X: > 0, Y: > 0 }).Select(part => GetPart(whole, part));
     }
 
     /// <summary>Returns the part of an upright quad that shows an area of the view.</summary>
-    static Quad Part(in Quad whole, Bounds area)
+    static Quad GetPart(in Quad whole, Bounds area)
     {
         Vector2 halfSize = new(whole.AxisX.X, whole.AxisY.Y);
         Vector2 start = ((area.Min - whole.Center) / halfSize + Vector2.One) / 2;
         Vector2 end = ((area.Max - whole.Center) / halfSize + Vector2.One) / 2;
         // The axis of a mirrored quad runs backwards, so its start and end are exchanged.
-        return SparseTexture.Part(whole, new Bounds(Vector2.Min(start, end), Vector2.Max(start, end)));
+        return SparseTexture.GetPart(whole, new Bounds(Vector2.Min(start, end), Vector2.Max(start, end)));
     }
 
     /// <summary>Returns an area that contains the quad at any rotation, with its outline.</summary>
-    internal static Bounds BoundsWithOutline(in Quad quad)
+    internal static Bounds GetBoundsWithOutline(in Quad quad)
     {
         bool isRotated = quad.AxisX.Y != 0;
-        Vector2 halfSize = isRotated ? new Vector2(RadiusOf(quad)) : HalfSizeOf(quad);
+        Vector2 halfSize = isRotated ? new Vector2(GetRadius(quad)) : GetHalfSize(quad);
         bool hasOutline = (quad.Flags & OutlineWidthBits) != 0;
         if (hasOutline)
             halfSize += new Vector2(MaxOutlineWidth);
         return new Bounds(quad.Center - halfSize, quad.Center + halfSize);
     }
 
-    static Bounds BoundsOf(in Quad quad)
+    static Bounds GetBounds(in Quad quad)
     {
-        Vector2 halfSize = HalfSizeOf(quad);
+        Vector2 halfSize = GetHalfSize(quad);
         return new Bounds(quad.Center - halfSize, quad.Center + halfSize);
     }
 
     /// <summary>Returns the distance from the centre to the farthest corner.</summary>
-    static float RadiusOf(in Quad quad) =>
+    static float GetRadius(in Quad quad) =>
         MathF.Sqrt(quad.AxisX.LengthSquared() + quad.AxisY.LengthSquared()) + quad.CornerOffset.Length();
 
-    static Vector2 HalfSizeOf(in Quad quad) =>
+    static Vector2 GetHalfSize(in Quad quad) =>
         Vector2.Abs(quad.AxisX) + Vector2.Abs(quad.AxisY) + Vector2.Abs(quad.CornerOffset);
 
     /// <summary>Returns the clip rectangle of a quad, which stores it as left, bottom, right, top.</summary>
-    internal static Bounds ClipOf(in Quad quad) => new(new(quad.Clip.X, quad.Clip.Y), new(quad.Clip.Z, quad.Clip.W));
+    internal static Bounds GetClip(in Quad quad) => new(new(quad.Clip.X, quad.Clip.Y), new(quad.Clip.Z, quad.Clip.W));
 }

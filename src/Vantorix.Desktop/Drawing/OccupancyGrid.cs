@@ -21,7 +21,7 @@ sealed class OccupancyGrid
 
     public void Add(Bounds box, float margin)
     {
-        (int firstRow, int lastRow, ulong columns) = Cells(box.Grown(margin));
+        (int firstRow, int lastRow, ulong columns) = GetCells(box.Expand(margin));
         for (int row = firstRow; row <= lastRow; row++)
             rows[row] |= columns;
     }
@@ -34,7 +34,7 @@ sealed class OccupancyGrid
 
     public bool Overlaps(Bounds box)
     {
-        (int firstRow, int lastRow, ulong columns) = Cells(box);
+        (int firstRow, int lastRow, ulong columns) = GetCells(box);
         for (int row = firstRow; row <= lastRow; row++)
         {
             if ((rows[row] & columns) != 0)
@@ -44,9 +44,9 @@ sealed class OccupancyGrid
     }
 
     /// <summary>Returns the area of a box that is in the view.</summary>
-    public static float VisibleArea(Bounds box)
+    public static float GetVisibleArea(Bounds box)
     {
-        Vector2 visibleSize = Vector2.Max(box.Intersection(View).Size, Vector2.Zero);
+        Vector2 visibleSize = Vector2.Max(box.Intersect(View).Size, Vector2.Zero);
         return visibleSize.X * visibleSize.Y;
     }
 
@@ -54,7 +54,7 @@ sealed class OccupancyGrid
     /// Returns the cells that a box touches: its first and last row, and its columns as bits. Outside the view there
     /// are none, so the last row is before the first.
     /// </summary>
-    static (int FirstRow, int LastRow, ulong Columns) Cells(Bounds box)
+    static (int FirstRow, int LastRow, ulong Columns) GetCells(Bounds box)
     {
         Vector2 start = (box.Min - View.Min) / CellSize;
         Vector2 end = (box.Max - View.Min) / CellSize;

@@ -143,16 +143,16 @@ sealed unsafe class QuadBatcher
         for (int first = 0; first < quads.Length; )
         {
             int page = pages[first];
-            QuadProgram program = ProgramFor(quads[first]);
+            QuadProgram program = ChooseProgram(quads[first]);
             int end = first + 1;
-            while (end < quads.Length && pages[end] == page && ProgramFor(quads[end]) == program)
+            while (end < quads.Length && pages[end] == page && ChooseProgram(quads[end]) == program)
                 end++;
             if (program != activeProgram)
             {
                 program.Use(lag);
                 activeProgram = program;
             }
-            Rlgl.EnableTexture(page == CachedLayer.Page ? cachedLayer.Texture : atlas.TextureOf(page));
+            Rlgl.EnableTexture(page == CachedLayer.Page ? cachedLayer.Texture : atlas.GetTexture(page));
             DrawRun(first, end - first);
             first = end;
         }
@@ -176,7 +176,7 @@ sealed unsafe class QuadBatcher
         DrawCalls++;
     }
 
-    QuadProgram ProgramFor(in Quad quad)
+    QuadProgram ChooseProgram(in Quad quad)
     {
         if (NeedsRichProgram(quad))
             return richProgram;

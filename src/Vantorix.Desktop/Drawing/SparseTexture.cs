@@ -97,19 +97,19 @@ public sealed class SparseTexture
     }
 
     /// <summary>Returns the part of a quad that shows one of the <see cref="Boxes"/>.</summary>
-    public static Quad PartInBox(in Quad whole, Bounds box)
+    public static Quad GetPartInBox(in Quad whole, Bounds box)
     {
         // The quad runs from the first corner of its texture to the second, but the box is measured from the left and
         // the top. Where the quad shows the texture mirrored, count from its other end.
         Vector4 texture = whole.TextureArea;
         (float startX, float endX) = texture.X < texture.Z ? (box.Min.X, box.Max.X) : (1 - box.Max.X, 1 - box.Min.X);
         (float startY, float endY) = texture.Y < texture.W ? (box.Min.Y, box.Max.Y) : (1 - box.Max.Y, 1 - box.Min.Y);
-        return Part(whole, new Bounds(new(startX, startY), new(endX, endY)));
+        return GetPart(whole, new Bounds(new(startX, startY), new(endX, endY)));
     }
 
     /// <summary>Returns a part of a quad.</summary>
     /// <param name="fractions">Where the part begins and ends along the quad's axes, from 0 to 1.</param>
-    public static Quad Part(in Quad whole, Bounds fractions)
+    public static Quad GetPart(in Quad whole, Bounds fractions)
     {
         (Vector2 start, Vector2 end) = fractions;
         Vector4 texture = whole.TextureArea;

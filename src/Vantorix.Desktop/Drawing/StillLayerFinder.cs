@@ -186,10 +186,10 @@ public sealed class StillLayerFinder
             isStill = new bool[quads.Length * 2];
         }
         for (int i = 0; i < quads.Length; i++)
-            quadHashes[i] = HashOf(quads.Slice(i, 1), pages[i]);
+            quadHashes[i] = ComputeHash(quads.Slice(i, 1), pages[i]);
     }
 
-    static ulong HashOf(ReadOnlySpan<Quad> quad, int page)
+    static ulong ComputeHash(ReadOnlySpan<Quad> quad, int page)
     {
         ulong hash = (ulong)page;
         foreach (ulong part in MemoryMarshal.Cast<Quad, ulong>(quad))
@@ -220,12 +220,12 @@ public sealed class StillLayerFinder
             unchangedChecks[quadHashes[i]] = checks;
             bool hasChanged = checks == 1;
             if (hasChanged && hasHadLayer)
-                movedThisPeriod.Add(BoxOf(quads[i]), MovementMargin);
+                movedThisPeriod.Add(GetBox(quads[i]), MovementMargin);
         }
     }
 
-    static Bounds BoxOf(in Quad quad) =>
-        HiddenQuadFinder.BoundsWithOutline(quad).Intersection(HiddenQuadFinder.ClipOf(quad));
+    static Bounds GetBox(in Quad quad) =>
+        HiddenQuadFinder.GetBoundsWithOutline(quad).Intersect(HiddenQuadFinder.GetClip(quad));
 
     /// <summary>
     /// Marks the still quads that can be drawn before all others, because they overlap nothing that moves below them.
@@ -244,14 +244,14 @@ public sealed class StillLayerFinder
         for (int i = 0; i < quads.Length; i++)
         {
             ref readonly Quad quad = ref quads[i];
-            Bounds box = BoxOf(quad);
+            Bounds box = GetBox(quad);
             bool isMoving = quad.Motion != default || (quad.Effects & DissolveBits) != 0;
             bool isResting = !isMoving && HasRested(quadHashes[i], isNew);
             isStill[i] = isResting && !movingNow.Overlaps(box);
             if (isStill[i])
             {
                 stillQuadsHash = (stillQuadsHash ^ quadHashes[i]) * HashFactor;
-                area += OccupancyGrid.VisibleArea(box);
+                area += OccupancyGrid.GetVisibleArea(box);
                 continue;
             }
             movingNow.Add(box, isNew && !isResting ? MovementMargin : 0);

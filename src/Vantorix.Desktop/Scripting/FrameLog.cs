@@ -72,7 +72,7 @@ public sealed partial class FrameLog
         double compiling = CompileMilliseconds - compileTimeBefore;
         long megabytes = Environment.WorkingSet / 1_000_000;
         Print(
-            $"slow frame of {frame.All:0} ms after {Time.NowIncludingPauses:0.0} s in {Scenes.ActiveName}: update {frame.Update:0} ms; processor time {busy:0} ms, {updateProcessorTime:0} ms of it in the update; waiting for a processor {stalled:0} ms; compiling {compiling:0} ms; {texturePages} textures, {drawCalls} draw calls, {megabytes} MB"
+            $"slow frame of {frame.All:0} ms after {Time.UnscaledNow:0.0} s in {Scenes.ActiveName}: update {frame.Update:0} ms; processor time {busy:0} ms, {updateProcessorTime:0} ms of it in the update; waiting for a processor {stalled:0} ms; compiling {compiling:0} ms; {texturePages} textures, {drawCalls} draw calls, {megabytes} MB"
         );
     }
 
@@ -81,11 +81,11 @@ public sealed partial class FrameLog
     {
         foreach ((string scene, List<Frame> frames) in scenes)
             Print(
-                $"{scene, -16} {frames.Count, 6} frames; median, 99 % and longest in ms: {Percentiles(frames, static f => f.All)}, of it the update: {Percentiles(frames, static f => f.Update)}"
+                $"{scene, -16} {frames.Count, 6} frames; median, 99 % and longest in ms: {FormatPercentiles(frames, static f => f.All)}, of it the update: {FormatPercentiles(frames, static f => f.Update)}"
             );
     }
 
-    static string Percentiles(List<Frame> frames, Func<Frame, double> part)
+    static string FormatPercentiles(List<Frame> frames, Func<Frame, double> part)
     {
         double[] sorted = [.. frames.Select(part).Order()];
         return string.Create(

@@ -89,7 +89,7 @@ static class MemberAccess
     {
         try
         {
-            return ValueOf(owner, member);
+            return GetValue(owner, member);
         }
         catch (TargetException)
         {
@@ -98,7 +98,7 @@ static class MemberAccess
         }
     }
 
-    static object? ValueOf(object owner, string member)
+    static object? GetValue(object owner, string member)
     {
         // A type stands for its static members, which belong to no object.
         object? target = owner is Type ? null : owner;

@@ -125,7 +125,7 @@ public sealed class ScriptRunner
         Game.HomeEntry entry =
             Game.HomeEntries.All.FirstOrDefault(e => e.Name == name)
             ?? throw new ScriptException($"there is no entry \"{name}\" on the home screen");
-        entry.Go();
+        entry.Open();
     }
 
     /// <summary>
@@ -136,7 +136,7 @@ public sealed class ScriptRunner
     {
         foreach (Text text in GameObject.FindAll<Text>().Where(text => text.Value.Length > 0 && text.ShownSize < size))
         {
-            string path = PathOf(text.Transform);
+            string path = GetPath(text.Transform);
             string shownText = text.Value.ReplaceLineEndings(" ");
             Console.WriteLine(
                 string.Create(CultureInfo.InvariantCulture, $"SMALL {text.ShownSize:0} {path}: {shownText}")
@@ -144,7 +144,7 @@ public sealed class ScriptRunner
         }
     }
 
-    static string PathOf(Transform target)
+    static string GetPath(Transform target)
     {
         string path = target.GameObject.Name;
         for (Transform? parent = target.Parent; parent != null; parent = parent.Parent)
@@ -170,10 +170,10 @@ public sealed class ScriptRunner
     IEnumerator WaitUntil(Func<bool> condition, Func<string> error)
     {
         Stopwatch realTime = Stopwatch.StartNew();
-        double end = Time.NowIncludingPauses + timeout;
+        double end = Time.UnscaledNow + timeout;
         while (!condition())
         {
-            if (Time.NowIncludingPauses > end && realTime.Elapsed.TotalSeconds > MinRealTimeout)
+            if (Time.UnscaledNow > end && realTime.Elapsed.TotalSeconds > MinRealTimeout)
                 throw new ScriptException($"{error()} after {timeout} s");
             yield return null;
         }
@@ -202,15 +202,15 @@ public sealed class ScriptRunner
 
     static IEnumerator WaitSeconds(float seconds)
     {
-        double end = Time.NowIncludingPauses + seconds;
-        while (Time.NowIncludingPauses < end)
+        double end = Time.UnscaledNow + seconds;
+        while (Time.UnscaledNow < end)
             yield return null;
     }
 
     IEnumerator Tap(string[] words)
     {
         // The game gets two updates to notice each change.
-        player.Press(PositionToTap(words));
+        player.Press(GetTapPosition(words));
         yield return null;
         yield return null;
         player.Release();
@@ -219,7 +219,7 @@ public sealed class ScriptRunner
     }
 
     /// <summary>Returns the position given by two numbers, or that of the object at a path.</summary>
-    Vector2 PositionToTap(string[] words)
+    Vector2 GetTapPosition(string[] words)
     {
         if (
             words.Length == 3

@@ -25,13 +25,13 @@ public sealed class ScriptedPlayer : IScriptedPlayer
 
     public void Release() => input.Release();
 
-    public void HoldKey(string name) => input.HoldKey(KeyOf(name));
+    public void HoldKey(string name) => input.HoldKey(ParseKey(name));
 
-    public void ReleaseKey(string name) => input.ReleaseKey(KeyOf(name));
+    public void ReleaseKey(string name) => input.ReleaseKey(ParseKey(name));
 
     public void Type(string text) => input.Type(text);
 
-    static Key KeyOf(string name) =>
+    static Key ParseKey(string name) =>
         Enum.TryParse(name, ignoreCase: true, out Key key) ? key : throw new ScriptException($"unknown key {name}");
 
     /// <summary>Converts between screenshot coordinates (y down) and view coordinates (y up).</summary>

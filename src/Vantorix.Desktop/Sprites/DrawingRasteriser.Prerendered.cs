@@ -12,7 +12,7 @@ public sealed partial class DrawingRasteriser
     static string DeliveredFile => Path.Combine(AppContext.BaseDirectory, "pictures.pack");
 
     /// <summary>Returns prefixes of the names of all sprites that a first start shows, the most urgent first.</summary>
-    static string[] FirstSpritePrefixes() =>
+    static string[] ReadFirstSpritePrefixes() =>
         (Assets.ReadText("Sprites/First") ?? "").Split(
             '\n',
             StringSplitOptions.RemoveEmptyEntries | StringSplitOptions.TrimEntries
@@ -46,20 +46,20 @@ public sealed partial class DrawingRasteriser
     /// </summary>
     static IEnumerable<(string Name, string Drawing, float Scale)> ListFirstPictures()
     {
-        string[] prefixes = FirstSpritePrefixes();
+        string[] prefixes = ReadFirstSpritePrefixes();
         foreach (string sprite in ListSprites())
         {
             bool isFirst = Array.Exists(prefixes, prefix => sprite.StartsWith(prefix, StringComparison.Ordinal));
             if (!isFirst)
                 continue;
             string drawing = Palettes.Apply(Sprite.ReadDrawing(sprite), "");
-            foreach (float scale in ScalesOf(sprite, drawing))
-                yield return (PictureCache.NameOf(drawing, scale), drawing, scale);
+            foreach (float scale in GetScales(sprite, drawing))
+                yield return (PictureCache.GetName(drawing, scale), drawing, scale);
         }
     }
 
-    static IEnumerable<float> ScalesOf(string name, string drawing) =>
+    static IEnumerable<float> GetScales(string name, string drawing) =>
         name == WindowIcon.Drawing
             ? [WindowIcon.Scale]
-            : UsualScales.Select(usual => ScaleOf(drawing, usual)).Distinct();
+            : UsualScales.Select(usual => GetScale(drawing, usual)).Distinct();
 }

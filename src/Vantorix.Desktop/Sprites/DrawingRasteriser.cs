@@ -116,7 +116,7 @@ public sealed partial class DrawingRasteriser(string cacheFolder)
     /// </summary>
     public void FillCache(IEnumerable<string> names, float scale)
     {
-        string[] firstPrefixes = FirstSpritePrefixes();
+        string[] firstPrefixes = ReadFirstSpritePrefixes();
         ConcurrentQueue<(string Name, int Rank)> queue = new(
             names.Select(name => (name, Rank: GetRank(name))).OrderBy(static n => n.Rank)
         );
@@ -168,7 +168,7 @@ public sealed partial class DrawingRasteriser(string cacheFolder)
     {
         if (ReadDrawing(name, "") is not { } drawing)
             return;
-        float scale = ScaleOf(drawing, usualScale);
+        float scale = GetScale(drawing, usualScale);
         if (cache.Contains(drawing, scale))
             return;
         _ = GetOrAddRequest(name, "", scale).Value;
@@ -177,9 +177,9 @@ public sealed partial class DrawingRasteriser(string cacheFolder)
     }
 
     /// <summary>Returns the scale at which to rasterise a sprite, if others are rasterised at the usual one.</summary>
-    public static float ScaleOf(Sprite sprite, float usual) => sprite.IsSoft ? SoftScale : usual;
+    public static float GetScale(Sprite sprite, float usual) => sprite.IsSoft ? SoftScale : usual;
 
-    static float ScaleOf(string drawing, float usual)
+    static float GetScale(string drawing, float usual)
     {
         ReadOnlySpan<char> rootElement = drawing.AsSpan(0, drawing.IndexOf('>') + 1);
         return rootElement.Contains(" data-soft=", StringComparison.Ordinal) ? SoftScale : usual;

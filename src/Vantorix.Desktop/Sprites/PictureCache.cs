@@ -30,7 +30,7 @@ public sealed class PictureCache(string folder, PictureArchive? delivered = null
     /// <summary>Whether new pictures can be stored. If not, there is no point in making any in advance.</summary>
     public bool CanGrow => hasRoom.Value;
 
-    public static string NameOf(string drawing, float scale)
+    public static string GetName(string drawing, float scale)
     {
         const int HashLength = 12;
         byte[] content = Encoding.UTF8.GetBytes($"{Version} {scale:R} {drawing}");
@@ -40,14 +40,14 @@ public sealed class PictureCache(string folder, PictureArchive? delivered = null
 
     public bool Contains(string drawing, float scale)
     {
-        string name = NameOf(drawing, scale);
+        string name = GetName(drawing, scale);
         return delivered?.Contains(name) == true || File.Exists(Path.Combine(folder, name));
     }
 
     /// <summary>Returns null when the picture is missing or damaged.</summary>
     public Pixels? Read(string drawing, float scale)
     {
-        string name = NameOf(drawing, scale);
+        string name = GetName(drawing, scale);
         string file = Path.Combine(folder, name);
         if (delivered?.Read(name) is { } data && PictureFormat.Unpack(new MemoryStream(data)) is { } picture)
             return picture;
@@ -92,7 +92,7 @@ public sealed class PictureCache(string folder, PictureArchive? delivered = null
     {
         if (!hasRoom.Value)
             return;
-        string file = Path.Combine(folder, NameOf(drawing, scale));
+        string file = Path.Combine(folder, GetName(drawing, scale));
         string temporaryFile = $"{file}.{Environment.ProcessId}-{Environment.CurrentManagedThreadId}";
         try
         {

@@ -78,7 +78,7 @@ public sealed unsafe class TextureAtlas
             pages.Add(CreatePage(PageSize));
     }
 
-    public uint TextureOf(int page) => pages[page - 1].Texture;
+    public uint GetTexture(int page) => pages[page - 1].Texture;
 
     public static bool Fits(PictureWithRim picture) =>
         picture.Width + 2 * RimWidth <= PageSize && picture.Height + 2 * RimWidth <= PageSize;
@@ -93,7 +93,7 @@ public sealed unsafe class TextureAtlas
             if (AddTo(number, picture) is { } region)
                 return region;
         }
-        int height = pages.Count == 0 ? PageSize : PageHeightFor(picture);
+        int height = pages.Count == 0 ? PageSize : CalculatePageHeight(picture);
         if (pages.Sum(static p => p.Height) + height > MaxTotalHeight)
             return null;
         pages.Add(CreatePage(height));
@@ -110,7 +110,7 @@ public sealed unsafe class TextureAtlas
         return AddRegion(pageNumber, page, corner.X, corner.Y, picture);
     }
 
-    static int PageHeightFor(PictureWithRim picture)
+    static int CalculatePageHeight(PictureWithRim picture)
     {
         int steps = (picture.Height + 2 * RimWidth + PageHeightStep - 1) / PageHeightStep;
         return Math.Max(MinPageHeight, steps * PageHeightStep);
@@ -126,7 +126,7 @@ public sealed unsafe class TextureAtlas
             sparseTextures[(pageNumber, area)] = parts;
         if (picture.SolidMargin is { } margin)
         {
-            Bounds solidBox = box.Grown(-margin);
+            Bounds solidBox = box.Expand(-margin);
             solidAreas.Add((pageNumber, new Bounds(solidBox.Min / pageSize, solidBox.Max / pageSize)));
         }
         // A quad begins at the lower left corner of its texture.
@@ -137,18 +137,18 @@ public sealed unsafe class TextureAtlas
     /// Returns the filled parts of the picture that a quad shows. Returns null when the picture is mostly filled, or
     /// when the quad shows only a part of it.
     /// </summary>
-    internal SparseTexture? FilledPartsOf(int page, Vector4 texture) =>
-        sparseTextures.GetValueOrDefault((page, AreaOf(texture)));
+    internal SparseTexture? FindFilledParts(int page, Vector4 texture) =>
+        sparseTextures.GetValueOrDefault((page, GetArea(texture)));
 
     /// <summary>Whether the part of a page that a quad shows is fully opaque.</summary>
     internal bool IsSolid(int page, Vector4 texture)
     {
-        Bounds area = AreaOf(texture);
+        Bounds area = GetArea(texture);
         return solidAreas.Exists(solid => solid.Page == page && solid.Area.Contains(area));
     }
 
     /// <summary>Returns the area that a quad shows. It is the same whichever way the quad mirrors it.</summary>
-    static Bounds AreaOf(Vector4 texture)
+    static Bounds GetArea(Vector4 texture)
     {
         Vector2 start = new(texture.X, texture.Y);
         Vector2 end = new(texture.Z, texture.W);

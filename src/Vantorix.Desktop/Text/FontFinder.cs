@@ -45,13 +45,13 @@ sealed class FontFinder
     {
         if (fontsByCodepoint.TryGetValue((codepoint, bold, isJapanese), out int cached))
             return cached;
-        int defaultFont = DefaultFontFor(WritingSystemOf(codepoint, isJapanese), bold);
+        int defaultFont = FindDefaultFont(GetWritingSystem(codepoint, isJapanese), bold);
         int font = faces[defaultFont].Has(codepoint) ? defaultFont : SearchSystem(codepoint, bold);
         fontsByCodepoint[(codepoint, bold, isJapanese)] = font;
         return font;
     }
 
-    static WritingSystem WritingSystemOf(int codepoint, bool isJapanese)
+    static WritingSystem GetWritingSystem(int codepoint, bool isJapanese)
     {
         const int FirstArabic = 0x0600;
         const int FirstRareChinese = 0x20000;
@@ -72,7 +72,7 @@ sealed class FontFinder
         return isJapanese ? WritingSystem.Japanese : WritingSystem.Chinese;
     }
 
-    int DefaultFontFor(WritingSystem writing, bool bold)
+    int FindDefaultFont(WritingSystem writing, bool bold)
     {
         if (fontsByWritingSystem.TryGetValue((writing, bold), out int cached))
             return cached;
@@ -86,12 +86,12 @@ sealed class FontFinder
         foreach (string family in Families[writing])
         {
             // If the family is not installed, the system may answer with another one.
-            SKTypeface? typeface = SKFontManager.Default.MatchFamily(family, StyleOf(bold));
+            SKTypeface? typeface = SKFontManager.Default.MatchFamily(family, GetStyle(bold));
             if (typeface != null && typeface.FamilyName.StartsWith(family, StringComparison.OrdinalIgnoreCase))
                 return Add(typeface);
         }
         if (writing != WritingSystem.General)
-            return DefaultFontFor(WritingSystem.General, bold);
+            return FindDefaultFont(WritingSystem.General, bold);
         Log.Warning("None of the fonts that the game knows is installed. It uses the system's default font.");
         return Add(SKTypeface.Default);
     }
@@ -99,7 +99,7 @@ sealed class FontFinder
     /// <summary>Returns any font of the system that has the character.</summary>
     int SearchSystem(int codepoint, bool bold)
     {
-        SKTypeface? typeface = SKFontManager.Default.MatchCharacter(null, StyleOf(bold), null, codepoint);
+        SKTypeface? typeface = SKFontManager.Default.MatchCharacter(null, GetStyle(bold), null, codepoint);
         if (typeface == null)
             return None;
         int index = faces.FindIndex(f =>
@@ -114,5 +114,5 @@ sealed class FontFinder
         return faces.Count - 1;
     }
 
-    static SKFontStyle StyleOf(bool bold) => bold ? SKFontStyle.Bold : SKFontStyle.Normal;
+    static SKFontStyle GetStyle(bool bold) => bold ? SKFontStyle.Bold : SKFontStyle.Normal;
 }

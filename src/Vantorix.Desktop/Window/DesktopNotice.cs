@@ -33,7 +33,7 @@ static class DesktopNotice
     /// </summary>
     public static void ShowAndWait(string text)
     {
-        foreach (string[] command in CommandsFor(text))
+        foreach (string[] command in GetCommands(text))
         {
             if (TryStart(command, text))
                 return;
@@ -63,7 +63,7 @@ static class DesktopNotice
     }
 
     /// <summary>Returns the commands to try, in this order, until one starts.</summary>
-    static string[][] CommandsFor(string text)
+    static string[][] GetCommands(string text)
     {
         if (OperatingSystem.IsWindows())
             return

@@ -19,7 +19,7 @@ static unsafe partial class Display
     /// <summary>The property of the game's window into which the other program writes the text.</summary>
     const string ReplyProperty = "VANTORIX_COPY";
 
-    static readonly TimeSpan replyTimeout = TimeSpan.FromSeconds(0.5);
+    static readonly TimeSpan ReplyTimeout = TimeSpan.FromSeconds(0.5);
 
     [LibraryImport(Library)]
     private static partial nint XGetSelectionOwner(nint display, nint selection);
@@ -56,9 +56,9 @@ static unsafe partial class Display
     /// <summary>The window that owned the clipboard after the game had copied a text.</summary>
     static nint ownClipboardWindow;
 
-    static nint AtomOf(string name) => XInternAtom(connection, name, 0);
+    static nint GetAtom(string name) => XInternAtom(Connection, name, 0);
 
-    static nint ClipboardOwner => XGetSelectionOwner(connection, AtomOf("CLIPBOARD"));
+    static nint ClipboardOwner => XGetSelectionOwner(Connection, GetAtom("CLIPBOARD"));
 
     /// <summary>
     /// Remembers that the clipboard holds the game's own text. Asking for that here would time out, because GLFW
@@ -66,7 +66,7 @@ static unsafe partial class Display
     /// </summary>
     public static void RememberOwnCopy()
     {
-        if (connection != 0)
+        if (Connection != 0)
             ownClipboardWindow = ClipboardOwner;
     }
 
@@ -76,14 +76,14 @@ static unsafe partial class Display
     /// </summary>
     public static string? ReadClipboard()
     {
-        if (connection == 0)
+        if (Connection == 0)
             return null;
         nint owner = ClipboardOwner;
         if (owner == 0 || owner == ownClipboardWindow)
             return null;
         RequestText();
         long start = Stopwatch.GetTimestamp();
-        while (Stopwatch.GetElapsedTime(start) < replyTimeout)
+        while (Stopwatch.GetElapsedTime(start) < ReplyTimeout)
         {
             if (TryReceiveReply())
                 return TakeText();
@@ -95,33 +95,33 @@ static unsafe partial class Display
     static void RequestText()
     {
         if (requestWindow == 0)
-            requestWindow = XCreateSimpleWindow(connection, XDefaultRootWindow(connection), 0, 0, 1, 1, 0, 0, 0);
+            requestWindow = XCreateSimpleWindow(Connection, XDefaultRootWindow(Connection), 0, 0, 1, 1, 0, 0, 0);
         // Discard late replies to earlier requests.
         while (TryReceiveReply())
             TakeText();
         _ = XConvertSelection(
-            connection,
-            AtomOf("CLIPBOARD"),
-            AtomOf(Utf8Format),
-            AtomOf(ReplyProperty),
+            Connection,
+            GetAtom("CLIPBOARD"),
+            GetAtom(Utf8Format),
+            GetAtom(ReplyProperty),
             requestWindow,
             0
         );
-        _ = XSync(connection, 0);
+        _ = XSync(Connection, 0);
     }
 
-    static bool TryReceiveReply() => XCheckTypedWindowEvent(connection, requestWindow, SelectionNotify, out _) != 0;
+    static bool TryReceiveReply() => XCheckTypedWindowEvent(Connection, requestWindow, SelectionNotify, out _) != 0;
 
     /// <summary>
     /// Returns the text that has arrived, or null if it has another format. Deletes it from the window.
     /// </summary>
     static string? TakeText()
     {
-        nint utf8 = AtomOf(Utf8Format);
+        nint utf8 = GetAtom(Utf8Format);
         _ = XGetWindowProperty(
-            connection,
+            Connection,
             requestWindow,
-            AtomOf(ReplyProperty),
+            GetAtom(ReplyProperty),
             offset: 0,
             length: int.MaxValue,
             delete: 1,

@@ -94,10 +94,10 @@ static unsafe partial class Display
     /// <summary>
     /// Stays open, because an X server may restart when its last client disconnects, and refuse the window meanwhile.
     /// </summary>
-    static readonly nint connection = OperatingSystem.IsLinux() ? Connect() : 0;
+    static readonly nint Connection = OperatingSystem.IsLinux() ? Connect() : 0;
 
     /// <summary>Whether there is a display to open a window on. Without one, GLFW crashes.</summary>
-    public static bool IsAvailable => !OperatingSystem.IsLinux() || connection != 0;
+    public static bool IsAvailable => !OperatingSystem.IsLinux() || Connection != 0;
 
     public static bool IsWayland { get; } =
         OperatingSystem.IsLinux() && !string.IsNullOrEmpty(Environment.GetEnvironmentVariable("WAYLAND_DISPLAY"));
@@ -123,16 +123,16 @@ static unsafe partial class Display
     /// </summary>
     public static void FindWindow()
     {
-        if (connection == 0)
+        if (Connection == 0)
             return;
-        nint processId = XInternAtom(connection, "_NET_WM_PID", 0);
+        nint processId = XInternAtom(Connection, "_NET_WM_PID", 0);
         // Lock the server, because a request for a window that closes meanwhile would end the process.
-        _ = XGrabServer(connection);
-        _ = XQueryTree(connection, XDefaultRootWindow(connection), out _, out _, out nint* windows, out int count);
+        _ = XGrabServer(Connection);
+        _ = XQueryTree(Connection, XDefaultRootWindow(Connection), out _, out _, out nint* windows, out int count);
         for (int i = 0; i < count; i++)
         {
             _ = XGetWindowProperty(
-                connection,
+                Connection,
                 windows[i],
                 processId,
                 offset: 0,
@@ -150,8 +150,8 @@ static unsafe partial class Display
             _ = XFree(value);
         }
         _ = XFree(windows);
-        _ = XUngrabServer(connection);
-        _ = XSync(connection, 0);
+        _ = XUngrabServer(Connection);
+        _ = XSync(Connection, 0);
     }
 
     /// <summary>
@@ -170,15 +170,15 @@ static unsafe partial class Display
         {
             Type = ClientMessage,
             Window = gameWindow,
-            Kind = XInternAtom(connection, "_NET_WM_STATE", 0),
+            Kind = XInternAtom(Connection, "_NET_WM_STATE", 0),
             Bits = 32,
             Action = isFullScreen ? 1 : 0,
-            State = XInternAtom(connection, "_NET_WM_STATE_FULLSCREEN", 0),
+            State = XInternAtom(Connection, "_NET_WM_STATE_FULLSCREEN", 0),
             Source = SentByApplication,
         };
-        _ = XSendEvent(connection, XDefaultRootWindow(connection), 0, WindowManagerMask, message);
+        _ = XSendEvent(Connection, XDefaultRootWindow(Connection), 0, WindowManagerMask, message);
         // Make sure that this arrives before any later request of the window itself.
-        _ = XSync(connection, 0);
+        _ = XSync(Connection, 0);
     }
 
     const nint UpArrowSymbol = 0xFF52;
@@ -192,17 +192,17 @@ static unsafe partial class Display
     /// Highest key code whose meaning is certain. Some displays number the keys beyond the letters differently, which
     /// shows in the code of the up arrow.
     /// </summary>
-    static readonly int lastCertainKey =
-        connection != 0 && XKeysymToKeycode(connection, UpArrowSymbol) == UsualUpArrowCode ? LastCode : LastCommonCode;
+    static readonly int LastCertainKey =
+        Connection != 0 && XKeysymToKeycode(Connection, UpArrowSymbol) == UsualUpArrowCode ? LastCode : LastCommonCode;
 
     /// <summary>Whether the key with that X key code is held. Returns true where this cannot be checked.</summary>
     public static bool IsKeyHeld(int key)
     {
-        if (connection == 0 || key > lastCertainKey)
+        if (Connection == 0 || key > LastCertainKey)
             return true;
         // One bit for each key code, and 8 of them in each byte.
         byte* heldKeys = stackalloc byte[(LastCode + 1) / 8];
-        _ = XQueryKeymap(connection, heldKeys);
+        _ = XQueryKeymap(Connection, heldKeys);
         return ((heldKeys[key / 8] >> (key % 8)) & 1) != 0;
     }
 
@@ -225,9 +225,9 @@ static unsafe partial class Display
         try
         {
             if (isHidden)
-                XFixesHideCursor(connection, gameWindow);
+                XFixesHideCursor(Connection, gameWindow);
             else
-                XFixesShowCursor(connection, gameWindow);
+                XFixesShowCursor(Connection, gameWindow);
         }
         catch (DllNotFoundException)
         {
@@ -235,7 +235,7 @@ static unsafe partial class Display
             return false;
         }
         isPointerHidden = isHidden;
-        _ = XSync(connection, 0);
+        _ = XSync(Connection, 0);
         return true;
     }
 }

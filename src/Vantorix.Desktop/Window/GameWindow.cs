@@ -85,7 +85,7 @@ public sealed partial class GameWindow : IDisposable
             WindowIcon.Show(drawings);
         }
         painter = new FramePainter(drawings) { WaitsForAll = isHidden };
-        painter.SetScale(SpriteScale());
+        painter.SetScale(GetSpriteScale());
         fonts = new SystemFonts(painter.Add);
         painter.RegionsInvalidated += fonts.ClearImages;
         fonts.SetScale(View.Scale);
@@ -131,7 +131,7 @@ public sealed partial class GameWindow : IDisposable
     {
         get
         {
-            view = view.Resized(Raylib.GetRenderWidth(), Raylib.GetRenderHeight());
+            view = view.Resize(Raylib.GetRenderWidth(), Raylib.GetRenderHeight());
             return view;
         }
     }
@@ -168,7 +168,7 @@ public sealed partial class GameWindow : IDisposable
         input.UpdateMouseCapture(Raylib.IsWindowFocused());
         Update(beforeUpdate, speed);
         FrameLog?.EndUpdate();
-        painter.SetScale(SpriteScale());
+        painter.SetScale(GetSpriteScale());
         fonts.SetScale(View.Scale);
         DrawIfVisible(pacer.Lag);
         FrameLog?.End(painter.PageCount, painter.DrawCalls);
@@ -225,7 +225,7 @@ public sealed partial class GameWindow : IDisposable
         double now = Raylib.GetTime();
         double elapsed = now - lastFrameTime;
         lastFrameTime = now;
-        CheckFrameRate(now);
+        UpdateFrameRate(now);
         for (int due = pacer.TakeDueUpdates(elapsed); due > 0 && !World.IsQuitting; due--)
         {
             for (int i = 0; i < speed && !World.IsQuitting; i++)
@@ -239,7 +239,7 @@ public sealed partial class GameWindow : IDisposable
     }
 
     /// <summary>Now and then, adapts the game to the screen's refresh rate.</summary>
-    void CheckFrameRate(double now)
+    void UpdateFrameRate(double now)
     {
         bool isCheck = frameCount % RateCheckFrames == 0;
         frameCount++;
@@ -306,7 +306,7 @@ public sealed partial class GameWindow : IDisposable
     /// Returns the scale for rasterising sprites. It has only a few steps, so that they are not redrawn for every small
     /// change of the window's size.
     /// </summary>
-    static float SpriteScale() =>
+    static float GetSpriteScale() =>
         View.Scale switch
         {
             <= 0.52f => 0.5f,

@@ -47,7 +47,7 @@ static unsafe partial class GraphicsCheck
     {
         bool isGlfwError = new string(text).StartsWith("GLFW: Error: %i", StringComparison.Ordinal);
         bool isOpenGLUnavailable =
-            isGlfwError && FirstArgument(values) is ApiUnavailable or VersionUnavailable or FormatUnavailable;
+            isGlfwError && ReadFirstArgument(values) is ApiUnavailable or VersionUnavailable or FormatUnavailable;
         bool isFatal = level >= (int)TraceLogLevel.Fatal;
         if (!isOpenGLUnavailable && !isFatal)
             return;
@@ -70,7 +70,7 @@ static unsafe partial class GraphicsCheck
     /// Returns the first of the variable arguments. Windows passes them directly. On Linux they are among the saved
     /// registers, whose address is in the third field of the list; the first field is the offset of the next argument.
     /// </summary>
-    static int FirstArgument(sbyte* values)
+    static int ReadFirstArgument(sbyte* values)
     {
         if (OperatingSystem.IsWindows())
             return *(int*)values;

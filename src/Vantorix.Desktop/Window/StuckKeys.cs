@@ -33,15 +33,15 @@ static class StuckKeys
     ];
 
     /// <summary>Keys that the last check found released, although GLFW believes that they are held.</summary>
-    static readonly HashSet<KeyboardKey> doubtfulKeys = [];
+    static readonly HashSet<KeyboardKey> DoubtfulKeys = [];
 
     /// <summary>Keys for which the check after that found the same.</summary>
-    static readonly HashSet<KeyboardKey> stuckKeys = [];
+    static readonly HashSet<KeyboardKey> ConfirmedKeys = [];
 
     /// <summary>When to check again.</summary>
     static double nextCheck;
 
-    public static bool Has(KeyboardKey key) => stuckKeys.Contains(key);
+    public static bool Has(KeyboardKey key) => ConfirmedKeys.Contains(key);
 
     /// <summary>
     /// Must be called once per frame. A key counts as released only at the second check, because GLFW has noticed a
@@ -49,7 +49,7 @@ static class StuckKeys
     /// </summary>
     public static void Update()
     {
-        if (doubtfulKeys.Count == 0 && Raylib.GetTime() < nextCheck)
+        if (DoubtfulKeys.Count == 0 && Raylib.GetTime() < nextCheck)
             return;
         nextCheck = Raylib.GetTime() + SecondsBetweenChecks;
         foreach ((KeyboardKey key, int code) in KeysToCheck)
@@ -57,13 +57,13 @@ static class StuckKeys
             bool isWronglyDown = Raylib.IsKeyDown(key) && !Display.IsKeyHeld(code);
             if (!isWronglyDown)
             {
-                doubtfulKeys.Remove(key);
-                stuckKeys.Remove(key);
+                DoubtfulKeys.Remove(key);
+                ConfirmedKeys.Remove(key);
                 continue;
             }
-            bool wasDoubtful = !doubtfulKeys.Add(key);
+            bool wasDoubtful = !DoubtfulKeys.Add(key);
             if (wasDoubtful)
-                stuckKeys.Add(key);
+                ConfirmedKeys.Add(key);
         }
     }
 }

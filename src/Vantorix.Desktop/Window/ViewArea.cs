@@ -22,10 +22,10 @@ public readonly record struct ViewArea(int X, int Y, int Width, int Height)
     }
 
     /// <summary>On Windows a minimised window has no size, so the view stays as it was.</summary>
-    public ViewArea Resized(int width, int height) => width > 0 && height > 0 ? For(width, height) : this;
+    public ViewArea Resize(int width, int height) => width > 0 && height > 0 ? For(width, height) : this;
 
     /// <summary>Returns the areas of the window outside the view: left and right, or above and below.</summary>
-    public (int X, int Y, int Width, int Height)[] Sides(int width, int height) =>
+    public (int X, int Y, int Width, int Height)[] GetSides(int width, int height) =>
         X >= Y
             ? [(0, 0, X, height), (X + Width, 0, width - X - Width, height)]
             : [(0, 0, width, Y), (0, Y + Height, width, height - Y - Height)];

@@ -13,7 +13,7 @@ sealed class WindowInput : IInputSource
     static readonly (Key Key, KeyboardKey[] KeyboardKeys)[] KeyMap =
     [
         .. Enum.GetValues<Key>()
-            .Select(key => (Key: key, KeyboardKeys: KeysFor(key)))
+            .Select(key => (Key: key, KeyboardKeys: GetKeyboardKeys(key)))
             .Where(pair => pair.KeyboardKeys.Length > 0),
     ];
 
@@ -34,7 +34,7 @@ sealed class WindowInput : IInputSource
     /// <summary>Far from every control, because a mouse that steers the ship points at nothing.</summary>
     static readonly Vector2 Nowhere = new(-10000);
 
-    static KeyboardKey[] KeysFor(Key key) =>
+    static KeyboardKey[] GetKeyboardKeys(Key key) =>
         key switch
         {
             Key.None => [],
@@ -57,7 +57,7 @@ sealed class WindowInput : IInputSource
     {
         InputMethod.Update();
         StuckKeys.Update();
-        leftButton.Collect(PointerInView());
+        leftButton.Collect(GetPointerPosition());
         isRightPressed |= Raylib.IsMouseButtonPressed(MouseButton.Right);
         capturedMovement += GameWindow.ToViewMotion(mouse.ReadMotion());
         wheel += Raylib.GetMouseWheelMoveV();
@@ -81,7 +81,7 @@ sealed class WindowInput : IInputSource
     public bool IsMouseSteering => mouse.IsSteering;
 
     /// <summary>Returns the pointer's position in the view.</summary>
-    Vector2 PointerInView()
+    Vector2 GetPointerPosition()
     {
         if (!mouse.IsSteering && Raylib.IsMouseButtonDown(MouseButton.Left))
             return pressedPointer.Track(
@@ -125,7 +125,7 @@ sealed class WindowInput : IInputSource
 
     public void Read(InputFrame frame)
     {
-        Vector2 pointer = PointerInView();
+        Vector2 pointer = GetPointerPosition();
         frame.IsLeftHeld = leftButton.Read(ref pointer);
         frame.PointerPosition = pointer;
         frame.CapturedMovement = capturedMovement;
@@ -133,7 +133,7 @@ sealed class WindowInput : IInputSource
         frame.IsRightHeld = isRightPressed || Raylib.IsMouseButtonDown(MouseButton.Right);
         frame.IsMiddleHeld = Raylib.IsMouseButtonDown(MouseButton.Middle);
         frame.Wheel = wheel;
-        frame.Typed = typed.Length > 0 ? typed.ToString() : "";
+        frame.TypedText = typed.Length > 0 ? typed.ToString() : "";
         ReadKeys(frame);
         typed.Clear();
         Array.Clear(pressedKeys);
@@ -145,7 +145,7 @@ sealed class WindowInput : IInputSource
     void ReadKeys(InputFrame frame)
     {
         // A key that typed a character was pressed without Ctrl.
-        bool hasPressedShortcut = frame.Typed == "" && Array.IndexOf(pressedKeys, true) >= 0;
+        bool hasPressedShortcut = frame.TypedText == "" && Array.IndexOf(pressedKeys, true) >= 0;
         foreach ((Key key, KeyboardKey[] keyboardKeys) in KeyMap)
         {
             // A quick player has released Ctrl before this call, but it was held when the other key was pressed.

@@ -58,7 +58,8 @@ public sealed class WindowPlacement
     public void Restore()
     {
         // Linux does not tell on which screen a hidden window will appear. The first one is the player's main screen.
-        windowedPlacement = LoadSaved() ?? DefaultPlacement(OperatingSystem.IsLinux() ? 0 : Raylib.GetCurrentMonitor());
+        windowedPlacement =
+            LoadSaved() ?? CalculateDefaultPlacement(OperatingSystem.IsLinux() ? 0 : Raylib.GetCurrentMonitor());
         MoveWindow(windowedPlacement);
         // Wait until the window has its new size. Sprites made for the old one would be thrown away in the first
         // frames.
@@ -113,7 +114,7 @@ public sealed class WindowPlacement
     {
         const int MaxOverhang = 16;
         Vector2 centre = position + size / 2;
-        foreach (DesktopArea screen in Screens())
+        foreach (DesktopArea screen in GetScreens())
         {
             bool isOnScreen = Vector2.Clamp(centre, screen.Position, screen.Position + screen.Size) == centre;
             if (!isOnScreen)
@@ -127,7 +128,7 @@ public sealed class WindowPlacement
         return null;
     }
 
-    static DesktopArea[] Screens() =>
+    static DesktopArea[] GetScreens() =>
         [
             .. Enumerable
                 .Range(0, Raylib.GetMonitorCount())
@@ -137,13 +138,13 @@ public sealed class WindowPlacement
                 )),
         ];
 
-    static DesktopArea DefaultPlacement(int monitor)
+    static DesktopArea CalculateDefaultPlacement(int monitor)
     {
         int width = Raylib.GetMonitorWidth(monitor);
         int height = Raylib.GetMonitorHeight(monitor);
         (Vector2 position, Vector2 size) = OperatingSystem.IsMacOS()
-            ? DefaultPlacement(width, height, scale: 1, tenths: 8)
-            : DefaultPlacement(width, height, Math.Max(1, Raylib.GetWindowScaleDPI().Y), tenths: 9);
+            ? CalculateDefaultPlacement(width, height, scale: 1, tenths: 8)
+            : CalculateDefaultPlacement(width, height, Math.Max(1, Raylib.GetWindowScaleDPI().Y), tenths: 9);
         return new DesktopArea(position + Raylib.GetMonitorPosition(monitor), size);
     }
 
@@ -153,7 +154,7 @@ public sealed class WindowPlacement
     /// </summary>
     /// <param name="scale">Text size that the player has set, as a factor.</param>
     /// <param name="tenths">Largest height of the window, in tenths of the screen's height.</param>
-    public static DesktopArea DefaultPlacement(int screenWidth, int screenHeight, float scale, int tenths)
+    public static DesktopArea CalculateDefaultPlacement(int screenWidth, int screenHeight, float scale, int tenths)
     {
         int height = (int)(ViewArea.GameHeight * scale);
         int titleBar = (int)(32 * scale);
@@ -183,7 +184,7 @@ public sealed class WindowPlacement
             Settle(fillsScreen);
         else if (!fillsScreen && !Raylib.IsWindowMinimized() && !Raylib.IsWindowState(ConfigFlags.MaximizedWindow))
         {
-            (Vector2 position, Vector2 size) = CurrentPlacement();
+            (Vector2 position, Vector2 size) = GetCurrentPlacement();
             windowedPlacement = new DesktopArea(position - frameOffset, size);
         }
         AllowWindowsAbove();
@@ -212,7 +213,7 @@ public sealed class WindowPlacement
             frameOffset = Raylib.GetWindowPosition() - windowedPlacement.Position;
     }
 
-    static DesktopArea CurrentPlacement() =>
+    static DesktopArea GetCurrentPlacement() =>
         new(Raylib.GetWindowPosition(), new Vector2(Raylib.GetScreenWidth(), Raylib.GetScreenHeight()));
 
     /// <summary>
@@ -225,7 +226,7 @@ public sealed class WindowPlacement
         if (Raylib.GetTime() < nextScreenCheck || Raylib.IsWindowMinimized())
             return;
         nextScreenCheck = Raylib.GetTime() + ScreenCheckSeconds;
-        DesktopArea[] currentScreens = Screens();
+        DesktopArea[] currentScreens = GetScreens();
         if (currentScreens.Length == 0)
             return;
         bool fillsScreen = Raylib.IsWindowState(ConfigFlags.BorderlessWindowMode);
@@ -249,17 +250,17 @@ public sealed class WindowPlacement
     void CoverScreen()
     {
         DesktopArea screen = screens[Raylib.GetCurrentMonitor()];
-        if (CurrentPlacement() != screen && screen.Size != default)
+        if (GetCurrentPlacement() != screen && screen.Size != default)
             MoveWindow(screen);
     }
 
     /// <summary>If the window is on no screen, or does not fit there, gives it the place of a first start.</summary>
     void ReturnToScreen()
     {
-        (Vector2 position, Vector2 size) = CurrentPlacement();
+        (Vector2 position, Vector2 size) = GetCurrentPlacement();
         if (ClampToScreen(position, size) != null)
             return;
-        windowedPlacement = DefaultPlacement(Raylib.GetCurrentMonitor());
+        windowedPlacement = CalculateDefaultPlacement(Raylib.GetCurrentMonitor());
         MoveWindow(windowedPlacement);
     }
 

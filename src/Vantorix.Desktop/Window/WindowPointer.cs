@@ -52,7 +52,7 @@ sealed partial class WindowPointer : IPointer
 
     public void Capture()
     {
-        systemSpeed = OperatingSystem.IsWindows() ? SystemPointerSpeed() : 1;
+        systemSpeed = OperatingSystem.IsWindows() ? GetSystemPointerSpeed() : 1;
         Raylib.DisableCursor();
     }
 
@@ -60,7 +60,7 @@ sealed partial class WindowPointer : IPointer
     /// Returns the pointer speed that the player has set in Windows, as a factor. Movements of a captured mouse do not
     /// include it.
     /// </summary>
-    static float SystemPointerSpeed()
+    static float GetSystemPointerSpeed()
     {
         const uint MouseSpeed = 0x70;
         if (SystemParametersInfoW(MouseSpeed, 0, out int setting, 0) == 0)

@@ -55,7 +55,7 @@ public sealed partial class Animator : Component
     public bool CanRunWhilePaused { get; set; }
 
     /// <summary>Name of the state that the first layer plays, or an empty text.</summary>
-    public string State => PlaybackOnLayer(0)?.State?.Name ?? "";
+    public string State => FindPlayback(0)?.State?.Name ?? "";
 
     protected internal override void OnEnable()
     {
@@ -95,14 +95,14 @@ public sealed partial class Animator : Component
         if (Data == null || !Data.States.TryGetValue(state, out AnimationState? clip))
             return;
         layer = layer > 0 ? layer : clip.Layer;
-        LayerPlayback? playback = PlaybackOnLayer(layer);
+        LayerPlayback? playback = FindPlayback(layer);
         if (playback == null)
         {
             playback = new LayerPlayback(layer);
             layers.Add(playback);
         }
         playback.State = clip;
-        playback.Tracks = TracksOf(clip);
+        playback.Tracks = GetTracks(clip);
         playback.Elapsed = Math.Clamp(normalizedTime, 0, 1) * clip.Seconds;
         playback.IsOver = false;
         playback.StartedStateCount++;
@@ -115,10 +115,10 @@ public sealed partial class Animator : Component
 
     public bool HasState(string name) => Data?.States.ContainsKey(name) == true;
 
-    public float SecondsOf(string state) =>
+    public float GetDuration(string state) =>
         Data?.States.TryGetValue(state, out AnimationState? clip) == true ? clip.Seconds : 0;
 
-    LayerPlayback? PlaybackOnLayer(int layer)
+    LayerPlayback? FindPlayback(int layer)
     {
         foreach (LayerPlayback playback in layers)
         {
@@ -128,7 +128,7 @@ public sealed partial class Animator : Component
         return null;
     }
 
-    BoundTrack[] TracksOf(AnimationState clip)
+    BoundTrack[] GetTracks(AnimationState clip)
     {
         if (boundTracks.TryGetValue(clip, out BoundTrack[]? cached))
             return cached;
@@ -166,7 +166,7 @@ public sealed partial class Animator : Component
 
     void Advance()
     {
-        float step = (CanRunWhilePaused ? Time.DeltaIncludingPauses : Time.Delta) * Speed;
+        float step = (CanRunWhilePaused ? Time.UnscaledDelta : Time.Delta) * Speed;
         if (step <= 0)
             return;
         if (hasNewState)
@@ -235,5 +235,5 @@ public sealed partial class Animator : Component
     }
 
     /// <summary>Compiles code in advance at the start of the game. May be called from another thread.</summary>
-    public static void CompileInAdvance() => BoundTrack.CompileInAdvance();
+    public static void Precompile() => BoundTrack.Precompile();
 }

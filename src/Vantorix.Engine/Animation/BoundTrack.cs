@@ -44,7 +44,7 @@ sealed class BoundTrack(Track track, Action<Vector4, object?> set, bool canInter
         // All other properties are members of components: "Component.member".
         string[] names = track.Property.Split('.');
         Component? component = target.GameObject.Components.FirstOrDefault(c => c.GetType().Name == names[0]);
-        if (component == null || names.Length != 2 || SetterOf(component.GetType(), names[1]) is not { } setter)
+        if (component == null || names.Length != 2 || FindSetter(component.GetType(), names[1]) is not { } setter)
         {
             DataErrors.Add(
                 $"{location}: the animation changes {track.Property} of \"{track.Path}\", which does not exist"
@@ -60,7 +60,7 @@ sealed class BoundTrack(Track track, Action<Vector4, object?> set, bool canInter
     {
         if (track.Keys.Any(k => k.Text != null))
             return false;
-        Type valueType = TemplateTypes.Member(type, member)!.Type;
+        Type valueType = TemplateTypes.GetMember(type, member)!.Type;
         return valueType != typeof(bool) && valueType != typeof(int);
     }
 
@@ -78,13 +78,13 @@ sealed class BoundTrack(Track track, Action<Vector4, object?> set, bool canInter
         {
             Keyframe from = keys[next - 1];
             Keyframe to = keys[next];
-            float t = Easing.At(to.Ease, (time - from.Time) / (to.Time - from.Time));
+            float t = Easing.Evaluate(to.Ease, (time - from.Time) / (to.Time - from.Time));
             set(from.Value + (to.Value - from.Value) * t, null);
         }
     }
 
     /// <summary>Compiles each setter once per type, so that a playing animation allocates no memory.</summary>
-    static MemberSetter? SetterOf(Type type, string name)
+    static MemberSetter? FindSetter(Type type, string name)
     {
         if (Setters.TryGetValue((type, name), out MemberSetter? cached))
             return cached;
@@ -96,7 +96,7 @@ sealed class BoundTrack(Track track, Action<Vector4, object?> set, bool canInter
     }
 
     /// <summary>Compiles one setter in advance, because the first takes as long as twenty others.</summary>
-    public static void CompileInAdvance() =>
+    public static void Precompile() =>
         CompileSetter(typeof(Component), typeof(Component).GetProperty(nameof(Component.Enabled))!);
 
     /// <summary>

@@ -78,7 +78,7 @@ public static class Audio
     public static bool HasClip(string name) => SoundLibrary.Has(name);
 
     /// <summary>Returns the length of a clip in seconds, or 0 if it is unknown.</summary>
-    public static float SecondsOf(string clip) => SoundLibrary.Find(clip)?.Seconds ?? 0;
+    public static float GetDuration(string clip) => SoundLibrary.Find(clip)?.Seconds ?? 0;
 
     /// <summary>Plays a sound once, unless the same clip was played just before.</summary>
     /// <param name="pitch">2 is an octave higher.</param>
@@ -99,14 +99,14 @@ public static class Audio
         bool isTooEarly =
             minGap > 0
             && LastPlayTimes.TryGetValue(clip, out double last)
-            && Time.NowIncludingPauses < last + minGap - TimeTolerance;
+            && Time.UnscaledNow < last + minGap - TimeTolerance;
         if (isTooEarly)
             return;
-        LastPlayTimes[clip] = Time.NowIncludingPauses;
+        LastPlayTimes[clip] = Time.UnscaledNow;
         StartVoice(found, group, volume, pitch, loop: false, fade: 0, side);
     }
 
-    internal static bool IsUsed(SoundClip clip) => Mixer.IsUsed(clip);
+    internal static bool IsInUse(SoundClip clip) => Mixer.IsInUse(clip);
 
     internal static VoiceHandle StartVoice(
         SoundClip clip,
@@ -148,7 +148,7 @@ public static class Audio
         if (IsDevicePlaying)
             SoundLibrary.StartRendering();
         else
-            Mixer.AdvanceSilently(Time.DeltaIncludingPauses);
+            Mixer.AdvanceSilently(Time.UnscaledDelta);
     }
 
     static void Reset()

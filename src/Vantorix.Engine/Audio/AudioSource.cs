@@ -61,7 +61,7 @@ public sealed class AudioSource : Component
     }
 
     /// <summary>Plays a clip on top of what this source already plays.</summary>
-    public void PlayOnTop(string clip, float volume = 1, float pitch = 1) =>
+    public void PlayOneShot(string clip, float volume = 1, float pitch = 1) =>
         Audio.Play(clip, volume * Volume, pitch, minGap: 0, Group);
 
     public void Stop() => Stop(0);

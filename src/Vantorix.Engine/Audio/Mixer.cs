@@ -54,7 +54,7 @@ sealed class Mixer
 
     public int PlayingVoiceCount => voices.Count(static v => v.IsBusy);
 
-    public bool IsUsed(SoundClip clip) => voices.Any(v => v.IsBusy && v.Clip == clip);
+    public bool IsInUse(SoundClip clip) => voices.Any(v => v.IsBusy && v.Clip == clip);
 
     public VoiceHandle Play(SoundClip clip, int group, float volume, float pitch, bool loop, float fade, float side)
     {
@@ -194,7 +194,7 @@ sealed class Mixer
     }
 
     /// <summary>Returns the volume that the mix gives to a group, at the beginning and the end of a request.</summary>
-    (float Before, float After) MixGainsOf(int group) =>
+    (float Before, float After) GetMixGains(int group) =>
         group switch
         {
             AudioGroups.Interface => (1, 1),
@@ -217,7 +217,7 @@ sealed class Mixer
         float gain = voice.CurrentVolume;
         // Also converts the samples to the range from -1 to 1.
         float groupGain = AudioGroups.Gains[voice.Group] / short.MaxValue;
-        (float mixGainBefore, float mixGainAfter) = MixGainsOf(voice.Group);
+        (float mixGainBefore, float mixGainAfter) = GetMixGains(voice.Group);
         float mixGainStep = (mixGainAfter - mixGainBefore) / frames.Length;
         double position = voice.Position;
         double pitch = voice.Pitch * voice.PitchVariation;

@@ -23,7 +23,7 @@ static class SoundCache
         "Sounds"
     );
 
-    static string FileOf(ISoundRecipe recipe)
+    static string GetPath(ISoundRecipe recipe)
     {
         const int HashLength = 12;
         byte[] hash = SHA256.HashData(Encoding.UTF8.GetBytes($"{Version}\n{recipe.Text}"));
@@ -36,8 +36,8 @@ static class SoundCache
             return null;
         try
         {
-            FileInfo file = new(FileOf(recipe));
-            short[] samples = new short[StereoBuffer.FramesIn(recipe.Seconds) * 2];
+            FileInfo file = new(GetPath(recipe));
+            short[] samples = new short[StereoBuffer.SecondsToFrames(recipe.Seconds) * 2];
             if (!file.Exists || file.Length != samples.Length * sizeof(short))
                 return null;
             using FileStream stream = file.OpenRead();
@@ -57,7 +57,7 @@ static class SoundCache
         try
         {
             Directory.CreateDirectory(folder);
-            string file = FileOf(recipe);
+            string file = GetPath(recipe);
             string unfinished = $"{file}.{Environment.ProcessId}";
             File.WriteAllBytes(unfinished, MemoryMarshal.AsBytes(samples.AsSpan()));
             File.Move(unfinished, file, overwrite: true);
@@ -74,7 +74,7 @@ static class SoundCache
     {
         if (folder == "" || !Directory.Exists(folder))
             return;
-        HashSet<string> usedFiles = [.. recipes.Select(FileOf)];
+        HashSet<string> usedFiles = [.. recipes.Select(GetPath)];
         foreach (string file in Directory.GetFiles(folder, "*.pcm").Where(f => !usedFiles.Contains(f)))
         {
             try

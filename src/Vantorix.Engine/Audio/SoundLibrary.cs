@@ -92,7 +92,7 @@ public static class SoundLibrary
     {
         foreach (Entry entry in Entries.Values)
         {
-            if (!entry.Recipe.IsMusic || !entry.Clip.IsReady || Audio.IsUsed(entry.Clip))
+            if (!entry.Recipe.IsMusic || !entry.Clip.IsReady || Audio.IsInUse(entry.Clip))
                 continue;
             entry.Clip.Samples = null;
             entry.IsRequested = false;

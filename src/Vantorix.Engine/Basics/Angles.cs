@@ -5,18 +5,18 @@ namespace Vantorix.Engine;
 /// <summary>Angles in degrees, counter-clockwise, with 0 to the right.</summary>
 public static class Angles
 {
-    public const float ToRadians = MathF.PI / 180;
+    public const float RadiansPerDegree = MathF.PI / 180;
 
-    public static Vector2 Direction(float degrees)
+    public static Vector2 ToDirection(float degrees)
     {
-        (float sin, float cos) = MathF.SinCos(degrees * ToRadians);
+        (float sin, float cos) = MathF.SinCos(degrees * RadiansPerDegree);
         return new Vector2(cos, sin);
     }
 
-    public static float Of(Vector2 direction) => MathF.Atan2(direction.Y, direction.X) / ToRadians;
+    public static float FromDirection(Vector2 direction) => MathF.Atan2(direction.Y, direction.X) / RadiansPerDegree;
 
     /// <summary>Returns the shortest turn from one angle to another, from -180 to 180.</summary>
-    public static float ShortestTurn(float from, float to)
+    public static float GetShortestTurn(float from, float to)
     {
         float turn = (to - from) % 360;
         if (turn > 180)
@@ -27,7 +27,7 @@ public static class Angles
     /// <summary>Turns one angle towards another, by at most <paramref name="maxTurn"/>.</summary>
     public static float TurnTowards(float from, float to, float maxTurn)
     {
-        float turn = ShortestTurn(from, to);
+        float turn = GetShortestTurn(from, to);
         return from + Math.Clamp(turn, -maxTurn, maxTurn);
     }
 

@@ -30,7 +30,7 @@ public readonly record struct Bounds(Vector2 Min, Vector2 Max)
     public Bounds Union(Bounds other) => new(Vector2.Min(Min, other.Min), Vector2.Max(Max, other.Max));
 
     /// <summary>Returns the part that both have in common. If there is none, its size is negative.</summary>
-    public Bounds Intersection(Bounds other) => new(Vector2.Max(Min, other.Min), Vector2.Min(Max, other.Max));
+    public Bounds Intersect(Bounds other) => new(Vector2.Max(Min, other.Min), Vector2.Min(Max, other.Max));
 
-    public Bounds Grown(float margin) => new(Min - new Vector2(margin), Max + new Vector2(margin));
+    public Bounds Expand(float margin) => new(Min - new Vector2(margin), Max + new Vector2(margin));
 }

@@ -12,7 +12,7 @@ public readonly record struct Color(float R, float G, float B, float A = 1)
 
     public Color WithAlpha(float alpha) => new(R, G, B, alpha);
 
-    public static Color Blend(Color from, Color to, float t) =>
+    public static Color Lerp(Color from, Color to, float t) =>
         FromVector(Vector4.Lerp(from.ToVector(), to.ToVector(), t));
 
     public static Color operator *(Color a, Color b) => FromVector(a.ToVector() * b.ToVector());

@@ -17,7 +17,7 @@ public static class GameRandom
     /// <param name="range">The lowest and the highest value.</param>
     public static float Range(float[] range) => Range(range[0], range[1]);
 
-    public static bool Chance(float percent) => source.NextSingle() * 100 < percent;
+    public static bool RollChance(float percent) => source.NextSingle() * 100 < percent;
 
     public static T Pick<T>(IReadOnlyList<T> from) => from[source.Next(from.Count)];
 

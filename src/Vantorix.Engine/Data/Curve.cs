@@ -49,7 +49,7 @@ public sealed class Curve
         );
     }
 
-    public float At(float position)
+    public float Evaluate(float position)
     {
         int next = 0;
         while (next < keys.Length && keys[next].Position <= position)
@@ -62,6 +62,6 @@ public sealed class Curve
             return from.Value;
         Key to = keys[next];
         float t = (position - from.Position) / (to.Position - from.Position);
-        return from.Value + (to.Value - from.Value) * Easing.At(ease, t);
+        return from.Value + (to.Value - from.Value) * Easing.Evaluate(ease, t);
     }
 }

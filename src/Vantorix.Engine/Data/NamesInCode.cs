@@ -40,7 +40,7 @@ public static class NamesInCode
             Templates.Exists,
             nameof(Pools.Spawn),
             nameof(Pools.Preload),
-            nameof(Pools.PreloadSoon)
+            nameof(Pools.PreloadGradually)
         );
         Register(typeof(Sprite), "sprite", name => Sprite.Exists(name.Split('@')[0]), nameof(Sprite.Load));
         Register(
@@ -102,7 +102,7 @@ public static class NamesInCode
         OpCode previous = OpCodes.Nop;
         for (int offset = 0; offset < code.Length; )
         {
-            OpCode op = OpCodeAt(code, offset);
+            OpCode op = ReadOpCode(code, offset);
             bool followsText = previous == OpCodes.Ldstr;
             offset += op.Size;
             if (op.OperandType == OperandType.InlineString)
@@ -110,7 +110,7 @@ public static class NamesInCode
             else if (
                 op.OperandType == OperandType.InlineMethod
                 && texts.Count > 0
-                && CalledMethod(method, BitConverter.ToInt32(code, offset)) is { } called
+                && FindCalledMethod(method, BitConverter.ToInt32(code, offset)) is { } called
             )
             {
                 if (CheckCall(method, called, texts, followsText) is { } mistake)
@@ -128,12 +128,12 @@ public static class NamesInCode
             {
                 texts.Clear();
             }
-            offset += OperandSize(op, code, offset);
+            offset += GetOperandSize(op, code, offset);
             previous = op;
         }
     }
 
-    static OpCode OpCodeAt(byte[] code, int offset)
+    static OpCode ReadOpCode(byte[] code, int offset)
     {
         // Codes that begin with this byte have a second one.
         const byte Prefix = 0xFE;
@@ -151,9 +151,9 @@ public static class NamesInCode
             return null;
         if (!KindsByMethod.TryGetValue((type, called.Name), out NameKind? kind) || !TakesText(called))
             return null;
-        if (MissingName(texts, called, kind, endsInText) is not { } name)
+        if (FindMissingName(texts, called, kind, endsInText) is not { } name)
             return null;
-        return $"{SourceName(caller)} uses the {kind.Label} \"{name}\", which does not exist";
+        return $"{GetSourceName(caller)} uses the {kind.Label} \"{name}\", which does not exist";
     }
 
     /// <summary>Whether an instruction jumps elsewhere, or stores a value without returning another one.</summary>
@@ -168,7 +168,7 @@ public static class NamesInCode
     /// Returns the missing name, or null. Other strings in the call, and default values added by the compiler, are not
     /// names.
     /// </summary>
-    static string? MissingName(List<string> texts, MethodBase called, NameKind kind, bool endsInText)
+    static string? FindMissingName(List<string> texts, MethodBase called, NameKind kind, bool endsInText)
     {
         if (endsInText && called.GetParameters().Length > 1)
             texts.RemoveAt(texts.Count - 1);
@@ -192,7 +192,7 @@ public static class NamesInCode
     }
 
     /// <summary>Returns the method that a call refers to by its token, or null if that is unclear.</summary>
-    static MethodBase? CalledMethod(MethodBase caller, int token)
+    static MethodBase? FindCalledMethod(MethodBase caller, int token)
     {
         try
         {
@@ -212,7 +212,7 @@ public static class NamesInCode
     /// Returns the type and method as written in the source. The compiler puts lambdas and iterators into nested
     /// classes of their own.
     /// </summary>
-    static string SourceName(MethodBase method)
+    static string GetSourceName(MethodBase method)
     {
         Type type = method.DeclaringType!;
         string name = method.Name;
@@ -230,7 +230,7 @@ public static class NamesInCode
     }
 
     /// <summary>Returns the number of bytes that follow an instruction and belong to it.</summary>
-    static int OperandSize(OpCode op, byte[] code, int offset) =>
+    static int GetOperandSize(OpCode op, byte[] code, int offset) =>
         op.OperandType switch
         {
             OperandType.InlineNone => 0,

@@ -13,7 +13,7 @@ public static class ProfileLock
     /// <summary>
     /// Returns false when another process uses the folder. A folder without write permission needs no lock.
     /// </summary>
-    public static bool TryTake(string folder)
+    public static bool TryAcquire(string folder)
     {
         string file = Path.Combine(folder, Name);
         try

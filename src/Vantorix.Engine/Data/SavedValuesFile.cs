@@ -26,7 +26,7 @@ static class SavedValuesFile
             using (FileStream stream = PrivateFile.Create(unfinished))
             {
                 stream.Write(text);
-                stream.Write(ChecksumOf(text));
+                stream.Write(ComputeChecksum(text));
                 stream.Flush(flushToDisk: true);
             }
             ReplaceSave(unfinished, file, Path.Combine(folder, PreviousSaveName));
@@ -126,7 +126,7 @@ static class SavedValuesFile
             ReadOnlySpan<byte> text = bytes.AsSpan().TrimEnd(" \t"u8);
             ReadOnlySpan<byte> checksum = bytes.AsSpan(text.Length);
             bool hasChecksum = checksum.Length == ChecksumLength;
-            if (hasChecksum && !checksum.SequenceEqual(ChecksumOf(text)))
+            if (hasChecksum && !checksum.SequenceEqual(ComputeChecksum(text)))
                 problem = "It is damaged.";
             else if (JsonSerializer.Deserialize<Dictionary<string, string?>>(bytes) is { } values)
                 return values.Where(static v => v.Value != null).ToDictionary(static v => v.Key, static v => v.Value!);
@@ -142,7 +142,7 @@ static class SavedValuesFile
     /// Returns a checksum of spaces and tabs to append to the text. Every JSON reader accepts the file, and one that
     /// was rewritten by other tools is valid without it.
     /// </summary>
-    static byte[] ChecksumOf(ReadOnlySpan<byte> text)
+    static byte[] ComputeChecksum(ReadOnlySpan<byte> text)
     {
         uint sum = BitConverter.ToUInt32(SHA256.HashData(text));
         return Encoding.ASCII.GetBytes([

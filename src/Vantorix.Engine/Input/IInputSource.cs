@@ -26,7 +26,7 @@ public sealed class InputFrame
     public Vector2 Wheel { get; set; }
 
     /// <summary>Text typed since the last update, in any language.</summary>
-    public string Typed { get; set; } = "";
+    public string TypedText { get; set; } = "";
 
     /// <summary>Whether each <see cref="Key"/> is pressed.</summary>
     public bool[] Keys { get; } = new bool[Enum.GetValues<Key>().Length];
@@ -40,7 +40,7 @@ public sealed class InputFrame
         IsRightHeld = false;
         IsMiddleHeld = false;
         Wheel = default;
-        Typed = "";
+        TypedText = "";
         Array.Clear(Keys);
     }
 }

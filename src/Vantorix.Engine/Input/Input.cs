@@ -54,7 +54,7 @@ public static class Input
     public static bool WasMiddleButtonPressed => CurrentFrame.IsMiddleHeld && !wasMiddleHeld;
 
     /// <summary>Whether the pointer is over a control, so that the battle should not take it for steering.</summary>
-    public static bool IsOverUI => PointerDispatcher.IsOverUI;
+    public static bool IsPointerOverUI => PointerDispatcher.IsPointerOverUI;
 
     /// <summary>The control that would receive a press.</summary>
     public static UIGraphic? HoveredControl =>
@@ -64,7 +64,7 @@ public static class Input
     /// Seconds since the mouse was last moved or pressed, its wheel turned, or a key pressed or released. Held keys do
     /// not count, because a key that the desktop has taken may seem held for ever.
     /// </summary>
-    public static double IdleSeconds => Time.NowIncludingPauses - lastInputTime;
+    public static double IdleSeconds => Time.UnscaledNow - lastInputTime;
 
     /// <summary>
     /// Whether there was no input for a second. Popups that open by themselves wait for this, or they could take a
@@ -115,7 +115,7 @@ public static class Input
     /// <summary>Whether Escape was released, which means going back.</summary>
     public static bool WasBackReleased => WasKeyReleased(Key.Escape) && !isBackUsed;
 
-    public static string Typed => CurrentFrame.Typed;
+    public static string TypedText => CurrentFrame.TypedText;
 
     public static string Clipboard
     {
@@ -166,7 +166,7 @@ public static class Input
         Vector2? previousCapturedPosition = CurrentFrame.CapturedPosition;
         CurrentFrame.Wheel = default;
         CurrentFrame.CapturedMovement = default;
-        CurrentFrame.Typed = "";
+        CurrentFrame.TypedText = "";
         from.Read(CurrentFrame);
         bool hasMouseMoved =
             CurrentFrame.PointerPosition != previousPointer
@@ -179,7 +179,7 @@ public static class Input
             || CurrentFrame.IsMiddleHeld
             || CurrentFrame.Wheel != default;
         if (isMouseUsed || !CurrentFrame.Keys.SequenceEqual(PreviousKeys))
-            lastInputTime = Time.NowIncludingPauses;
+            lastInputTime = Time.UnscaledNow;
     }
 
     static void Reset()

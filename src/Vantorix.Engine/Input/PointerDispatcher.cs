@@ -33,7 +33,7 @@ static class PointerDispatcher
     /// <summary>The topmost control under the pointer that accepts clicks.</summary>
     public static UIGraphic? HoveredControl { get; private set; }
 
-    public static bool IsOverUI => HoveredControl != null;
+    public static bool IsPointerOverUI => HoveredControl != null;
 
     public static void Reset()
     {
@@ -57,7 +57,7 @@ static class PointerDispatcher
         else if (Input.WasPointerPressed || Input.WasPointerReleased)
             worldTarget = FindWorldTarget(Event.Position);
         Transform? target = top?.Transform ?? (worldTarget.Exists() ? worldTarget : null);
-        GameObject? listener = ListenerAbove(target);
+        GameObject? listener = FindListener(target);
         Event.Target = target?.GameObject;
 
         Hover(dragging == null ? listener : null);
@@ -86,12 +86,12 @@ static class PointerDispatcher
     {
         isDown = true;
         Event.PressPosition = Event.Position;
-        Event.PressTime = Time.NowIncludingPauses;
+        Event.PressTime = Time.UnscaledNow;
         pressedTarget = target;
         pressedObject = listener;
         InputField.EndEditingOnClickOutside(target);
         for (Transform? current = target; current != null; current = current.Parent)
-            DraggableOn(current)?.OnPress(Event);
+            FindDraggable(current)?.OnPress(Event);
         SendEvent(listener, static (c, e) => c.OnPointerDown(e));
     }
 
@@ -109,7 +109,7 @@ static class PointerDispatcher
             return;
         for (Transform? current = pressedTarget; current.Exists(); current = current.Parent)
         {
-            if (DraggableOn(current) is { } draggable && draggable.AcceptsDrag(movement))
+            if (FindDraggable(current) is { } draggable && draggable.AcceptsDrag(movement))
             {
                 BeginDrag(draggable);
                 return;
@@ -148,13 +148,13 @@ static class PointerDispatcher
     {
         for (Transform? current = target; current != null; current = current.Parent)
         {
-            if (DraggableOn(current)?.OnWheel(notches) == true)
+            if (FindDraggable(current)?.OnWheel(notches) == true)
                 return true;
         }
         return false;
     }
 
-    static IDraggable? DraggableOn(Transform transform)
+    static IDraggable? FindDraggable(Transform transform)
     {
         IReadOnlyList<Component> components = transform.GameObject.Components;
         for (int i = 0; i < components.Count; i++)
@@ -166,7 +166,7 @@ static class PointerDispatcher
     }
 
     /// <summary>Returns the nearest object that handles pointer events: the target itself, or one above it.</summary>
-    static GameObject? ListenerAbove(Transform? target)
+    static GameObject? FindListener(Transform? target)
     {
         for (Transform? current = target; current != null; current = current.Parent)
         {
@@ -195,7 +195,7 @@ static class PointerDispatcher
         int count = Physics.FindInCircle(Camera.Main.ToWorld(position), 0, FoundColliders);
         for (int i = count - 1; i >= 0; i--)
         {
-            if (ListenerAbove(FoundColliders[i].Transform) != null)
+            if (FindListener(FoundColliders[i].Transform) != null)
                 return FoundColliders[i].Transform;
         }
         return null;

@@ -31,7 +31,7 @@ public sealed class ScriptedInput : IInputSource
 
     public void ReleaseKey(Key key) => steps.Enqueue(frame => frame.Keys[(int)key] = false);
 
-    public void Type(string text) => steps.Enqueue(frame => frame.Typed = text);
+    public void Type(string text) => steps.Enqueue(frame => frame.TypedText = text);
 
     public void TurnWheel(Vector2 notches) => steps.Enqueue(frame => frame.Wheel = notches);
 

@@ -15,7 +15,7 @@ public abstract partial class Component
     internal ComponentList.Slots Slots;
 
     /// <summary>Whether <see cref="Start"/> has been called. Only then does the component get updates.</summary>
-    internal bool Started;
+    internal bool HasStarted;
 
     protected Component() => Callbacks = CallbackTable.For(GetType());
 

@@ -82,7 +82,7 @@ sealed class ComponentList(int kind)
                 for (; index < end; index++)
                 {
                     Component? component = items[index];
-                    if (component is { Started: true })
+                    if (component is { HasStarted: true })
                         action(component);
                 }
             }
@@ -97,7 +97,7 @@ sealed class ComponentList(int kind)
             Compact();
     }
 
-    public Component? First()
+    public Component? FindFirst()
     {
         foreach (Component? component in items)
         {

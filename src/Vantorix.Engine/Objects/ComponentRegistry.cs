@@ -29,7 +29,7 @@ static class ComponentRegistry
             list.Remove(component);
     }
 
-    static ComponentList[] ListsFor(Type type)
+    static ComponentList[] GetLists(Type type)
     {
         if (ListsByBaseType.TryGetValue(type, out ComponentList[]? cached))
             return cached;
@@ -41,22 +41,22 @@ static class ComponentRegistry
         return lists;
     }
 
-    public static T? First<T>()
+    public static T? FindFirst<T>()
         where T : class
     {
-        foreach (ComponentList list in ListsFor(typeof(T)))
+        foreach (ComponentList list in GetLists(typeof(T)))
         {
             if (list.Count > 0)
-                return list.First() as T;
+                return list.FindFirst() as T;
         }
         return null;
     }
 
-    public static List<T> All<T>()
+    public static List<T> FindAll<T>()
         where T : class
     {
         List<T> found = [];
-        foreach (ComponentList list in ListsFor(typeof(T)))
+        foreach (ComponentList list in GetLists(typeof(T)))
             list.CopyTo(found);
         return found;
     }

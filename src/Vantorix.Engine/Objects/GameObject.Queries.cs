@@ -41,7 +41,7 @@ public sealed partial class GameObject
             return own;
         for (int i = 0; i < Transform.ChildCount; i++)
         {
-            GameObject child = Transform.Child(i).GameObject;
+            GameObject child = Transform.GetChild(i).GameObject;
             if ((inactive || child.IsActive) && child.GetInChildren<T>(inactive) is { } found)
                 return found;
         }
@@ -64,7 +64,7 @@ public sealed partial class GameObject
             return;
         GetAll(results);
         for (int i = 0; i < Transform.ChildCount; i++)
-            Transform.Child(i).GameObject.GetAllInChildren(results, inactive);
+            Transform.GetChild(i).GameObject.GetAllInChildren(results, inactive);
     }
 
     public T? GetInParent<T>()
@@ -107,7 +107,7 @@ public sealed partial class GameObject
         }
         for (int i = 0; i < current.Transform.ChildCount; i++)
         {
-            if (Search(current.Transform.Child(i).GameObject, firstName, restOfPath) is { } found)
+            if (Search(current.Transform.GetChild(i).GameObject, firstName, restOfPath) is { } found)
                 return found;
         }
         return null;
@@ -115,7 +115,7 @@ public sealed partial class GameObject
 
     public static GameObject? FindByTag(string tag)
     {
-        foreach (Component component in ComponentRegistry.All<Component>())
+        foreach (Component component in ComponentRegistry.FindAll<Component>())
         {
             if (component.GameObject.Tag == tag)
                 return component.GameObject;
@@ -128,8 +128,8 @@ public sealed partial class GameObject
     /// active longest.
     /// </summary>
     public static T? FindFirst<T>()
-        where T : class => ComponentRegistry.First<T>();
+        where T : class => ComponentRegistry.FindFirst<T>();
 
     public static IReadOnlyList<T> FindAll<T>()
-        where T : class => ComponentRegistry.All<T>();
+        where T : class => ComponentRegistry.FindAll<T>();
 }

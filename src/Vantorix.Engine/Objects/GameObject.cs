@@ -9,7 +9,7 @@ public sealed partial class GameObject
     {
         Name = name;
         Transform = new Transform(this);
-        IsActiveItself = active;
+        IsActiveSelf = active;
         if (parent == null)
             World.Roots.Add(this);
         else
@@ -23,7 +23,7 @@ public sealed partial class GameObject
     public Transform Transform { get; }
 
     /// <summary>The object's own active flag, regardless of its parents.</summary>
-    public bool IsActiveItself { get; private set; }
+    public bool IsActiveSelf { get; private set; }
 
     /// <summary>Whether the object and all its parents are active.</summary>
     public bool IsActive { get; private set; }
@@ -83,9 +83,9 @@ public sealed partial class GameObject
 
     public void SetActive(bool active)
     {
-        if (IsDestroyed || IsActiveItself == active)
+        if (IsDestroyed || IsActiveSelf == active)
             return;
-        IsActiveItself = active;
+        IsActiveSelf = active;
         RefreshActive();
     }
 
@@ -95,7 +95,7 @@ public sealed partial class GameObject
     /// </summary>
     internal void RefreshActive()
     {
-        bool isActive = IsActiveItself && (Transform.Parent == null || Transform.Parent.GameObject.IsActive);
+        bool isActive = IsActiveSelf && (Transform.Parent == null || Transform.Parent.GameObject.IsActive);
         if (isActive == IsActive)
             return;
         SetTreeActive(isActive);
@@ -121,8 +121,8 @@ public sealed partial class GameObject
             ComponentRegistry.AddOrRemove(component, active);
         for (int i = 0; i < Transform.ChildCount; i++)
         {
-            GameObject child = Transform.Child(i).GameObject;
-            if (child.IsActiveItself)
+            GameObject child = Transform.GetChild(i).GameObject;
+            if (child.IsActiveSelf)
                 child.SetTreeActive(active);
         }
     }
@@ -181,7 +181,7 @@ public sealed partial class GameObject
                 SafeCall.Run(components[i], static c => c.OnSpawned());
         }
         for (int i = 0; i < Transform.ChildCount; i++)
-            Transform.Child(i).GameObject.NotifySpawned();
+            Transform.GetChild(i).GameObject.NotifySpawned();
     }
 
     void NotifyDespawned()
@@ -192,7 +192,7 @@ public sealed partial class GameObject
                 SafeCall.Run(components[i], static c => c.OnDespawned());
         }
         for (int i = 0; i < Transform.ChildCount; i++)
-            Transform.Child(i).GameObject.NotifyDespawned();
+            Transform.GetChild(i).GameObject.NotifyDespawned();
     }
 
     void CancelTimers()
@@ -203,7 +203,7 @@ public sealed partial class GameObject
         foreach (Component component in components)
             component.CancelCalls();
         for (int i = 0; i < Transform.ChildCount; i++)
-            Transform.Child(i).GameObject.CancelTimers();
+            Transform.GetChild(i).GameObject.CancelTimers();
     }
 
     void DisableTree()
@@ -226,7 +226,7 @@ public sealed partial class GameObject
         while (next < Transform.ChildCount && IsActive == whileActive)
         {
             int previousCount = Transform.ChildCount;
-            action(Transform.Child(next).GameObject);
+            action(Transform.GetChild(next).GameObject);
             bool hasLostChild = Transform.ChildCount < previousCount;
             next = hasLostChild ? 0 : next + 1;
         }
@@ -245,7 +245,7 @@ public sealed partial class GameObject
         int next = Transform.ChildCount - 1;
         while (next >= 0)
         {
-            Transform.Child(next).GameObject.DestroyNow();
+            Transform.GetChild(next).GameObject.DestroyNow();
             // This may have destroyed other children too, so there can be far fewer now.
             next = Math.Min(next, Transform.ChildCount) - 1;
         }

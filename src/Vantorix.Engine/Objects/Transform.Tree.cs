@@ -17,7 +17,7 @@ public sealed partial class Transform
 
     public IReadOnlyList<Transform> Children => children;
 
-    public Transform Child(int index) => children[index];
+    public Transform GetChild(int index) => children[index];
 
     public Transform Root => parent == null ? this : parent.Root;
 

@@ -102,14 +102,14 @@ public sealed partial class Transform
 
     public Vector2 Up
     {
-        get => Angles.Direction(Rotation + 90);
-        set => Rotation = Angles.Of(value) - 90;
+        get => Angles.ToDirection(Rotation + 90);
+        set => Rotation = Angles.FromDirection(value) - 90;
     }
 
     public Vector2 Right
     {
-        get => Angles.Direction(Rotation);
-        set => Rotation = Angles.Of(value);
+        get => Angles.ToDirection(Rotation);
+        set => Rotation = Angles.FromDirection(value);
     }
 
     public Vector2 ToWorld(Vector2 local) => Vector2.Transform(local, Matrix);
@@ -134,7 +134,7 @@ public sealed partial class Transform
 
     void Rebuild()
     {
-        (float sin, float cos) = localRotation == 0 ? (0, 1) : MathF.SinCos(localRotation * Angles.ToRadians);
+        (float sin, float cos) = localRotation == 0 ? (0, 1) : MathF.SinCos(localRotation * Angles.RadiansPerDegree);
         matrix = new Matrix3x2(
             localScale.X * cos,
             localScale.X * sin,

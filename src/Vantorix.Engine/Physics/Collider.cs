@@ -59,7 +59,7 @@ public abstract class Collider : Component
 
     public bool Touches(Vector2 center, float radius) => Shape.AreTouching(CurrentShape, Shape.Circle(center, radius));
 
-    public Vector2 NearestPoint(Vector2 point) => CurrentShape.NearestPoint(point);
+    public Vector2 GetNearestPoint(Vector2 point) => CurrentShape.GetNearestPoint(point);
 
     /// <summary>The shape in world coordinates. It is built again only when the object has moved.</summary>
     internal ref readonly Shape CurrentShape

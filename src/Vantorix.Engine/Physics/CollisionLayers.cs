@@ -56,7 +56,7 @@ public static class CollisionLayers
     /// <summary>The rank of each layer in that list. Those that are not in it count as the default layer.</summary>
     static readonly int[] Ranks = [.. Enumerable.Range(0, MaxCount).Select(FindRank)];
 
-    internal static int RankOf(int layer) => Ranks[ToIndex(layer)];
+    internal static int GetRank(int layer) => Ranks[ToIndex(layer)];
 
     /// <summary>Turns any number into a valid layer, in the same way as a mask does.</summary>
     internal static int ToIndex(int layer) => layer & (MaxCount - 1);
@@ -83,7 +83,7 @@ public static class CollisionLayers
     }
 
     /// <summary>Returns a mask that includes the layers with these names.</summary>
-    public static int MaskOf(params ReadOnlySpan<string> names)
+    public static int GetMask(params ReadOnlySpan<string> names)
     {
         int mask = 0;
         foreach (string name in names)

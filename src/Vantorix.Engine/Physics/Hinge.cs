@@ -39,7 +39,7 @@ public sealed class Hinge : Component
     internal void Pull()
     {
         const float MinGap = 1e-6f;
-        if (!Started || !body.Exists() || body.InverseMass == 0)
+        if (!HasStarted || !body.Exists() || body.InverseMass == 0)
             return;
         PhysicsBody? connectedBody = ConnectedObject.Exists() ? ConnectedObject.GameObject.Get<PhysicsBody>() : null;
         Vector2 ownPoint = Transform.ToWorld(Anchor);
@@ -49,11 +49,11 @@ public sealed class Hinge : Component
         if (length < MinGap)
             return;
         Vector2 direction = gap / length;
-        float ownInverseMass = InverseMassAt(body, ownPoint, direction, out float ownTurn);
+        float ownInverseMass = CalculateInverseMass(body, ownPoint, direction, out float ownTurn);
         float connectedInverseMass = 0;
         float connectedTurn = 0;
         if (connectedBody is { IsActiveAndEnabled: true })
-            connectedInverseMass = InverseMassAt(connectedBody, connectedPoint, direction, out connectedTurn);
+            connectedInverseMass = CalculateInverseMass(connectedBody, connectedPoint, direction, out connectedTurn);
         float pull = length / (ownInverseMass + connectedInverseMass);
         MoveBody(body, direction * pull, pull * ownTurn);
         if (connectedInverseMass > 0)
@@ -64,7 +64,7 @@ public sealed class Hinge : Component
     /// Returns the effective inverse mass of a body at one of its points: how far the point moves per unit of pull, by
     /// translation and rotation together. <paramref name="turn"/> is the rotation per unit of pull.
     /// </summary>
-    static float InverseMassAt(PhysicsBody body, Vector2 point, Vector2 direction, out float turn)
+    static float CalculateInverseMass(PhysicsBody body, Vector2 point, Vector2 direction, out float turn)
     {
         // The moment of inertia is a quarter of the mass.
         const float InverseInertiaFactor = 4;
@@ -77,6 +77,6 @@ public sealed class Hinge : Component
     static void MoveBody(PhysicsBody body, Vector2 offset, float turn)
     {
         body.Transform.Position += offset * body.InverseMass;
-        body.Transform.Rotation += turn / Angles.ToRadians;
+        body.Transform.Rotation += turn / Angles.RadiansPerDegree;
     }
 }

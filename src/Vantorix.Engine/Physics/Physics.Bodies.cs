@@ -27,7 +27,7 @@ public static partial class Physics
             if (hinge.Get<PhysicsBody>() is { InverseMass: > 0 } body)
             {
                 body.Velocity = (body.Transform.Position - body.PreviousPosition) / seconds;
-                body.Spin = Angles.ShortestTurn(body.PreviousRotation, body.Transform.Rotation) / seconds;
+                body.Spin = Angles.GetShortestTurn(body.PreviousRotation, body.Transform.Rotation) / seconds;
             }
         }
     }
@@ -45,8 +45,8 @@ public static partial class Physics
 
     static void PushApart(Collider a, Collider b)
     {
-        PhysicsBody? bodyA = BodyOf(a);
-        PhysicsBody? bodyB = BodyOf(b);
+        PhysicsBody? bodyA = FindBody(a);
+        PhysicsBody? bodyB = FindBody(b);
         float inverseMassA = bodyA?.InverseMass ?? 0;
         float inverseMassB = bodyB?.InverseMass ?? 0;
         float totalInverseMass = inverseMassA + inverseMassB;
@@ -71,7 +71,7 @@ public static partial class Physics
     /// <summary>
     /// Returns the body that a collider belongs to: the one on its own object or on the nearest parent.
     /// </summary>
-    static PhysicsBody? BodyOf(Collider collider)
+    static PhysicsBody? FindBody(Collider collider)
     {
         PhysicsBody? body = collider.GetInParent<PhysicsBody>();
         return body is { IsActiveAndEnabled: true } ? body : null;

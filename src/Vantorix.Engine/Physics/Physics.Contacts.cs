@@ -19,7 +19,7 @@ public static partial class Physics
         public int LastSeenStep;
 
         /// <summary>Whether the beginning of the contact has been reported.</summary>
-        public bool Begun;
+        public bool HasBegun;
 
         /// <summary>Whether anyone listens for as long as the contact lasts.</summary>
         public bool WantsStay;
@@ -31,7 +31,7 @@ public static partial class Physics
         public ulong Key;
 
         public readonly bool IsLive =>
-            Struck.IsActiveAndEnabled && Other.IsActiveAndEnabled && KeyOf(Struck, Other) == Key;
+            Struck.IsActiveAndEnabled && Other.IsActiveAndEnabled && GetPairKey(Struck, Other) == Key;
     }
 
     enum ContactPhase
@@ -64,7 +64,7 @@ public static partial class Physics
     /// <summary>
     /// Built from serial numbers that change on every enabling, so a collider that is enabled again makes new pairs.
     /// </summary>
-    static ulong KeyOf(Collider a, Collider b) =>
+    static ulong GetPairKey(Collider a, Collider b) =>
         (ulong)Math.Min(a.Serial, b.Serial) << 32 | Math.Max(a.Serial, b.Serial);
 
     static void ClearContacts()
@@ -75,7 +75,7 @@ public static partial class Physics
 
     static void RecordContact(Collider a, Collider b)
     {
-        ulong key = KeyOf(a, b);
+        ulong key = GetPairKey(a, b);
         if (PairIndices.TryGetValue(key, out int index))
         {
             CollectionsMarshal.AsSpan(ContactPairs)[index].LastSeenStep = step;
@@ -88,8 +88,8 @@ public static partial class Physics
         CheckListeners(b.GameObject, ref matters, ref wantsStay);
         if (!matters)
             return;
-        int rankA = CollisionLayers.RankOf(a.GameObject.Layer);
-        int rankB = CollisionLayers.RankOf(b.GameObject.Layer);
+        int rankA = CollisionLayers.GetRank(a.GameObject.Layer);
+        int rankB = CollisionLayers.GetRank(b.GameObject.Layer);
         bool isAStruck = rankA < rankB || (rankA == rankB && a.Serial <= b.Serial);
         Collider struck = isAStruck ? a : b;
         Collider other = isAStruck ? b : a;
@@ -123,32 +123,32 @@ public static partial class Physics
     /// Reports ended contacts first, then new ones, then lasting ones; within each group, the oldest colliders come
     /// first.
     /// </summary>
-    static void ReportContacts()
+    static void ProcessContacts()
     {
         RemoveEnded();
         PushApart();
         PairsToReport.Clear();
         foreach (ContactPair pair in ContactPairs)
         {
-            if (!pair.Begun || pair.WantsStay)
+            if (!pair.HasBegun || pair.WantsStay)
                 PairsToReport.Add(pair);
         }
         PairsToReport.Sort(ByAge);
         EndedPairs.Sort(ByAge);
         foreach (ContactPair pair in EndedPairs)
         {
-            if (pair.Begun)
+            if (pair.HasBegun)
                 ReportContact(pair, ContactPhase.End);
         }
         EndedPairs.Clear();
         foreach (ContactPair pair in PairsToReport)
         {
-            if (!pair.Begun && pair.IsLive && MarkBegun(pair))
+            if (!pair.HasBegun && pair.IsLive && MarkBegun(pair))
                 ReportContact(pair, ContactPhase.Begin);
         }
         foreach (ContactPair pair in PairsToReport)
         {
-            if (pair.Begun && pair.IsLive)
+            if (pair.HasBegun && pair.IsLive)
                 ReportContact(pair, ContactPhase.Stay);
         }
         step++;
@@ -159,7 +159,7 @@ public static partial class Physics
     {
         if (!PairIndices.TryGetValue(pair.Key, out int index))
             return false;
-        CollectionsMarshal.AsSpan(ContactPairs)[index].Begun = true;
+        CollectionsMarshal.AsSpan(ContactPairs)[index].HasBegun = true;
         return true;
     }
 
@@ -192,7 +192,7 @@ public static partial class Physics
         Vector2 point =
             pair.Struck.IsDestroyed || pair.Other.IsDestroyed
                 ? default
-                : pair.Struck.NearestPoint(pair.Other.CurrentShape.Center);
+                : pair.Struck.GetNearestPoint(pair.Other.CurrentShape.Center);
         uint otherSerial = pair.Other.Serial;
         CallListeners(StruckListeners, phase, new Contact(pair.Other, pair.Struck, point));
         // If the projectile is already in use again, the hit is no longer its own.

@@ -124,7 +124,7 @@ public static partial class Physics
         int usedLayers = 0;
         for (int i = 0; i < Colliders.Count; i++)
         {
-            if (Colliders[i] is not { Started: true } collider)
+            if (Colliders[i] is not { HasStarted: true } collider)
                 continue;
             int layer = CollisionLayers.ToIndex(collider.GameObject.Layer);
             CollidersByLayer[layer].Add(i);

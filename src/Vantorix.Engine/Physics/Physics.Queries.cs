@@ -55,8 +55,13 @@ public static partial class Physics
     public static int FindInCircle(Vector2 center, float radius, Span<Collider> results, int mask = AllLayers) =>
         FindOverlapping(Shape.Circle(center, radius), null, results, mask);
 
-    public static int FindInBox(Vector2 center, Vector2 size, float angle, Span<Collider> results, int mask = AllLayers) =>
-        FindOverlapping(Shape.Box(center, size, angle), null, results, mask);
+    public static int FindInBox(
+        Vector2 center,
+        Vector2 size,
+        float angle,
+        Span<Collider> results,
+        int mask = AllLayers
+    ) => FindOverlapping(Shape.Box(center, size, angle), null, results, mask);
 
     public static int FindOverlapping(Collider collider, Span<Collider> results, int mask = AllLayers) =>
         FindOverlapping(collider.CurrentShape, collider, results, mask);
@@ -122,7 +127,7 @@ public static partial class Physics
     static CastHit DescribeHit(Collider hit, Vector2 from, Vector2 direction, float travel)
     {
         Vector2 centerAtHit = from + direction * travel;
-        Vector2 point = hit.NearestPoint(centerAtHit);
+        Vector2 point = hit.GetNearestPoint(centerAtHit);
         Vector2 offset = centerAtHit - point;
         Vector2 normal = offset.LengthSquared() > 1e-10f ? Vector2.Normalize(offset) : -direction;
         return new CastHit(hit, point, travel, normal);

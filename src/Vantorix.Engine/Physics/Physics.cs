@@ -93,7 +93,7 @@ public static partial class Physics
         MoveBodies(Time.PhysicsDelta);
         CloseGaps();
         FindContacts();
-        ReportContacts();
+        ProcessContacts();
     }
 
     /// <summary>Closes the gaps in the list of colliders.</summary>

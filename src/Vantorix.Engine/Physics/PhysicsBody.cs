@@ -37,7 +37,7 @@ public sealed class PhysicsBody : Component
     public void ApplyImpulse(Vector2 impulse) => Velocity += impulse * InverseMass;
 
     /// <summary>Changes the spin at once. At a mass of 1, an impulse of 1 adds one radian per second.</summary>
-    public void ApplySpinImpulse(float impulse) => Spin += impulse * InverseMass / Angles.ToRadians;
+    public void ApplySpinImpulse(float impulse) => Spin += impulse * InverseMass / Angles.RadiansPerDegree;
 
     /// <summary>Applies a force during the next physics step.</summary>
     public void ApplyForce(Vector2 amount) => force += amount;

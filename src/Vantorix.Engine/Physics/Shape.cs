@@ -27,20 +27,20 @@ readonly struct Shape
         Axis = axis;
         CoreHalfSize = halfSize;
         CornerRadius = radius;
-        Vector2 reach = EnclosingHalfSize(axis, halfSize) + new Vector2(radius);
+        Vector2 reach = GetEnclosingHalfSize(axis, halfSize) + new Vector2(radius);
         Bounds = new Bounds(center - reach, center + reach);
     }
 
     public static Shape Circle(Vector2 center, float radius) => new(center, Vector2.UnitX, Vector2.Zero, radius);
 
     public static Shape Box(Vector2 center, Vector2 size, float angle) =>
-        new(center, Angles.Direction(angle), Vector2.Abs(size) / 2, 0);
+        new(center, Angles.ToDirection(angle), Vector2.Abs(size) / 2, 0);
 
     /// <summary>
     /// Returns half the size of the upright box around a rotated one, whose x axis and half size are given.
     /// </summary>
     [MethodImpl(MethodImplOptions.AggressiveInlining)]
-    public static Vector2 EnclosingHalfSize(Vector2 axis, Vector2 halfSize)
+    public static Vector2 GetEnclosingHalfSize(Vector2 axis, Vector2 halfSize)
     {
         axis = Vector2.Abs(axis);
         return new Vector2(axis.X * halfSize.X + axis.Y * halfSize.Y, axis.Y * halfSize.X + axis.X * halfSize.Y);
@@ -60,7 +60,7 @@ readonly struct Shape
     /// <summary>
     /// Returns the point of this shape that is nearest to another point, or that point itself if it lies inside.
     /// </summary>
-    public Vector2 NearestPoint(Vector2 point)
+    public Vector2 GetNearestPoint(Vector2 point)
     {
         Vector2 local = ToLocal(point);
         Vector2 nearestInCore = Vector2.Clamp(local, -CoreHalfSize, CoreHalfSize);
@@ -72,7 +72,7 @@ readonly struct Shape
     }
 
     /// <summary>Returns the squared distance between a point and the core, or 0 if the point lies inside.</summary>
-    float CoreDistanceSquared(Vector2 point)
+    float GetCoreDistanceSquared(Vector2 point)
     {
         Vector2 local = ToLocal(point);
         return Vector2.DistanceSquared(local, Vector2.Clamp(local, -CoreHalfSize, CoreHalfSize));
@@ -85,9 +85,9 @@ readonly struct Shape
             return false;
         float reach = a.CornerRadius + b.CornerRadius;
         if (a.IsCircle)
-            return b.CoreDistanceSquared(a.Center) <= reach * reach;
+            return b.GetCoreDistanceSquared(a.Center) <= reach * reach;
         if (b.IsCircle)
-            return a.CoreDistanceSquared(b.Center) <= reach * reach;
+            return a.GetCoreDistanceSquared(b.Center) <= reach * reach;
         bool coresOverlap = !HasSeparatingAxis(a, b) && !HasSeparatingAxis(b, a);
         if (coresOverlap)
             return true;
@@ -99,7 +99,7 @@ readonly struct Shape
     static bool HasSeparatingAxis(in Shape a, in Shape b)
     {
         Vector2 offset = Vector2.Abs(a.ToLocal(b.Center));
-        Vector2 reach = a.CoreHalfSize + EnclosingHalfSize(a.RotateToLocal(b.Axis), b.CoreHalfSize);
+        Vector2 reach = a.CoreHalfSize + GetEnclosingHalfSize(a.RotateToLocal(b.Axis), b.CoreHalfSize);
         return offset.X > reach.X || offset.Y > reach.Y;
     }
 
@@ -112,7 +112,7 @@ readonly struct Shape
                 (corner & 1) == 0 ? box.CoreHalfSize.X : -box.CoreHalfSize.X,
                 (corner & 2) == 0 ? box.CoreHalfSize.Y : -box.CoreHalfSize.Y
             );
-            if (other.CoreDistanceSquared(box.Center + box.RotateToWorld(local)) <= reach * reach)
+            if (other.GetCoreDistanceSquared(box.Center + box.RotateToWorld(local)) <= reach * reach)
                 return true;
         }
         return false;
@@ -172,7 +172,7 @@ readonly struct Shape
     static void KeepSmallerDepth(in Shape a, in Shape b, float normalSign, ref Vector2 normal, ref float depth)
     {
         Vector2 offset = a.ToLocal(b.Center);
-        Vector2 halfSize = EnclosingHalfSize(a.RotateToLocal(b.Axis), b.CoreHalfSize);
+        Vector2 halfSize = GetEnclosingHalfSize(a.RotateToLocal(b.Axis), b.CoreHalfSize);
         Vector2 reach = a.CoreHalfSize + halfSize + new Vector2(a.CornerRadius + b.CornerRadius);
         Vector2 overlap = reach - Vector2.Abs(offset);
         if (overlap.X < depth)

@@ -83,7 +83,7 @@ static class ShapeCast
         Vector2 start = moving.ToLocal(target.Center);
         // Seen from the moving shape, the target comes towards it.
         Vector2 localDirection = -moving.RotateToLocal(direction);
-        Vector2 targetHalfSize = Shape.EnclosingHalfSize(
+        Vector2 targetHalfSize = Shape.GetEnclosingHalfSize(
             moving.RotateToLocal(target.Axis),
             target.CoreHalfSize + new Vector2(target.CornerRadius)
         );

@@ -39,7 +39,7 @@ static class StepSmoothing
     /// <summary>
     /// Returns how far the object is to be drawn ahead of its position. It also moves along with its parents.
     /// </summary>
-    public static Vector2 OffsetSinceStep(Transform transform)
+    public static Vector2 GetOffsetSinceStep(Transform transform)
     {
         const float MaxSquaredMotion = TeleportDistance * TeleportDistance;
         Vector2 motion = Vector2.Zero;
@@ -59,5 +59,5 @@ public sealed partial class Transform
     internal Vector2 LastStepMotion;
 
     /// <summary>Position at which to draw the object, extrapolated since the last physics step.</summary>
-    public Vector2 DrawnPosition => Position + StepSmoothing.OffsetSinceStep(this);
+    public Vector2 DrawnPosition => Position + StepSmoothing.GetOffsetSinceStep(this);
 }

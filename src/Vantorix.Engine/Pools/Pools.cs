@@ -44,7 +44,7 @@ public static class Pools
         Transform? parent = null
     )
     {
-        GameObject spawned = PoolOf(template).Take();
+        GameObject spawned = GetPool(template).Take();
         if (parent != spawned.Transform.Parent)
             spawned.Transform.SetParent(parent, keepWorld: false);
         spawned.Transform.Place(position, rotation);
@@ -64,7 +64,7 @@ public static class Pools
     /// </summary>
     public static bool Despawn(GameObject? gameObject, float delay = 0)
     {
-        if (!gameObject.Exists() || gameObject.Pool == null || !gameObject.IsInUse || !gameObject.IsActiveItself)
+        if (!gameObject.Exists() || gameObject.Pool == null || !gameObject.IsInUse || !gameObject.IsActiveSelf)
             return false;
         if (delay > 0)
             DelayedDespawns.Add((gameObject, gameObject.SpawnCount, Time.Now + delay));
@@ -89,12 +89,12 @@ public static class Pools
     /// <summary>Fills the pool up to that number of objects at once.</summary>
     public static void Preload(string template, int count)
     {
-        Pool pool = PoolOf(template);
+        Pool pool = GetPool(template);
         while (pool.Grow(count)) { }
     }
 
     /// <summary>Fills the pool up to that number of objects over the next frames, without a noticeable pause.</summary>
-    public static void PreloadSoon(string template, int count) => PreloadQueue.Enqueue((template, count));
+    public static void PreloadGradually(string template, int count) => PreloadQueue.Enqueue((template, count));
 
     public static int CountInUse(string template) =>
         ByTemplate.TryGetValue(template, out Pool? pool) ? pool.LiveCount : 0;
@@ -106,7 +106,7 @@ public static class Pools
         PreloadQueue.Clear();
     }
 
-    static Pool PoolOf(string template)
+    static Pool GetPool(string template)
     {
         if (!ByTemplate.TryGetValue(template, out Pool? pool))
             ByTemplate[template] = pool = new Pool(template);
@@ -142,7 +142,7 @@ public static class Pools
         while (PreloadQueue.Count > 0 && Stopwatch.GetElapsedTime(start).TotalMilliseconds < MillisecondsPerFrame)
         {
             (string template, int count) = PreloadQueue.Peek();
-            if (!PoolOf(template).Grow(count))
+            if (!GetPool(template).Grow(count))
                 PreloadQueue.Dequeue();
         }
     }

@@ -51,7 +51,7 @@ public sealed class Camera : Component
                 return Matrix3x2.Identity;
             Matrix3x2 matrix = Matrix3x2.CreateTranslation(-main.Transform.Position);
             if (main.Transform.Rotation != 0)
-                matrix *= Matrix3x2.CreateRotation(-main.Transform.Rotation * Angles.ToRadians);
+                matrix *= Matrix3x2.CreateRotation(-main.Transform.Rotation * Angles.RadiansPerDegree);
             if (main.HalfHeight != ViewHalfHeight)
                 matrix *= Matrix3x2.CreateScale(ViewHalfHeight / main.HalfHeight);
             return matrix;

@@ -74,7 +74,7 @@ public sealed class DrawList
         }
     }
 
-    public int PageOf(int quad) => pages[quad];
+    public int GetPage(int quad) => pages[quad];
 
     /// <summary>
     /// Returns the indices of the quads from back to front. Quads with equal keys keep their order. This is a radix

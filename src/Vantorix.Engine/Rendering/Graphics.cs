@@ -62,20 +62,20 @@ public static class Graphics
     /// Returns the texture region for a sprite that is drawn at this scale, relative to its own size. While the texture
     /// for this scale is loading, returns the one for the sprite's own size.
     /// </summary>
-    public static TextureRegion RegionOf(Sprite sprite, float scale = 1)
+    public static TextureRegion GetRegion(Sprite sprite, float scale = 1)
     {
-        int level = TextureRegions.LevelFor(scale);
-        TextureRegion region = RegionAtLevel(sprite, level);
+        int level = TextureRegions.GetLevel(scale);
+        TextureRegion region = GetRegionAtLevel(sprite, level);
         if (region.IsReady || level == TextureRegions.OwnSizeLevel)
             return region;
-        return RegionAtLevel(sprite, TextureRegions.OwnSizeLevel);
+        return GetRegionAtLevel(sprite, TextureRegions.OwnSizeLevel);
     }
 
-    static TextureRegion RegionAtLevel(Sprite sprite, int level)
+    static TextureRegion GetRegionAtLevel(Sprite sprite, int level)
     {
         ref TextureRegion region = ref sprite.Regions[level];
         if (!region.IsReady && SpriteLoader != null)
-            region = SpriteLoader.Load(sprite, TextureRegions.ScaleOf(level));
+            region = SpriteLoader.Load(sprite, TextureRegions.GetScale(level));
         return region;
     }
 

@@ -49,7 +49,7 @@ public sealed class LineRenderer : Renderer
                 low = Vector2.Min(low, position);
                 high = Vector2.Max(high, position);
             }
-            return new Bounds(low, high).Grown(WidthFactor * Math.Max(StartWidth, EndWidth));
+            return new Bounds(low, high).Expand(WidthFactor * Math.Max(StartWidth, EndWidth));
         }
     }
 
@@ -74,10 +74,10 @@ public sealed class LineRenderer : Renderer
             float progress = distance / length;
             float pointFactor = i < PointWidthFactors.Count ? PointWidthFactors[i] : 1;
             float width = WidthFactor * (StartWidth + (EndWidth - StartWidth) * progress) * pointFactor;
-            Color tint = Color * Color.Blend(StartColor, EndColor, progress);
+            Color tint = Color * Color.Lerp(StartColor, EndColor, progress);
             ribbon.Add(Points[i], width, tint, textureStart + distance * repeatsPerUnit);
         }
-        TextureRegion region = Graphics.RegionOf(Texture ?? Sprite.SoftBand);
+        TextureRegion region = Graphics.GetRegion(Texture ?? Sprite.SoftBand);
         ribbon.Draw(list, SortKey, region, WorldSpace ? view : Transform.Matrix * view, Effects);
     }
 

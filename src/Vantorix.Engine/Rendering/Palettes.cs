@@ -36,7 +36,7 @@ public static partial class Palettes
     }
 
     /// <summary>Returns the drawing's colour named "main", or white if it has none.</summary>
-    public static Color MainColorOf(Sprite sprite)
+    public static Color GetMainColor(Sprite sprite)
     {
         if (MainColors.TryGetValue(sprite, out Color cached))
             return cached;

@@ -29,7 +29,7 @@ public sealed partial class ParticleSystem
     Particle[] particles = new Particle[16];
     int particleCount;
 
-    float FrameSeconds => CanRunWhilePaused ? Time.DeltaIncludingPauses : Time.Delta;
+    float FrameSeconds => CanRunWhilePaused ? Time.UnscaledDelta : Time.Delta;
 
     float EffectScale
     {
@@ -51,7 +51,7 @@ public sealed partial class ParticleSystem
         if (particleCount == particles.Length)
             Array.Resize(ref particles, particleCount * 2);
         float upAngle = (emitter.IsAttachedToObject ? 0 : Transform.Rotation) + 90;
-        Vector2 direction = Angles.Direction(upAngle + emitter.DirectionAngle.Pick(EffectRandom));
+        Vector2 direction = Angles.ToDirection(upAngle + emitter.DirectionAngle.Pick(EffectRandom));
         Vector2 offset =
             direction * emitter.StartRadius * EffectRandom.NextSingle()
             + emitter.StartArea * new Vector2(EffectRandom.NextSingle() - 0.5f, EffectRandom.NextSingle() - 0.5f);
@@ -106,10 +106,10 @@ public sealed partial class ParticleSystem
             ParticleEmitter emitter = PlayedEffect!.Emitters[particle.Emitter];
             float progress = particle.Age / particle.LifeSeconds;
             Sprite sprite = emitter.Sprite ?? Sprite.WhitePixel;
-            TextureRegion region = Graphics.RegionOf(sprite, Math.Min(1, particle.Size / sprite.Size.Y));
+            TextureRegion region = Graphics.GetRegion(sprite, Math.Min(1, particle.Size / sprite.Size.Y));
             ref Quad quad = ref list.Add(SortKey + (ulong)emitter.Order, region.Page);
             quad.TextureArea = region.TextureArea;
-            quad.Tint = (Color * particle.DebrisTint * ColorAt(emitter.Colors, progress)).Packed;
+            quad.Tint = (Color * particle.DebrisTint * GetColor(emitter.Colors, progress)).Packed;
             quad.Flags = emitter.Additive ? Quad.Additive : 0;
 
             Matrix3x2 matrix = emitter.IsAttachedToObject ? objectView : view;
@@ -138,19 +138,19 @@ public sealed partial class ParticleSystem
         float speed = particle.Velocity.Length();
         bool isStretched = stretch > 0 && speed > 0.01f;
         float stretchFactor = isStretched ? 1 + stretch * speed : 1;
-        Vector2 up = isStretched ? particle.Velocity / speed : Angles.Direction(particle.Angle + 90);
+        Vector2 up = isStretched ? particle.Velocity / speed : Angles.ToDirection(particle.Angle + 90);
         Vector2 right = new(up.Y, -up.X);
         float halfHeight = height / 2;
         quad.AxisX = Vector2.TransformNormal(right * halfHeight * aspectRatio, matrix);
         quad.AxisY = Vector2.TransformNormal(up * halfHeight * stretchFactor, matrix);
     }
 
-    static Color ColorAt(Color[] colors, float progress)
+    static Color GetColor(Color[] colors, float progress)
     {
         if (colors.Length == 1)
             return colors[0];
         float position = progress * (colors.Length - 1);
         int index = Math.Min((int)position, colors.Length - 2);
-        return Color.Blend(colors[index], colors[index + 1], position - index);
+        return Color.Lerp(colors[index], colors[index + 1], position - index);
     }
 }

@@ -100,7 +100,7 @@ public sealed partial class ParticleSystem : Renderer
         Begin();
         if (!children)
             return;
-        foreach (ParticleSystem system in SystemsBelow())
+        foreach (ParticleSystem system in FindChildSystems())
             system.Begin();
     }
 
@@ -115,13 +115,13 @@ public sealed partial class ParticleSystem : Renderer
             particleCount = 0;
         if (!children)
             return;
-        foreach (ParticleSystem system in SystemsBelow())
+        foreach (ParticleSystem system in FindChildSystems())
             system.Stop(clear, children: false);
     }
 
     public void Clear() => particleCount = 0;
 
-    List<ParticleSystem> SystemsBelow()
+    List<ParticleSystem> FindChildSystems()
     {
         if (Transform.ChildCount == 0)
             return NoSystems;

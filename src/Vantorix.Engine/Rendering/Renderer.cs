@@ -51,7 +51,7 @@ public abstract class Renderer : Component, ITinted, IDrawable
 
     protected internal override void OnDisable()
     {
-        Leave();
+        StopDrawing();
         SetVisible(false);
     }
 
@@ -62,7 +62,7 @@ public abstract class Renderer : Component, ITinted, IDrawable
     {
         if (!IsActiveAndEnabled)
             return;
-        Leave();
+        StopDrawing();
         StartDrawing();
     }
 
@@ -77,7 +77,7 @@ public abstract class Renderer : Component, ITinted, IDrawable
             Graphics.Add(this);
     }
 
-    void Leave()
+    void StopDrawing()
     {
         if (slot != null)
             slot.Remove(this);
@@ -108,7 +108,7 @@ public abstract class Renderer : Component, ITinted, IDrawable
     bool UpdateVisibility(out Matrix3x2 view, out Vector2 center)
     {
         Bounds bounds = Bounds;
-        view = Matrix3x2.CreateTranslation(StepSmoothing.OffsetSinceStep(Transform)) * Camera.FrameViewMatrix;
+        view = Matrix3x2.CreateTranslation(StepSmoothing.GetOffsetSinceStep(Transform)) * Camera.FrameViewMatrix;
         center = Vector2.Transform(bounds.Center, view);
         Vector2 reach = bounds.Size / 2 + new Vector2(VisibleMargin);
         bool visible =
@@ -130,8 +130,8 @@ public abstract class Renderer : Component, ITinted, IDrawable
 
     internal ulong OwnSortKey =>
         group.Exists()
-            ? SortingLayers.SortKey(group.LayerIndex, group.Order, group.Number, Order)
-            : SortingLayers.SortKey(layerIndex, Order);
+            ? SortingLayers.CreateSortKey(group.LayerIndex, group.Order, group.Number, Order)
+            : SortingLayers.CreateSortKey(layerIndex, Order);
 
     /// <summary>Draws this renderer as a part of the UI, in the colours of the UI around it.</summary>
     internal void DrawInSlot(in UIDrawState state)

@@ -66,7 +66,7 @@ sealed class Ribbon
                 {
                     Position = Vector2.Lerp(from.Position, to.Position, progress),
                     HalfWidth = from.HalfWidth + (to.HalfWidth - from.HalfWidth) * progress,
-                    Tint = Color.Blend(from.Tint, to.Tint, progress),
+                    Tint = Color.Lerp(from.Tint, to.Tint, progress),
                     TexturePosition = textureEnd,
                 }
             );
@@ -80,7 +80,7 @@ sealed class Ribbon
         for (int i = 0; i < joints.Count; i++)
             joints[i] = joints[i] with { Position = Vector2.Transform(joints[i].Position, matrix) };
         for (int i = 0; i < joints.Count; i++)
-            joints[i] = joints[i] with { Side = SideAt(i) * joints[i].HalfWidth };
+            joints[i] = joints[i] with { Side = CalculateSide(i) * joints[i].HalfWidth };
         Vector4 texture = region.TextureArea;
         float textureHeight = texture.Top - texture.Bottom;
         for (int i = 1; i < joints.Count; i++)
@@ -110,10 +110,10 @@ sealed class Ribbon
     /// Returns the direction to the right-hand edge at a joint. Its length is 1, or more at a corner, so that the edges
     /// stay parallel to the line.
     /// </summary>
-    Vector2 SideAt(int index)
+    Vector2 CalculateSide(int index)
     {
-        Vector2 before = index > 0 ? DirectionFrom(index - 1) : DirectionFrom(index);
-        Vector2 after = index + 1 < joints.Count ? DirectionFrom(index) : before;
+        Vector2 before = index > 0 ? GetDirectionFrom(index - 1) : GetDirectionFrom(index);
+        Vector2 after = index + 1 < joints.Count ? GetDirectionFrom(index) : before;
         Vector2 average = before + after;
         float length = average.Length();
         bool turnsBack = length < 1e-3f;
@@ -124,5 +124,5 @@ sealed class Ribbon
         return new Vector2(average.Y, -average.X) * Math.Min(MiterLimit, 1 / cosine);
     }
 
-    Vector2 DirectionFrom(int index) => Vector2.Normalize(joints[index + 1].Position - joints[index].Position);
+    Vector2 GetDirectionFrom(int index) => Vector2.Normalize(joints[index + 1].Position - joints[index].Position);
 }

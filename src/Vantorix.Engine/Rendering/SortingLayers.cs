@@ -40,7 +40,7 @@ public static class SortingLayers
     /// </summary>
     /// <param name="group">Number of the sorting group, which keeps its renderers together.</param>
     /// <param name="orderInGroup">Order of the renderer among those of its group.</param>
-    public static ulong SortKey(int layer, int order, int group = 0, int orderInGroup = 0)
+    public static ulong CreateSortKey(int layer, int order, int group = 0, int orderInGroup = 0)
     {
         // Added to each order, because a negative number in the key would sort after the positive ones.
         const int OrderOffset = 32768;

@@ -25,12 +25,12 @@ struct TextureRegions
     TextureRegion first;
 
     /// <summary>Returns the size of a level, relative to the sprite's own size.</summary>
-    public static float ScaleOf(int level) => 2f / (1 << level);
+    public static float GetScale(int level) => 2f / (1 << level);
 
     /// <summary>
     /// Returns the smallest level that looks sharp at this scale. A texture may be enlarged by up to 30 percent.
     /// </summary>
-    public static int LevelFor(float scale) =>
+    public static int GetLevel(float scale) =>
         scale switch
         {
             > 1.3f => 0,
@@ -84,9 +84,9 @@ public sealed partial class Sprite
     public static IEnumerable<Sprite> InUse =>
         Loaded.Values.Where(static s => s != WhitePixel && s.Regions[TextureRegions.OwnSizeLevel].IsReady);
 
-    public static bool Exists(string name) => File.Exists(PathOf(name));
+    public static bool Exists(string name) => File.Exists(GetPath(name));
 
-    public static string PathOf(string name) => Path.Combine(Assets.DataFolder, "Sprites", name + ".svg");
+    public static string GetPath(string name) => Path.Combine(Assets.DataFolder, "Sprites", name + ".svg");
 
     /// <summary>Matches an element that embeds another drawing, with its name and all further attributes.</summary>
     [GeneratedRegex("<use file=\"(?<name>[^\"]+)\"(?<attributes>[^>]*)/>")]
@@ -98,17 +98,17 @@ public sealed partial class Sprite
     /// </summary>
     public static string ReadDrawing(string name)
     {
-        return EmbeddedPattern().Replace(File.ReadAllText(PathOf(name)), Embed);
+        return EmbeddedPattern().Replace(File.ReadAllText(GetPath(name)), Embed);
 
         static string Embed(Match match)
         {
-            string embedded = File.ReadAllText(PathOf(match.Groups["name"].Value));
-            return $"<g{match.Groups["attributes"].Value}>{InnerSvg(embedded)}</g>";
+            string embedded = File.ReadAllText(GetPath(match.Groups["name"].Value));
+            return $"<g{match.Groups["attributes"].Value}>{ExtractInnerSvg(embedded)}</g>";
         }
     }
 
     /// <summary>Returns what lies between the outermost tags of a drawing.</summary>
-    static string InnerSvg(string drawing)
+    static string ExtractInnerSvg(string drawing)
     {
         int tag = drawing.IndexOf("<svg", StringComparison.Ordinal);
         int start = drawing.IndexOf('>', tag) + 1;
@@ -170,7 +170,7 @@ public sealed partial class Sprite
     static string ReadSvgTag(string name)
     {
         const int MaxLength = 2000;
-        using StreamReader reader = new(PathOf(name));
+        using StreamReader reader = new(GetPath(name));
         char[] buffer = new char[MaxLength];
         string text = new(buffer, 0, reader.ReadBlock(buffer));
         int start = Math.Max(0, text.IndexOf("<svg", StringComparison.Ordinal));
@@ -202,7 +202,7 @@ public sealed partial class Sprite
     }
 
     /// <summary>Returns the greater of a matrix's scales along its two axes.</summary>
-    public static float ScaleOf(in Matrix3x2 matrix)
+    public static float GetScale(in Matrix3x2 matrix)
     {
         float squaredX = matrix.M11 * matrix.M11 + matrix.M12 * matrix.M12;
         float squaredY = matrix.M21 * matrix.M21 + matrix.M22 * matrix.M22;

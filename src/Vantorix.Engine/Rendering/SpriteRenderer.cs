@@ -58,13 +58,13 @@ public sealed class SpriteRenderer : Renderer
         if (Sprite == null)
             return;
         Matrix3x2 matrix = Transform.Matrix * view;
-        TextureRegion region = Graphics.RegionOf(Sprite, DrawMode == DrawMode.Simple ? Sprite.ScaleOf(matrix) : 1);
+        TextureRegion region = Graphics.GetRegion(Sprite, DrawMode == DrawMode.Simple ? Sprite.GetScale(matrix) : 1);
         Vector2 size = DrawnSize;
         Vector2 low = -size * Sprite.Pivot;
         Vector2 high = low + size;
         QuadPainter painter = new(list, SortKey, region, matrix, Color.Packed, Effects);
         if (HasSpriteSize)
-            painter.Add(low, high, Flipped(region.TextureArea));
+            painter.Add(low, high, Flip(region.TextureArea));
         else if (DrawMode == DrawMode.Sliced)
             painter.AddSliced(low, high, Sprite);
         else
@@ -76,7 +76,7 @@ public sealed class SpriteRenderer : Renderer
     }
 
     /// <summary>A flipped sprite has the opposite edges of its texture exchanged.</summary>
-    Vector4 Flipped(Vector4 texture)
+    Vector4 Flip(Vector4 texture)
     {
         if (FlipX)
             (texture.X, texture.Z) = (texture.Z, texture.X);

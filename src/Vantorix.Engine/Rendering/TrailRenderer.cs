@@ -56,7 +56,7 @@ public sealed class TrailRenderer : Renderer
                 low = Vector2.Min(low, position);
                 high = Vector2.Max(high, position);
             }
-            return new Bounds(low, high).Grown(StartWidth);
+            return new Bounds(low, high).Expand(StartWidth);
         }
     }
 
@@ -68,14 +68,14 @@ public sealed class TrailRenderer : Renderer
         foreach ((Vector2 position, double time) in points)
             Add(position, Math.Clamp((float)(Time.Now - time) / Seconds, 0, 1));
         Add(Transform.Position, 0);
-        ribbon.Draw(list, SortKey, Graphics.RegionOf(Texture ?? Sprite.SoftBand), view, Effects);
+        ribbon.Draw(list, SortKey, Graphics.GetRegion(Texture ?? Sprite.SoftBand), view, Effects);
     }
 
     /// <summary>Adds a point of the ribbon. Its age is 0 at the object and 1 at the end of the trail.</summary>
     void Add(Vector2 position, float age)
     {
         float width = StartWidth + (EndWidth - StartWidth) * age;
-        Color tint = Color * Color.Blend(StartColor, EndColor, age);
+        Color tint = Color * Color.Lerp(StartColor, EndColor, age);
         ribbon.Add(position, width, tint, 1 - age);
     }
 }

@@ -15,7 +15,7 @@ public static partial class World
     public static void SetInBackground(bool isInBackground)
     {
         IsInBackground = isInBackground;
-        foreach (Component component in ComponentRegistry.All<Component>())
+        foreach (Component component in ComponentRegistry.FindAll<Component>())
         {
             if (component.Callbacks.BackgroundChanged && component.Exists())
                 SafeCall.Run(component, c => c.OnBackgroundChanged(isInBackground));
@@ -28,7 +28,7 @@ public static partial class World
         if (IsQuitting)
             return;
         IsQuitting = true;
-        foreach (Component component in ComponentRegistry.All<Component>())
+        foreach (Component component in ComponentRegistry.FindAll<Component>())
         {
             if (component.Callbacks.Quit && component.Exists())
                 SafeCall.Run(component, static c => c.OnQuit());

@@ -119,12 +119,12 @@ public static partial class World
     internal static void Register(Component component)
     {
         CallbackTable callbacks = component.Callbacks;
-        if (!component.Started)
+        if (!component.HasStarted)
         {
             if (callbacks.Start)
                 PendingStarts.Add(component);
             else
-                component.Started = true;
+                component.HasStarted = true;
         }
         if (callbacks.PhysicsStep)
             PhysicsSteps.Add(component);
@@ -167,9 +167,9 @@ public static partial class World
                 Starting.Sort(static (a, b) => a.Callbacks.Priority.CompareTo(b.Callbacks.Priority));
             foreach (Component component in Starting)
             {
-                if (component.Started || !component.IsActiveAndEnabled)
+                if (component.HasStarted || !component.IsActiveAndEnabled)
                     continue;
-                component.Started = true;
+                component.HasStarted = true;
                 SafeCall.Run(component, static c => c.Start());
             }
             Starting.Clear();

@@ -15,7 +15,7 @@ sealed class EventPlan(ComponentPlan source, TemplateMember signal, ValuePlan ta
         string name = node["event"] ?? "";
         string path = node["on"] ?? ".";
         string method = node["call"] ?? "";
-        if (TemplateTypes.Member(source.Type, name) is not { } signal || !TemplateTypes.IsSignal(signal.Type))
+        if (TemplateTypes.GetMember(source.Type, name) is not { } signal || !TemplateTypes.IsSignal(signal.Type))
         {
             node.ReportError($"{source.Type.Name} has no event {name}");
             return null;

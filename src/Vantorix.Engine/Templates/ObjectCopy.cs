@@ -9,7 +9,7 @@ namespace Vantorix.Engine;
 /// </summary>
 static class ObjectCopy
 {
-    public static GameObject Of(GameObject original, Transform? parent)
+    public static GameObject Create(GameObject original, Transform? parent)
     {
         // Each object, transform and component of the original with its copy.
         Dictionary<object, object> copies = [];
@@ -19,7 +19,7 @@ static class ObjectCopy
             if (from is Component component)
                 CopyMembers(component, (Component)to, copies);
         }
-        copy.SetActive(original.IsActiveItself);
+        copy.SetActive(original.IsActiveSelf);
         return copy;
     }
 
@@ -36,7 +36,7 @@ static class ObjectCopy
         foreach (Transform child in from.Transform.Children.ToArray())
         {
             GameObject childCopy = CopyTree(child.GameObject, copy.Transform, copies);
-            childCopy.SetActive(child.GameObject.IsActiveItself);
+            childCopy.SetActive(child.GameObject.IsActiveSelf);
         }
         return copy;
     }
@@ -77,7 +77,7 @@ static class ObjectCopy
             return copy;
         if (value is IDictionary table)
             return CopyTable(table, copies);
-        if (value is not IList list || TemplateTypes.ItemTypeOf(value.GetType()) is not { } element)
+        if (value is not IList list || TemplateTypes.GetItemType(value.GetType()) is not { } element)
             return value;
         object?[] items = [.. list.Cast<object?>().Select(item => CopyValue(item, copies))];
         return TemplateTypes.CreateList(value.GetType(), element, items);

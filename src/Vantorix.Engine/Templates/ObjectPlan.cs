@@ -24,7 +24,7 @@ sealed class ObjectPlan(string name, ObjectPlan? parent)
     public string? BuiltBy { get; set; }
 
     /// <summary>Whether this object or a descendant is built by code.</summary>
-    public bool ContainsBuiltParts => SelfAndDescendants().Any(static plan => plan.BuiltBy != null);
+    public bool ContainsBuiltParts => GetSelfAndDescendants().Any(static plan => plan.BuiltBy != null);
 
     public List<ComponentPlan> Components { get; } = [];
     public List<ObjectPlan> Children { get; } = [];
@@ -52,12 +52,12 @@ sealed class ObjectPlan(string name, ObjectPlan? parent)
     }
 
     /// <summary>Returns this object and all its descendants, in tree order.</summary>
-    public IEnumerable<ObjectPlan> SelfAndDescendants()
+    public IEnumerable<ObjectPlan> GetSelfAndDescendants()
     {
         yield return this;
         foreach (ObjectPlan child in Children)
         {
-            foreach (ObjectPlan descendant in child.SelfAndDescendants())
+            foreach (ObjectPlan descendant in child.GetSelfAndDescendants())
                 yield return descendant;
         }
     }

@@ -23,7 +23,7 @@ sealed class TemplatePlan
 
     TemplatePlan(ObjectPlan root)
     {
-        objects = [.. root.SelfAndDescendants()];
+        objects = [.. root.GetSelfAndDescendants()];
         for (int i = 0; i < objects.Length; i++)
             objects[i].Index = i;
         components = [.. objects.SelectMany(o => o.Components.Select(c => (c, o.Index)))];

@@ -22,7 +22,7 @@ sealed class TemplateReader
 
     ObjectPlan? Read(string path, ObjectPlan? parent)
     {
-        ObjectPlan plan = new(Templates.NameOf(path), parent);
+        ObjectPlan plan = new(Templates.GetObjectName(path), parent);
         if (Templates.IsBuiltByCode(path))
         {
             plan.BuiltBy = path;
@@ -126,7 +126,7 @@ sealed class TemplateReader
                 break;
             default:
                 if (TemplateTypes.Find(node.Name, typeof(Component)) is { } type)
-                    ComponentFor(plan, type, included).Elements.Add(node);
+                    FindOrAddComponent(plan, type, included).Elements.Add(node);
                 else
                     node.ReportError($"there is no component {node.Name}");
                 break;
@@ -149,7 +149,7 @@ sealed class TemplateReader
     /// component of the included template, the second element the second one. Further elements add components.
     /// </summary>
     /// <param name="included">The components of the included template; null for those that had their turn.</param>
-    static ComponentPlan ComponentFor(ObjectPlan plan, Type type, ComponentPlan?[] included)
+    static ComponentPlan FindOrAddComponent(ObjectPlan plan, Type type, ComponentPlan?[] included)
     {
         int index = Array.FindIndex(included, c => c?.Type == type);
         if (index >= 0)

@@ -61,7 +61,7 @@ static class TemplateTypes
     /// Returns the field or property with that name. Ignores case, so "power" finds Power, but an exact match takes
     /// precedence.
     /// </summary>
-    public static TemplateMember? Member(Type type, string name)
+    public static TemplateMember? GetMember(Type type, string name)
     {
         if (!Members.TryGetValue((type, name), out TemplateMember? member))
             Members[(type, name)] = member =
@@ -78,20 +78,20 @@ static class TemplateTypes
             FieldInfo? field = current.GetFields(Declared).FirstOrDefault(f => f.Name.Equals(name, comparison));
             if (field != null)
                 return field.IsInitOnly && CanBeOwned(field.FieldType)
-                    ? OwnedMember(field.FieldType, field.GetValue)
+                    ? CreateOwnedMember(field.FieldType, field.GetValue)
                     : new TemplateMember(field.FieldType, field.SetValue, field.GetValue);
             PropertyInfo? property = current
                 .GetProperties(Declared)
                 .FirstOrDefault(p => p.Name.Equals(name, comparison) && p.GetIndexParameters().Length == 0);
-            if (property != null && Setter(property) is { } set)
+            if (property != null && FindSetter(property) is { } set)
                 return new TemplateMember(property.PropertyType, set, property.GetValue);
             if (property is { SetMethod: null } && CanBeOwned(property.PropertyType))
-                return OwnedMember(property.PropertyType, property.GetValue);
+                return CreateOwnedMember(property.PropertyType, property.GetValue);
         }
         return null;
     }
 
-    static TemplateMember OwnedMember(Type type, Func<object, object?> get) =>
+    static TemplateMember CreateOwnedMember(Type type, Func<object, object?> get) =>
         new(type, (target, values) => ((FieldValues)values!).SetIn(get(target)!), get, IsOwned: true);
 
     static bool CanBeOwned(Type type) =>
@@ -103,7 +103,7 @@ static class TemplateTypes
         && !type.IsAssignableTo(typeof(Delegate));
 
     /// <summary>Returns what sets a property, or null if a data file cannot set it.</summary>
-    static Action<object, object?>? Setter(PropertyInfo property)
+    static Action<object, object?>? FindSetter(PropertyInfo property)
     {
         if (property.SetMethod is { IsPublic: true })
             return property.SetValue;
@@ -136,7 +136,7 @@ static class TemplateTypes
         || type.IsInterface && !type.IsGenericType;
 
     /// <summary>Returns the type of the elements of an array or a list, or null for any other type.</summary>
-    public static Type? ItemTypeOf(Type type)
+    public static Type? GetItemType(Type type)
     {
         if (type.IsArray)
             return type.GetElementType();
@@ -175,6 +175,6 @@ static class TemplateTypes
             return "pair of numbers (x,y)";
         if (type.IsEnum)
             return $"{type.Name} ({string.Join(", ", Enum.GetNames(type).Take(MaxEnumNames))})";
-        return ItemTypeOf(type) is { } element ? $"list of {DescribeFormat(element)}" : type.Name;
+        return GetItemType(type) is { } element ? $"list of {DescribeFormat(element)}" : type.Name;
     }
 }

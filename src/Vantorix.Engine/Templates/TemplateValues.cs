@@ -49,7 +49,7 @@ public static class TemplateValues
                 throw new FileNotFoundException($"there is no {type.Name} \"{text}\"");
             return parser.Read(text);
         }
-        if (TemplateTypes.ItemTypeOf(type) is not { } element)
+        if (TemplateTypes.GetItemType(type) is not { } element)
             throw new ArgumentException($"a {type.Name} cannot be written as text");
         object?[] items = [.. SplitItems(text, element).Select(item => Parse(item, element))];
         return TemplateTypes.CreateList(type, element, items);

@@ -44,8 +44,8 @@ public static class Templates
         bool active = true
     )
     {
-        GameObject created = new(NameOf(path), active: false, parent);
-        if (PlanOf(path) is { } plan)
+        GameObject created = new(GetObjectName(path), active: false, parent);
+        if (GetPlan(path) is { } plan)
         {
             plan.CreateIn(created);
             active &= plan.Root.IsActive;
@@ -76,10 +76,11 @@ public static class Templates
     }
 
     /// <summary>Copies an object: its children, its components, and all fields that a template could set.</summary>
-    public static GameObject Clone(GameObject original, Transform? parent = null) => ObjectCopy.Of(original, parent);
+    public static GameObject Clone(GameObject original, Transform? parent = null) =>
+        ObjectCopy.Create(original, parent);
 
     /// <summary>Returns the last part of a path, which is the name of the object: "B02" for "Bosses/B02".</summary>
-    internal static string NameOf(string path)
+    internal static string GetObjectName(string path)
     {
         int folderLength = path.LastIndexOf('/') + 1;
         return path[folderLength..];
@@ -107,7 +108,7 @@ public static class Templates
     /// <summary>Reads a template in advance, because a large one takes longer than a frame.</summary>
     public static void Preload(string path)
     {
-        if (PlanOf(path) == null)
+        if (GetPlan(path) == null)
             Log.Error($"There is no template \"{path}\"");
     }
 
@@ -124,7 +125,7 @@ public static class Templates
             created.DestroyNow();
     }
 
-    static TemplatePlan? PlanOf(string path)
+    static TemplatePlan? GetPlan(string path)
     {
         if (!Plans.TryGetValue(path, out TemplatePlan? plan))
             Plans[path] = plan = TemplatePlan.Read(path);

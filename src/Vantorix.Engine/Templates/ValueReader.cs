@@ -46,7 +46,7 @@ sealed class ValueReader(ObjectPlan? owner)
 
     static TemplateMember? FindMember(Type type, TemplateNode node, string name)
     {
-        TemplateMember? member = TemplateTypes.Member(type, name);
+        TemplateMember? member = TemplateTypes.GetMember(type, name);
         if (member == null)
             node.ReportError($"{type.Name} has no member {name}");
         return member;
@@ -54,7 +54,7 @@ sealed class ValueReader(ObjectPlan? owner)
 
     ValuePlan? ReadText(Type type, TemplateAttribute attribute)
     {
-        Type? itemType = TemplateTypes.ItemTypeOf(type);
+        Type? itemType = TemplateTypes.GetItemType(type);
         if (TemplateTypes.IsReference(itemType ?? type))
             return itemType == null ? ReadReference(type, attribute) : ReadReferences(type, itemType, attribute);
         bool isRecord =
@@ -84,7 +84,7 @@ sealed class ValueReader(ObjectPlan? owner)
     {
         if (type.IsGenericType && type.GetGenericTypeDefinition() == typeof(Dictionary<,>))
             return ReadDictionary(type, node);
-        if (TemplateTypes.ItemTypeOf(type) is not { } itemType)
+        if (TemplateTypes.GetItemType(type) is not { } itemType)
             return ReadRecord(type, node, skip: null);
         ValuePlan[] items = [.. node.Children.Select(child => ReadItem(itemType, child)).OfType<ValuePlan>()];
         return new ListPlan(type, itemType, items);
@@ -98,9 +98,9 @@ sealed class ValueReader(ObjectPlan? owner)
     {
         if (TemplateTypes.IsReference(type))
             return ReadReference(type, new TemplateAttribute(node, "to", node["to"] ?? "."));
-        if (node["value"] is { } text && TemplateTypes.Member(type, "value") == null)
+        if (node["value"] is { } text && TemplateTypes.GetMember(type, "value") == null)
             return ReadText(type, new TemplateAttribute(node, "value", text));
-        return TemplateTypes.ItemTypeOf(type) != null
+        return TemplateTypes.GetItemType(type) != null
             ? ReadElement(type, node)
             : ReadRecord(TemplateTypes.Find(node.Name, type) ?? type, node, skip);
     }
@@ -157,14 +157,18 @@ sealed class ValueReader(ObjectPlan? owner)
             return null;
         }
         if (itemType == typeof(GameObject) || itemType == typeof(Transform))
-            return new ListPlan(type, itemType, [.. root.Children.SelectMany(o => ReferencesTo(o, itemType))]);
+            return new ListPlan(type, itemType, [.. root.Children.SelectMany(o => CreateReferences(o, itemType))]);
         if (root.ContainsBuiltParts)
             return new PathReferenceListPlan(owner, rootPath, type, itemType);
-        return new ListPlan(type, itemType, [.. root.SelfAndDescendants().SelectMany(o => ReferencesTo(o, itemType))]);
+        return new ListPlan(
+            type,
+            itemType,
+            [.. root.GetSelfAndDescendants().SelectMany(o => CreateReferences(o, itemType))]
+        );
     }
 
     /// <summary>Returns the object itself, its transform or its components, whichever are of this type.</summary>
-    static IEnumerable<ValuePlan> ReferencesTo(ObjectPlan target, Type type) =>
+    static IEnumerable<ValuePlan> CreateReferences(ObjectPlan target, Type type) =>
         type == typeof(GameObject) || type == typeof(Transform)
             ? [new ObjectReferencePlan(target, type == typeof(Transform))]
             : target.Components.Where(c => type.IsAssignableFrom(c.Type)).Select(c => new ComponentReferencePlan(c));
@@ -173,7 +177,7 @@ sealed class ValueReader(ObjectPlan? owner)
     ValuePlan? ReadReference(Type type, TemplateAttribute path)
     {
         ObjectPlan? target = owner?.Find(path.Text);
-        if (target != null && ReferencesTo(target, type).FirstOrDefault() is { } part)
+        if (target != null && CreateReferences(target, type).FirstOrDefault() is { } part)
             return part;
         // The target may be outside this template, or added by code. If so, it is found when the object is created.
         bool leavesTemplate = target == null && path.Text.StartsWith("..", StringComparison.Ordinal);

@@ -64,14 +64,14 @@ sealed class EstimatedFonts : IFontProvider
                 {
                     Id = text[index],
                     CharacterIndex = index,
-                    Width = WidthOf(text[index]) * (bold ? BoldFactor : 1),
+                    Width = EstimateWidth(text[index]) * (bold ? BoldFactor : 1),
                 }
             );
         }
     }
 
     /// <summary>Returns a typical width, relative to the font size.</summary>
-    static float WidthOf(char c)
+    static float EstimateWidth(char c)
     {
         if (UnicodeScript.IsMark(c) || char.IsLowSurrogate(c))
             return 0;

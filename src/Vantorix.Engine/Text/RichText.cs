@@ -121,9 +121,9 @@ public sealed class RichText
         else if (Is(name, "/size"))
             sizes.TryPop(out _);
         else if (Is(name, "color") && equals > 0)
-            colors.Push(ColorOf(value.ToString()));
+            colors.Push(ParseColor(value.ToString()));
         else if (Is(name, "size") && equals > 0)
-            sizes.Push(SizeOf(value, size));
+            sizes.Push(ParseSize(value, size));
         else
             return Is(name, "i") || Is(name, "/i");
         return true;
@@ -131,7 +131,7 @@ public sealed class RichText
 
     static bool Is(ReadOnlySpan<char> name, string tag) => name.Equals(tag, StringComparison.OrdinalIgnoreCase);
 
-    static Color? ColorOf(string value)
+    static Color? ParseColor(string value)
     {
         if (NamedColors.TryGetValue(value, out string? hex))
             return Color.FromHex(hex);
@@ -139,7 +139,7 @@ public sealed class RichText
     }
 
     /// <summary>Reads a font size or a percentage of the normal size. An invalid value is ignored.</summary>
-    static float SizeOf(ReadOnlySpan<char> value, float normalSize)
+    static float ParseSize(ReadOnlySpan<char> value, float normalSize)
     {
         bool isPercentage = value.EndsWith("%");
         if (!float.TryParse(value.TrimEnd('%'), CultureInfo.InvariantCulture, out float number) || number <= 0)

@@ -54,10 +54,10 @@ public sealed class Text : UIGraphic
     bool mustLayOut = true;
 
     /// <summary>How often the language has changed.</summary>
-    static int languageChanges;
+    static int languageChangeCount;
 
     /// <summary>The same number at the time when this text was last set.</summary>
-    int changesWhenSet = languageChanges;
+    int changesWhenSet = languageChangeCount;
 
     /// <summary>Returns the translation of a key into the player's language. Set by the game.</summary>
     public static Func<string, string>? Translate { get; set; }
@@ -88,7 +88,7 @@ public sealed class Text : UIGraphic
     /// </summary>
     public static void Retranslate()
     {
-        languageChanges++;
+        languageChangeCount++;
         foreach (Text text in GameObject.FindAll<Text>())
             text.TranslateKey();
     }
@@ -107,7 +107,7 @@ public sealed class Text : UIGraphic
     protected internal override void OnEnable()
     {
         base.OnEnable();
-        if (changesWhenSet != languageChanges)
+        if (changesWhenSet != languageChangeCount)
             TranslateKey();
     }
 
@@ -117,7 +117,7 @@ public sealed class Text : UIGraphic
         set
         {
             value ??= "";
-            changesWhenSet = languageChanges;
+            changesWhenSet = languageChangeCount;
             if (this.value == value)
                 return;
             this.value = value;
@@ -197,10 +197,10 @@ public sealed class Text : UIGraphic
     }
 
     /// <summary>Height that the text needs at the width of its box. Up to date as soon as the text is set.</summary>
-    public float PreferredHeight => block.HeightFor(value, Rect.Width - 2 * Margin.X, Fonts) + 2 * Margin.Y;
+    public float PreferredHeight => block.MeasureHeight(value, Rect.Width - 2 * Margin.X, Fonts) + 2 * Margin.Y;
 
     /// <summary>Width that the text needs without wrapping.</summary>
-    public float PreferredWidth => block.WidthFor(value, Fonts) + 2 * Margin.X;
+    public float PreferredWidth => block.MeasureWidth(value, Fonts) + 2 * Margin.X;
 
     /// <summary>Number of lines at the current size of the box.</summary>
     public int LineCount
@@ -256,7 +256,7 @@ public sealed class Text : UIGraphic
         float excess = Math.Max(block.Layout.Width - Rect.Width, block.Layout.Height - Rect.Height);
         float scale = Math.Max(1, Transform.WorldScale.X * Camera.PixelsPerUnit);
         float margin = (Math.Max(0, excess) + FontSize) / Camera.PixelsPerUnit * scale;
-        return !IsVisible(state, Rect.WorldBounds.Grown(margin));
+        return !IsVisible(state, Rect.WorldBounds.Expand(margin));
     }
 
     protected override void AddQuads(in UIDrawState state, Color tint)

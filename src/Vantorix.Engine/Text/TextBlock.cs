@@ -29,10 +29,10 @@ sealed class TextBlock
     /// <summary>The fonts that provided these glyphs.</summary>
     IFontProvider? preparedWith;
 
-    /// <summary>The last result of <see cref="HeightFor"/>.</summary>
+    /// <summary>The last result of <see cref="MeasureHeight"/>.</summary>
     (string? Text, float BoxWidth, float Result) lastHeight;
 
-    /// <summary>The last result of <see cref="WidthFor"/>.</summary>
+    /// <summary>The last result of <see cref="MeasureWidth"/>.</summary>
     (string? Text, float Result) lastWidth;
 
     public TextLayout Layout { get; } = new();
@@ -140,7 +140,7 @@ sealed class TextBlock
         return low;
     }
 
-    public float HeightFor(string text, float boxWidth, IFontProvider fonts)
+    public float MeasureHeight(string text, float boxWidth, IFontProvider fonts)
     {
         if (!ReferenceEquals(lastHeight.Text, text) || lastHeight.BoxWidth != boxWidth || preparedWith != fonts)
         {
@@ -153,7 +153,7 @@ sealed class TextBlock
     }
 
     /// <summary>Returns the width that a text needs without wrapping.</summary>
-    public float WidthFor(string text, IFontProvider fonts)
+    public float MeasureWidth(string text, IFontProvider fonts)
     {
         if (!ReferenceEquals(lastWidth.Text, text) || preparedWith != fonts)
         {

@@ -44,10 +44,10 @@ static class TextDirection
         Kind previousLetter = paragraphKind;
         for (int i = start; i < end; )
         {
-            Kind kind = KindOf(text, i, start, end);
+            Kind kind = GetKind(text, i, start, end);
             if (kind != Kind.Neutral)
             {
-                levels[i++] = LevelOf(kind, previousLetter, paragraphLevel);
+                levels[i++] = GetLevel(kind, previousLetter, paragraphLevel);
                 if (kind != Kind.Number)
                     previousLetter = kind;
                 continue;
@@ -55,11 +55,11 @@ static class TextDirection
             // Neutral characters take the direction of the words around them, if it is the same on both sides. Between
             // a word and a number, they take that of the word.
             int neutralEnd = i;
-            while (neutralEnd < end && KindOf(text, neutralEnd, start, end) == Kind.Neutral)
+            while (neutralEnd < end && GetKind(text, neutralEnd, start, end) == Kind.Neutral)
                 neutralEnd++;
-            Kind next = neutralEnd < end ? KindOf(text, neutralEnd, start, end) : paragraphKind;
+            Kind next = neutralEnd < end ? GetKind(text, neutralEnd, start, end) : paragraphKind;
             bool followsPrevious = next == previousLetter || next == Kind.Number;
-            byte level = followsPrevious ? LevelOf(previousLetter, previousLetter, paragraphLevel) : paragraphLevel;
+            byte level = followsPrevious ? GetLevel(previousLetter, previousLetter, paragraphLevel) : paragraphLevel;
             for (; i < neutralEnd; i++)
                 levels[i] = level;
         }
@@ -97,12 +97,12 @@ static class TextDirection
     static bool BeginsRightToLeft(string text, int start, int end)
     {
         int firstLetter = start;
-        while (firstLetter < end && OwnKindOf(text[firstLetter]) is not (Kind.LeftToRight or Kind.RightToLeft))
+        while (firstLetter < end && GetOwnKind(text[firstLetter]) is not (Kind.LeftToRight or Kind.RightToLeft))
             firstLetter++;
-        return firstLetter < end && OwnKindOf(text[firstLetter]) == Kind.RightToLeft;
+        return firstLetter < end && GetOwnKind(text[firstLetter]) == Kind.RightToLeft;
     }
 
-    static byte LevelOf(Kind kind, Kind previousLetter, byte paragraphLevel) =>
+    static byte GetLevel(Kind kind, Kind previousLetter, byte paragraphLevel) =>
         kind switch
         {
             Kind.RightToLeft => 1,
@@ -114,13 +114,13 @@ static class TextDirection
     /// Returns the kind of a character among its neighbours. A separator between two digits belongs to the number, and
     /// so does a sign directly before or after it.
     /// </summary>
-    static Kind KindOf(string text, int index, int start, int end)
+    static Kind GetKind(string text, int index, int start, int end)
     {
-        Kind kind = OwnKindOf(text[index]);
+        Kind kind = GetOwnKind(text[index]);
         if (kind != Kind.Neutral)
             return kind;
-        bool digitBefore = index > start && OwnKindOf(text[index - 1]) == Kind.Number;
-        bool digitAfter = index + 1 < end && OwnKindOf(text[index + 1]) == Kind.Number;
+        bool digitBefore = index > start && GetOwnKind(text[index - 1]) == Kind.Number;
+        bool digitAfter = index + 1 < end && GetOwnKind(text[index + 1]) == Kind.Number;
         return text[index] switch
         {
             '.' or ',' or ':' or '/' when digitBefore && digitAfter => Kind.Number,
@@ -131,7 +131,7 @@ static class TextDirection
     }
 
     /// <summary>Returns the kind of a character without regard to its neighbours.</summary>
-    static Kind OwnKindOf(char c)
+    static Kind GetOwnKind(char c)
     {
         if (UnicodeScript.IsRightToLeft(c))
             return Kind.RightToLeft;

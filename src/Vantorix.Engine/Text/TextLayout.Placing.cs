@@ -24,22 +24,22 @@ public sealed partial class TextLayout
                 runOrder.Add(run);
             SortRunsVisually();
             float baseline = -line.Top - line.Height / LineHeight * Baseline;
-            bool isRightToLeft = ParagraphLevel(line.Start) == 1;
+            bool isRightToLeft = GetParagraphLevel(line.Start) == 1;
             float x = (boxWidth - line.Width) * (isRightToLeft ? 1 - alignment : alignment);
             Left = Math.Min(Left, x);
             if (runOrder.Count > 0 && isRightToLeft)
-                x -= TrailingSpaceWidth(line) * scale;
+                x -= MeasureTrailingSpace(line) * scale;
             foreach (int run in runOrder)
                 x = PlaceRun(runs[run], line, x, baseline, scale);
         }
     }
 
-    byte ParagraphLevel(int character) => paragraphs.Find(p => character <= p.End).Level;
+    byte GetParagraphLevel(int character) => paragraphs.Find(p => character <= p.End).Level;
 
     /// <summary>
     /// Returns the width of the spaces at the end of a line. In Arabic they are on the left, outside the box.
     /// </summary>
-    float TrailingSpaceWidth(TextLine line)
+    float MeasureTrailingSpace(TextLine line)
     {
         float width = 0;
         for (int i = line.End - 1; i >= line.Start && char.IsWhiteSpace(text[i]); i--)
@@ -91,7 +91,7 @@ public sealed partial class TextLayout
     /// <summary>
     /// Returns the position of the caret before a character, from the left side of the box. Only for texts of one line.
     /// </summary>
-    public float CaretAt(int character)
+    public float GetCaretX(int character)
     {
         bool isAtEnd = character >= text.Length;
         int neighbour = Math.Min(character, text.Length - 1);
@@ -109,13 +109,13 @@ public sealed partial class TextLayout
     /// <summary>
     /// Returns the index of the character before which the caret is nearest to a position in the box.
     /// </summary>
-    public int CharacterAt(float x)
+    public int FindNearestCharacter(float x)
     {
         int nearest = 0;
         for (int i = 1; i <= text.Length; i++)
         {
             bool isInsideCharacter = i < text.Length && (UnicodeScript.IsMark(text[i]) || char.IsLowSurrogate(text[i]));
-            if (!isInsideCharacter && MathF.Abs(CaretAt(i) - x) < MathF.Abs(CaretAt(nearest) - x))
+            if (!isInsideCharacter && MathF.Abs(GetCaretX(i) - x) < MathF.Abs(GetCaretX(nearest) - x))
                 nearest = i;
         }
         return nearest;

@@ -64,7 +64,7 @@ readonly ref struct TextPainter
         foreach (PlacedGlyph glyph in block.Layout.PlacedGlyphs)
         {
             GlyphImage image = GetImage(glyph, outline: 0, blur: 0, shift: default, out Vector2 position);
-            Color? tagColor = spans.Count > 1 ? spans[SpanOf(spans, glyph.Character)].Color : null;
+            Color? tagColor = spans.Count > 1 ? spans[FindSpan(spans, glyph.Character)].Color : null;
             if (tagColor is { } tag)
                 Add(image, position, tag.WithAlpha(tag.A * color.A).Packed);
             else if (bottomColor is { } bottom)
@@ -81,7 +81,7 @@ readonly ref struct TextPainter
         {
             float heightAboveBaseline = image.Low.Y + image.Size.Y * (i + 0.5f) / slices;
             float share = Math.Clamp(heightAboveBaseline / (glyph.Size * CapHeight), 0, 1);
-            uint tint = Color.Blend(bottom, top, share).Packed;
+            uint tint = Color.Lerp(bottom, top, share).Packed;
             AddSlice(image, position, (float)i / slices, (i + 1f) / slices, tint);
         }
     }
@@ -137,7 +137,7 @@ readonly ref struct TextPainter
         return new Vector2(wholeX, MathF.Round(position.Y * pixelsPerUnit)) / pixelsPerUnit;
     }
 
-    static int SpanOf(IReadOnlyList<TextSpan> spans, int character)
+    static int FindSpan(IReadOnlyList<TextSpan> spans, int character)
     {
         int index = spans.Count - 1;
         while (index > 0 && spans[index].Start > character)

@@ -50,7 +50,7 @@ static class DelayedCalls
                 Owner = owner,
                 Method = method,
                 Action = action,
-                DueTime = Clock(canRunWhilePaused) + Math.Max(0, seconds),
+                DueTime = GetTime(canRunWhilePaused) + Math.Max(0, seconds),
                 Interval = interval,
                 CanRunWhilePaused = canRunWhilePaused,
                 AddedFrame = Time.Frame,
@@ -85,7 +85,7 @@ static class DelayedCalls
                 continue;
             bool isRepeated = entry.Interval >= 0;
             if (isRepeated)
-                entry.DueTime = Math.Max(entry.DueTime + entry.Interval, Clock(entry.CanRunWhilePaused));
+                entry.DueTime = Math.Max(entry.DueTime + entry.Interval, GetTime(entry.CanRunWhilePaused));
             else
                 entry.Done = true;
             if (entry.Action != null)
@@ -101,10 +101,10 @@ static class DelayedCalls
         if (entry.Done || entry.AddedFrame == Time.Frame)
             return false;
         bool isPaused = !entry.CanRunWhilePaused && Time.Speed <= 0;
-        return !isPaused && Clock(entry.CanRunWhilePaused) >= entry.DueTime - TimeTolerance;
+        return !isPaused && GetTime(entry.CanRunWhilePaused) >= entry.DueTime - TimeTolerance;
     }
 
-    static double Clock(bool includesPauses) => includesPauses ? Time.NowIncludingPauses : Time.Now;
+    static double GetTime(bool includesPauses) => includesPauses ? Time.UnscaledNow : Time.Now;
 
     public static void Reset() => Entries.Clear();
 }

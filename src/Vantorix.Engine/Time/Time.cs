@@ -14,7 +14,7 @@ public static class Time
     public static float Delta { get; private set; } = FrameSeconds;
 
     /// <summary>Real time that passes in this frame, in seconds.</summary>
-    public static float DeltaIncludingPauses => FrameSeconds;
+    public static float UnscaledDelta => FrameSeconds;
 
     /// <summary>Game time of one physics step in seconds.</summary>
     public static float PhysicsDelta { get; private set; } = PhysicsStepSeconds;
@@ -23,7 +23,7 @@ public static class Time
     public static double Now { get; private set; }
 
     /// <summary>Real time of all frames in seconds. It advances during a pause, too.</summary>
-    public static double NowIncludingPauses { get; private set; }
+    public static double UnscaledNow { get; private set; }
 
     public static double SecondsSinceLaunch => SinceStart.Elapsed.TotalSeconds;
     public static double SecondsSinceSceneLoaded => Now - sceneLoadedAt;
@@ -44,7 +44,7 @@ public static class Time
         Delta = FrameSeconds * Speed;
         PhysicsDelta = PhysicsStepSeconds * Speed;
         Now += Delta;
-        NowIncludingPauses += DeltaIncludingPauses;
+        UnscaledNow += UnscaledDelta;
     }
 
     /// <summary>
@@ -56,7 +56,7 @@ public static class Time
         const double Tolerance = 1e-6;
         if (Speed <= 0)
             return 0;
-        secondsSincePhysicsStep += DeltaIncludingPauses;
+        secondsSincePhysicsStep += UnscaledDelta;
         int steps = (int)(secondsSincePhysicsStep / PhysicsStepSeconds + Tolerance);
         secondsSincePhysicsStep -= steps * PhysicsStepSeconds;
         return steps;
@@ -70,7 +70,7 @@ public static class Time
     internal static void Reset()
     {
         Now = 0;
-        NowIncludingPauses = 0;
+        UnscaledNow = 0;
         sceneLoadedAt = 0;
         secondsSincePhysicsStep = 0;
         Frame = 0;

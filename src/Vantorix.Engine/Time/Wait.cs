@@ -20,7 +20,7 @@ public abstract class Wait
         public readonly float Duration = seconds;
 
         /// <summary>The present time on the clock that this wait follows.</summary>
-        public double Now => canRunWhilePaused ? Time.NowIncludingPauses : Time.Now;
+        public double Now => canRunWhilePaused ? Time.UnscaledNow : Time.Now;
     }
 
     internal sealed class ConditionWait(Func<bool> condition) : Wait

@@ -51,7 +51,7 @@ public static class Easing
     const float ElasticZero = 1.075f;
 
     /// <summary>Returns the value at a progress of 0 to 1.</summary>
-    public static float At(Ease ease, float t)
+    public static float Evaluate(Ease ease, float t)
     {
         if (t <= 0)
             return 0;
@@ -79,13 +79,13 @@ public static class Easing
             Ease.OutExpo => 1 - MathF.Pow(2, -10 * t),
             Ease.InOutExpo => InOut(t, Ease.InExpo),
             Ease.InCirc => 1 - MathF.Sqrt(1 - t * t),
-            Ease.OutCirc => 1 - At(Ease.InCirc, 1 - t),
+            Ease.OutCirc => 1 - Evaluate(Ease.InCirc, 1 - t),
             Ease.InOutCirc => InOut(t, Ease.InCirc),
             Ease.InBack => t * t * ((Overshoot + 1) * t - Overshoot),
-            Ease.OutBack => 1 - At(Ease.InBack, 1 - t),
+            Ease.OutBack => 1 - Evaluate(Ease.InBack, 1 - t),
             Ease.InOutBack => InOut(t, Ease.InBack),
             Ease.InElastic => -MathF.Pow(2, 10 * (t - 1)) * MathF.Sin((t - ElasticZero) * (MathF.Tau / ElasticPeriod)),
-            Ease.OutElastic => 1 - At(Ease.InElastic, 1 - t),
+            Ease.OutElastic => 1 - Evaluate(Ease.InElastic, 1 - t),
             Ease.InOutElastic => InOut(t, Ease.InElastic),
             Ease.InBounce => 1 - Bounce(1 - t),
             Ease.OutBounce => Bounce(t),
@@ -98,7 +98,8 @@ public static class Easing
     static float Out(float t, int power) => 1 - MathF.Pow(1 - t, power);
 
     /// <summary>Uses the easing function for the first half, and its mirror image for the second.</summary>
-    static float InOut(float t, Ease easeIn) => t < 0.5f ? At(easeIn, t * 2) / 2 : 1 - At(easeIn, 2 - t * 2) / 2;
+    static float InOut(float t, Ease easeIn) =>
+        t < 0.5f ? Evaluate(easeIn, t * 2) / 2 : 1 - Evaluate(easeIn, 2 - t * 2) / 2;
 
     /// <summary>A ball that falls to the floor at 1 and bounces three times, each time lower.</summary>
     static float Bounce(float t) =>

@@ -31,7 +31,7 @@ public sealed class MotionPath
         this.kind = kind;
         distances = new float[Math.Max(1, (points.Length - 1) * SamplesPerSegment + 1)];
         for (int i = 1; i < distances.Length; i++)
-            distances[i] = distances[i - 1] + Vector2.Distance(PointAtSample(i - 1), PointAtSample(i));
+            distances[i] = distances[i - 1] + Vector2.Distance(GetSamplePosition(i - 1), GetSamplePosition(i));
     }
 
     public float Length => distances[^1];
@@ -40,24 +40,24 @@ public sealed class MotionPath
     /// Returns the position at a progress of 0 to 1 along the whole curve. Beyond its ends, the curve continues in a
     /// straight line.
     /// </summary>
-    public Vector2 At(float progress)
+    public Vector2 GetPosition(float progress)
     {
         if (distances.Length == 1)
             return points[0];
         float clampedProgress = Math.Clamp(progress, 0, 1);
         float distance = clampedProgress * Length;
-        int sample = FirstSampleFrom(distance);
+        int sample = FindFirstSample(distance);
         float previousDistance = distances[sample - 1];
         float spacing = distances[sample] - previousDistance;
         float fraction = spacing > 0 ? (distance - previousDistance) / spacing : 1;
-        Vector2 position = PointAtSample(sample - 1 + fraction);
+        Vector2 position = GetSamplePosition(sample - 1 + fraction);
         if (progress is >= 0 and <= 1)
             return position;
-        return position + Heading(progress) * ((progress - clampedProgress) * Length);
+        return position + GetHeading(progress) * ((progress - clampedProgress) * Length);
     }
 
     /// <summary>Returns the first sample at this distance from the start or beyond, but never sample 0.</summary>
-    int FirstSampleFrom(float distance)
+    int FindFirstSample(float distance)
     {
         int index = Array.BinarySearch(distances, distance);
         // If there is no sample at exactly this distance, the result is the complement of the next one.
@@ -67,18 +67,18 @@ public sealed class MotionPath
     }
 
     /// <summary>Returns the direction of the curve, as a vector of length 1.</summary>
-    public Vector2 Heading(float progress)
+    public Vector2 GetHeading(float progress)
     {
         const float HalfStep = 0.002f;
         float clampedProgress = Math.Clamp(progress, 0, 1);
-        Vector2 from = At(Math.Max(0, clampedProgress - HalfStep));
-        Vector2 to = At(Math.Min(1, clampedProgress + HalfStep));
+        Vector2 from = GetPosition(Math.Max(0, clampedProgress - HalfStep));
+        Vector2 to = GetPosition(Math.Min(1, clampedProgress + HalfStep));
         Vector2 step = to - from;
         return step.LengthSquared() > 0 ? Vector2.Normalize(step) : Vector2.UnitY;
     }
 
     /// <summary>Returns the position at a sample number, which can be fractional.</summary>
-    Vector2 PointAtSample(float sample)
+    Vector2 GetSamplePosition(float sample)
     {
         int segment = Math.Clamp((int)(sample / SamplesPerSegment), 0, points.Length - 2);
         float t = sample / SamplesPerSegment - segment;
@@ -108,10 +108,10 @@ sealed class PathTween(Transform target, Vector2[] points, float seconds, PathKi
 
     protected override void Apply(float progress)
     {
-        target.Position = path!.At(progress);
+        target.Position = path!.GetPosition(progress);
         // An object that is not rotated faces up.
         if (facesForward)
-            target.Rotation = Angles.Of(path.Heading(progress)) - 90;
+            target.Rotation = Angles.FromDirection(path.GetHeading(progress)) - 90;
     }
 }
 

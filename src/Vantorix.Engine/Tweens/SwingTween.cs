@@ -105,7 +105,7 @@ sealed class SwingTween : Tween
         int swing = (int)swingsSoFar;
         float swingProgress = swingsSoFar - swing;
         float smoothProgress = swingProgress * swingProgress * (3 - 2 * swingProgress);
-        Current = rest + Vector2.Lerp(Peak(swing), Peak(swing + 1), smoothProgress);
+        Current = rest + Vector2.Lerp(GetPeak(swing), GetPeak(swing + 1), smoothProgress);
     }
 
     protected override void OnStopped()
@@ -116,7 +116,7 @@ sealed class SwingTween : Tween
     }
 
     /// <summary>Returns how far the target is from its resting value at the end of that swing.</summary>
-    Vector2 Peak(int swing)
+    Vector2 GetPeak(int swing)
     {
         if (swing <= 0 || swing >= swings)
             return Vector2.Zero;
@@ -126,17 +126,17 @@ sealed class SwingTween : Tween
             return offset * (isForward ? remainingShare : -remainingShare * Elasticity);
         if (property == SwingProperty.Rotation)
             return new Vector2(isForward ? 1 : -1, 0) * (Strength * remainingShare);
-        float firstAngle = Noise(0) * 360;
-        float deviation = (Noise(swing) - 0.5f) * 2 * MaxDeviationDegrees;
+        float firstAngle = GetNoise(0) * 360;
+        float deviation = (GetNoise(swing) - 0.5f) * 2 * MaxDeviationDegrees;
         float angle = swing * 180 + firstAngle + deviation;
-        return Angles.Direction(angle) * (Strength * remainingShare);
+        return Angles.ToDirection(angle) * (Strength * remainingShare);
     }
 
     /// <summary>
     /// Returns a random number from 0 to 1, which is always the same for this tween and index. The game's own random
     /// numbers are not used, because a shake must not change what happens in a battle.
     /// </summary>
-    float Noise(int index)
+    float GetNoise(int index)
     {
         uint mix = (seed * 0x9E3779B9u) ^ ((uint)index * 0x85EBCA6Bu);
         mix = (mix ^ mix >> 15) * 0x2C1B3C6Du;

@@ -43,7 +43,7 @@ public abstract partial class Tween
     }
 
     /// <summary>Takes the duration as a speed instead, in units or degrees per second.</summary>
-    public Tween TakeDurationAsSpeed(bool on = true)
+    public Tween TreatDurationAsSpeed(bool on = true)
     {
         isDurationSpeed = on;
         return this;

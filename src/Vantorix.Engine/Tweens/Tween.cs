@@ -42,7 +42,7 @@ public abstract partial class Tween : IWaitable
 
     protected Tween(object? owner, float seconds)
     {
-        Owner = Tweens.OwnerOf(owner);
+        Owner = Tweens.ResolveOwner(owner);
         duration = seconds;
         Tweens.Add(this);
     }
@@ -79,7 +79,7 @@ public abstract partial class Tween : IWaitable
     /// <summary>Advances the tween by one frame.</summary>
     internal void Advance()
     {
-        float seconds = (canRunWhilePaused ? Time.DeltaIncludingPauses : Time.Delta) * SpeedFactor;
+        float seconds = (canRunWhilePaused ? Time.UnscaledDelta : Time.Delta) * SpeedFactor;
         if (seconds <= 0 || IsPaused)
             return;
         if (delay > 0)
@@ -106,7 +106,7 @@ public abstract partial class Tween : IWaitable
             if (!IsActive || duration <= Tolerance)
                 return;
         }
-        Apply(Eased(elapsed / duration));
+        Apply(ApplyEase(elapsed / duration));
     }
 
     /// <summary>Begins the tween, unless it has begun already. Returns false if a callback has stopped it.</summary>
@@ -122,12 +122,12 @@ public abstract partial class Tween : IWaitable
         return IsActive;
     }
 
-    float Eased(float progress)
+    float ApplyEase(float progress)
     {
         bool isOnWayBack = pingPong && (finishedLoops & 1) == 1;
         if (isOnWayBack)
             progress = 1 - progress;
-        return customEase?.Invoke(progress) ?? Easing.At(ease, progress);
+        return customEase?.Invoke(progress) ?? Easing.Evaluate(ease, progress);
     }
 
     void Finish()

@@ -21,7 +21,7 @@ public static class Tweens
     }
 
     /// <summary>Returns the object of a component or transform. Any other owner stands for itself.</summary>
-    internal static object? OwnerOf(object? owner) =>
+    internal static object? ResolveOwner(object? owner) =>
         owner switch
         {
             Component component => component.GameObject,
@@ -57,7 +57,7 @@ public static class Tweens
     /// <param name="complete">Whether they jump to their end and call OnComplete.</param>
     public static void StopAll(object owner, bool complete = false)
     {
-        object? resolvedOwner = OwnerOf(owner);
+        object? resolvedOwner = ResolveOwner(owner);
         int count = Running.Count;
         for (int i = 0; i < count; i++)
         {
@@ -72,7 +72,7 @@ public static class Tweens
 
     static void SetPaused(object owner, bool paused)
     {
-        object? resolvedOwner = OwnerOf(owner);
+        object? resolvedOwner = ResolveOwner(owner);
         foreach (Tween tween in Running)
         {
             if (tween.Owner != resolvedOwner)

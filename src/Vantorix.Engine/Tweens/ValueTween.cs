@@ -53,7 +53,7 @@ sealed class ValueTween<T>(
             from = get(target);
         change = relative ? to : to - from;
         if (ShortestTurn && !relative)
-            change.X = Angles.ShortestTurn(from.X, to.X);
+            change.X = Angles.GetShortestTurn(from.X, to.X);
     }
 
     protected override void Apply(float progress) => set(target, from + change * progress);

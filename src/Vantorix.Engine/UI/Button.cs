@@ -18,7 +18,7 @@ public sealed class Button : Control
     public string Subject { get; set; } = "";
 
     /// <summary>Returns the currencies that a button shows. Set by the game.</summary>
-    public static Func<Button, string> CurrenciesOf { get; set; } = static _ => "";
+    public static Func<Button, string> GetCurrencies { get; set; } = static _ => "";
 
     /// <summary>
     /// What nobody should do by accident: pay in the currencies shown on the button, or anything else that the owner
@@ -27,7 +27,7 @@ public sealed class Button : Control
     /// </summary>
     public string GuardedAction
     {
-        get => field ?? CurrenciesOf(this);
+        get => field ?? GetCurrencies(this);
         set;
     }
 
@@ -44,7 +44,7 @@ public sealed class Button : Control
     /// </summary>
     public bool CanBeClicked(double seconds)
     {
-        if (!IsActiveAndEnabled || !IsUsable || !ReactsToClicks || Time.NowIncludingPauses - ShownAt < seconds)
+        if (!IsActiveAndEnabled || !IsUsable || !ReactsToClicks || Time.UnscaledNow - ShownAt < seconds)
             return false;
         UIGraphic? topmost = Canvas.FindGraphicAt(Canvas.ToView(Transform, Rect.WorldBounds.Center));
         return topmost != null && topmost.Transform.IsPartOf(Transform);
@@ -52,7 +52,7 @@ public sealed class Button : Control
 
     protected internal override void OnEnable()
     {
-        ShownAt = Time.NowIncludingPauses;
+        ShownAt = Time.UnscaledNow;
         ClickHistory.ForgetGuardedAction(this);
     }
 

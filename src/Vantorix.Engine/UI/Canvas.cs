@@ -34,7 +34,7 @@ public sealed class Canvas : Component, IDrawable
 
     int IDrawable.DrawableIndex { get; set; }
 
-    ulong SortKey => SortingLayers.SortKey(layerIndex, Order);
+    ulong SortKey => SortingLayers.CreateSortKey(layerIndex, Order);
 
     /// <summary>
     /// Whether the canvas moves on the screen when the camera moves. Any other canvas is drawn as if the camera were at
@@ -139,7 +139,7 @@ public sealed class Canvas : Component, IDrawable
         }
         for (int i = 0; i < transform.ChildCount; i++)
         {
-            Transform child = transform.Child(i);
+            Transform child = transform.GetChild(i);
             if (child.GameObject.IsActive)
                 Draw(child, state);
         }
@@ -215,7 +215,7 @@ public sealed class Canvas : Component, IDrawable
             return null;
         for (int i = transform.ChildCount - 1; i >= 0; i--)
         {
-            if (FindGraphicAt(transform.Child(i), world) is { } found)
+            if (FindGraphicAt(transform.GetChild(i), world) is { } found)
                 return found;
         }
         IReadOnlyList<Component> components = node.Components;

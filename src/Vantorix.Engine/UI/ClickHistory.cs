@@ -72,8 +72,8 @@ public static class ClickHistory
     {
         lastClick = new RecordedClick
         {
-            IsSecondHalf = SecondsSinceClickHere(pointer) < DoubleClickSeconds,
-            Time = Time.NowIncludingPauses,
+            IsSecondHalf = GetSecondsSinceClickAt(pointer) < DoubleClickSeconds,
+            Time = Time.UnscaledNow,
             Position = pointer.PressPosition,
             Scene = Scenes.ActiveName,
             Button = button,
@@ -88,12 +88,12 @@ public static class ClickHistory
     /// </summary>
     internal static void ExtendSeries(PointerEvent pointer)
     {
-        if (SecondsSinceClickHere(pointer) is > 0 and < ClickSeriesSeconds)
-            lastClick.Time = Time.NowIncludingPauses;
+        if (GetSecondsSinceClickAt(pointer) is > 0 and < ClickSeriesSeconds)
+            lastClick.Time = Time.UnscaledNow;
     }
 
     /// <summary>Returns infinity if the last click was in another place.</summary>
-    static double SecondsSinceClickHere(PointerEvent pointer)
+    static double GetSecondsSinceClickAt(PointerEvent pointer)
     {
         bool isSamePlace = Vector2.Distance(pointer.PressPosition, lastClick.Position) < SamePlaceDistance;
         return isSamePlace ? pointer.PressTime - lastClick.Time : double.PositiveInfinity;
@@ -107,7 +107,7 @@ public static class ClickHistory
         bool isTooFastToReact =
             pointer.PressTime - lastClick.Time < MaxResultSeconds
             && pointer.PressTime - button.ShownAt < ReactionSeconds;
-        return isTooFastToReact || SecondsSinceClickHere(pointer) < ClickSeriesSeconds;
+        return isTooFastToReact || GetSecondsSinceClickAt(pointer) < ClickSeriesSeconds;
     }
 
     /// <summary>
@@ -117,7 +117,7 @@ public static class ClickHistory
     static bool IsForOldContent(Button button, PointerEvent pointer)
     {
         bool isOtherAction = lastClick.Button != button || lastClick.Action != button.ActionKey;
-        return isOtherAction && !lastClick.IsSecondHalf && SecondsSinceClickHere(pointer) < DoubleClickSeconds;
+        return isOtherAction && !lastClick.IsSecondHalf && GetSecondsSinceClickAt(pointer) < DoubleClickSeconds;
     }
 
     /// <summary>
@@ -129,8 +129,8 @@ public static class ClickHistory
         string action = button.GuardedAction;
         if (action == "" || lastGuardedAction == (button, action))
             return false;
-        double sinceClickHere = SecondsSinceClickHere(pointer);
-        double sinceShown = Time.NowIncludingPauses - button.ShownAt;
+        double sinceClickHere = GetSecondsSinceClickAt(pointer);
+        double sinceShown = Time.UnscaledNow - button.ShownAt;
         return sinceClickHere < MaxResultSeconds && Math.Min(sinceClickHere, sinceShown) < ClickSeriesSeconds;
     }
 }

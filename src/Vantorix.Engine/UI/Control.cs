@@ -103,8 +103,8 @@ public abstract class Control : Component, IUIModifier
         const double MaxSeconds = 0.1;
         const float MinSpeed = 0.05f;
         float target = IsPressed && IsHovered ? 1 : 0;
-        float remainingSeconds = (float)Math.Min(MaxSeconds, Time.NowIncludingPauses - lastUpdate);
-        lastUpdate = Time.NowIncludingPauses;
+        float remainingSeconds = (float)Math.Min(MaxSeconds, Time.UnscaledNow - lastUpdate);
+        lastUpdate = Time.UnscaledNow;
         if (depth == target && depthSpeed == 0)
             return;
         for (; remainingSeconds > 0; remainingSeconds -= Time.FrameSeconds)

@@ -48,9 +48,9 @@ public sealed class ControlGroup : Component, ITinted, IUIModifier
         const double PauseSeconds = 0.6;
         const double MaxSeconds = 1.5;
         ReactsToClicks = false;
-        double pauseEnd = Time.NowIncludingPauses + PauseSeconds;
-        double latestEnd = Time.NowIncludingPauses + MaxSeconds;
-        while (Time.NowIncludingPauses < Math.Min(pauseEnd, latestEnd))
+        double pauseEnd = Time.UnscaledNow + PauseSeconds;
+        double latestEnd = Time.UnscaledNow + MaxSeconds;
+        while (Time.UnscaledNow < Math.Min(pauseEnd, latestEnd))
         {
             if (
                 Input.IsPointerHeld
@@ -58,7 +58,7 @@ public sealed class ControlGroup : Component, ITinted, IUIModifier
                 || Input.IsKeyHeld(Key.Enter)
                 || Input.IsKeyHeld(Key.Space)
             )
-                pauseEnd = Time.NowIncludingPauses + PauseSeconds;
+                pauseEnd = Time.UnscaledNow + PauseSeconds;
             yield return null;
         }
         ReactsToClicks = true;

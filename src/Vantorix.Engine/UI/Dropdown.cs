@@ -54,7 +54,7 @@ public sealed class Dropdown : Control
         set
         {
             label = value;
-            Show();
+            RefreshLabel();
         }
     }
 
@@ -72,13 +72,13 @@ public sealed class Dropdown : Control
         newValue = Math.Clamp(newValue, 0, Math.Max(0, options.Count - 1));
         bool changed = newValue != value;
         value = newValue;
-        Show();
+        RefreshLabel();
         if (changed && !quietly)
             Changed.Raise(value);
     }
 
     /// <summary>Updates the label. Call this after changing the list of options in place.</summary>
-    public void Show()
+    public void RefreshLabel()
     {
         if (label.Exists())
             label.Value = value < options.Count ? options[value] : "";
@@ -88,7 +88,7 @@ public sealed class Dropdown : Control
     {
         if (!label.Exists())
             Label = GetInChildren<Text>(inactive: true);
-        Show();
+        RefreshLabel();
     }
 
     protected internal override void OnPointerClick(PointerEvent pointer)

@@ -63,7 +63,7 @@ public sealed class Image : UIGraphic
         if (isUnset || !IsVisible(state, Rect.WorldBounds))
             return;
         Sprite sprite = Sprite ?? Sprite.WhitePixel;
-        (Vector2 low, Vector2 high) = Box(sprite);
+        (Vector2 low, Vector2 high) = GetBox(sprite);
         SpriteEffects effects = Effects;
         effects.Grey = Math.Max(effects.Grey, state.Grey);
         effects.Flash = Math.Max(effects.Flash, state.Flash);
@@ -72,8 +72,8 @@ public sealed class Image : UIGraphic
         low /= Camera.PixelsPerUnit;
         high /= Camera.PixelsPerUnit;
         bool isStretched = DrawMode is ImageDrawMode.Simple or ImageDrawMode.Filled;
-        float scale = isStretched ? Sprite.ScaleOf(matrix) * (high.X - low.X) / sprite.Size.X : 1;
-        TextureRegion region = Graphics.RegionOf(sprite, scale);
+        float scale = isStretched ? Sprite.GetScale(matrix) * (high.X - low.X) / sprite.Size.X : 1;
+        TextureRegion region = Graphics.GetRegion(sprite, scale);
         QuadPainter painter = new(state.DrawList, state.SortKey, region, matrix, tint.Packed, effects);
         ImageDrawMode kind = Sprite == null && DrawMode != ImageDrawMode.Filled ? ImageDrawMode.Simple : DrawMode;
         switch (kind)
@@ -94,7 +94,7 @@ public sealed class Image : UIGraphic
     }
 
     /// <summary>Returns the corners of the box, or of the part that the sprite fills if it keeps its aspect.</summary>
-    (Vector2 Low, Vector2 High) Box(Sprite sprite)
+    (Vector2 Low, Vector2 High) GetBox(Sprite sprite)
     {
         Vector2 low = Rect.LowerLeft;
         Vector2 high = Rect.UpperRight;

@@ -20,17 +20,21 @@ static class ImageFill
         Vector2 size = high - low;
         bool isRadial = method is FillMethod.Radial or FillMethod.RadialBackwards;
         if (sprite.Border != default && !isRadial)
-            painter.AddSliced(low + size * LowCorner(method, fill), low + size * HighCorner(method, fill), sprite);
+            painter.AddSliced(
+                low + size * GetLowCorner(method, fill),
+                low + size * GetHighCorner(method, fill),
+                sprite
+            );
         else if (fill >= 1)
             painter.Add(low, high);
         else if (isRadial)
             painter.AddSector(low, high, fill, method == FillMethod.RadialBackwards);
         else
-            DrawPart(painter, texture, low, high, LowCorner(method, fill), HighCorner(method, fill));
+            DrawPart(painter, texture, low, high, GetLowCorner(method, fill), GetHighCorner(method, fill));
     }
 
     /// <summary>Returns the lower left corner of the visible part, as a position of 0 to 1 within the box.</summary>
-    static Vector2 LowCorner(FillMethod method, float fill) =>
+    static Vector2 GetLowCorner(FillMethod method, float fill) =>
         method switch
         {
             FillMethod.HorizontalFromRight => new Vector2(1 - fill, 0),
@@ -39,7 +43,7 @@ static class ImageFill
         };
 
     /// <summary>Returns the upper right corner of the visible part.</summary>
-    static Vector2 HighCorner(FillMethod method, float fill) =>
+    static Vector2 GetHighCorner(FillMethod method, float fill) =>
         method switch
         {
             FillMethod.Horizontal => new Vector2(fill, 1),

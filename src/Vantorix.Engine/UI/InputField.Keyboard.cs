@@ -17,7 +17,7 @@ public sealed partial class InputField
         else if (Input.WasKeyPressedAnywhere(Key.Escape))
             Cancel();
         else if (Input.WasKeyPressedAnywhere(Key.Tab) && !Input.IsKeyHeldAnywhere(Key.Alt))
-            Next().FocusAndSelect();
+            FindNextField().FocusAndSelect();
     }
 
     /// <summary>Inserts what has been typed in this frame, and carries out the editing key, if any.</summary>
@@ -26,11 +26,11 @@ public sealed partial class InputField
         string oldValue = editor.Value;
         int oldCaret = editor.Caret;
         int oldAnchor = editor.SelectionAnchor;
-        if (Input.Typed.Length > 0 && !IsControlHeld)
-            editor.Insert(Input.Typed);
+        if (Input.TypedText.Length > 0 && !IsControlHeld)
+            editor.Insert(Input.TypedText);
         if (addsSpace)
             editor.Insert(" ");
-        Key key = repeat.PressedOrRepeatedKey();
+        Key key = repeat.ReadKey();
         if (key != Key.None)
             HandleEditingKey(key);
         if (oldValue != editor.Value || oldCaret != editor.Caret || oldAnchor != editor.SelectionAnchor)
@@ -43,7 +43,7 @@ public sealed partial class InputField
     /// Returns the next field, or the previous one with Shift. This does not wrap around: pressing Tab once too often
     /// must not lead to typing a password into the first field.
     /// </summary>
-    InputField Next()
+    InputField FindNextField()
     {
         if (Transform.Parent == null)
             return this;
@@ -59,7 +59,7 @@ public sealed partial class InputField
 
     void Submit()
     {
-        Leave();
+        EndEditing();
         Submitted.Raise(editor.Value);
     }
 
@@ -72,7 +72,7 @@ public sealed partial class InputField
         bool usesKey = !IsUntouched && !(IsFocusedByWindow && IsFreeText);
         if (!IsFreeText)
             Value = valueAtStart;
-        Leave(usesKey);
+        EndEditing(usesKey);
     }
 
     /// <summary>Carries out an editing key, alone or with Control.</summary>

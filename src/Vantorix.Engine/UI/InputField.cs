@@ -140,7 +140,7 @@ public sealed partial class InputField : Control, IDraggable
         // While a scene unloads, nobody needs to know that editing has ended.
         if (Scenes.IsUnloading && IsFocused)
             Focused = null;
-        Leave();
+        EndEditing();
         SaveDraft();
     }
 
@@ -184,7 +184,7 @@ public sealed partial class InputField : Control, IDraggable
     {
         if (IsFocused || !IsActiveAndEnabled || !IsUsable)
             return;
-        Focused?.Leave();
+        Focused?.EndEditing();
         Focused = LastFocused = this;
         isAutoFocused = true;
         IsFocusedByWindow = false;
@@ -195,10 +195,10 @@ public sealed partial class InputField : Control, IDraggable
     }
 
     /// <summary>Ends editing and keeps the text.</summary>
-    public void Leave() => Leave(usesKey: true);
+    public void EndEditing() => EndEditing(usesKey: true);
 
     /// <param name="usesKey">Whether the key that ended the editing must have no other effect.</param>
-    void Leave(bool usesKey)
+    void EndEditing(bool usesKey)
     {
         if (!IsFocused)
             return;
@@ -219,7 +219,7 @@ public sealed partial class InputField : Control, IDraggable
     internal static void EndEditingOnClickOutside(Transform? clicked)
     {
         if (Focused.Exists() && !Focused.IsUntouched && clicked?.IsPartOf(Focused.Transform) != true)
-            Focused.Leave();
+            Focused.EndEditing();
     }
 
     protected internal override void OnPointerDown(PointerEvent pointer)
@@ -233,7 +233,7 @@ public sealed partial class InputField : Control, IDraggable
         isAutoFocused = false;
         // The first click selects the whole text, so the caret only moves with the next one.
         if (wasFocused || IsFreeText || editor.Value.Length == 0)
-            editor.MoveTo(View.CharacterAt(pointer.Position), Input.IsKeyHeldAnywhere(Key.Shift));
+            editor.MoveTo(View.FindNearestCharacter(pointer.Position), Input.IsKeyHeldAnywhere(Key.Shift));
         View.Refresh();
     }
 
@@ -243,11 +243,11 @@ public sealed partial class InputField : Control, IDraggable
     public bool AcceptsDrag(Vector2 direction) => IsFocused && MathF.Abs(direction.X) > MathF.Abs(direction.Y);
 
     public void OnDragBegin(PointerEvent pointer) =>
-        editor.MoveTo(View.CharacterAt(pointer.PressPosition), selecting: false);
+        editor.MoveTo(View.FindNearestCharacter(pointer.PressPosition), selecting: false);
 
     public void OnDrag(PointerEvent pointer)
     {
-        editor.MoveTo(View.CharacterAt(pointer.Position), selecting: true);
+        editor.MoveTo(View.FindNearestCharacter(pointer.Position), selecting: true);
         View.Refresh();
     }
 

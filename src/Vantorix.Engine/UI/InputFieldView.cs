@@ -79,7 +79,7 @@ sealed class InputFieldView
         Hint.FontSize = Label.FontSize;
         Hint.Alignment = Label.Alignment;
         Hint.Enabled = editor.Value.Length == 0;
-        caretMoveTime = Time.NowIncludingPauses;
+        caretMoveTime = Time.UnscaledNow;
         PlaceCaret(editor);
     }
 
@@ -88,7 +88,7 @@ sealed class InputFieldView
         TextLayout layout = Label.Layout;
         float visibleWidth = viewport.Size.X;
         float hiddenWidth = layout.Width + CaretRoom - visibleWidth;
-        float caretX = layout.CaretAt(editor.Caret);
+        float caretX = layout.GetCaretX(editor.Caret);
         if (field.IsFocused && hiddenWidth > 0)
         {
             // Scroll just far enough to show the caret, but not beyond the ends of the text.
@@ -101,8 +101,8 @@ sealed class InputFieldView
         }
         Label.Rect.AnchoredPosition = new Vector2(-scrollOffset, 0);
         PlaceBar(caret, caretX - scrollOffset, CaretWidth, field.IsFocused);
-        float from = layout.CaretAt(editor.SelectionStart);
-        float to = layout.CaretAt(editor.SelectionEnd);
+        float from = layout.GetCaretX(editor.SelectionStart);
+        float to = layout.GetCaretX(editor.SelectionEnd);
         bool showsSelection = field.IsFocused && editor.HasSelection;
         PlaceBar(selection, Math.Min(from, to) - scrollOffset, MathF.Abs(to - from), showsSelection);
     }
@@ -117,12 +117,12 @@ sealed class InputFieldView
         bar.Rect.AnchoredPosition = new Vector2(x, 0);
     }
 
-    public void Blink() => caret.Enabled = (Time.NowIncludingPauses - caretMoveTime) % 1 < BlinkVisibleSeconds;
+    public void Blink() => caret.Enabled = (Time.UnscaledNow - caretMoveTime) % 1 < BlinkVisibleSeconds;
 
     /// <summary>Returns the index of the character nearest to a point of the view.</summary>
-    public int CharacterAt(Vector2 view)
+    public int FindNearestCharacter(Vector2 view)
     {
         Vector2 local = viewport.Transform.ToLocal(Canvas.ToWorld(viewport.Transform, view));
-        return Label.Layout.CharacterAt(local.X - viewport.LowerLeft.X + scrollOffset);
+        return Label.Layout.FindNearestCharacter(local.X - viewport.LowerLeft.X + scrollOffset);
     }
 }

@@ -33,21 +33,21 @@ sealed class KeyRepeat
     public void Reset() => held = Key.None;
 
     /// <summary>Returns the key that has been pressed or is repeated in this frame, or None.</summary>
-    public Key PressedOrRepeatedKey()
+    public Key ReadKey()
     {
         foreach (Key key in Keys)
         {
             if (!Input.WasKeyPressedAnywhere(key))
                 continue;
             held = key;
-            nextRepeatTime = Time.NowIncludingPauses + FirstPause;
+            nextRepeatTime = Time.UnscaledNow + FirstPause;
             return key;
         }
         if (held != Key.None && !Input.IsKeyHeldAnywhere(held))
             held = Key.None;
-        if (held == Key.None || Time.NowIncludingPauses < nextRepeatTime)
+        if (held == Key.None || Time.UnscaledNow < nextRepeatTime)
             return Key.None;
-        nextRepeatTime = Time.NowIncludingPauses + Pause;
+        nextRepeatTime = Time.UnscaledNow + Pause;
         return held;
     }
 }

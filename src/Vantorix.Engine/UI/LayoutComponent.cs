@@ -57,7 +57,7 @@ public abstract class LayoutComponent : Component
         foreach (LayoutComponent layout in ActiveLayouts)
         {
             // On the same object, the content is arranged before the box is fitted to it.
-            int depth = DepthOf(layout.Transform) * 2 + (layout is ContentFitter ? 0 : 1);
+            int depth = GetDepth(layout.Transform) * 2 + (layout is ContentFitter ? 0 : 1);
             isSorted &= depth == layout.depth;
             layout.depth = depth;
         }
@@ -74,7 +74,7 @@ public abstract class LayoutComponent : Component
         }
     }
 
-    static int DepthOf(Transform transform)
+    static int GetDepth(Transform transform)
     {
         int depth = 0;
         for (Transform? current = transform; current != null; current = current.Parent)

@@ -31,8 +31,8 @@ public abstract class LayoutGroup : LayoutComponent
         Items.Clear();
         for (int i = 0; i < Transform.ChildCount; i++)
         {
-            GameObject child = Transform.Child(i).GameObject;
-            if (child.IsActiveItself && child.Get<UIRect>() is { IgnoreLayout: false } item)
+            GameObject child = Transform.GetChild(i).GameObject;
+            if (child.IsActiveSelf && child.Get<UIRect>() is { IgnoreLayout: false } item)
                 Items.Add(item);
         }
     }
@@ -156,7 +156,7 @@ public sealed class GridLayout : LayoutGroup
     }
 
     /// <summary>Returns the size of a grid without its padding.</summary>
-    Vector2 SizeOf(int columns, int rows) => new Vector2(columns, rows) * (CellSize + Spacing) - Spacing;
+    Vector2 CalculateSize(int columns, int rows) => new Vector2(columns, rows) * (CellSize + Spacing) - Spacing;
 
     public override Vector2 PreferredSize
     {
@@ -165,7 +165,7 @@ public sealed class GridLayout : LayoutGroup
             FindItems();
             int columns = ColumnCount;
             int rows = (Items.Count + columns - 1) / columns;
-            return rows == 0 ? Margins : SizeOf(Math.Min(columns, Items.Count), rows) + Margins;
+            return rows == 0 ? Margins : CalculateSize(Math.Min(columns, Items.Count), rows) + Margins;
         }
     }
 

@@ -84,9 +84,9 @@ public sealed class ScrollRect : Component, IDraggable
             Vector2 hidden = Vector2.Max(Vector2.Zero, content.Size - view.Size);
             Vector2 distance = view.Min - content.Min - hidden * value;
             Stop();
-            Move(OnlyScrollable(distance));
+            Move(LimitToScrollable(distance));
             // Start from a valid position, because rows added later extend the content from there.
-            Move(CorrectionDistance());
+            Move(CalculateCorrection());
         }
     }
 
@@ -97,7 +97,7 @@ public sealed class ScrollRect : Component, IDraggable
     }
 
     /// <summary>Scrolls just far enough to show a part of the content completely.</summary>
-    public void Show(UIRect part)
+    public void ScrollTo(UIRect part)
     {
         if (!Measure(out Bounds view, out _) || !Content.Exists() || Content.Transform.Parent is not { } viewport)
             return;
@@ -106,12 +106,12 @@ public sealed class ScrollRect : Component, IDraggable
         Vector2 high = viewport.ToLocal(box.Max);
         Vector2 distance = Vector2.Max(Vector2.Zero, view.Min - low) + Vector2.Min(Vector2.Zero, view.Max - high);
         Stop();
-        Move(OnlyScrollable(distance));
-        Move(CorrectionDistance());
+        Move(LimitToScrollable(distance));
+        Move(CalculateCorrection());
     }
 
     /// <summary>Returns the part of a distance in the directions in which the content can be scrolled.</summary>
-    Vector2 OnlyScrollable(Vector2 distance) => new(Horizontal ? distance.X : 0, Vertical ? distance.Y : 0);
+    Vector2 LimitToScrollable(Vector2 distance) => new(Horizontal ? distance.X : 0, Vertical ? distance.Y : 0);
 
     /// <summary>Gets both boxes in the coordinates of the visible area. Returns false if there is no content.</summary>
     bool Measure(out Bounds view, out Bounds content)
@@ -136,7 +136,7 @@ public sealed class ScrollRect : Component, IDraggable
     /// Returns the distance by which the content must move to be in a valid position. Content smaller than the visible
     /// area rests at its upper left.
     /// </summary>
-    Vector2 CorrectionDistance()
+    Vector2 CalculateCorrection()
     {
         if (!Measure(out Bounds view, out Bounds content))
             return default;
@@ -144,13 +144,13 @@ public sealed class ScrollRect : Component, IDraggable
         bool belongsAtTop = content.Max.Y < view.Max.Y || content.Size.Y <= view.Size.Y;
         float x = belongsLeft ? view.Min.X - content.Min.X : Math.Max(0, view.Max.X - content.Max.X);
         float y = belongsAtTop ? view.Max.Y - content.Max.Y : Math.Min(0, view.Min.Y - content.Min.Y);
-        return OnlyScrollable(new Vector2(x, y));
+        return LimitToScrollable(new Vector2(x, y));
     }
 
     protected internal override void LateUpdate()
     {
         if (!IsDragged)
-            Glide(Time.DeltaIncludingPauses);
+            Glide(Time.UnscaledDelta);
         Vector2 position = ScrollPosition;
         if (position == reportedPosition)
             return;
@@ -169,7 +169,7 @@ public sealed class ScrollRect : Component, IDraggable
         if (speed.Length() < MinSpeed)
             speed = default;
         Move(speed * seconds + wheelStep);
-        Vector2 back = CorrectionDistance();
+        Vector2 back = CalculateCorrection();
         if (back == default)
             return;
         // Beyond an end, the movement slows down quickly and the content is pulled back.
@@ -198,13 +198,13 @@ public sealed class ScrollRect : Component, IDraggable
         if (!Content.Exists())
             return;
         IsDragged = true;
-        dragStart = PointerPosition(pointer);
+        dragStart = GetPointerPosition(pointer);
         contentStart = Content.Transform.LocalPosition;
         speed = default;
-        lastDragTime = Time.NowIncludingPauses;
+        lastDragTime = Time.UnscaledNow;
     }
 
-    Vector2 PointerPosition(PointerEvent pointer) =>
+    Vector2 GetPointerPosition(PointerEvent pointer) =>
         Content!.Transform.Parent!.ToLocal(Canvas.ToWorld(Content.Transform, pointer.Position));
 
     public void OnDrag(PointerEvent pointer)
@@ -213,26 +213,26 @@ public sealed class ScrollRect : Component, IDraggable
             return;
         // How much of the old speed remains after a frame, so that a single jerky movement has little effect.
         const float OldSpeedWeight = 0.6f;
-        Vector2 dragged = PointerPosition(pointer) - dragStart;
+        Vector2 dragged = GetPointerPosition(pointer) - dragStart;
         Vector2 oldPosition = Content.Transform.LocalPosition;
-        Content.Transform.LocalPosition = contentStart + OnlyScrollable(dragged);
-        Vector2 back = CorrectionDistance();
+        Content.Transform.LocalPosition = contentStart + LimitToScrollable(dragged);
+        Vector2 back = CalculateCorrection();
         if (Bounces)
-            back *= new Vector2(OvershootCorrection(back.X), OvershootCorrection(back.Y));
+            back *= new Vector2(CalculateOvershootCorrection(back.X), CalculateOvershootCorrection(back.Y));
         Move(back);
         // At a low frame rate, the pointer only moves in every second or third update, so use the time since the last
         // movement.
-        float seconds = Math.Max(Time.DeltaIncludingPauses, (float)(Time.NowIncludingPauses - lastDragTime));
+        float seconds = Math.Max(Time.UnscaledDelta, (float)(Time.UnscaledNow - lastDragTime));
         Vector2 newSpeed = (Content.Transform.LocalPosition - oldPosition) / seconds;
-        speed = Vector2.Lerp(newSpeed, speed, MathF.Pow(OldSpeedWeight, seconds / Time.DeltaIncludingPauses));
-        lastDragTime = Time.NowIncludingPauses;
+        speed = Vector2.Lerp(newSpeed, speed, MathF.Pow(OldSpeedWeight, seconds / Time.UnscaledDelta));
+        lastDragTime = Time.UnscaledNow;
     }
 
     /// <summary>
     /// Returns how much of the overshoot to take back, from 0 to 1. The farther the content is pulled beyond its end,
     /// the less it follows the pointer.
     /// </summary>
-    static float OvershootCorrection(float overshoot)
+    static float CalculateOvershootCorrection(float overshoot)
     {
         // In UI units. At this distance, half of the overshoot is taken back.
         const float HalfDistance = 260;
@@ -242,7 +242,7 @@ public sealed class ScrollRect : Component, IDraggable
     public void OnDragEnd(PointerEvent pointer)
     {
         IsDragged = false;
-        if (Time.NowIncludingPauses - lastDragTime > MaxReleaseSeconds)
+        if (Time.UnscaledNow - lastDragTime > MaxReleaseSeconds)
             speed = default;
     }
 

@@ -53,7 +53,7 @@ public sealed class Slider : Control, IDraggable
         set
         {
             fillRect = value;
-            Show();
+            Refresh();
         }
     }
 
@@ -64,7 +64,7 @@ public sealed class Slider : Control, IDraggable
         set
         {
             handle = value;
-            Show();
+            Refresh();
         }
     }
 
@@ -81,13 +81,13 @@ public sealed class Slider : Control, IDraggable
         newValue = Math.Clamp(newValue, min, Math.Max(min, max));
         bool changed = newValue != value;
         value = newValue;
-        Show();
+        Refresh();
         if (changed && !quietly)
             Changed.Raise(value);
     }
 
     /// <summary>Moves the fill and the handle to the current value.</summary>
-    void Show()
+    void Refresh()
     {
         // One vector selects the coordinate along the slider, the other one the coordinate that stays as it is.
         Vector2 along = Vertical ? Vector2.UnitY : Vector2.UnitX;
@@ -100,7 +100,7 @@ public sealed class Slider : Control, IDraggable
         handle.AnchorMax = handle.AnchorMax * across + along * Fraction;
     }
 
-    protected internal override void Wake() => Show();
+    protected internal override void Wake() => Refresh();
 
     /// <summary>Sets the value to the position of the pointer.</summary>
     void SetToPointer(PointerEvent pointer)

@@ -73,27 +73,27 @@ public sealed class TextEditor
         if (HasSelection && !selecting)
             MoveTo(direction < 0 ? SelectionStart : SelectionEnd, selecting: false);
         else
-            MoveTo(NextCaretPosition(direction, word), selecting);
+            MoveTo(FindNextCaretPosition(direction, word), selecting);
     }
 
     /// <summary>Returns the position that is a character or a word away from the caret.</summary>
-    int NextCaretPosition(int direction, bool word)
+    int FindNextCaretPosition(int direction, bool word)
     {
-        int index = direction < 0 ? IndexBefore(Caret) : IndexAfter(Caret);
+        int index = direction < 0 ? GetPreviousIndex(Caret) : GetNextIndex(Caret);
         while (word && index > 0 && index < Value.Length && !IsWordStart(index))
-            index = direction < 0 ? IndexBefore(index) : IndexAfter(index);
+            index = direction < 0 ? GetPreviousIndex(index) : GetNextIndex(index);
         return index;
     }
 
     bool IsWordStart(int index) => char.IsWhiteSpace(Value[index - 1]) && !char.IsWhiteSpace(Value[index]);
 
-    int IndexAfter(int index) =>
+    int GetNextIndex(int index) =>
         index >= Value.Length ? Value.Length : index + StringInfo.GetNextTextElementLength(Value, index);
 
-    int IndexBefore(int index)
+    int GetPreviousIndex(int index)
     {
         int start = 0;
-        for (int i = 0; i < index; i = IndexAfter(i))
+        for (int i = 0; i < index; i = GetNextIndex(i))
             start = i;
         return start;
     }
@@ -117,7 +117,7 @@ public sealed class TextEditor
                 continue;
             // Measure the whole text, because a vowel or tone mark can join the character before it and then does not
             // make the text longer.
-            isFull = MaxLength > 0 && LengthOf(rest.Insert(start, accepted + element)) > MaxLength;
+            isFull = MaxLength > 0 && CountCharacters(rest.Insert(start, accepted + element)) > MaxLength;
             if (!isFull)
                 accepted.Append(element);
         }
@@ -128,7 +128,7 @@ public sealed class TextEditor
     }
 
     /// <summary>Returns the number of visible characters.</summary>
-    static int LengthOf(string text) => new StringInfo(text).LengthInTextElements;
+    static int CountCharacters(string text) => new StringInfo(text).LengthInTextElements;
 
     /// <summary>Whether the text begins with a mark that joins the character before it.</summary>
     static bool StartsWithMark(string typed) => StringInfo.GetNextTextElementLength("x" + typed) > 1;
@@ -158,7 +158,7 @@ public sealed class TextEditor
     public void Erase(int direction, bool word)
     {
         if (!HasSelection)
-            SelectionAnchor = NextCaretPosition(direction, word);
+            SelectionAnchor = FindNextCaretPosition(direction, word);
         int start = SelectionStart;
         Value = Value.Remove(start, SelectionEnd - start);
         Caret = SelectionAnchor = start;

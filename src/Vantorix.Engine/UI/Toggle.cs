@@ -37,7 +37,7 @@ public sealed class Toggle : Control
         set
         {
             onMark = value;
-            ShowMarks();
+            RefreshMarks();
         }
     }
 
@@ -48,7 +48,7 @@ public sealed class Toggle : Control
         set
         {
             offMark = value;
-            ShowMarks();
+            RefreshMarks();
         }
     }
 
@@ -60,14 +60,14 @@ public sealed class Toggle : Control
         if (isOn == on)
             return;
         isOn = on;
-        ShowMarks();
+        RefreshMarks();
         if (on)
             group?.SwitchOthersOff(this, quietly);
         if (!quietly)
             Changed.Raise(on);
     }
 
-    void ShowMarks()
+    void RefreshMarks()
     {
         if (onMark.Exists())
             onMark.SetActive(isOn);
@@ -75,7 +75,7 @@ public sealed class Toggle : Control
             offMark.SetActive(!isOn);
     }
 
-    protected internal override void Wake() => ShowMarks();
+    protected internal override void Wake() => RefreshMarks();
 
     protected internal override void OnDestroy() => Group = null;
 

@@ -215,7 +215,7 @@ public sealed class UIRect : Component
         if (Transform.LocalPosition != lastPosition)
             Transform.LocalPosition = lastPosition;
         for (int i = 0; i < Transform.ChildCount; i++)
-            Transform.Child(i).GameObject.Get<UIRect>()?.UpdateAfterParent();
+            Transform.GetChild(i).GameObject.Get<UIRect>()?.UpdateAfterParent();
         if (oldSize != size)
             SizeChanged?.Invoke();
     }

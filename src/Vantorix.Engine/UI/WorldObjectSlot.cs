@@ -64,8 +64,8 @@ public sealed class WorldObjectSlot : UIGraphic
     {
         for (int i = Transform.ChildCount - 1; i >= 0; i--)
         {
-            if (Transform.Child(i) != Holder)
-                Attach(Transform.Child(i));
+            if (Transform.GetChild(i) != Holder)
+                Attach(Transform.GetChild(i));
         }
     }
 

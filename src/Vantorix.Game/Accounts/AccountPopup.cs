@@ -91,7 +91,7 @@ public sealed class AccountPopup : SingletonPopup<AccountPopup>
     /// <summary>Hides this dialog while another one is open.</summary>
     void HideAndOpen(Action open)
     {
-        bool forSupport = NewGameButton.IsActiveItself;
+        bool forSupport = NewGameButton.IsActiveSelf;
         HideUntilReturn(open, () => Instance.Show(forSupport));
     }
 

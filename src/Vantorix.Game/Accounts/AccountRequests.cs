@@ -109,8 +109,8 @@ static class AccountRequests
     /// </summary>
     static IEnumerator DeleteAfterPendingRequests()
     {
-        double end = Time.NowIncludingPauses + MaxWaitSeconds;
-        while (ServerLink.HasPendingResponses && Time.NowIncludingPauses < end)
+        double end = Time.UnscaledNow + MaxWaitSeconds;
+        while (ServerLink.HasPendingResponses && Time.UnscaledNow < end)
             yield return null;
         GameRequests.Send<DeleteAccountResponse>(
             new DeleteAccountRequest(),

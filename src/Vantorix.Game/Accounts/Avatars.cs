@@ -26,7 +26,7 @@ public static class Avatars
     /// Returns the avatar frame, which improves every ten player levels: a design first gains a crown, then the next
     /// design follows.
     /// </summary>
-    public static Sprite FrameForLevel(int playerLevel)
+    public static Sprite GetFrame(int playerLevel)
     {
         int frame = Math.Clamp(playerLevel / LevelsPerFrame, 0, LastFrame);
         int design = frame / 2 + 1;
@@ -34,7 +34,7 @@ public static class Avatars
         return Sprite.Load($"ui/portrait-frame-{design}" + (hasCrown ? "-crowned" : ""));
     }
 
-    public static Sprite? PictureOf(int avatar) => Sprite.Load($"pilots/pilot-{Math.Clamp(avatar, 1, Count):00}");
+    public static Sprite? GetPicture(int avatar) => Sprite.Load($"pilots/pilot-{Math.Clamp(avatar, 1, Count):00}");
 }
 
 /// <summary>Shows a player's avatar. Nothing is downloaded: the game contains all avatars.</summary>
@@ -52,6 +52,6 @@ public sealed class AvatarView : Component
             avatar = chosenAvatar;
         else if (playerId == PlayerSession.PlayerId)
             avatar = Avatars.ChosenAvatar;
-        picture.Sprite = Avatars.PictureOf(avatar);
+        picture.Sprite = Avatars.GetPicture(avatar);
     }
 }

@@ -17,7 +17,7 @@ public sealed class GiftCodePopup : SingletonPopup<GiftCodePopup>
                 )
         ),
         ("newgame", static _ => AccountPopup.Instance.Show(forSupport: true)),
-        ("gendeviceid", static _ => SaveDataLoader.AskAndBecomeNewPlayer()),
+        ("gendeviceid", static _ => SaveDataLoader.ConfirmAndBecomeNewPlayer()),
     ];
 
     public InputField CodeInput = null!;

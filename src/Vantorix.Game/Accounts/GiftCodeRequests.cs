@@ -67,7 +67,7 @@ static class GiftCodeRequests
             return null;
         if (ParseItems(gift.ItemsJson) is not { } items)
             return null;
-        RewardList rewards = new() { Title = TitleOf(gift) };
+        RewardList rewards = new() { Title = GetTitle(gift) };
         foreach ((string name, int amount) in items)
         {
             if (StoredNames.TryParse(name, out RewardType type) && amount > 0)
@@ -80,7 +80,7 @@ static class GiftCodeRequests
     }
 
     /// <summary>Built-in gifts have translated titles. Those of a server's operator are shown as written.</summary>
-    static string TitleOf(RedeemedGift gift) =>
+    static string GetTitle(RedeemedGift gift) =>
         LocalizationManager.Instance.GetTextOrDefault(
             "gift_named_" + gift.Title.ToLowerInvariant().Replace(' ', '_'),
             Text.Escape(gift.Title)

@@ -34,13 +34,13 @@ public sealed class PlayerAccount : PersistentSingleton<PlayerAccount>
                 if (isSaved)
                     RequestSignIn(account, password, mayCreate, onDone);
                 else
-                    onDone(ProblemAfterFailedSave());
+                    onDone(GetFailedSaveProblem());
             },
             SaveUploadReason.None
         );
 
     /// <summary>Returns null if there is no problem, but the player first has to choose between two saves.</summary>
-    static string? ProblemAfterFailedSave() => ProgressSync.IsChoosingOrEnding ? null : "mna_login_failed_network";
+    static string? GetFailedSaveProblem() => ProgressSync.IsChoosingOrEnding ? null : "mna_login_failed_network";
 
     void RequestSignIn(string account, string password, bool mayCreate, Action<string?> onDone)
     {
@@ -97,7 +97,7 @@ public sealed class PlayerAccount : PersistentSingleton<PlayerAccount>
                 if (isSaved)
                     AccountRequests.SignOut(problem => FinishSignOut(problem, onFailed));
                 else
-                    onFailed(ProblemAfterFailedSave());
+                    onFailed(GetFailedSaveProblem());
             },
             SaveUploadReason.Manual
         );

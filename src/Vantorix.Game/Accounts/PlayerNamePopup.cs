@@ -23,14 +23,14 @@ public sealed class PlayerNamePopup : SingletonPopup<PlayerNamePopup>
     /// and would enter the rest of that text as a name.
     /// </summary>
     protected override InputField? RequestedField =>
-        Time.NowIncludingPauses - lastTypedAt < TypingPauseSeconds ? null : NameInput;
+        Time.UnscaledNow - lastTypedAt < TypingPauseSeconds ? null : NameInput;
 
     protected override void Start()
     {
         for (int i = 0; i < AvatarButtons.Count; i++)
         {
             int avatar = i + 1;
-            AvatarButtons[i].Transform.Find("Picture")!.GameObject.Get<Image>()!.Sprite = Avatars.PictureOf(avatar);
+            AvatarButtons[i].Transform.Find("Picture")!.GameObject.Get<Image>()!.Sprite = Avatars.GetPicture(avatar);
             AvatarButtons[i].Clicked.SetOnlyListener(() => ChooseAvatar(avatar));
         }
         ConfirmButton.Clicked.SetOnlyListener(ClickCreate);
@@ -52,16 +52,16 @@ public sealed class PlayerNamePopup : SingletonPopup<PlayerNamePopup>
         }
         bool isTypingElsewhere = Input.IsTyping && InputField.Focused is not { IsUntouched: true };
         if (isTypingElsewhere)
-            Instance.lastTypedAt = Time.NowIncludingPauses;
+            Instance.lastTypedAt = Time.UnscaledNow;
         // Take the focus from the field below, which keeps its draft, so that key presses go to the name.
-        InputField.Focused?.Leave();
+        InputField.Focused?.EndEditing();
         Instance.Show(next);
     }
 
     protected override void Update()
     {
-        if (Input.Typed != "" && RequestedField == null)
-            lastTypedAt = Time.NowIncludingPauses;
+        if (Input.TypedText != "" && RequestedField == null)
+            lastTypedAt = Time.UnscaledNow;
     }
 
     /// <param name="next">Runs once the name is set.</param>
@@ -85,7 +85,7 @@ public sealed class PlayerNamePopup : SingletonPopup<PlayerNamePopup>
 
     void ShowChosenAvatar()
     {
-        AvatarImage.Sprite = Avatars.PictureOf(chosenAvatar);
+        AvatarImage.Sprite = Avatars.GetPicture(chosenAvatar);
         for (int i = 0; i < AvatarButtons.Count; i++)
         {
             int avatar = i + 1;
@@ -122,7 +122,7 @@ public sealed class PlayerNamePopup : SingletonPopup<PlayerNamePopup>
         SaveData.SetString("InputName", name);
         ProgressStore.SetPlayerName(name);
         SocialConnection.Instance.SendName();
-        ProgressSync.RequestSaveOfChanges(canWait: true, isForced: false, SaveUploadReason.SetName);
+        ProgressSync.RequestSave(canWait: true, isForced: false, SaveUploadReason.SetName);
         StartupRequests.Instance.SendProfile();
         HideAndContinue(() =>
         {

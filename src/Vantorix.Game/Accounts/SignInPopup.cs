@@ -37,7 +37,7 @@ public sealed class SignInPopup : SingletonPopup<SignInPopup>
         ProblemText.Value = AccountGift.HasGift
             ? Localize("account_first_gift", AccountGift.Crystals, AccountGift.Gold)
             : "";
-        SetCreatesAccount(false);
+        SetCreatingAccount(false);
         ShowOnTop();
     }
 
@@ -51,7 +51,7 @@ public sealed class SignInPopup : SingletonPopup<SignInPopup>
                 return;
             // Another name may belong to an existing account.
             ProblemText.Value = "";
-            SetCreatesAccount(false);
+            SetCreatingAccount(false);
         });
         PasswordInput.Changed.Add(_ => ClearError());
         NameInput.Submitted.Add(_ => PasswordInput.FocusAndSelect());
@@ -65,7 +65,7 @@ public sealed class SignInPopup : SingletonPopup<SignInPopup>
         RepeatPasswordInput.Submitted.Add(_ => SignInButton.Click());
     }
 
-    void SetCreatesAccount(bool isCreating)
+    void SetCreatingAccount(bool isCreating)
     {
         isCreatingAccount = isCreating;
         RepeatPasswordInput.Value = "";
@@ -125,7 +125,7 @@ public sealed class SignInPopup : SingletonPopup<SignInPopup>
             ShowMessage(problem);
         else
             ShowError(problem, PasswordInput);
-        SetCreatesAccount(isNameFree);
+        SetCreatingAccount(isNameFree);
     }
 
     static void WelcomePlayer()

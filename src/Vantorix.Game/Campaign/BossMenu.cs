@@ -13,7 +13,7 @@ public sealed class BossMenu : Component
     const float SlideDistance = 520;
 
     public Button NextButton = null!;
-    public Button BackButton = null!;
+    public Button PreviousButton = null!;
     public Button HelpButton = null!;
     public Button BossPackButton = null!;
     public Button DamageBonusInfoButton = null!;
@@ -41,7 +41,7 @@ public sealed class BossMenu : Component
     protected override void OnEnable()
     {
         NextButton.Clicked.SetOnlyListener(() => ShowNeighbour(1));
-        BackButton.Clicked.SetOnlyListener(() => ShowNeighbour(-1));
+        PreviousButton.Clicked.SetOnlyListener(() => ShowNeighbour(-1));
         HelpButton.Clicked.SetOnlyListener(ClickHelp);
         DamageBonusInfoButton.Clicked.SetOnlyListener(ClickDamageBonusInfo);
         BossPackButton.Clicked.SetOnlyListener(ClickBossPack);
@@ -51,7 +51,7 @@ public sealed class BossMenu : Component
             DifficultyButtons[i].Clicked.SetOnlyListener(() => ClickDifficulty(difficulty));
         }
         shownBoss = Math.Clamp(ChooseFirstBoss(), 1, GameNumbers.BossCount);
-        Show();
+        Refresh();
     }
 
     /// <summary>Returns the boss that a quest asks for, or else the latest one that the player has met.</summary>
@@ -79,7 +79,7 @@ public sealed class BossMenu : Component
     void ClickBossPack()
     {
         SoundManager.PlayClick();
-        BossOffer.ShowPackOf(shownBoss, Show);
+        BossOffer.ShowBossPack(shownBoss, Refresh);
     }
 
     /// <param name="step">1 for the next boss, -1 for the previous one.</param>
@@ -87,7 +87,7 @@ public sealed class BossMenu : Component
     {
         SoundManager.PlayClick();
         shownBoss = Math.Clamp(shownBoss + step, 1, GameNumbers.BossCount);
-        Show();
+        Refresh();
         Tweens.StopAll(BossImage.GameObject);
         Tween
             .Value(
@@ -100,23 +100,23 @@ public sealed class BossMenu : Component
             .Ease(Ease.OutCubic);
     }
 
-    void Show()
+    void Refresh()
     {
         bool isSeen = BossRecord.IsDiscovered(shownBoss);
-        BossImage.Sprite = BossBook.PortraitOf(shownBoss);
+        BossImage.Sprite = BossCatalog.GetPortrait(shownBoss);
         BossImage.Color = isSeen ? Color.White : new Color(0.02f, 0.03f, 0.08f, 1);
         LockMark.SetActive(!isSeen);
-        NameText.Value = isSeen ? BossBook.NameOf(shownBoss) : "???";
+        NameText.Value = isSeen ? BossCatalog.GetName(shownBoss) : "???";
         NumberText.Value = Localize("boss_number", shownBoss);
-        BackButton.GameObject.SetActive(shownBoss > 1);
+        PreviousButton.GameObject.SetActive(shownBoss > 1);
         NextButton.GameObject.SetActive(shownBoss < GameNumbers.BossCount);
         for (int i = 0; i < Stars.Length; i++)
-            Stars[i].Sprite = Sprite.Load(i < BossRecord.StarsOf(shownBoss) ? "ui/star-on" : "ui/star-off");
+            Stars[i].Sprite = Sprite.Load(i < BossRecord.GetStars(shownBoss) ? "ui/star-on" : "ui/star-off");
         CountedThisWeekMark.SetActive(MissionTrack.IsUnlocked && MissionTrack.IsBossCounted(shownBoss));
         BossPackButton.GameObject.SetActive(BossOffer.HasPack(shownBoss));
         RewardPanel.RewardSection.SetActive(isSeen && !BossRewardPanel.IsClaimed(shownBoss - 1));
-        if (RewardPanel.RewardSection.IsActiveItself)
-            RewardPanel.ShowRewardOf(shownBoss - 1, BossRecord.StarsOf(shownBoss));
+        if (RewardPanel.RewardSection.IsActiveSelf)
+            RewardPanel.ShowReward(shownBoss - 1, BossRecord.GetStars(shownBoss));
         ShowDifficulties(isSeen);
         ShowCrystals();
     }
@@ -126,9 +126,9 @@ public sealed class BossMenu : Component
         for (int i = 0; i < DifficultyButtons.Length; i++)
         {
             int difficulty = BossRecord.Easy + i;
-            ShowLock(DifficultyButtons[i], isSeen && IsUnlocked(difficulty));
-            if (BossRecord.RemainingCooldownOf(shownBoss, difficulty) > TimeSpan.Zero)
-                AnalyticsManager.Instance.FreeRewards.ReportOffer(FreeRewardPlaceOf(difficulty));
+            SetLockShown(DifficultyButtons[i], isSeen && IsUnlocked(difficulty));
+            if (BossRecord.GetRemainingCooldown(shownBoss, difficulty) > TimeSpan.Zero)
+                AnalyticsManager.Instance.FreeRewards.ReportOffer(GetFreeRewardPlace(difficulty));
         }
         // The key that continues chooses medium as soon as it is unlocked, and easy until then.
         bool isMediumUnlocked = IsUnlocked(BossRecord.Medium);
@@ -140,20 +140,20 @@ public sealed class BossMenu : Component
     {
         for (int i = 0; i < CrystalTexts.Length; i++)
         {
-            (int dropped, int max) = BossRecord.DroppedCrystalsOf(shownBoss, BossRecord.Easy + i);
+            (int dropped, int max) = BossRecord.GetDroppedCrystals(shownBoss, BossRecord.Easy + i);
             CrystalTexts[i].Value = $"{dropped}/{max}";
             CrystalTexts[i].Color = dropped < max ? Color.White : Color.FromHex("#7CF08A");
         }
     }
 
     /// <summary>Whether the player has won at the difficulty before this one.</summary>
-    bool IsUnlocked(int difficulty) => BossRecord.StarsOf(shownBoss) >= difficulty - 1;
+    bool IsUnlocked(int difficulty) => BossRecord.GetStars(shownBoss) >= difficulty - 1;
 
-    static FreeRewardPlace FreeRewardPlaceOf(int difficulty) =>
+    static FreeRewardPlace GetFreeRewardPlace(int difficulty) =>
         FreeRewardPlace.BossEasy + (difficulty - BossRecord.Easy);
 
     /// <summary>Shows or hides the lock. The button stays active, since a tap says what is missing.</summary>
-    static void ShowLock(Button button, bool isOpen)
+    static void SetLockShown(Button button, bool isOpen)
     {
         button.Transform.Find("Lock")?.GameObject.SetActive(!isOpen);
         if (button.Get<Image>() is { } plate)
@@ -164,7 +164,7 @@ public sealed class BossMenu : Component
     {
         for (int i = 0; i < CooldownTexts.Length; i++)
         {
-            TimeSpan cooldown = BossRecord.RemainingCooldownOf(shownBoss, BossRecord.Easy + i);
+            TimeSpan cooldown = BossRecord.GetRemainingCooldown(shownBoss, BossRecord.Easy + i);
             bool isCoolingDown = cooldown > TimeSpan.Zero;
             CooldownTexts[i].Value = isCoolingDown
                 ? string.Create(CultureInfo.InvariantCulture, $"{cooldown.Minutes:D2}:{cooldown.Seconds:D2}")
@@ -183,10 +183,10 @@ public sealed class BossMenu : Component
             ShowWhatUnlocks(difficulty);
         else if (!EnergyRegeneration.RegenerateAndCheckEnergy(PlayerEnergy.CampaignCost))
             EnergyOfferPopup.Show();
-        else if (BossRecord.RemainingCooldownOf(shownBoss, difficulty) <= TimeSpan.Zero)
+        else if (BossRecord.GetRemainingCooldown(shownBoss, difficulty) <= TimeSpan.Zero)
             BossRecord.Fight(shownBoss, difficulty);
         else if (FreeRewards.AreEnabled())
-            FreeRewards.GrantIfEnabled(FightWithFreeReward(shownBoss, difficulty), FreeRewardPlaceOf(difficulty));
+            FreeRewards.GrantIfEnabled(FightWithFreeReward(shownBoss, difficulty), GetFreeRewardPlace(difficulty));
     }
 
     void ShowWhatUnlocks(int difficulty)

@@ -22,18 +22,18 @@ public static class BossRecord
         SaveKeys.HardBossCooldownEnd,
     ];
 
-    static string StarsKey(int boss) => "StarBoss" + boss * LevelsPerBoss;
+    static string GetStarsKey(int boss) => "StarBoss" + boss * LevelsPerBoss;
 
     /// <summary>Returns the highest difficulty won, or 0 if there is none.</summary>
-    public static int StarsOf(int boss) => SaveData.GetInt(StarsKey(boss));
+    public static int GetStars(int boss) => SaveData.GetInt(GetStarsKey(boss));
 
     /// <summary>
     /// Returns how many crystals the boss has dropped at a difficulty, and how many it can drop there.
     /// </summary>
-    public static (int Dropped, int Max) DroppedCrystalsOf(int boss, int difficulty)
+    public static (int Dropped, int Max) GetDroppedCrystals(int boss, int difficulty)
     {
         int max = GameNumbers.MaxCrystalsByBoss[boss - 1];
-        int dropped = SaveData.GetInt(BossCrystals.KeyOf(difficulty, boss * LevelsPerBoss));
+        int dropped = SaveData.GetInt(BossCrystals.GetKey(difficulty, boss * LevelsPerBoss));
         return (Math.Min(max, dropped), max);
     }
 
@@ -42,7 +42,7 @@ public static class BossRecord
         ProtectedData.Get(SaveKeys.HighestBossLevelSeen) >= boss * LevelsPerBoss;
 
     /// <summary>Returns how long the boss still rests at a difficulty; zero or less if it can be fought.</summary>
-    public static TimeSpan RemainingCooldownOf(int boss, int difficulty)
+    public static TimeSpan GetRemainingCooldown(int boss, int difficulty)
     {
         DateTime now = TrustedTime.Instance.Now;
         return Counters.ReadTimestamp(CooldownKeys[difficulty - 1] + boss, now) - now;
@@ -54,15 +54,15 @@ public static class BossRecord
     /// </summary>
     public static int RecordWin(int boss, int difficulty)
     {
-        bool isFirst = StarsOf(boss) < difficulty;
+        bool isFirst = GetStars(boss) < difficulty;
         if (isFirst)
-            SaveData.SetInt(StarsKey(boss), StarsOf(boss) + 1);
+            SaveData.SetInt(GetStarsKey(boss), GetStars(boss) + 1);
         Counters.WriteTimestamp(
             CooldownKeys[difficulty - 1] + boss,
             TrustedTime.Instance.Now.AddSeconds(CooldownSeconds)
         );
         int rewardDivisor = isFirst ? 1 : 10;
-        return BattleGold.GoldForBoss(boss, difficulty: difficulty - 1, divisor: rewardDivisor);
+        return BattleGold.GetBossGold(boss, difficulty: difficulty - 1, divisor: rewardDivisor);
     }
 
     /// <summary>Pays the energy and starts the battle.</summary>

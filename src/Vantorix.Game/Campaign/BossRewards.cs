@@ -6,18 +6,18 @@ public static class BossRewards
     /// <summary>The type of the evolve stone that each boss carries, starting with boss 1.</summary>
     public static readonly int[] StoneKindsByBoss =
     [
-        .. NumbersBetween(1, 4),
-        .. NumbersBetween(1, 5),
-        .. NumbersBetween(1, 6),
-        .. NumbersBetween(1, 7),
-        .. NumbersBetween(5, 9),
-        .. NumbersBetween(6, 10),
-        .. NumbersBetween(7, 10),
-        .. NumbersBetween(8, 10),
+        .. GetNumbersBetween(1, 4),
+        .. GetNumbersBetween(1, 5),
+        .. GetNumbersBetween(1, 6),
+        .. GetNumbersBetween(1, 7),
+        .. GetNumbersBetween(5, 9),
+        .. GetNumbersBetween(6, 10),
+        .. GetNumbersBetween(7, 10),
+        .. GetNumbersBetween(8, 10),
         .. Enumerable.Repeat(10, 6),
     ];
 
-    static IEnumerable<int> NumbersBetween(int first, int last) => Enumerable.Range(first, last - first + 1);
+    static IEnumerable<int> GetNumbersBetween(int first, int last) => Enumerable.Range(first, last - first + 1);
 
     /// <summary>Medals for each boss, starting with boss 1.</summary>
     public static readonly int[] MedalsByBoss = [.. Enumerable.Range(0, 45).Select(boss => 10 + 2 * boss)];

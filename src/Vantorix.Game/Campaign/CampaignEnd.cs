@@ -13,19 +13,19 @@ public static class CampaignEnd
     public static bool IsReached => ProtectedData.Get(SaveKeys.LevelStars + GameNumbers.CampaignLevelCount, 0) > 0;
 
     /// <summary>The first of the levels with the fewest stars; 0 if all levels have every star.</summary>
-    public static int NextLevelWithMissingStars => NextLevelWithMissingStarsAfter(0);
+    public static int NextLevelWithMissingStars => FindNextLevelWithMissingStars(0);
 
     /// <summary>
     /// Returns the same, but the search begins after <paramref name="playedLevel"/>. When it reaches the last level, it
     /// goes on with level 1.
     /// </summary>
-    public static int NextLevelWithMissingStarsAfter(int playedLevel)
+    public static int FindNextLevelWithMissingStars(int playedLevel)
     {
         int level = Enumerable
             .Range(playedLevel, GameNumbers.CampaignLevelCount)
             .Select(static index => index % GameNumbers.CampaignLevelCount + 1)
-            .MinBy(CampaignMap.StarsOf);
-        return CampaignMap.StarsOf(level) < MaxStars ? level : 0;
+            .MinBy(CampaignMap.GetStars);
+        return CampaignMap.GetStars(level) < MaxStars ? level : 0;
     }
 
     /// <summary>Older save files have no count, but every level was won at least once.</summary>

@@ -66,7 +66,7 @@ public partial class CampaignMap
         scrollTween = Tween
             .Value(
                 Scroll.ScrollPosition.Y,
-                ScrollPositionOf(level),
+                GetScrollPosition(level),
                 seconds,
                 y => Scroll.ScrollPosition = new Vector2(0, y),
                 GameObject
@@ -79,8 +79,8 @@ public partial class CampaignMap
     {
         float y = Math.Clamp(
             Scroll.ScrollPosition.Y,
-            ScrollPositionOf(FocusedLevel - LongScroll),
-            ScrollPositionOf(FocusedLevel + LongScroll)
+            GetScrollPosition(FocusedLevel - LongScroll),
+            GetScrollPosition(FocusedLevel + LongScroll)
         );
         Scroll.ScrollPosition = new Vector2(0, y);
         ScrollTo(FocusedLevel, seconds: 1);
@@ -109,15 +109,15 @@ public partial class CampaignMap
 
     public void ScrollInstantlyTo(int level)
     {
-        Scroll.ScrollPosition = new Vector2(0, ScrollPositionOf(level));
+        Scroll.ScrollPosition = new Vector2(0, GetScrollPosition(level));
         UpdateVisibleLevels(Scroll.ScrollPosition);
     }
 
     /// <summary>Returns the scroll position, 0 to 1, at which the level is where the player looks first.</summary>
-    float ScrollPositionOf(int level)
+    float GetScrollPosition(int level)
     {
         float windowHeight = Scroll.Get<UIRect>()!.Height;
-        float y = PositionOf(Math.Clamp(level, 1, LevelCount)).Y;
+        float y = GetPosition(Math.Clamp(level, 1, LevelCount)).Y;
         return Math.Clamp((y - windowHeight * FocusY) / (LevelContainer.Height - windowHeight), 0, 1);
     }
 
@@ -128,12 +128,12 @@ public partial class CampaignMap
         ShipMarker.Anchor = new Vector2(0.5f, 0);
         ShipMarker.Transform.SetAsLastSibling();
         ShipMarker.GameObject.SetActive(true);
-        Vector2 place = PositionOf(Math.Clamp(FocusedLevel, 1, LevelCount));
+        Vector2 place = GetPosition(Math.Clamp(FocusedLevel, 1, LevelCount));
         ShipMarker.AnchoredPosition = place;
         PlaceBesideRoad(place);
         if (!LastBattle.HasPassedLevel || FocusedLevel <= 1)
             return;
-        ShipMarker.AnchoredPosition = PositionOf(FocusedLevel - 1);
+        ShipMarker.AnchoredPosition = GetPosition(FocusedLevel - 1);
         ShipMarker.TweenAnchoredPosition(place, FlightSeconds).Delay(0.15f).Ease(Ease.InOutQuad);
     }
 
@@ -143,7 +143,7 @@ public partial class CampaignMap
         const float Aside = 84;
         const float Above = 82;
         const float Edge = 250;
-        bool isRoadToTheRight = PositionOf(Math.Clamp(FocusedLevel + 1, 1, LevelCount)).X >= place.X;
+        bool isRoadToTheRight = GetPosition(Math.Clamp(FocusedLevel + 1, 1, LevelCount)).X >= place.X;
         float side = isRoadToTheRight ? -1 : 1;
         // There is no room beyond a level at the edge of the screen.
         if (Math.Abs(place.X) > Edge)
@@ -159,13 +159,13 @@ public partial class CampaignMap
         float bottom = scrollPosition.Y * (LevelContainer.Height - windowHeight);
         for (int i = 0; i < LevelCount; i++)
         {
-            float y = (PositionOf(i + 1).Y - bottom) / windowHeight;
+            float y = (GetPosition(i + 1).Y - bottom) / windowHeight;
             bool isVisible = y is > MinVisibleY and < MaxVisibleY;
-            if (LevelButtons[i].GameObject.IsActiveItself != isVisible)
+            if (LevelButtons[i].GameObject.IsActiveSelf != isVisible)
                 LevelButtons[i].GameObject.SetActive(isVisible);
         }
         float middleLevel = (bottom + windowHeight / 2 - BottomMargin) / LevelDistance + 1;
-        Sky?.Show(MenuSky.RegionOf(middleLevel));
+        Sky?.Show(MenuSky.GetRegion(middleLevel));
     }
 
     static bool IsCovered =>
@@ -184,7 +184,7 @@ public partial class CampaignMap
         {
             yield return Wait.Seconds(NextLevelDelay);
             yield return Wait.Until(() => IsPlayerBusy || Input.IsIdle);
-            if (!CampaignPage.IsActiveItself)
+            if (!CampaignPage.IsActiveSelf)
                 yield break;
             // Do not interrupt the player. The introduction waits for the next visit.
             if (IsPlayerBusy)
@@ -192,7 +192,7 @@ public partial class CampaignMap
                 LastBattle.HasPassedLevel = false;
                 yield break;
             }
-            if (hasShownIntroduction || !ShowModeIntroduction())
+            if (hasShownIntroduction || !TryShowModeIntroduction())
                 break;
             hasShownIntroduction = true;
             yield return Wait.Until(static () => !OpenScreens.IsModeIntroductionRunning);
@@ -208,7 +208,7 @@ public partial class CampaignMap
     }
 
     /// <summary>Introduces a mode that is new to the player. Returns false if there is none.</summary>
-    bool ShowModeIntroduction()
+    bool TryShowModeIntroduction()
     {
         if (HighestOpenLevel >= BossIntroductionLevel && IsModeUntried(BossVisitedKey, SaveKeys.HasPlayedBosses))
         {

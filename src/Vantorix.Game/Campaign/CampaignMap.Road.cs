@@ -17,7 +17,7 @@ public partial class CampaignMap
     /// Returns the place of a level on the map. The road swings to and fro, and a second, slower swing keeps it from
     /// repeating itself.
     /// </summary>
-    static Vector2 PositionOf(int level)
+    static Vector2 GetPosition(int level)
     {
         float x = 178 * MathF.Sin(0.62f * level - 0.5f) + 52 * MathF.Sin(0.23f * level);
         return new(x, BottomMargin + (level - 1) * LevelDistance);
@@ -27,7 +27,7 @@ public partial class CampaignMap
     {
         LevelContainer.SizeDelta = LevelContainer.SizeDelta with
         {
-            Y = PositionOf(GameNumbers.CampaignLevelCount).Y + TopMargin,
+            Y = GetPosition(GameNumbers.CampaignLevelCount).Y + TopMargin,
         };
         for (int firstLevel = 1; firstLevel <= GameNumbers.CampaignLevelCount; firstLevel += MenuSky.LevelsPerSector)
             AddPlanet(firstLevel);
@@ -42,8 +42,8 @@ public partial class CampaignMap
             .Get<LevelButton>()!;
         button.Level = level;
         button.GameObject.Name = "Level" + level;
-        Vector2? nextPosition = level < GameNumbers.CampaignLevelCount ? PositionOf(level + 1) : null;
-        button.PlaceOnRoad(PositionOf(level), nextPosition);
+        Vector2? nextPosition = level < GameNumbers.CampaignLevelCount ? GetPosition(level + 1) : null;
+        button.PlaceOnRoad(GetPosition(level), nextPosition);
         LevelButtons.Add(button);
     }
 
@@ -56,13 +56,15 @@ public partial class CampaignMap
         int sector = firstLevel / MenuSky.LevelsPerSector;
         int outermostLevel = Enumerable
             .Range(firstLevel, MenuSky.LevelsPerSector)
-            .Where(level => PositionOf(level).Y >= lastPlanetY + MinPlanetDistance)
-            .MaxBy(static level => Math.Abs(PositionOf(level).X));
-        Vector2 road = PositionOf(outermostLevel);
+            .Where(level => GetPosition(level).Y >= lastPlanetY + MinPlanetDistance)
+            .MaxBy(static level => Math.Abs(GetPosition(level).X));
+        Vector2 road = GetPosition(outermostLevel);
         lastPlanetY = road.Y;
         bool isMoon = sector % SectorsPerMoon == SectorsPerMoon - 1;
         Image planet = new GameObject("Planet", parent: LevelContainer.Transform).Add<Image>();
-        planet.Sprite = Sprite.Load(isMoon ? "backgrounds/moon" : MenuSky.PlanetOf(MenuSky.RegionOf(firstLevel)));
+        planet.Sprite = Sprite.Load(
+            isMoon ? "backgrounds/moon" : MenuSky.GetPlanetSprite(MenuSky.GetRegion(firstLevel))
+        );
         planet.KeepAspect = true;
         planet.ReceivesClicks = false;
         planet.Color = new Color(0.74f, 0.74f, 0.82f, 1);

@@ -73,7 +73,7 @@ public partial class CampaignMap
         }
         CampaignOnlyParts.SetActive(shownPage == CampaignPage);
         // Reminders may briefly cover the campaign road, but none of the other tabs.
-        Wallet.Instance.AllowReminders(shownPage == CampaignPage);
+        Wallet.Instance.SetRemindersAllowed(shownPage == CampaignPage);
     }
 
     /// <summary>Opens the map, or scrolls it back to the ship if it is open already.</summary>
@@ -82,7 +82,7 @@ public partial class CampaignMap
         SoundManager.PlayClick();
         EndIntroductionThen(() =>
         {
-            if (CampaignPage.IsActiveItself)
+            if (CampaignPage.IsActiveSelf)
                 ReturnToShip();
             else
                 ShowPage(CampaignPage);
@@ -131,13 +131,13 @@ public partial class CampaignMap
     {
         NextScreen.ShipInHangar = 0;
         ShowPage(BossPage);
-        FirstVisit.GrantEnergy(Localize(LocalizationKey.btn_boss), BossVisitedKey, BossFirstVisitEnergy);
+        FirstVisit.GrantEnergyOnce(Localize(LocalizationKey.btn_boss), BossVisitedKey, BossFirstVisitEnergy);
     }
 
     void OpenEndless()
     {
         NextScreen.ShipInHangar = 0;
         ShowPage(EndlessPage);
-        FirstVisit.GrantEnergy(Localize(LocalizationKey.title_endless), EndlessVisitedKey, EndlessFirstVisitEnergy);
+        FirstVisit.GrantEnergyOnce(Localize(LocalizationKey.title_endless), EndlessVisitedKey, EndlessFirstVisitEnergy);
     }
 }

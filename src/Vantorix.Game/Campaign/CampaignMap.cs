@@ -53,7 +53,7 @@ public partial class CampaignMap : Component
     /// <summary>After the last level is won, the map leads to levels that still lack stars.</summary>
     static void FocusLevelWithMissingStar()
     {
-        int level = CampaignEnd.NextLevelWithMissingStarsAfter(Math.Max(0, LastBattle.PlayedLevel - 1));
+        int level = CampaignEnd.FindNextLevelWithMissingStars(Math.Max(0, LastBattle.PlayedLevel - 1));
         if (level == 0)
             return;
         NextScreen.ShouldReturnToLevelMap = true;
@@ -74,7 +74,7 @@ public partial class CampaignMap : Component
         ShowFriends();
         LoadingOverlay.Close();
         InitTabs();
-        if (CampaignPage.IsActiveItself)
+        if (CampaignPage.IsActiveSelf)
             StartRoutine(OpenNextLevelAfterWin());
     }
 
@@ -99,7 +99,7 @@ public partial class CampaignMap : Component
             ProtectedData.Set(SaveKeys.LevelStars + level, stars);
     }
 
-    public static int StarsOf(int level) => ProtectedData.Get(SaveKeys.LevelStars + level, 1);
+    public static int GetStars(int level) => ProtectedData.Get(SaveKeys.LevelStars + level, 1);
 
     public void ClickHome()
     {

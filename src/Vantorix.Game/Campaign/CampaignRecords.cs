@@ -31,7 +31,8 @@ public static class CampaignRecords
 
     /// <summary>Returns the highest open level of the campaign.</summary>
     /// <param name="defaultLevel">The result for a player who has not won any level yet.</param>
-    internal static int GetHighestOpenLevel(int defaultLevel = 1) => Counters.GetProtected(SaveKeys.CampaignLevel, defaultLevel);
+    internal static int GetHighestOpenLevel(int defaultLevel = 1) =>
+        Counters.GetProtected(SaveKeys.CampaignLevel, defaultLevel);
 
     /// <summary>
     /// Returns how many battles the player lost before the first win of a level, or <see cref="UnknownTries"/>.
@@ -132,7 +133,7 @@ public static class CampaignRecords
 
     public static void AddBossMedals(int value) => Counters.SetPlain(BossMedalKey, GetBossMedals().AddSaturated(value));
 
-    static string BossMedalKey => SaveKeys.BossMedals + EventRuns.MiniEventName(MiniEvent.BossHunter);
+    static string BossMedalKey => SaveKeys.BossMedals + EventRuns.GetMiniEventName(MiniEvent.BossHunter);
 
     /// <summary>
     /// Returns the medals for beating a boss. The boss rush has more bosses than the campaign. The additional ones are
@@ -166,7 +167,7 @@ public static class CampaignRecords
         int level = boss * BossRecord.LevelsPerBoss;
         for (int difficulty = BossRecord.Easy; difficulty <= BossRecord.Hard; difficulty++)
         {
-            if (Counters.GetPlain(BossCrystals.KeyOf(difficulty, level)) < maxCrystals[boss - 1])
+            if (Counters.GetPlain(BossCrystals.GetKey(difficulty, level)) < maxCrystals[boss - 1])
                 return false;
         }
         return true;
@@ -187,7 +188,7 @@ public static class CampaignRecords
     }
 
     /// <summary>Chooses the wave in which a daily challenge drops its reward.</summary>
-    public static int DrawChallengeRewardWave()
+    public static int PickChallengeRewardWave()
     {
         int roll = GameRandom.Range(1, 100);
         return Array.Find(ChallengeRewardWaves, row => roll < row.End).Wave;

@@ -13,7 +13,7 @@ static class CampaignResult
     public static int LostTries => SaveData.GetInt(TriesKey);
 
     /// <summary>Records a won level and pays for it. Returns false for a trial.</summary>
-    public static bool Win(BattleManager battle)
+    public static bool RecordWin(BattleManager battle)
     {
         string bossWonKey = "WinBoss" + Level + Difficulty;
         if (HasBoss && SaveData.GetInt(bossWonKey) == 0)
@@ -22,15 +22,15 @@ static class CampaignResult
             LastBattle.IsFirstBossWin = true;
         }
         if (Level == CampaignRecords.GetHighestOpenLevel() && Level < GameNumbers.CampaignLevelCount)
-            PassFirstTime();
-        else if (!PassAgain(battle))
+            RecordFirstPass();
+        else if (!RecordLaterWin(battle))
             return false;
         LastBattle.LostLevel = 0;
         DailyGoldTasks.AddBattleGold(GoldTask.Campaign, BattleEarnings.Gold);
         return true;
     }
 
-    static void PassFirstTime()
+    static void RecordFirstPass()
     {
         Log.Info($"Campaign level {Level} has been passed for the first time.");
         ProtectedData.Set(SaveKeys.LevelStars + Level, 1);
@@ -51,9 +51,9 @@ static class CampaignResult
     /// <summary>
     /// Records a win at a level that was passed before, perhaps on a lower difficulty. Returns false for a trial.
     /// </summary>
-    static bool PassAgain(BattleManager battle)
+    static bool RecordLaterWin(BattleManager battle)
     {
-        bool isNew = LevelTries.DifficultyToWinNext(Level) == Difficulty && Level != 0;
+        bool isNew = LevelTries.GetNextDifficulty(Level) == Difficulty && Level != 0;
         if (isNew)
         {
             ReportFirstWin();
@@ -66,7 +66,7 @@ static class CampaignResult
             return false;
         }
         ReportWin(isNew);
-        ProgressSync.RequestSaveOfChanges(canWait: true, isForced: false, SaveUploadReason.Win);
+        ProgressSync.RequestSave(canWait: true, isForced: false, SaveUploadReason.Win);
         return true;
     }
 
@@ -109,7 +109,7 @@ static class CampaignResult
     }
 
     /// <summary>Records a lost level and pays for the waves that were passed. Returns false for a trial.</summary>
-    public static bool Lose(BattleManager battle)
+    public static bool RecordLoss(BattleManager battle)
     {
         UnlockSeenBoss();
         if (Level == 0)
@@ -125,7 +125,7 @@ static class CampaignResult
             Level,
             passedWaves + 1
         );
-        if (LevelTries.DifficultyToWinNext(Level) == Difficulty)
+        if (LevelTries.GetNextDifficulty(Level) == Difficulty)
             SaveData.AddInt(TriesKey, 1);
         LastBattle.LostLevel = Level;
         return true;
@@ -134,7 +134,7 @@ static class CampaignResult
     /// <summary>Unlocks a boss for practice once the player has met it, beaten or not.</summary>
     static void UnlockSeenBoss()
     {
-        bool hasReachedLastWave = LevelManager.PassedWaves + 1 == LevelLibrary.WaveCount(Level);
+        bool hasReachedLastWave = LevelManager.PassedWaves + 1 == LevelLibrary.GetWaveCount(Level);
         if (!HasBoss || !hasReachedLastWave || BossRecord.IsDiscovered(Level / BossRecord.LevelsPerBoss))
             return;
         ProtectedData.Set(SaveKeys.HighestBossLevelSeen, Level);

@@ -27,7 +27,7 @@ public sealed class EndlessPanel : Component
         StageText.Value = Localize("stage_number", EndlessLevelGenerator.StageNumber);
         ProgressText.Value = string.Create(CultureInfo.InvariantCulture, $"{highest}/{stage.LastWave}");
         ProgressImage.Fill = (float)highest / stage.LastWave;
-        PointsText.Value = Localize("txt_endless_points", Number(EndlessLevelGenerator.Points));
+        PointsText.Value = Localize("txt_endless_points", FormatNumber(EndlessLevelGenerator.Points));
         PlayButton.Clicked.SetOnlyListener(ClickPlayEndless);
         RankingButton.Clicked.SetOnlyListener(static () =>
         {
@@ -48,7 +48,7 @@ public sealed class EndlessPanel : Component
             StageCell cell = stageCells[number - 1];
             cell.Show(
                 new Prize(stage.Reward, stage.RewardAmount),
-                StateOf(number, current),
+                GetState(number, current),
                 () => ItemInfoPopup.Show(stage.Reward),
                 number.ToString(CultureInfo.InvariantCulture)
             );
@@ -57,7 +57,7 @@ public sealed class EndlessPanel : Component
         }
     }
 
-    static TaskState StateOf(int stage, int current)
+    static TaskState GetState(int stage, int current)
     {
         if (stage < current)
             return TaskState.Claimed;
@@ -71,7 +71,7 @@ public sealed class EndlessPanel : Component
     void ScrollToCurrentStage()
     {
         int nextStage = Math.Min(EndlessLevelGenerator.StageNumber + 1, stageCells.Count);
-        StageList.Show(stageCells[nextStage - 1].Get<UIRect>()!);
+        StageList.ScrollTo(stageCells[nextStage - 1].Get<UIRect>()!);
     }
 
     static void ClickPlayEndless()

@@ -14,7 +14,7 @@ public sealed partial class LevelButton
 
     public void ShowFriends()
     {
-        List<PlayerProfile>? friendsHere = PlayerSession.GetFriendsAtLevel(Level);
+        List<PlayerProfile>? friendsHere = PlayerSession.FindFriendsAtLevel(Level);
         Friends.GameObject.SetActive(friendsHere != null);
         if (friendsHere == null)
             return;
@@ -26,7 +26,7 @@ public sealed partial class LevelButton
         AvatarView.ShowAvatar(FriendAvatarImage, first.Id, first.Avatar);
         int others = friendsHere.Count - 1;
         MoreFriends.SetActive(others > 0);
-        FriendNameText.Value = RankingRow.DisplayNameOf(first.Name) + (others > 0 ? $" +{others}" : "");
+        FriendNameText.Value = RankingRow.GetDisplayName(first.Name) + (others > 0 ? $" +{others}" : "");
     }
 
     static void OpenFriends(List<PlayerProfile> friendsHere)

@@ -53,7 +53,7 @@ public sealed partial class LevelButton : Component
             RoadDots[i].Rect.AnchoredPosition = toNext * (i + 1.7f) / (RoadDots.Length + 2.4f);
         Road.Rect.AnchoredPosition = toNext / 2;
         Road.Rect.SizeDelta = Road.Rect.SizeDelta with { Y = toNext.Length() };
-        Road.Transform.LocalRotation = Angles.Of(toNext) - 90;
+        Road.Transform.LocalRotation = Angles.FromDirection(toNext) - 90;
         hasNextLevel = nextPosition != null;
     }
 
@@ -63,8 +63,8 @@ public sealed partial class LevelButton : Component
         CampaignMap map = CampaignMap.Instance!;
         IsUnlocked = Level <= Math.Max(map.HighestOpenLevel, ProtectedData.Get(SaveKeys.CampaignLevel, 1));
         bool isFocus = Level == map.FocusedLevel;
-        int stars = IsUnlocked ? CampaignMap.StarsOf(Level) : 0;
-        LevelImage.Sprite = Sprite.Load(LevelSpriteFor(isFocus, stars));
+        int stars = IsUnlocked ? CampaignMap.GetStars(Level) : 0;
+        LevelImage.Sprite = Sprite.Load(GetLevelSprite(isFocus, stars));
         LevelImage.Transform.LocalScale = new Vector2(IsBoss ? BossSize : 1);
         Button.Get<ContinueKeyTarget>()!.Enabled = IsUnlocked && isFocus;
         NumberText.Value = IsUnlocked ? Level.ToString(CultureInfo.InvariantCulture) : "";
@@ -77,7 +77,7 @@ public sealed partial class LevelButton : Component
         ShowBoss(isWon);
     }
 
-    string LevelSpriteFor(bool isFocus, int stars)
+    string GetLevelSprite(bool isFocus, int stars)
     {
         if (!IsUnlocked)
             return "ui/level-locked";
@@ -94,7 +94,7 @@ public sealed partial class LevelButton : Component
         BossEclipse.SetActive(IsBoss && !isBeaten);
         if (!IsBoss)
             return;
-        BossImage.Sprite = BossBook.PortraitOf(Level / BossRecord.LevelsPerBoss);
+        BossImage.Sprite = BossCatalog.GetPortrait(Level / BossRecord.LevelsPerBoss);
         BossImage.Color = isBeaten ? Color.White : SilhouetteColor;
         LockMark.SetActive(false);
         NumberText.Value = Level.ToString(CultureInfo.InvariantCulture);
@@ -111,7 +111,7 @@ public sealed partial class LevelButton : Component
             EnergyOfferPopup.Show();
             return;
         }
-        int stars = CampaignMap.StarsOf(Level);
+        int stars = CampaignMap.GetStars(Level);
         Log.Info($"Clicked level {Level}, which has {stars} stars");
         CurrentBattle.CampaignDifficultyIndex = Math.Min(stars, 2);
         if (IsUnlocked)

@@ -12,19 +12,19 @@ static class LevelTries
     /// <summary>
     /// Returns the lowest difficulty at which the level is not won yet. It counts from 0, and is the number of stars.
     /// </summary>
-    public static int DifficultyToWinNext(int level)
+    public static int GetNextDifficulty(int level)
     {
         // Without a stored value, a level counts as won at the first difficulty if the player is already beyond it.
         bool isPassed = level < ProtectedData.Get(SaveKeys.CampaignLevel, 1);
         return ProtectedData.Get(SaveKeys.LevelStars + level, isPassed ? 1 : 0);
     }
 
-    public static bool IsWon(int level, int difficulty) => DifficultyToWinNext(level) > difficulty;
+    public static bool IsWon(int level, int difficulty) => GetNextDifficulty(level) > difficulty;
 
     /// <summary>Counts a battle and returns the total so far.</summary>
     public static int CountBattle(int level, int difficulty)
     {
-        int[] tries = TriesOfAllLevels();
+        int[] tries = LoadAllTries();
         int index = (level - 1) * DifficultyCount + difficulty;
         if (index < 0 || index >= tries.Length)
             return 0;
@@ -34,7 +34,7 @@ static class LevelTries
     }
 
     /// <summary>Returns three numbers per level, one for each difficulty.</summary>
-    public static int[] TriesOfAllLevels()
+    public static int[] LoadAllTries()
     {
         int[] tries = [];
         try

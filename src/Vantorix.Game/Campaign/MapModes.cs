@@ -50,6 +50,6 @@ public sealed class MapModes : Component
     {
         tile.Icon.Sprite = Sprite.Load(picture);
         tile.Transform.Find("About")!.GameObject.Get<Text>()!.Key = about;
-        tile.Show(true);
+        tile.Refresh(true);
     }
 }

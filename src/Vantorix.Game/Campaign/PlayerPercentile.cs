@@ -30,7 +30,7 @@ static class PlayerPercentile
         );
 
     /// <summary>Returns the text for a level, or null if the server has not answered.</summary>
-    public static string? TextFor(int level) =>
+    public static string? GetText(int level) =>
         levelAnswer.Level == level && levelAnswer.BeatenPercent > 0 ? FormatPercent(levelAnswer.BeatenPercent) : null;
 
     static string FormatPercent(int percent) => Localize("battle_pilots_beaten", percent);

@@ -20,7 +20,7 @@ public sealed class ChooseEmblemPopup : SingletonPopup<ChooseEmblemPopup>
             int emblem = i;
             GameObject list = emblem < ClanRules.CommonEmblemCount ? CommonEmblems : GoldenEmblems;
             MatchOfferCard cell = Templates.Create("UI/EmblemCell", parent: list.Transform).Get<MatchOfferCard>()!;
-            cell.Icon.Sprite = ClanScreen.EmblemSprite(emblem);
+            cell.Icon.Sprite = ClanScreen.GetEmblemSprite(emblem);
             cell.SelectionMark.SetActive(emblem == chosen);
             cell.Button.Clicked.SetOnlyListener(() =>
             {

@@ -9,10 +9,10 @@ static class ClanActions
     /// <summary>Returns the action for a clan, or null if there is none.</summary>
     /// <param name="ownClanId">0 if the player is in no clan.</param>
     /// <param name="hasAsked">Whether the player has asked to join this clan.</param>
-    public static RowAction? ActionFor(ClanInfo clan, int ownClanId, bool hasAsked)
+    public static RowAction? FindAction(ClanInfo clan, int ownClanId, bool hasAsked)
     {
         if (ownClanId != 0)
-            return ownClanId == clan.Id ? null : OwnClanBattle.ActionFor(clan);
+            return ownClanId == clan.Id ? null : OwnClanBattle.FindAction(clan);
         if (hasAsked)
             return new("clan_take_back", () => WithdrawJoinRequest(clan));
         if (clan.MemberCount >= clan.MaxMemberCount)
@@ -36,7 +36,7 @@ static class ClanActions
             PurchasePopup.OfferMissingGold(clan.JoinFee);
         else if (clan.JoinFee > 0)
             ConfirmPopup.Instance.Show(
-                Localize("clan_fee_ask", clan.Name, Number(clan.JoinFee)),
+                Localize("clan_fee_ask", clan.Name, FormatNumber(clan.JoinFee)),
                 () => SendJoinRequest(clan)
             );
         else

@@ -30,10 +30,10 @@ public sealed record ClanAidItem(ClanAidType Type, RewardType Id, int Amount = 1
 
     public static ClanAidItem? Find(ClanAidType type) => Array.Find(All, item => item.Type == type);
 
-    public string Label => $"{ItemInfo.Of(Id).Name} {Rewards.AmountText(Id, Amount, "")}";
+    public string Label => $"{ItemInfo.Of(Id).Name} {Rewards.FormatAmount(Id, Amount, "")}";
 
     public static bool CanGive(ClanAidType type) =>
-        Find(type) is { } item && (Rewards.OwnedAmount(item.Id) >= item.Amount || VipStatus.Level >= item.VipLevel);
+        Find(type) is { } item && (Rewards.GetOwnedAmount(item.Id) >= item.Amount || VipStatus.Level >= item.VipLevel);
 
     /// <summary>Takes the given item from the player, but never more than they own.</summary>
     public static void TakeGiven(ClanAidType type)

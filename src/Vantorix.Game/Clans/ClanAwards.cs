@@ -27,9 +27,9 @@ public static class ClanAwards
     const int ExtraGold = 2000;
 
     /// <param name="index">Index of the award, from 0.</param>
-    public static (RewardType Id, int Amount) PrizeOf(int index) => Prizes[index];
+    public static (RewardType Id, int Amount) GetPrize(int index) => Prizes[index];
 
-    public static Sprite? IconOf(int index) => Rewards.IconOf(Prizes[index].Id);
+    public static Sprite? GetIcon(int index) => Rewards.FindIcon(Prizes[index].Id);
 
     /// <summary>Describes everything that an award contains.</summary>
     public static string Describe(int index)
@@ -39,7 +39,7 @@ public static class ClanAwards
             prizes.Add(new(RewardType.Gold, ExtraGold));
         if (ClanRules.ClanGoldByAward[index] is > 0 and var clanGold)
             prizes.Add(new(RewardType.ClanGold, clanGold));
-        return string.Join(" · ", prizes.Select(ClanTexts.TextOf));
+        return string.Join(" · ", prizes.Select(ClanTexts.GetText));
     }
 
     /// <summary>Grants an award that the server has confirmed.</summary>
@@ -47,7 +47,7 @@ public static class ClanAwards
     public static RewardList Grant(int claimed)
     {
         RewardList rewards = new();
-        (RewardType id, int amount) = PrizeOf(claimed - 1);
+        (RewardType id, int amount) = GetPrize(claimed - 1);
         if (claimed == AwardWithGold)
             rewards.Grant(RewardType.Gold, ExtraGold, TransactionSource.ClanReward);
         rewards.Grant(id, amount, TransactionSource.ClanReward);

@@ -76,9 +76,9 @@ public abstract class ClanDeal(string name, bool isKept)
     static string ServerSuffix =>
         "@" + Convert.ToHexString(SHA256.HashData(Encoding.UTF8.GetBytes(ServerLink.Address)))[..8];
 
-    private protected static string NewId() => BindingTokens.Create() + ServerSuffix;
+    private protected static string CreateId() => BindingTokens.Create() + ServerSuffix;
 
-    private protected static bool IsOfThisServer(string id) =>
+    private protected static bool IsFromThisServer(string id) =>
         !id.Contains('@') || id.EndsWith(ServerSuffix, StringComparison.Ordinal);
 
     /// <summary>Stores a new deal, and makes it the open one.</summary>
@@ -94,8 +94,8 @@ public abstract class ClanDeal(string name, bool isKept)
     {
         KnownIds =
         [
-            .. KnownIds.Where(static id => !IsOfThisServer(id)),
-            .. KnownIds.Where(IsOfThisServer).TakeLast(MaxKnownIds - 1),
+            .. KnownIds.Where(static id => !IsFromThisServer(id)),
+            .. KnownIds.Where(IsFromThisServer).TakeLast(MaxKnownIds - 1),
             deal.DealId,
         ];
         SaveData.SetString(OpenDealKey, deal.Open);
@@ -121,7 +121,7 @@ public abstract class ClanDeal(string name, bool isKept)
             ?? new(CurrentPlayer.Id, id, string.Join(' ', OpenDeal));
         KnownIds = [.. KnownIds.Where(known => known != id)];
         CloseDeal(id);
-        bool isFromHere = IsOfThisServer(id) && deal.PlayerId == CurrentPlayer.Id;
+        bool isFromHere = IsFromThisServer(id) && deal.PlayerId == CurrentPlayer.Id;
         if (isKept && !isFromHere)
             WaitingDeals = [.. WaitingDeals, deal];
     }
@@ -138,7 +138,7 @@ public abstract class ClanDeal(string name, bool isKept)
         WaitingDeals = [.. WaitingDeals.ExceptBy(KnownIds, static deal => deal.DealId)];
         StoredDeal? next = Array.Find(
             WaitingDeals,
-            static deal => deal.PlayerId == CurrentPlayer.Id && IsOfThisServer(deal.DealId)
+            static deal => deal.PlayerId == CurrentPlayer.Id && IsFromThisServer(deal.DealId)
         );
         if (next != null)
             SetOpenDeal(next);
@@ -166,7 +166,7 @@ public sealed class ClanDeal<TRequest, TReply>(
     {
         if (!IsRetryOfOpenDeal(request))
         {
-            request.DealId = NewId();
+            request.DealId = CreateId();
             StoreDeal(request.DealId, Convert.ToBase64String(MessageFormat.Pack(request)));
         }
         Send(request, done, failed, refused: failed);
@@ -181,7 +181,7 @@ public sealed class ClanDeal<TRequest, TReply>(
         if (OpenDeal is not [var name, var packedRequest] || name != Name)
             return false;
         request.DealId = Unpack(packedRequest).DealId;
-        return IsOfThisServer(request.DealId) && packedRequest == Convert.ToBase64String(MessageFormat.Pack(request));
+        return IsFromThisServer(request.DealId) && packedRequest == Convert.ToBase64String(MessageFormat.Pack(request));
     }
 
     static TRequest Unpack(string packedRequest) =>

@@ -20,7 +20,7 @@ public sealed class ClanDonationPopup : SingletonPopup<ClanDonationPopup>
             min: ClanRules.DonationStep,
             max: ClanRules.MaxDonatedGold,
             step: ClanRules.DonationStep,
-            static amount => Number(amount),
+            static amount => FormatNumber(amount),
             ShowGain
         );
         CrystalStepper.Show(
@@ -28,7 +28,7 @@ public sealed class ClanDonationPopup : SingletonPopup<ClanDonationPopup>
             min: 0,
             max: ClanRules.MaxDonatedCrystals,
             step: 1,
-            static amount => Number(amount),
+            static amount => FormatNumber(amount),
             ShowGain
         );
         ShowGain();
@@ -39,7 +39,7 @@ public sealed class ClanDonationPopup : SingletonPopup<ClanDonationPopup>
     void ShowGain() =>
         GainText.Value = Localize(
             "clan_donate_gain",
-            Number(ClanRules.TreasuryGoldFor(GoldStepper.Value, CrystalStepper.Value)),
+            FormatNumber(ClanRules.ConvertToTreasuryGold(GoldStepper.Value, CrystalStepper.Value)),
             earnedPoints
         );
 

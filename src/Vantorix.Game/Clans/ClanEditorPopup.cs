@@ -72,7 +72,7 @@ public sealed class ClanEditorPopup : SingletonPopup<ClanEditorPopup>
         editedClan = clan;
         NameField.Value = clan.Name;
         NameField.Interactable = false;
-        DescriptionField.Value = ClanTexts.Motto(clan);
+        DescriptionField.Value = ClanTexts.GetMotto(clan);
         TitleText.Key = "clan_edit";
         SubmitButtonText.Key = "clan_save";
         PriceTag.GameObject.SetActive(false);
@@ -99,16 +99,16 @@ public sealed class ClanEditorPopup : SingletonPopup<ClanEditorPopup>
             min: 0,
             max: ClanRules.MaxDonatedGold,
             step: ClanRules.DonationStep,
-            static gold => gold == 0 ? Localize("clan_fee_none") : Localize("clan_fee", Number(gold))
+            static gold => gold == 0 ? Localize("clan_fee_none") : Localize("clan_fee", FormatNumber(gold))
         );
     }
 
     static bool IsGolden(int emblem) => emblem >= ClanRules.CommonEmblemCount;
 
-    static int FoundingCrystalsFor(int emblem) => IsGolden(emblem) ? FoundingCrystalsForGoldenEmblem : FoundingCrystals;
+    static int GetFoundingCrystals(int emblem) => IsGolden(emblem) ? FoundingCrystalsForGoldenEmblem : FoundingCrystals;
 
     /// <summary>Returns the price of changing the emblem: gold for a common one, crystals for a golden one.</summary>
-    static (int Gold, int Crystals) EmblemChangePrice(int emblem)
+    static (int Gold, int Crystals) GetEmblemChangePrice(int emblem)
     {
         if (VipStatus.Level >= FreeEmblemVipLevel)
             return (0, 0);
@@ -117,7 +117,7 @@ public sealed class ClanEditorPopup : SingletonPopup<ClanEditorPopup>
 
     public static void PayEmblemChange(int emblem)
     {
-        (int gold, int crystals) = EmblemChangePrice(emblem);
+        (int gold, int crystals) = GetEmblemChangePrice(emblem);
         Wallet.TryPay(gold, GoldUse.ChangeAvatar);
         Wallet.TryPay(crystals, CrystalUse.ChangeAvatar, null, TransactionSource.None);
     }
@@ -125,19 +125,19 @@ public sealed class ClanEditorPopup : SingletonPopup<ClanEditorPopup>
     void ShowEmblem(int emblem)
     {
         chosenEmblem = emblem;
-        EmblemImage.Sprite = ClanScreen.EmblemSprite(emblem);
+        EmblemImage.Sprite = ClanScreen.GetEmblemSprite(emblem);
         if (editedClan == null)
-            PriceTag.Show(new(FoundingGold, FoundingCrystalsFor(emblem)));
+            PriceTag.Show(new(FoundingGold, GetFoundingCrystals(emblem)));
         bool isChange = editedClan != null && emblem != editedClan.Emblem;
         EmblemPriceText.Value = isChange ? DescribeEmblemPrice(emblem) : "";
     }
 
     static string DescribeEmblemPrice(int emblem) =>
-        EmblemChangePrice(emblem) switch
+        GetEmblemChangePrice(emblem) switch
         {
             (0, 0) => "",
-            (0, var crystals) => Localize("clan_emblem_price_golden", Number(crystals)),
-            var (gold, _) => Localize("clan_emblem_price", Number(gold)),
+            (0, var crystals) => Localize("clan_emblem_price_golden", FormatNumber(crystals)),
+            var (gold, _) => Localize("clan_emblem_price", FormatNumber(gold)),
         };
 
     public void ChooseEmblem()
@@ -169,7 +169,7 @@ public sealed class ClanEditorPopup : SingletonPopup<ClanEditorPopup>
         if (!isClean)
             return;
         // Simulated leaders have a translated motto. Unless it was edited, keep its text key.
-        if (editedClan != null && clan.Description == ClanTexts.Motto(editedClan))
+        if (editedClan != null && clan.Description == ClanTexts.GetMotto(editedClan))
             clan.Description = editedClan.Description;
         if (clan.Name.Length < MinNameLength)
             ToastManager.Instance.Show(Localize("msg_at_least_x_chars", MinNameLength));
@@ -177,8 +177,8 @@ public sealed class ClanEditorPopup : SingletonPopup<ClanEditorPopup>
             SaveChanges(clan);
         else if (!Wallet.HasGold(FoundingGold))
             PurchasePopup.OfferMissingGold(FoundingGold);
-        else if (!Wallet.HasCrystals(FoundingCrystalsFor(chosenEmblem)))
-            PurchasePopup.OfferMissingCrystals(FoundingCrystalsFor(chosenEmblem));
+        else if (!Wallet.HasCrystals(GetFoundingCrystals(chosenEmblem)))
+            PurchasePopup.OfferMissingCrystals(GetFoundingCrystals(chosenEmblem));
         else
             SubmitNewClan(clan);
     }
@@ -191,7 +191,7 @@ public sealed class ClanEditorPopup : SingletonPopup<ClanEditorPopup>
 
     void SaveChanges(ClanInfo clan)
     {
-        (int gold, int crystals) = chosenEmblem == editedClan!.Emblem ? (0, 0) : EmblemChangePrice(chosenEmblem);
+        (int gold, int crystals) = chosenEmblem == editedClan!.Emblem ? (0, 0) : GetEmblemChangePrice(chosenEmblem);
         if (!Wallet.HasGold(gold))
             PurchasePopup.OfferMissingGold(gold);
         else if (!Wallet.HasCrystals(crystals))
@@ -205,7 +205,7 @@ public sealed class ClanEditorPopup : SingletonPopup<ClanEditorPopup>
     {
         draft = null;
         Wallet.TryPay(FoundingGold, GoldUse.CreateClan);
-        Wallet.TryPay(FoundingCrystalsFor(clan.Emblem), CrystalUse.CreateClan, null, TransactionSource.None);
+        Wallet.TryPay(GetFoundingCrystals(clan.Emblem), CrystalUse.CreateClan, null, TransactionSource.None);
         AnalyticsManager.Instance.ReportClanCreated();
     }
 

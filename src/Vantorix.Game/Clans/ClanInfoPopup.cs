@@ -34,20 +34,20 @@ public sealed class ClanInfoPopup : SingletonPopup<ClanInfoPopup>
     void Show(ReadFullClanInfoResponse data)
     {
         ClanInfo clan = data.Clan;
-        EmblemImage.Sprite = ClanScreen.EmblemSprite(clan.Emblem);
+        EmblemImage.Sprite = ClanScreen.GetEmblemSprite(clan.Emblem);
         NameText.Value = Text.Escape(clan.Name);
-        DescriptionText.Value = Text.Escape(ClanTexts.Motto(clan));
+        DescriptionText.Value = Text.Escape(ClanTexts.GetMotto(clan));
         LeaderText.Value = Localize("clan_leader", Text.Escape(data.LeaderName), data.ClanRank);
-        PointsText.Value = Number(clan.Points);
+        PointsText.Value = FormatNumber(clan.Points);
         MemberCountText.Value = $"{clan.MemberCount}/{clan.MaxMemberCount}";
-        TermsText.Value = string.Join('\n', ClanTexts.TermsOf(clan));
+        TermsText.Value = string.Join('\n', ClanTexts.GetTerms(clan));
         PlayerCardPlace cardPlace = clan.Id == data.OwnClanId ? PlayerCardPlace.OwnClan : PlayerCardPlace.OtherClan;
-        foreach (ListEntry entry in data.Members.Select(ClanScreen.EntryOfMember))
+        foreach (ListEntry entry in data.Members.Select(ClanScreen.CreateMemberEntry))
         {
             ListRow row = Templates.Create("UI/ClanRow", parent: MemberContainer.Transform).Get<ListRow>()!;
             row.Show(entry with { CardPlace = cardPlace });
         }
-        ShowAction(ClanActions.ActionFor(clan, data.OwnClanId, data.HasAskedToJoin));
+        ShowAction(ClanActions.FindAction(clan, data.OwnClanId, data.HasAskedToJoin));
         ShowOnTop();
     }
 

@@ -21,7 +21,7 @@ static class ClanMarketItems
 
     public static bool IsSkin(ClanMarketItem item) => item.ToString().StartsWith(SkinPrefix, StringComparison.Ordinal);
 
-    public static RewardType RewardOf(ClanMarketItem item) =>
+    public static RewardType GetRewardType(ClanMarketItem item) =>
         item switch
         {
             ClanMarketItem.Gold5000 => RewardType.Gold,
@@ -30,25 +30,25 @@ static class ClanMarketItems
             ClanMarketItem.ShieldIce => RewardType.IceShield,
             ClanMarketItem.BombThunder => RewardType.ThunderBomb,
             _ when IsSkin(item) => StoredNames.Parse<RewardType>("SKIN_SHIP_" + item.ToString()[SkinPrefix.Length..]),
-            _ => NumberedRewards.Wings(FirstWing + Array.IndexOf(Wings, item)),
+            _ => NumberedRewards.FindWings(FirstWing + Array.IndexOf(Wings, item)),
         };
 
     /// <summary>Returns how much the player gets. For gold, this is ten times what the name of the item says.</summary>
-    public static int AmountOf(ClanMarketItem item) => item == ClanMarketItem.Gold5000 ? 5000 : 1;
+    public static int GetAmount(ClanMarketItem item) => item == ClanMarketItem.Gold5000 ? 5000 : 1;
 
     /// <summary>
     /// Some items are sold in pieces, which the player has to collect. Returns what they make up, or null for an item
     /// that is sold whole.
     /// </summary>
-    public static MatrixItem? MatrixItemOf(ClanMarketItem item) => MatrixItem.Find(RewardOf(item));
+    public static MatrixItem? FindMatrixItem(ClanMarketItem item) => MatrixItem.Find(GetRewardType(item));
 
     public static RewardList Grant(ClanMarketItem item)
     {
         RewardList rewards = new();
-        if (MatrixItemOf(item) is { } matrixItem)
+        if (FindMatrixItem(item) is { } matrixItem)
             MatrixPieces.GrantPieces(matrixItem, 1, rewards);
         else
-            rewards.Grant(RewardOf(item), AmountOf(item), TransactionSource.ShopClan);
+            rewards.Grant(GetRewardType(item), GetAmount(item), TransactionSource.ShopClan);
         AnalyticsManager.Instance.ReportClanShopPurchase((int)item);
         if (ProfileChangeLog.IsEnabled)
             ProfileChangeLog.Instance.LogClanItemPurchase(item, rewards.BindingToken);

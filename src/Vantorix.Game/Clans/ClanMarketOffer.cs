@@ -20,9 +20,9 @@ public sealed class ClanMarketOffer(int number, (RewardType Id, int Amount, Pric
         TransactionSource.ClanMarket
     );
 
-    static Price[] PricesInGold(params int[] prices) => [.. prices.Select(static price => new Price(Gold: price))];
+    static Price[] CreateGoldPrices(params int[] prices) => [.. prices.Select(static price => new Price(Gold: price))];
 
-    static Price[] PricesInCrystals(params int[] prices) =>
+    static Price[] CreateCrystalPrices(params int[] prices) =>
         [.. prices.Select(static price => new Price(Crystals: price))];
 
     public static readonly ClanMarketOffer[] All =
@@ -52,18 +52,18 @@ public sealed class ClanMarketOffer(int number, (RewardType Id, int Amount, Pric
         new(
             3,
             [
-                (RewardType.NormalChest, 1, PricesInCrystals(4, 5, 6)),
-                (RewardType.EpicChest, 1, PricesInCrystals(10, 12, 14)),
-                (RewardType.DroneTicket, 2, PricesInCrystals(8, 10, 12)),
-                (RewardType.Crystal, 1, PricesInGold(5000, 7000, 9000)),
-                (RewardType.Crystal, 2, PricesInGold(10000, 15000, 20000)),
-                (RewardType.Crystal, 3, PricesInGold(15000, 22000, 30000)),
-                (RewardType.ClanGold, 5, PricesInGold(10000, 20000, 30000)),
-                (RewardType.ClanGold, 10, PricesInGold(10000, 20000, 30000)),
-                (RewardType.ClanGold, 15, PricesInGold(20000, 30000, 40000)),
-                (RewardType.ClanGold, 5, PricesInCrystals(1, 2, 3)),
-                (RewardType.ClanGold, 10, PricesInCrystals(1, 2, 3)),
-                (RewardType.ClanGold, 15, PricesInCrystals(2, 3, 4)),
+                (RewardType.NormalChest, 1, CreateCrystalPrices(4, 5, 6)),
+                (RewardType.EpicChest, 1, CreateCrystalPrices(10, 12, 14)),
+                (RewardType.DroneTicket, 2, CreateCrystalPrices(8, 10, 12)),
+                (RewardType.Crystal, 1, CreateGoldPrices(5000, 7000, 9000)),
+                (RewardType.Crystal, 2, CreateGoldPrices(10000, 15000, 20000)),
+                (RewardType.Crystal, 3, CreateGoldPrices(15000, 22000, 30000)),
+                (RewardType.ClanGold, 5, CreateGoldPrices(10000, 20000, 30000)),
+                (RewardType.ClanGold, 10, CreateGoldPrices(10000, 20000, 30000)),
+                (RewardType.ClanGold, 15, CreateGoldPrices(20000, 30000, 40000)),
+                (RewardType.ClanGold, 5, CreateCrystalPrices(1, 2, 3)),
+                (RewardType.ClanGold, 10, CreateCrystalPrices(1, 2, 3)),
+                (RewardType.ClanGold, 15, CreateCrystalPrices(2, 3, 4)),
             ]
         ),
     ];
@@ -95,18 +95,18 @@ public sealed class ClanMarketOffer(int number, (RewardType Id, int Amount, Pric
     public static void RenewIfExpired()
     {
         if (TimeLeft <= TimeSpan.Zero || TimeLeft > TimeSpan.FromHours(DurationHours))
-            DrawNewItems();
+            PickNewItems();
     }
 
-    static void DrawNewItems()
+    static void PickNewItems()
     {
         foreach (ClanMarketOffer offer in All)
-            offer.DrawItem();
+            offer.PickItem();
         Counters.WriteTimestamp(EndKey, Now.AddHours(DurationHours));
         SaveData.Save();
     }
 
-    void DrawItem()
+    void PickItem()
     {
         SaveData.SetInt(ItemKey, GameRandom.Range(0, items.Length));
         SaveData.SetInt(PriceKey, GameRandom.Range(0, GoldPrices.Length));
@@ -137,11 +137,11 @@ public sealed class ClanMarketOffer(int number, (RewardType Id, int Amount, Pric
     /// Returns whether the player can pay. If not, a popup says so. For offers that the server has to confirm, this is
     /// checked before the request.
     /// </summary>
-    public static bool CanPayOrExplain(Price price) =>
+    public static bool CheckCanPay(Price price) =>
         Purchase.CanAfford(price) || Purchase.TryPay(price, PurchasePurpose) != null;
 
     /// <summary>Returns the price of new items. It rises with each renewal of the day.</summary>
-    public static Price RenewalPrice(int renewalsLeft) =>
+    public static Price GetRenewalPrice(int renewalsLeft) =>
         new(
             Crystals: renewalsLeft switch
             {
@@ -153,8 +153,8 @@ public sealed class ClanMarketOffer(int number, (RewardType Id, int Amount, Pric
 
     public static void PayRenewal(int renewalsLeft)
     {
-        Purchase.TryPay(RenewalPrice(renewalsLeft), PurchasePurpose);
+        Purchase.TryPay(GetRenewalPrice(renewalsLeft), PurchasePurpose);
         Purchase.PlaySound();
-        DrawNewItems();
+        PickNewItems();
     }
 }

@@ -57,27 +57,27 @@ public sealed class ClanMarketPopup : SingletonPopup<ClanMarketPopup>
         ownClanInfo = info;
         ClanMarketOffer.RenewIfExpired();
         for (int i = 0; i < Tabs.Count; i++)
-            Tabs[i].Show(i == (int)currentPage);
-        OwnClanGoldText.Value = Number(ownClanInfo.Member.ClanGold);
+            Tabs[i].SetOpen(i == (int)currentPage);
+        OwnClanGoldText.Value = FormatNumber(ownClanInfo.Member.ClanGold);
         PlainPrice.Show(PassPriceText, ProductStore.GetProduct(ClanPass.Sku));
         bool isSpecial = currentPage == MarketPage.Offers;
         RenewButton.GameObject.SetActive(isSpecial && ownClanInfo.MarketRenewalsLeft > 0);
         PlainPrice.Show(
             RenewalPriceText,
             RewardType.Crystal,
-            ClanMarketOffer.RenewalPrice(ownClanInfo.MarketRenewalsLeft).Crystals
+            ClanMarketOffer.GetRenewalPrice(ownClanInfo.MarketRenewalsLeft).Crystals
         );
         RenewalCountdownText.GameObject.SetActive(isSpecial);
-        Offers.ShowOffers(isSpecial ? [.. ClanMarketOffer.All.Select(EntryOf), GoldPack] : EntriesForClanGold());
+        Offers.ShowOffers(isSpecial ? [.. ClanMarketOffer.All.Select(CreateEntry), GoldPack] : CreateClanGoldEntries());
         UpdateCountdowns();
     }
 
-    OfferEntry[] EntriesForClanGold()
+    OfferEntry[] CreateClanGoldEntries()
     {
         bool isSkinPage = currentPage == MarketPage.Skins;
         IEnumerable<ClanMarketItem> shown = Enum.GetValues<ClanMarketItem>()
             .Where(item => ClanMarketItems.IsSkin(item) == isSkinPage);
-        return [.. shown.Select(EntryOf)];
+        return [.. shown.Select(CreateEntry)];
     }
 
     protected override void Update() => UpdateCountdowns();
@@ -94,7 +94,7 @@ public sealed class ClanMarketPopup : SingletonPopup<ClanMarketPopup>
             "clan_market_renews",
             OfferPopup.FormatTimeLeft(ClanMarketOffer.TimeLeft)
         );
-        TimeSpan passLeft = TrustedTime.DateOf(ownClanInfo.Member.PassEndTime) - TrustedTime.Instance.UtcNow;
+        TimeSpan passLeft = TrustedTime.ToDate(ownClanInfo.Member.PassEndTime) - TrustedTime.Instance.UtcNow;
         if (passLeft <= TimeSpan.Zero)
         {
             PassText.Value = Localize("pack_clan_pass_about");
@@ -106,14 +106,14 @@ public sealed class ClanMarketPopup : SingletonPopup<ClanMarketPopup>
         PassText.Value = Localize("clan_pass_runs", EventTime.FormatTimeLeft(passLeft));
     }
 
-    OfferEntry EntryOf(ClanMarketOffer offer) =>
-        new(offer.Prize, [CostOf(offer.Price)], () => AskToBuy(offer))
+    OfferEntry CreateEntry(ClanMarketOffer offer) =>
+        new(offer.Prize, [GetCost(offer.Price)], () => AskToBuy(offer))
         {
             IsOwned = offer.IsBought,
             Label = offer.IsForTreasury ? Localize("clan_for_treasury", offer.Prize.Amount) : "",
         };
 
-    static Prize CostOf(Price price) =>
+    static Prize GetCost(Price price) =>
         price.Crystals > 0 ? new(RewardType.Crystal, price.Crystals) : new(RewardType.Gold, price.Gold);
 
     OfferEntry GoldPack =>
@@ -122,10 +122,10 @@ public sealed class ClanMarketPopup : SingletonPopup<ClanMarketPopup>
             Product = ProductStore.GetProduct(GoldSku),
         };
 
-    OfferEntry EntryOf(ClanMarketItem item)
+    OfferEntry CreateEntry(ClanMarketItem item)
     {
-        MatrixItem? matrixItem = ClanMarketItems.MatrixItemOf(item);
-        return new(PrizeOf(item), [new Prize(RewardType.ClanGold, ClanRules.PriceOf(item))], () => AskToBuy(item))
+        MatrixItem? matrixItem = ClanMarketItems.FindMatrixItem(item);
+        return new(GetPrize(item), [new Prize(RewardType.ClanGold, ClanRules.GetPrice(item))], () => AskToBuy(item))
         {
             IsOwned = matrixItem is { IsOwned: true },
             OwnedAmount = ownClanInfo.Member.ClanGold,
@@ -133,10 +133,10 @@ public sealed class ClanMarketPopup : SingletonPopup<ClanMarketPopup>
         };
     }
 
-    static Prize PrizeOf(ClanMarketItem item) =>
-        new(ClanMarketItems.RewardOf(item), ClanMarketItems.AmountOf(item))
+    static Prize GetPrize(ClanMarketItem item) =>
+        new(ClanMarketItems.GetRewardType(item), ClanMarketItems.GetAmount(item))
         {
-            IsPiece = ClanMarketItems.MatrixItemOf(item) != null,
+            IsPiece = ClanMarketItems.FindMatrixItem(item) != null,
         };
 
     /// <summary>
@@ -144,13 +144,13 @@ public sealed class ClanMarketPopup : SingletonPopup<ClanMarketPopup>
     /// </summary>
     void AskToBuy(ClanMarketOffer offer)
     {
-        if (!ClanMarketOffer.CanPayOrExplain(offer.Price))
+        if (!ClanMarketOffer.CheckCanPay(offer.Price))
             return;
         Prize prize = offer.Prize;
         Price price = offer.Price;
         string question = offer.IsForTreasury
-            ? Localize("clan_treasury_ask", prize.Amount, ClanTexts.TextOf(CostOf(price)))
-            : Rewards.PurchaseQuestion(prize, CostOf(price));
+            ? Localize("clan_treasury_ask", prize.Amount, ClanTexts.GetText(GetCost(price)))
+            : Rewards.FormatPurchaseQuestion(prize, GetCost(price));
         ConfirmPopup.Instance.Show(
             question,
             () =>
@@ -171,16 +171,16 @@ public sealed class ClanMarketPopup : SingletonPopup<ClanMarketPopup>
 
     void AskToBuy(ClanMarketItem item)
     {
-        int price = ClanRules.PriceOf(item);
+        int price = ClanRules.GetPrice(item);
         if (ownClanInfo.Member.ClanGold < price)
         {
             ToastManager.Instance.Show(Localize("clan_gold_lacks"));
             return;
         }
-        Prize prize = PrizeOf(item);
+        Prize prize = GetPrize(item);
         Rewards.ConfirmExchange(
             prize,
-            Rewards.PurchaseQuestion(prize, new Prize(RewardType.ClanGold, price)),
+            Rewards.FormatPurchaseQuestion(prize, new Prize(RewardType.ClanGold, price)),
             () => clanScreen.SendAndReload(ClanDeals.SpendClanGold, new BuyClanMarketItemRequest { Item = item })
         );
     }
@@ -188,7 +188,7 @@ public sealed class ClanMarketPopup : SingletonPopup<ClanMarketPopup>
     void ClickRenew()
     {
         SoundManager.PlayClick();
-        if (ClanMarketOffer.CanPayOrExplain(ClanMarketOffer.RenewalPrice(ownClanInfo.MarketRenewalsLeft)))
+        if (ClanMarketOffer.CheckCanPay(ClanMarketOffer.GetRenewalPrice(ownClanInfo.MarketRenewalsLeft)))
             clanScreen.SendAndReload(ClanDeals.RenewMarket, new RenewClanMarketRequest());
     }
 

@@ -21,17 +21,17 @@ public sealed class ClanMonthlyRewardPopup : SingletonPopup<ClanMonthlyRewardPop
 
     public void Show(ClanInfo clan, ClanMonthReward reward, IReadOnlyList<ClanMonthReward> earlier)
     {
-        EmblemImage.Sprite = ClanScreen.EmblemSprite(clan.Emblem);
+        EmblemImage.Sprite = ClanScreen.GetEmblemSprite(clan.Emblem);
         ClanNameText.Value = Text.Escape(clan.Name);
-        ClanPointsText.Value = Number(clan.Points);
-        OwnShareText.Value = Number(reward.ClanGold);
+        ClanPointsText.Value = FormatNumber(clan.Points);
+        OwnShareText.Value = FormatNumber(reward.ClanGold);
         DescriptionText.Value = Localize(
             "clan_month_text",
-            Number(reward.TotalClanGold),
-            Number(Math.Max(0.1, 100 * reward.Share), "0.#"),
-            Number(reward.ClanGold)
+            FormatNumber(reward.TotalClanGold),
+            FormatNumber(Math.Max(0.1, 100 * reward.Share), "0.#"),
+            FormatNumber(reward.ClanGold)
         );
-        IEnumerable<string> earlierLines = earlier.Take(MaxEarlierMonths).Select(MonthLine);
+        IEnumerable<string> earlierLines = earlier.Take(MaxEarlierMonths).Select(FormatMonthLine);
         EarlierMonthsText.Value =
             earlier.Count == 0 ? "" : Localize("clan_month_earlier") + "\n" + string.Join('\n', earlierLines);
         SaveData.SetInt(SeenKey, reward.Month);
@@ -39,12 +39,12 @@ public sealed class ClanMonthlyRewardPopup : SingletonPopup<ClanMonthlyRewardPop
         ShowOnTop();
     }
 
-    static string MonthLine(ClanMonthReward reward)
+    static string FormatMonthLine(ClanMonthReward reward)
     {
         // The server counts months from year 0 on.
         int month = (reward.Month - 1) % MonthsPerYear + 1;
         int year = (reward.Month - 1) / MonthsPerYear;
-        return $"{month}/{year}   <color=#FFE08A>+{Number(reward.ClanGold)}</color>";
+        return $"{month}/{year}   <color=#FFE08A>+{FormatNumber(reward.ClanGold)}</color>";
     }
 
     public void ClickClose()

@@ -54,7 +54,7 @@ static class ClanRequests
             // With a wrong password, the server has not even looked at the request.
             bool isRefused = reply.Status != ReplyStatus.WrongPassword;
             Action<string>? callback = isRefused && refused != null ? refused : failed;
-            callback?.Invoke(RefusalText((ClanStatusCode)reply.Status));
+            callback?.Invoke(GetRefusalText((ClanStatusCode)reply.Status));
         }
     }
 
@@ -66,7 +66,7 @@ static class ClanRequests
         && BattleManager.IsPlaying
         && BattleManager.Instance.Mode.Id != BattleModeId.Survival;
 
-    static string RefusalText(ClanStatusCode status) =>
+    static string GetRefusalText(ClanStatusCode status) =>
         Localize(
             status switch
             {

@@ -12,16 +12,16 @@ public sealed partial class ClanScreen
 
     /// <summary>Returns the rows of everybody who has asked to join.</summary>
     /// <param name="waiting">The players whose requests are not answered yet.</param>
-    IEnumerable<ListEntry> EntriesOfApplicants(List<ClanMember> waiting)
+    IEnumerable<ListEntry> CreateApplicantEntries(List<ClanMember> waiting)
     {
         applicants.AddRange(waiting.Where(player => !Contains(applicants, player)));
-        return applicants.Select(player => EntryOfApplicant(player, isAnswered: !Contains(waiting, player)));
+        return applicants.Select(player => CreateApplicantEntry(player, isAnswered: !Contains(waiting, player)));
 
         static bool Contains(List<ClanMember> players, ClanMember player) =>
             players.Exists(listed => listed.PlayerId == player.PlayerId);
     }
 
-    ListEntry EntryOfApplicant(ClanMember player, bool isAnswered)
+    ListEntry CreateApplicantEntry(ClanMember player, bool isAnswered)
     {
         RowAction CreateAnswerAction(string text, bool isAccepted) =>
             new(
@@ -31,9 +31,9 @@ public sealed partial class ClanScreen
             );
         string description =
             player.CombatPower > 0
-                ? Localize("clan_wants_in_power", Number(player.CombatPower))
+                ? Localize("clan_wants_in_power", FormatNumber(player.CombatPower))
                 : Localize("clan_wants_in");
-        return new(Avatars.PictureOf(player.Avatar), RankingRow.DisplayNameOf(player.Name), description)
+        return new(Avatars.GetPicture(player.Avatar), RankingRow.GetDisplayName(player.Name), description)
         {
             FirstAction = isAnswered ? null : CreateAnswerAction("clan_accept", true),
             SecondAction = isAnswered ? null : CreateAnswerAction("clan_refuse", false),
@@ -46,36 +46,41 @@ public sealed partial class ClanScreen
     /// Returns a member's row as everybody sees it: rank, role, points, clan gold and the last visit.
     /// </summary>
     /// <param name="place">Position in the list, from 0.</param>
-    internal static ListEntry EntryOfMember(ClanMember member, int place)
+    internal static ListEntry CreateMemberEntry(ClanMember member, int place)
     {
-        string description = $"{Localize("clan_role_" + StoredNames.Of(member.Role))} · {Number(member.ClanPoints)}";
+        string description =
+            $"{Localize("clan_role_" + StoredNames.Get(member.Role))} · {FormatNumber(member.ClanPoints)}";
         if (member.ClanGold > 0)
-            description += " · " + Localize("clan_own_gold", Number(member.ClanGold));
+            description += " · " + Localize("clan_own_gold", FormatNumber(member.ClanGold));
         if (member.LastVisitTime != 0)
-            description += " · " + LastVisitOf(member);
-        return new(Avatars.PictureOf(member.Avatar), $"{place + 1}. {RankingRow.DisplayNameOf(member.Name)}", description)
+            description += " · " + DescribeLastVisit(member);
+        return new(
+            Avatars.GetPicture(member.Avatar),
+            $"{place + 1}. {RankingRow.GetDisplayName(member.Name)}",
+            description
+        )
         {
             PlayerId = member.PlayerId,
         };
     }
 
-    static string LastVisitOf(ClanMember member)
+    static string DescribeLastVisit(ClanMember member)
     {
         const int OnlineMinutes = 5;
         long now = new DateTimeOffset(TrustedTime.Instance.UtcNow).ToUnixTimeMilliseconds();
         bool isOnline = now - member.LastVisitTime < OnlineMinutes * 60_000;
-        return isOnline ? Localize("clan_here") : MailNews.AgeOf(member.LastVisitTime);
+        return isOnline ? Localize("clan_here") : MailNews.FormatAge(member.LastVisitTime);
     }
 
     /// <summary>
     /// Returns a member's row as this player sees it. Leaders have a button with options for each member.
     /// </summary>
-    ListEntry EntryOf(ClanMember member, int place) =>
-        EntryOfMember(member, place) with
+    ListEntry CreateEntry(ClanMember member, int place) =>
+        CreateMemberEntry(member, place) with
         {
             CardPlace = PlayerCardPlace.OwnClan,
             FirstAction = CanLead(member)
-                ? new("clan_options", () => MemberActionsPopup.Instance.Show(member, ActionsFor(member)))
+                ? new("clan_options", () => MemberActionsPopup.Instance.Show(member, CreateMemberActions(member)))
                 : null,
         };
 
@@ -86,7 +91,7 @@ public sealed partial class ClanScreen
     /// <summary>
     /// Returns what the leader can do with a member: write, change the role, or remove them from the clan.
     /// </summary>
-    RowAction[] ActionsFor(ClanMember member)
+    RowAction[] CreateMemberActions(ClanMember member)
     {
         ChangeClanRoleRequest CreateRequest(ClanRole role) => new() { PlayerId = member.PlayerId, Role = role };
         RowAction CreateRoleAction(string text, ClanRole role) => new(text, () => SendAndReload(CreateRequest(role)));
@@ -108,17 +113,17 @@ public sealed partial class ClanScreen
         if (member.Role != ClanRole.Member)
             actions.Add(CreateRoleAction("clan_demote", ClanRole.Member));
         ChangeClanRoleRequest makeLeader = CreateRequest(ClanRole.Leader);
-        actions.Add(ActionWithConfirmation("clan_make_leader", "clan_make_leader_ask", member, makeLeader));
+        actions.Add(CreateConfirmedAction("clan_make_leader", "clan_make_leader_ask", member, makeLeader));
         KickMemberRequest remove = new() { PlayerId = member.PlayerId };
-        actions.Add(ActionWithConfirmation("clan_remove", "clan_remove_ask", member, remove));
+        actions.Add(CreateConfirmedAction("clan_remove", "clan_remove_ask", member, remove));
         return [.. actions];
     }
 
     static void ExplainElderRequirement() =>
-        ToastManager.Instance.Show(Localize("clan_elder_needs", Number(ClanRules.ElderPoints)));
+        ToastManager.Instance.Show(Localize("clan_elder_needs", FormatNumber(ClanRules.ElderPoints)));
 
     /// <summary>Returns the row with actions for the whole clan, which ordinary members do not have.</summary>
-    IEnumerable<ListEntry> LeaderActionsEntry(List<ClanMember> members)
+    IEnumerable<ListEntry> CreateLeaderActionsEntry(List<ClanMember> members)
     {
         ClanInfo clan = ownClanInfo!.Clan!;
         if (ownClanInfo.Member.Role == ClanRole.Member)
@@ -128,7 +133,7 @@ public sealed partial class ClanScreen
         RowAction? mail = hasRecipients ? new("clan_letter", WriteToAllMembers) : null;
         bool canEdit = ownClanInfo.Member.Role is ClanRole.Leader or ClanRole.Deputy;
         yield return new(
-            EmblemSprite(clan.Emblem),
+            GetEmblemSprite(clan.Emblem),
             clan.Name,
             Localize("clan_pass_of", members.Count(HasPass)),
             canEdit ? edit : mail,
@@ -141,9 +146,9 @@ public sealed partial class ClanScreen
 
     void SendEdit(ClanInfo edited) => SendAndReload(ClanDeals.EditClan, new EditClanRequest { Clan = edited });
 
-    static bool HasPass(ClanMember member) => TrustedTime.DateOf(member.PassEndTime) > TrustedTime.Instance.UtcNow;
+    static bool HasPass(ClanMember member) => TrustedTime.ToDate(member.PassEndTime) > TrustedTime.Instance.UtcNow;
 
-    RowAction ActionWithConfirmation(
+    RowAction CreateConfirmedAction(
         string text,
         string question,
         ClanMember member,
@@ -153,7 +158,7 @@ public sealed partial class ClanScreen
             text,
             () =>
                 ConfirmPopup.Instance.Show(
-                    Localize(question, RankingRow.DisplayNameOf(member.Name)),
+                    Localize(question, RankingRow.GetDisplayName(member.Name)),
                     () => SendAndReload(request)
                 )
         );
@@ -162,7 +167,7 @@ public sealed partial class ClanScreen
     /// Returns the rows of the page for aid: first the requests of all members, then the items that the player can ask
     /// for. Players who have to wait for their next request see how long instead.
     /// </summary>
-    IEnumerable<ListEntry> EntriesOfAidRequests(ReadClanAidResponse answer)
+    IEnumerable<ListEntry> CreateAidEntries(ReadClanAidResponse answer)
     {
         string ownId = ownClanInfo!.Member.PlayerId;
         foreach (ClanAid aid in answer.AidRequests)
@@ -170,14 +175,14 @@ public sealed partial class ClanScreen
             if (ClanAidItem.Find(aid.Item) is not { } item)
                 continue;
             if (aid.PlayerId == ownId)
-                yield return EntryOfOwnAidRequest(aid, item);
+                yield return CreateOwnAidRequestEntry(aid, item);
             else if (!aid.IsGiven)
-                yield return EntryOfAidRequest(aid, item);
+                yield return CreateAidRequestEntry(aid, item);
         }
         bool hasOwnRequest = answer.AidRequests.Exists(aid => aid.PlayerId == ownId);
         if (hasOwnRequest)
             yield break;
-        TimeSpan wait = TrustedTime.DateOf(answer.NextRequestTime) - TrustedTime.Instance.UtcNow;
+        TimeSpan wait = TrustedTime.ToDate(answer.NextRequestTime) - TrustedTime.Instance.UtcNow;
         if (wait > TimeSpan.Zero)
         {
             yield return new(
@@ -189,16 +194,16 @@ public sealed partial class ClanScreen
         }
         foreach (ClanAidItem item in ClanAidItem.All)
             yield return new(
-                Rewards.IconOf(item.Id),
+                Rewards.FindIcon(item.Id),
                 item.Label,
                 Localize("clan_help_ask"),
                 new("clan_ask", () => RequestAid(item.Type))
             );
     }
 
-    ListEntry EntryOfOwnAidRequest(ClanAid aid, ClanAidItem item)
+    ListEntry CreateOwnAidRequestEntry(ClanAid aid, ClanAidItem item)
     {
-        Sprite? icon = Rewards.IconOf(item.Id);
+        Sprite? icon = Rewards.FindIcon(item.Id);
         if (!aid.IsGiven)
         {
             RowAction cancel = new("clan_cancel", () => SendAndReload(new WithdrawClanAidRequest()));
@@ -207,15 +212,15 @@ public sealed partial class ClanScreen
         string description =
             aid.GiverName == ""
                 ? Localize("clan_help_came")
-                : Localize("clan_help_from", RankingRow.DisplayNameOf(aid.GiverName));
+                : Localize("clan_help_from", RankingRow.GetDisplayName(aid.GiverName));
         return new(icon, item.Label, description, new("btn_claim", ClaimAid));
     }
 
-    ListEntry EntryOfAidRequest(ClanAid aid, ClanAidItem item)
+    ListEntry CreateAidRequestEntry(ClanAid aid, ClanAidItem item)
     {
         RowAction give = new("clan_give", () => AskToGiveAid(aid, item)) { IsDimmed = !ClanAidItem.CanGive(aid.Item) };
-        string description = Localize("clan_help_wanted", RankingRow.DisplayNameOf(aid.Name));
-        return new(Rewards.IconOf(item.Id), item.Label, description, give)
+        string description = Localize("clan_help_wanted", RankingRow.GetDisplayName(aid.Name));
+        return new(Rewards.FindIcon(item.Id), item.Label, description, give)
         {
             PlayerId = aid.PlayerId,
             CardPlace = PlayerCardPlace.OwnClan,
@@ -235,7 +240,7 @@ public sealed partial class ClanScreen
             return;
         }
         ConfirmPopup.Instance.Show(
-            Localize("clan_give_ask", RankingRow.DisplayNameOf(aid.Name), item.Label),
+            Localize("clan_give_ask", RankingRow.GetDisplayName(aid.Name), item.Label),
             () =>
             {
                 string thanks = Localize("clan_given", WithPassBonus(ClanRules.PointsForAid));

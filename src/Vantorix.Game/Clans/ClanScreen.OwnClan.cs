@@ -42,31 +42,31 @@ public sealed partial class ClanScreen
 
     void ShowOwnClan(ClanInfo clan)
     {
-        EmblemImage.Sprite = EmblemSprite(clan.Emblem);
+        EmblemImage.Sprite = GetEmblemSprite(clan.Emblem);
         NameText.Value = clan.Name;
         LeaderText.Value = Localize("clan_leader", ownClanInfo!.LeaderName, ownClanInfo.ClanRank);
-        DescriptionText.Value = Text.Escape(ClanTexts.Motto(clan));
-        TermsText.Value = string.Join(" · ", ClanTexts.TermsOf(clan));
-        PointsText.Value = Number(clan.Points);
-        TreasuryText.Value = Number(clan.TreasuryGold);
+        DescriptionText.Value = Text.Escape(ClanTexts.GetMotto(clan));
+        TermsText.Value = string.Join(" · ", ClanTexts.GetTerms(clan));
+        PointsText.Value = FormatNumber(clan.Points);
+        TreasuryText.Value = FormatNumber(clan.TreasuryGold);
         MemberCountText.Value = $"{clan.MemberCount}/{clan.MaxMemberCount}";
-        OwnPointsText.Value = Localize("clan_own_points", Number(ownClanInfo.Member.ClanPoints));
-        OwnGoldText.Value = Localize("clan_own_gold", Number(ownClanInfo.Member.ClanGold));
-        TimeSpan passLeft = TrustedTime.DateOf(ownClanInfo.Member.PassEndTime) - TrustedTime.Instance.UtcNow;
+        OwnPointsText.Value = Localize("clan_own_points", FormatNumber(ownClanInfo.Member.ClanPoints));
+        OwnGoldText.Value = Localize("clan_own_gold", FormatNumber(ownClanInfo.Member.ClanGold));
+        TimeSpan passLeft = TrustedTime.ToDate(ownClanInfo.Member.PassEndTime) - TrustedTime.Instance.UtcNow;
         int passDays = Math.Max(1, (int)Math.Ceiling(passLeft.TotalDays));
         PassText.GameObject.SetActive(passLeft > TimeSpan.Zero);
         PassText.Value = Localize("clan_pass_of", Localize("txt_event_day", passDays));
         for (int i = 0; i < PointSources.Length; i++)
-            WeeklyPointTexts[i].Value = EarnedThisWeek(PointSources[i]);
+            WeeklyPointTexts[i].Value = FormatWeeklyPoints(PointSources[i]);
         ShowNextAward();
         ShowCheckInButton();
         DonateButton.Interactable = ownClanInfo.CanDonate;
         ExpandButton.GameObject.SetActive(ownClanInfo.Member.Role == ClanRole.Leader && ownClanInfo.ExpansionCost > 0);
         LeaveButton.Rect.AnchoredPosition = LeaveButton.Rect.AnchoredPosition with
         {
-            X = ExpandButton.GameObject.IsActiveItself ? ButtonOffset : 0,
+            X = ExpandButton.GameObject.IsActiveSelf ? ButtonOffset : 0,
         };
-        ExpandButton.GameObject.Get<Text>()!.Value = Localize("clan_expand", Number(ownClanInfo.ExpansionCost));
+        ExpandButton.GameObject.Get<Text>()!.Value = Localize("clan_expand", FormatNumber(ownClanInfo.ExpansionCost));
         ExpandButton.Dim(IsTreasuryShort);
     }
 
@@ -91,17 +91,17 @@ public sealed partial class ClanScreen
     {
         bool showsMonth = !ownClanInfo!.CanCheckIn && ownClanInfo.LastMonthReward != null;
         CheckInButton.Interactable = ownClanInfo.CanCheckIn || showsMonth;
-        CheckInButton.GameObject.GetOrAdd<LastRun>().Enabled = ownClanInfo.CanCheckIn;
+        CheckInButton.GameObject.GetOrAdd<Pulsing>().Enabled = ownClanInfo.CanCheckIn;
         CheckInButton.Transform.LocalScale = Vector2.One;
         CheckInButton.GameObject.Get<Text>()!.Key = showsMonth ? "clan_month" : "clan_attend";
     }
 
     /// <summary>Returns how many points the player has earned from a source this week, and the maximum.</summary>
-    string EarnedThisWeek(ClanPointSource source)
+    string FormatWeeklyPoints(ClanPointSource source)
     {
         int max = ClanRules.MaxWeeklyPointsBySource[(int)source];
         int earned = max - ownClanInfo!.WeeklyPointsLeft.ElementAtOrDefault((int)source);
-        return $"{Number(earned)}/{Number(max)}";
+        return $"{FormatNumber(earned)}/{FormatNumber(max)}";
     }
 
     void ShowNextAward()
@@ -115,8 +115,8 @@ public sealed partial class ClanScreen
             return;
         }
         int neededPoints = ClanRules.PointsByAward[ownClanInfo.ClaimedAwardCount];
-        AwardText.Value = Localize("clan_award", Number(neededPoints));
-        (RewardType id, int amount) = ClanAwards.PrizeOf(ownClanInfo.ClaimedAwardCount);
+        AwardText.Value = Localize("clan_award", FormatNumber(neededPoints));
+        (RewardType id, int amount) = ClanAwards.GetPrize(ownClanInfo.ClaimedAwardCount);
         NextAwardTag.Show(new Prize(id, amount));
         ClaimAwardButton.Interactable = ownClanInfo.Member.ClanPoints >= neededPoints;
     }
@@ -124,12 +124,12 @@ public sealed partial class ClanScreen
     public void ClickAwardList()
     {
         SoundManager.PlayClick();
-        ListEntry[] awards = [.. ClanRules.PointsByAward.Select(EntryOfAward)];
+        ListEntry[] awards = [.. ClanRules.PointsByAward.Select(CreateAwardEntry)];
         PrizeListPopup.Instance.Show("clan_awards", ownClanInfo!.ClaimedAwardCount, awards);
     }
 
-    static ListEntry EntryOfAward(int points, int index) =>
-        new(ClanAwards.IconOf(index), ClanAwards.Describe(index), Localize("clan_award_at", Number(points)));
+    static ListEntry CreateAwardEntry(int points, int index) =>
+        new(ClanAwards.GetIcon(index), ClanAwards.Describe(index), Localize("clan_award_at", FormatNumber(points)));
 
     public void ClickClaimAward() => SendAndReload(ClanDeals.ClaimAward, new ClaimClanPointAwardRequest());
 
@@ -218,7 +218,7 @@ public sealed partial class ClanScreen
         }
         int size = ownClanInfo!.Clan!.MaxMemberCount + 1;
         ConfirmPopup.Instance.Show(
-            Localize("clan_expand_ask", Number(ownClanInfo.ExpansionCost), size),
+            Localize("clan_expand_ask", FormatNumber(ownClanInfo.ExpansionCost), size),
             () => SendAndReload(new ExpandClanRequest { Size = size })
         );
     }

@@ -57,7 +57,7 @@ public sealed partial class ClanScreen : Component
     /// </summary>
     int pageVersion;
 
-    internal static Sprite? EmblemSprite(int number) =>
+    internal static Sprite? GetEmblemSprite(int number) =>
         Sprite.Load($"emblems/emblem-{Math.Clamp(number, 0, 2 * ClanRules.CommonEmblemCount - 1) + 1:00}");
 
     protected override void Start()
@@ -103,7 +103,7 @@ public sealed partial class ClanScreen : Component
                 return;
             }
             firstPage = page;
-            HomeEntries.Clan.Go();
+            HomeEntries.Clan.Open();
         });
 
     /// <summary>Reloads this scene after a change made elsewhere. Returns false if it is not open.</summary>
@@ -232,7 +232,7 @@ public sealed partial class ClanScreen : Component
                 version,
                 [
                     new(Sprite.Load("icons/clock"), Localize("clan_asked"), Localize("clan_asked_about")),
-                    .. ownClanInfo.RequestedClans.Select(EntryOf),
+                    .. ownClanInfo.RequestedClans.Select(CreateEntry),
                 ],
                 ""
             );
@@ -277,7 +277,7 @@ public sealed partial class ClanScreen : Component
     void ShowFoundClans()
     {
         if (foundClans != null)
-            ShowEntries(pageVersion, foundClans.Select(EntryOf), "clan_not_found");
+            ShowEntries(pageVersion, foundClans.Select(CreateEntry), "clan_not_found");
     }
 
     /// <summary>Loads the current page if its content depends on other members.</summary>
@@ -296,9 +296,9 @@ public sealed partial class ClanScreen : Component
                 ShowEntries(
                     version,
                     [
-                        .. LeaderActionsEntry(answer.Members),
-                        .. EntriesOfApplicants(answer.JoinRequests),
-                        .. answer.Members.Select(EntryOf),
+                        .. CreateLeaderActionsEntry(answer.Members),
+                        .. CreateApplicantEntries(answer.JoinRequests),
+                        .. answer.Members.Select(CreateEntry),
                     ],
                     ""
                 ),
@@ -308,7 +308,7 @@ public sealed partial class ClanScreen : Component
     void LoadAidRequests(int version) =>
         ClanRequests.Send(
             new ReadClanAidRequest(),
-            answer => ShowEntries(version, EntriesOfAidRequests(answer), ""),
+            answer => ShowEntries(version, CreateAidEntries(answer), ""),
             problem => ShowProblem(version, problem)
         );
 
@@ -317,7 +317,7 @@ public sealed partial class ClanScreen : Component
     int StartNewPage(string notice)
     {
         for (int i = 0; i < Tabs.Length; i++)
-            Tabs[i].Show(i == (int)currentPage);
+            Tabs[i].SetOpen(i == (int)currentPage);
         OwnClanPage.SetActive(false);
         SearchBar.SetActive(false);
         NoClanPanel.SetActive(false);
@@ -332,8 +332,7 @@ public sealed partial class ClanScreen : Component
         if (IsOutdated(version))
             return;
         // Data that is already shown stays, since it is better than an error.
-        bool isShowingData =
-            OwnClanPage.IsActiveItself || shownRows.Exists(static row => row.GameObject.IsActiveItself);
+        bool isShowingData = OwnClanPage.IsActiveSelf || shownRows.Exists(static row => row.GameObject.IsActiveSelf);
         if (!isShowingData)
             NoticeText.Value = problem;
     }
@@ -400,19 +399,25 @@ public sealed partial class ClanScreen : Component
 
     static void ShowFailure(string problem) => WaitingPopup.Instance.Hide(problem);
 
-    ListEntry EntryOf(ClanInfo clan)
+    ListEntry CreateEntry(ClanInfo clan)
     {
-        string points = Number(clan.Points);
+        string points = FormatNumber(clan.Points);
         string description =
             clan.JoinFee > 0
-                ? Localize("clan_about_row_fee", points, clan.MemberCount, clan.MaxMemberCount, Number(clan.JoinFee))
+                ? Localize(
+                    "clan_about_row_fee",
+                    points,
+                    clan.MemberCount,
+                    clan.MaxMemberCount,
+                    FormatNumber(clan.JoinFee)
+                )
                 : Localize("clan_about_row", points, clan.MemberCount, clan.MaxMemberCount);
         bool hasAsked = ownClanInfo!.RequestedClans.Exists(asked => asked.Id == clan.Id);
         return new(
-            EmblemSprite(clan.Emblem),
+            GetEmblemSprite(clan.Emblem),
             clan.Rank > 0 ? $"{clan.Rank}. {clan.Name}" : clan.Name,
             description,
-            ClanActions.ActionFor(clan, ownClanInfo.Member.ClanId, hasAsked)
+            ClanActions.FindAction(clan, ownClanInfo.Member.ClanId, hasAsked)
         )
         {
             OnClick = () => ClanInfoPopup.OpenClan(clan.Id),

@@ -17,10 +17,10 @@ static class ClanTexts
     static readonly string[] AidPrefixes = ["clan_says_wish", "clan_says_gift", "clan_says_gave_", "clan_says_rare_"];
 
     /// <summary>Returns the translated message, or null for anything that a player has typed.</summary>
-    public static string? TextOf(ChatMessage message) =>
-        message.HasTextKey && BeginsWith(message, MessagePrefixes) ? TranslateMessage(message.Text) : null;
+    public static string? GetText(ChatMessage message) =>
+        message.HasTextKey && StartsWithAny(message, MessagePrefixes) ? TranslateMessage(message.Text) : null;
 
-    static bool BeginsWith(ChatMessage message, string[] prefixes) =>
+    static bool StartsWithAny(ChatMessage message, string[] prefixes) =>
         Array.Exists(prefixes, prefix => message.Text.StartsWith(prefix, StringComparison.Ordinal));
 
     /// <summary>
@@ -48,22 +48,22 @@ static class ClanTexts
     /// Returns what a click on a message does. Messages about aid open the page with the requests for aid. Null for all
     /// other messages.
     /// </summary>
-    public static Action? ClickActionOf(ChatMessage message) =>
-        message.HasTextKey && BeginsWith(message, AidPrefixes) ? ClanScreen.OpenAidPage : null;
+    public static Action? FindClickAction(ChatMessage message) =>
+        message.HasTextKey && StartsWithAny(message, AidPrefixes) ? ClanScreen.OpenAidPage : null;
 
-    public static string Motto(ClanInfo clan) =>
+    public static string GetMotto(ClanInfo clan) =>
         clan.Description.StartsWith(MottoPrefix, StringComparison.Ordinal)
             ? LocalizationManager.Instance.GetTextOrDefault(clan.Description, clan.Description)
             : clan.Description;
 
     /// <summary>Returns what the clan requires of new members: a level and a fee in gold.</summary>
-    public static string[] TermsOf(ClanInfo clan) =>
+    public static string[] GetTerms(ClanInfo clan) =>
         [
             clan.RequiredLevel > 0 ? Localize("clan_need_level", clan.RequiredLevel) : Localize("clan_need_none"),
-            clan.JoinFee > 0 ? Localize("clan_fee", Number(clan.JoinFee)) : Localize("clan_fee_none"),
+            clan.JoinFee > 0 ? Localize("clan_fee", FormatNumber(clan.JoinFee)) : Localize("clan_fee_none"),
         ];
 
     /// <summary>Returns the name and the amount of a prize.</summary>
-    public static string TextOf(Prize prize) =>
-        $"{ItemInfo.Of(prize.Id).Name} {Rewards.AmountText(prize.Id, prize.Amount, "")}";
+    public static string GetText(Prize prize) =>
+        $"{ItemInfo.Of(prize.Id).Name} {Rewards.FormatAmount(prize.Id, prize.Amount, "")}";
 }

@@ -13,8 +13,8 @@ public sealed class MemberActionsPopup : SingletonPopup<MemberActionsPopup>
 
     public void Show(ClanMember member, IReadOnlyList<RowAction> actions)
     {
-        NameText.Value = RankingRow.DisplayNameOf(member.Name);
-        AvatarImage.Sprite = Avatars.PictureOf(member.Avatar);
+        NameText.Value = RankingRow.GetDisplayName(member.Name);
+        AvatarImage.Sprite = Avatars.GetPicture(member.Avatar);
         Frame.SizeDelta = Frame.SizeDelta with { Y = HeaderHeight + RowHeight * actions.Count };
         for (int i = 0; i < ActionButtons.Length; i++)
         {

@@ -8,7 +8,7 @@ namespace Vantorix.Game;
 /// </summary>
 static class NamedRows
 {
-    public static IEnumerable<(string Name, T Row)> Of<T>(Type table)
+    public static IEnumerable<(string Name, T Row)> Read<T>(Type table)
         where T : class
     {
         foreach (FieldInfo field in table.GetFields(BindingFlags.Static | BindingFlags.Public))

@@ -43,7 +43,7 @@ static class OwnAccountSummary
             Platform = DeviceType.Android, // The game reports this on every platform.
             GameVersionText = AppVersion.Text,
             SecurityVersion = SaveData.GetSecurityVersion(),
-            GameVersion = VersionNumberOf(AppVersion.Text),
+            GameVersion = ParseVersionNumber(AppVersion.Text),
             ShipPowerLimits = GetShipLimitLevels(),
             ShipPowers = GetShipPowerLevels(),
             ShipSkins = GetShipSkins(),
@@ -62,7 +62,7 @@ static class OwnAccountSummary
             InstallId = SaveData.GetString(ReportServerSettings.InstallIdKey),
             Gold = ProtectedData.Get(SaveKeys.Gold),
             Crystals = ProtectedData.Get(SaveKeys.Crystals),
-            EvolveStones = NumbersFromOne(StoneCount).Sum(StoneStock.GetCount),
+            EvolveStones = GetNumbersUpTo(StoneCount).Sum(StoneStock.GetCount),
             Tickets = ProtectedData.Get(SaveKeys.DroneTickets),
             ShipPieces = ProtectedData.Get(SaveKeys.ShipPieces),
             VipPoints = ProtectedData.Get(SaveKeys.VipPoints),
@@ -73,16 +73,16 @@ static class OwnAccountSummary
         };
     }
 
-    static IEnumerable<int> NumbersFromOne(int count) => Enumerable.Range(1, count);
+    static IEnumerable<int> GetNumbersUpTo(int count) => Enumerable.Range(1, count);
 
     static int[] ReadValues(string key, int count) =>
-        [.. NumbersFromOne(count).Select(number => ProtectedData.Get(key + number))];
+        [.. GetNumbersUpTo(count).Select(number => ProtectedData.Get(key + number))];
 
     public static int[] GetShipLimitLevels() => ReadValues(SaveKeys.ShipLimitLevel, ShipCount);
 
     public static int[] GetShipPowerLevels() => ReadValues(SaveKeys.ShipPowerLevel, ShipCount);
 
-    public static int[] GetShipSkins() => [.. NumbersFromOne(ShipCount).Select(EquippedLooks.GetSkin)];
+    public static int[] GetShipSkins() => [.. GetNumbersUpTo(ShipCount).Select(EquippedLooks.GetSkin)];
 
     public static int[] GetShipEvolveStages() => ReadValues(SaveKeys.ShipEvolveStage, ShipCount);
 
@@ -91,7 +91,7 @@ static class OwnAccountSummary
     public static int[] GetCardLevels() => [.. CardKeys.Select(card => ProtectedData.Get(card))];
 
     /// <summary>Converts a version to a number: "3.5" becomes 350.</summary>
-    public static int VersionNumberOf(string version)
+    public static int ParseVersionNumber(string version)
     {
         string[] parts = version.Split('.');
         if (parts.Length > 1 && int.Parse(parts[1], CultureInfo.InvariantCulture) > 9)

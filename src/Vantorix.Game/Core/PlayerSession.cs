@@ -22,7 +22,7 @@ public class PlayerSession : PersistentSingleton<PlayerSession>
     protected override void Start() => PlayerId = CurrentPlayer.Id;
 
     /// <summary>Returns the friends who have reached exactly this level, or null if there are none.</summary>
-    public static List<PlayerProfile>? GetFriendsAtLevel(int level)
+    public static List<PlayerProfile>? FindFriendsAtLevel(int level)
     {
         List<PlayerProfile> friendsHere = Friends.FindAll(friend => friend.CampaignLevel == level);
         return friendsHere.Count > 0 ? friendsHere : null;

@@ -74,7 +74,7 @@ static class StaticFieldReset
             foreach (FieldInfo field in type.GetFields(StaticFields))
             {
                 if (CanRestore(field))
-                    InitialValues.Add((field, CopyOf(field.GetValue(null))));
+                    InitialValues.Add((field, Copy(field.GetValue(null))));
             }
         }
         World.OnReset(Restore);
@@ -89,7 +89,7 @@ static class StaticFieldReset
             || typeof(IList).IsAssignableFrom(field.FieldType)
         );
 
-    static object? CopyOf(object? value) =>
+    static object? Copy(object? value) =>
         value switch
         {
             Array array => array.Clone(),

@@ -41,7 +41,7 @@ public sealed class BossGallery : Component
         if (Input.WasKeyPressed(Key.N))
             StartBattle(CurrentBoss + 1, battle.Difficulty);
         if (Input.WasKeyPressed(Key.D))
-            StartBattle(CurrentBoss, (battle.Difficulty + 1) % BossBook.DifficultyCount);
+            StartBattle(CurrentBoss, (battle.Difficulty + 1) % BossCatalog.DifficultyCount);
         if (Input.WasKeyPressed(Key.K))
             EndBossPhase();
         for (int shot = 1; shot <= 5; shot++)
@@ -56,6 +56,6 @@ public sealed class BossGallery : Component
     public void EndBossPhase()
     {
         foreach (BossController boss in BossController.AllBosses.ToArray())
-            boss.KillPartsOfCurrentPhase(shouldKeepOneHp: false);
+            boss.KillCurrentPhaseParts(shouldKeepOneHp: false);
     }
 }

@@ -43,7 +43,7 @@ public static partial class ControlGallery
                     ShowPage(page.Transform, build);
             });
         }
-        bar.Transform.Child(0).GameObject.Get<Toggle>()!.IsOn = true;
+        bar.Transform.GetChild(0).GameObject.Get<Toggle>()!.IsOn = true;
     }
 
     static GameObject AddTabImage(Toggle tab, string sprite)
@@ -56,7 +56,7 @@ public static partial class ControlGallery
     static void ShowPage(Transform page, Action<Transform> build)
     {
         while (page.ChildCount > 0)
-            page.Child(0).GameObject.DestroyNow();
+            page.GetChild(0).GameObject.DestroyNow();
         build(page);
     }
 }

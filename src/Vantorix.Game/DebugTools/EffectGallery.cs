@@ -31,7 +31,7 @@ public sealed class EffectGallery : Component
     public void TurnPage()
     {
         while (Transform.ChildCount > 0)
-            Transform.Child(0).GameObject.DestroyNow();
+            Transform.GetChild(0).GameObject.DestroyNow();
         shownEffects.Clear();
         for (int i = 0; i < Columns * Rows; i++)
         {

@@ -186,20 +186,21 @@ public sealed class EnemyAttackGallery : Component
         .. Enumerable
             .Range(1, GameNumbers.DroneCount)
             .SelectMany(static drone =>
-                (Demo[])[DemoOf(drone, $"Drone {drone}", skin: 2), DemoOf(drone, $"Drone {drone} strong", skin: 4)]
+                (Demo[])
+                    [CreateDemo(drone, $"Drone {drone}", skin: 2), CreateDemo(drone, $"Drone {drone} strong", skin: 4)]
             ),
         new("Mist", static gallery => gallery.spawnedObjects.Add(Pools.Spawn("Attacks/Mist"))),
-        .. SkinAttack.All.SelectMany(static attack => (Demo[])[DemoOf(attack, false), DemoOf(attack, true)]),
+        .. SkinAttack.All.SelectMany(static attack => (Demo[])[CreateDemo(attack, false), CreateDemo(attack, true)]),
     ];
 
-    static Demo DemoOf(int drone, string name, int skin) =>
+    static Demo CreateDemo(int drone, string name, int skin) =>
         new(
             name,
             gallery =>
                 gallery.StartRoutine(new OpponentDroneAttack(drone, skin).Run(isEvolved: false, isUnrestricted: false))
         );
 
-    static Demo DemoOf(SkinAttack attack, bool isEvolved)
+    static Demo CreateDemo(SkinAttack attack, bool isEvolved)
     {
         // Some attacks need enemies as targets, and start when these have arrived.
         bool needsEnemies = attack.Origin == StrikeOrigin.OnEnemies;
@@ -261,7 +262,7 @@ public sealed class EnemyAttackGallery : Component
         GameObject[] leftovers = [.. spawnedObjects, .. Battlefield.Enemies.Select(static enemy => enemy.GameObject)];
         foreach (GameObject leftover in leftovers)
         {
-            if (leftover is { IsDestroyed: false, IsActiveItself: true } && !Pools.Despawn(leftover))
+            if (leftover is { IsDestroyed: false, IsActiveSelf: true } && !Pools.Despawn(leftover))
                 leftover.Destroy();
         }
         spawnedObjects.Clear();
@@ -274,11 +275,11 @@ public sealed class EnemyAttackGallery : Component
     }
 
     /// <summary>Returns positions side by side in the upper half of the field.</summary>
-    static IEnumerable<Vector2> RowPositions(int count) =>
+    static IEnumerable<Vector2> GetRowPositions(int count) =>
         Enumerable.Range(0, count).Select(i => new Vector2((i - (count - 1) / 2f) * PlaceWidth, 3.5f));
 
     void SpawnInRow(int count, Func<Vector2, GameObject> spawn) =>
-        spawnedObjects.AddRange(RowPositions(count).Select(spawn));
+        spawnedObjects.AddRange(GetRowPositions(count).Select(spawn));
 
     static GameObject PlayCloud(Vector2 position)
     {
@@ -313,7 +314,7 @@ public sealed class EnemyAttackGallery : Component
     )
     {
         List<Enemy> enemies = [];
-        foreach (Vector2 place in RowPositions(count))
+        foreach (Vector2 place in GetRowPositions(count))
         {
             Enemy enemy = Pools.Spawn<Enemy>(template, new Vector2(8, 0));
             enemy.ApplyWaveData(

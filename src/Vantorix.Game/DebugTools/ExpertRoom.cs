@@ -20,7 +20,7 @@ static class ExpertRoom
                 ProtectedData.Set(SaveKeys.Gold, 500_000);
                 AddExpertItemPieces();
                 Inventory.AddBattleExperience(Ship, 12000);
-                StoneStock.Add(ShipPrices.StoneKind(Ship), 500, null, TransactionSource.None);
+                StoneStock.Add(ShipPrices.GetStoneKind(Ship), 500, null, TransactionSource.None);
                 Inventory.RaiseExpertRank(Ship);
                 Scenes.Load("Upgrade");
             }
@@ -28,9 +28,9 @@ static class ExpertRoom
 
     static void AddExpertItemPieces()
     {
-        foreach ((int i, ExpertItemId kind) in ExpertDraws.ExpertItems.Index())
+        foreach ((int i, ExpertItemId kind) in ExpertItemPicker.ExpertItems.Index())
         {
-            MatrixItem item = MatrixItem.OfExpertItem(kind);
+            MatrixItem item = MatrixItem.FromExpertItem(kind);
             int pieces = PieceCounts[i % PieceCounts.Length];
             if (pieces > 0 && item.CollectedPieces == 0)
                 item.AddPieces(pieces, ItemSource.None, null);

@@ -12,7 +12,7 @@ static class MatchHubTestScenes
         public int PointsToday { get; init; }
         public int Matches { get; init; }
         public int Wins { get; init; }
-        public int[] PointsOfPastSeasons { get; init; } = [];
+        public int[] PastSeasonPoints { get; init; } = [];
         public int ArenaWins { get; init; }
         public int ArenaHearts { get; init; }
     }
@@ -26,7 +26,7 @@ static class MatchHubTestScenes
             PointsToday = 118,
             Matches = 143,
             Wins = 77,
-            PointsOfPastSeasons = [2480],
+            PastSeasonPoints = [2480],
             ArenaWins = 4,
             ArenaHearts = 2,
         },
@@ -36,7 +36,7 @@ static class MatchHubTestScenes
             PointsToday = 1105,
             Matches = 412,
             Wins = 301,
-            PointsOfPastSeasons = [21_300, 17_800, 12_100, 6_050],
+            PastSeasonPoints = [21_300, 17_800, 12_100, 6_050],
             ArenaWins = 11,
             ArenaHearts = 3,
         },
@@ -74,9 +74,9 @@ static class MatchHubTestScenes
         MatchRecords.SetFirstMatchRewardClaimed(true);
         MatchRecords.SetSeasonMatches(player.Matches);
         MatchRecords.SetSeasonWins(player.Wins);
-        for (int i = 0; i < player.PointsOfPastSeasons.Length; i++)
-            MatchRecords.SetPastSeasonPoints(i, player.PointsOfPastSeasons[i]);
-        ProtectedData.Set(MatchSeasons.PastCountKey, player.PointsOfPastSeasons.Length);
+        for (int i = 0; i < player.PastSeasonPoints.Length; i++)
+            MatchRecords.SetPastSeasonPoints(i, player.PastSeasonPoints[i]);
+        ProtectedData.Set(MatchSeasons.PastCountKey, player.PastSeasonPoints.Length);
         for (int board = 0; board < 3; board++)
             ProtectedData.Set(SaveKeys.PreviousGlobalPvpRank + board, 40);
         ArenaRun.StartWithState(player.ArenaWins, player.ArenaHearts);

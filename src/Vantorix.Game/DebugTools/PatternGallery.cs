@@ -71,7 +71,7 @@ public sealed class PatternGallery : Component
         {
             GameObject gun = Templates.Create(patternPaths[shownIndex]);
             if (gunCount > 1)
-                gun.Transform.Position += PatternHelpers.DirectionOf(360f * i / gunCount) * 1.5f;
+                gun.Transform.Position += PatternHelpers.GetDirection(360f * i / gunCount) * 1.5f;
             guns.Add(gun);
         }
     }

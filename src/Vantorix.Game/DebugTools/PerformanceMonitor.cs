@@ -73,7 +73,7 @@ public sealed class PerformanceMonitor : Component
 
     static string Shorten(string text, int maxLength) => text.Length > maxLength ? text[..maxLength] + "..." : text;
 
-    public string RecentLogsText()
+    public string JoinRecentLogs()
     {
         StringBuilder text = new();
         foreach (string line in RecentLogs)
@@ -85,7 +85,7 @@ public sealed class PerformanceMonitor : Component
     public void QueueReport()
     {
         string report =
-            $"{OwnLinePrefix} Frame time is greater than {SlowFrameSeconds}s! frameTime: {FrameSeconds}; nearby logs: \n\n{RecentLogsText()}";
+            $"{OwnLinePrefix} Frame time is greater than {SlowFrameSeconds}s! frameTime: {FrameSeconds}; nearby logs: \n\n{JoinRecentLogs()}";
         Log.Info($"{OwnLinePrefix} A frame was slow: {report}");
         QueuedReports.Add(report);
     }

@@ -116,7 +116,7 @@ public sealed class PictureGallery : Component
             trail.StartWidth = 0.2f;
             trail.Additive = true;
             trail.StartColor = Color.FromHex(i == 0 ? "#60F0FF" : "#FFA040");
-            trail.Transform.LocalPosition = OrbitCentre(i);
+            trail.Transform.LocalPosition = GetOrbitCenter(i);
             orbitingSprites.Add(trail.Transform);
         }
     }
@@ -129,10 +129,10 @@ public sealed class PictureGallery : Component
         foreach (LineRenderer line in lines)
             line.TextureOffset += Time.Delta * 2;
         for (int i = 0; i < orbitingSprites.Count; i++)
-            orbitingSprites[i].LocalPosition = OrbitCentre(i) + Angles.Direction((float)Time.Now * 400) * 0.5f;
+            orbitingSprites[i].LocalPosition = GetOrbitCenter(i) + Angles.ToDirection((float)Time.Now * 400) * 0.5f;
     }
 
-    static Vector2 OrbitCentre(int index) => new(1 + index * 1.6f, TopRowY - 4 * RowHeight);
+    static Vector2 GetOrbitCenter(int index) => new(1 + index * 1.6f, TopRowY - 4 * RowHeight);
 
     SpriteRenderer AddSprite(string sprite, Vector2 position)
     {

@@ -42,7 +42,7 @@ static class RichHangar
             PilotManager.AddExperience(pilot, 90 * pilot, null);
         }
         PilotManager.SetCaptain(1);
-        PilotManager.SetCoPilotSeatUnlock(FirstSeat, true);
+        PilotManager.SetCoPilotSeatUnlocked(FirstSeat, true);
         PilotManager.SetCoPilot(FirstSeat, 21);
         TypicalPlayers.SetUpPlayer(20);
         EnterRich("Home");
@@ -58,7 +58,7 @@ static class RichHangar
         const int OtherPart = 7;
         TypicalPlayers.SetUpPlayer(60);
         foreach (int merged in new[] { Ships.FirstMergedShip, 13 })
-            ProtectedData.Set(ShipUpgradeCard.OwnedKey(merged), Owned);
+            ProtectedData.Set(ShipUpgradeCard.GetOwnedKey(merged), Owned);
         foreach (int part in new[] { ShownShip, OtherPart })
             PlayerHangar.SetEvolveStage(part, 2);
         for (int skin = 1; skin <= GameNumbers.SkinsPerShip; skin++)

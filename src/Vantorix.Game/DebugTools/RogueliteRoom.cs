@@ -66,7 +66,7 @@ public sealed class RogueliteRoom : Component
     {
         if (UniverseXSkillManager.Instance is not { } skills)
             return;
-        ReplaceEnemiesByTargets();
+        ReplaceEnemiesWithTargets();
         foreach (UniverseXSkill skill in skills.PlayerSkills.ToArray())
             skills.SetSkillLevel(skill, 0);
         skills.SetWeaponActive(this, false);
@@ -74,7 +74,7 @@ public sealed class RogueliteRoom : Component
             ActivateSkill(skills, name);
     }
 
-    static void ReplaceEnemiesByTargets()
+    static void ReplaceEnemiesWithTargets()
     {
         LevelManager.Instance.GameObject.SetActive(false);
         UniverseXShipStats.Instance.IsImmortal = true;
@@ -97,6 +97,6 @@ public sealed class RogueliteRoom : Component
         if (active != null)
             skills.SetSkillLevel(active, UniverseXSkill.MaxLevel);
 
-        bool IsWanted(UniverseXSkill skill) => UniverseXSkill.NameOf(skill.GetType()) == name;
+        bool IsWanted(UniverseXSkill skill) => UniverseXSkill.GetDataName(skill.GetType()) == name;
     }
 }

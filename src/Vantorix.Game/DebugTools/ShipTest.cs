@@ -172,7 +172,7 @@ sealed class ShipTestKeys : Component
         {
             drone.Weapon.HoldFire();
             drone.PowerLevel = level;
-            drone.Weapon.CalculateStrength();
+            drone.Weapon.UpdateStrength();
         }
     }
 

@@ -134,7 +134,7 @@ public sealed class ShopRoom : Component
     static void ShowWeeklySkin()
     {
         const int ShipOfSkin = 4;
-        ProtectedData.Set(ShipUpgradeCard.OwnedKey(ShipOfSkin), 1);
+        ProtectedData.Set(ShipUpgradeCard.GetOwnedKey(ShipOfSkin), 1);
         WeeklySkinPopup.Show();
     }
 

@@ -6,13 +6,13 @@ namespace Vantorix.Game;
 /// The levels of one mode outside the campaign, for benchmarks, tests and a quick look: --scene FlyTerra --level 7.
 /// The fleet is that of a player who has just unlocked the level.
 /// </summary>
-/// <param name="CampaignLevelFor">Returns the campaign level of a player who has just unlocked the level.</param>
+/// <param name="GetCampaignLevel">Returns the campaign level of a player who has just unlocked the level.</param>
 /// <param name="Choose">Selects the level, as the menus would do.</param>
 public sealed record SideMode(
     string Name,
     int LevelCount,
     string Scene,
-    Func<int, int> CampaignLevelFor,
+    Func<int, int> GetCampaignLevel,
     Action<int> Choose
 )
 {
@@ -20,7 +20,7 @@ public sealed record SideMode(
     const int LevelsPerStage = 8;
 
     /// <summary>Campaign level of a typical player in each tournament league.</summary>
-    static readonly int[] LevelsOfLeagues = [40, 120, LastCampaignLevel, LastCampaignLevel, LastCampaignLevel];
+    static readonly int[] LeagueLevels = [40, 120, LastCampaignLevel, LastCampaignLevel, LastCampaignLevel];
 
     /// <summary>Whether the battle has no last wave, but continues until the ship is lost or time is up.</summary>
     public bool IsEndless { get; private init; }
@@ -31,7 +31,7 @@ public sealed record SideMode(
             planet.Mode.ToString(),
             Planet.LevelCount,
             planet.Mode.ToString(),
-            CampaignLevelFor: level => planet.UnlockLevel + level,
+            GetCampaignLevel: level => planet.UnlockLevel + level,
             Choose: level =>
             {
                 ProtectedData.Set(SaveKeys.PlanetLevel, Planet.LevelCount * (planet.Number - 1) + level);
@@ -41,23 +41,23 @@ public sealed record SideMode(
         .. Enum.GetValues<MissionKind>()
             .Select(static kind => new SideMode(
                 kind + "Missions",
-                Mission.ShipCount * StepsOf(kind),
+                Mission.ShipCount * GetStepCount(kind),
                 BattleMode.Missions.Scene,
-                CampaignLevelFor: level => MissionOf(kind, level).UnlockLevel,
+                GetCampaignLevel: level => GetMission(kind, level).UnlockLevel,
                 Choose: level => PrepareMission(kind, level).SetUpBattle()
             )),
         new(
             "Daily",
             ChallengeCards.Length,
             BattleMode.Challenge.Scene,
-            CampaignLevelFor: static card => ChallengeCards[card - 1].CampaignLevel,
+            GetCampaignLevel: static card => ChallengeCards[card - 1].CampaignLevel,
             Choose: static card => ChooseChallenge(ChallengeCards[card - 1])
         ),
         new(
             "SmallBosses",
             MiniBossStages.StageCount,
             BattleMode.MiniBosses.Scene,
-            CampaignLevelFor: static stage => MiniBossStages.UnlockLevel + LevelsPerStage * (stage - 1),
+            GetCampaignLevel: static stage => MiniBossStages.UnlockLevel + LevelsPerStage * (stage - 1),
             Choose: static stage =>
             {
                 ProtectedData.Set(SaveKeys.MiniBossStage, stage - 1);
@@ -65,12 +65,12 @@ public sealed record SideMode(
             }
         ),
         .. Enumerable
-            .Range(1, BossBook.DifficultyCount)
+            .Range(1, BossCatalog.DifficultyCount)
             .Select(static difficulty => new SideMode(
                 "Bosses" + difficulty,
                 GameNumbers.BossCount,
                 BattleMode.BossCampaign.Scene,
-                CampaignLevelFor: boss => BossRecord.LevelsPerBoss * (boss + difficulty - 1),
+                GetCampaignLevel: boss => BossRecord.LevelsPerBoss * (boss + difficulty - 1),
                 Choose: boss =>
                 {
                     CurrentBattle.Level = BossRecord.LevelsPerBoss * boss;
@@ -81,21 +81,21 @@ public sealed record SideMode(
             "Guardian",
             GuardianLevels.LevelCount,
             BattleMode.Guardian.Scene,
-            CampaignLevelFor: GuardianLevels.EquivalentCampaignLevel,
+            GetCampaignLevel: GuardianLevels.GetEquivalentCampaignLevel,
             Choose: GuardianLevels.ChooseLevel
         ),
         new(
             "Event",
             EventProgress.LevelCount,
             "LevelEvent",
-            CampaignLevelFor: static level => 12 + 4 * level,
+            GetCampaignLevel: static level => 12 + 4 * level,
             Choose: static level => CurrentBattle.Level = level
         ),
         new(
             "Endless",
             EndlessStage.All.Length,
             BattleMode.Endless.Scene,
-            CampaignLevelFor: static stage =>
+            GetCampaignLevel: static stage =>
                 Math.Min(LastCampaignLevel, EndlessStage.All[stage - 1].MaxLevel + LevelsPerStage),
             Choose: static stage => SaveData.SetInt(EndlessLevelGenerator.StageNumberKey, stage)
         )
@@ -106,8 +106,8 @@ public sealed record SideMode(
             "Tournament",
             CurrentTournament.LeagueCount,
             "GameTournament",
-            CampaignLevelFor: static league => LevelsOfLeagues[league - 1],
-            Choose: static league => TypicalPlayers.UpgradeFleetToPower(CombatPowerCalculator.LowestPowerIn(league))
+            GetCampaignLevel: static league => LeagueLevels[league - 1],
+            Choose: static league => TypicalPlayers.UpgradeFleetToPower(CombatPowerCalculator.GetLowestPower(league))
         )
         {
             IsEndless = true,
@@ -116,7 +116,7 @@ public sealed record SideMode(
             "Hell",
             HellLevels.LevelCount,
             BattleMode.Hell.Scene,
-            CampaignLevelFor: HellLevels.EquivalentCampaignLevel,
+            GetCampaignLevel: HellLevels.GetEquivalentCampaignLevel,
             Choose: static level => new HellBattle(level).SetUpBattle()
         ),
     ];
@@ -141,7 +141,7 @@ public sealed record SideMode(
             new(ChallengePrize.Piece, Difficulty: 0, CampaignLevel: 80),
         ];
 
-    public static SideMode Of(string name) =>
+    public static SideMode FindByName(string name) =>
         Array.Find(All, mode => mode.Name == name)
         ?? throw new ArgumentException(
             $"Unknown mode \"{name}\". Choose one of: {string.Join(", ", All.Select(static mode => mode.Name))}"
@@ -151,11 +151,11 @@ public sealed record SideMode(
     {
         // Wait until this scene is loaded, because a mission ends with any scene that is not its own.
         foreach (SideMode mode in All)
-            Scenes.Register("Fly" + mode.Name, () => World.RunOnMainThread(() => mode.StartLevel(LevelOption())));
+            Scenes.Register("Fly" + mode.Name, () => World.RunOnMainThread(() => mode.StartLevel(ReadLevelOption())));
     }
 
     /// <summary>Returns the number given with --level, or 1.</summary>
-    static int LevelOption() =>
+    static int ReadLevelOption() =>
         GameStart.Options.TryGetValue("level", out string? level) ? int.Parse(level, CultureInfo.InvariantCulture) : 1;
 
     /// <summary>Whether the battle has a ship and either waves or a boss.</summary>
@@ -165,31 +165,31 @@ public sealed record SideMode(
     /// <param name="levelsAhead">Number of campaign levels that the player has won since unlocking this one.</param>
     public void StartLevel(int level, int levelsAhead = 0)
     {
-        TypicalPlayers.SetUpPlayer(Math.Min(LastCampaignLevel, CampaignLevelFor(level) + levelsAhead));
+        TypicalPlayers.SetUpPlayer(Math.Min(LastCampaignLevel, GetCampaignLevel(level) + levelsAhead));
         Choose(level);
         Scenes.Load(Scene);
     }
 
-    static int StepsOf(MissionKind kind) => new Mission(kind, 1).StepCount;
+    static int GetStepCount(MissionKind kind) => new Mission(kind, 1).StepCount;
 
     /// <summary>Returns the mission that a level belongs to. Each step of a mission is a level here.</summary>
-    static Mission MissionOf(MissionKind kind, int level) => new(kind, 1 + (level - 1) / StepsOf(kind));
+    static Mission GetMission(MissionKind kind, int level) => new(kind, 1 + (level - 1) / GetStepCount(kind));
 
     /// <summary>Unlocks what the mission needs and selects its step.</summary>
     static MissionBattle PrepareMission(MissionKind kind, int level)
     {
-        Mission mission = MissionOf(kind, level);
+        Mission mission = GetMission(kind, level);
         if (!Ships.IsOwned(mission.Number))
         {
-            int weakestPower = Enumerable.Range(1, Mission.ShipCount).Where(Ships.IsOwned).Min(Ships.PowerLevel);
+            int weakestPower = Enumerable.Range(1, Mission.ShipCount).Where(Ships.IsOwned).Min(Ships.GetPowerLevel);
             ProtectedData.Set(SaveKeys.ShipPowerLevel + mission.Number, weakestPower);
         }
-        ProtectedData.Set(ShipUpgradeCard.OwnedKey(mission.Number), 1);
+        ProtectedData.Set(ShipUpgradeCard.GetOwnedKey(mission.Number), 1);
         for (int skin = 1; skin < Mission.DroneStepCount; skin++)
             ProtectedData.Set($"{SaveKeys.ShipSkinOwned}{mission.Number}{skin}", 1);
         PlayerHangar.SetDroneOwned(mission.Number);
         if (kind == MissionKind.Drone)
-            CampaignRecords.SetDroneMissionSteps(mission.Number, (level - 1) % StepsOf(kind), false);
+            CampaignRecords.SetDroneMissionSteps(mission.Number, (level - 1) % GetStepCount(kind), false);
         return new MissionBattle(mission);
     }
 
@@ -198,7 +198,7 @@ public sealed record SideMode(
         CurrentChallenge.Prize = card.Prize;
         CurrentBattle.Level = (int)card.Prize;
         CurrentChallenge.Difficulty = card.Difficulty;
-        BattleEquipment.StartShipIndex = DailyChallenge.Of(card.Prize).DrawShip() - 1;
+        BattleEquipment.StartShipIndex = DailyChallenge.Of(card.Prize).PickShip() - 1;
         CurrentChallenge.RewardAmount = 0;
         CurrentChallenge.RewardGold = 0;
         CurrentChallenge.RewardStones.Clear();

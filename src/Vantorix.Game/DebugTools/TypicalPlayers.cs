@@ -66,7 +66,7 @@ public static class TypicalPlayers
     /// <summary>Turns the player into a typical one of this campaign level.</summary>
     public static void SetUpPlayer(int level)
     {
-        Fleet fleet = FleetAt(level);
+        Fleet fleet = GetFleet(level);
         SetCampaignProgress(level);
         AddShips(fleet.Powers, fleet.Limits);
         UpgradeTalents(fleet.Talents);
@@ -86,7 +86,7 @@ public static class TypicalPlayers
     /// <summary>
     /// Returns the fleet at any level. Between two rows of <see cref="FleetsByLevel"/>, powers and talents grow evenly.
     /// </summary>
-    static Fleet FleetAt(int level)
+    static Fleet GetFleet(int level)
     {
         int row = Array.FindLastIndex(FleetsByLevel, fleet => fleet.Level <= level);
         Fleet lower = FleetsByLevel[row];
@@ -117,7 +117,7 @@ public static class TypicalPlayers
     {
         for (int ship = 1; ship <= powers.Length; ship++)
         {
-            ProtectedData.Set(ShipUpgradeCard.OwnedKey(ship), 1);
+            ProtectedData.Set(ShipUpgradeCard.GetOwnedKey(ship), 1);
             ProtectedData.Set(SaveKeys.ShipPowerLevel + ship, powers[ship - 1]);
             ProtectedData.Set(SaveKeys.ShipLimitLevel + ship, limits[ship - 1]);
         }
@@ -152,12 +152,12 @@ public static class TypicalPlayers
         const int MinPower = 16;
         const int MonthsPerStage = 3;
         int stage = month / MonthsPerStage;
-        ProtectedData.Set(ShipUpgradeCard.OwnedKey(ship), 1);
-        int power = Math.Max(Ships.PowerLevel(ship), MinPower) + 2;
+        ProtectedData.Set(ShipUpgradeCard.GetOwnedKey(ship), 1);
+        int power = Math.Max(Ships.GetPowerLevel(ship), MinPower) + 2;
         ProtectedData.Set(SaveKeys.ShipPowerLevel + ship, Math.Min(GameNumbers.MaxShipPowerLevel, power));
         ProtectedData.Set(
             SaveKeys.ShipLimitLevel + ship,
-            Math.Min(GameNumbers.MaxShipLimitLevel, Ships.LimitLevel(ship) + 1)
+            Math.Min(GameNumbers.MaxShipLimitLevel, Ships.GetLimitLevel(ship) + 1)
         );
         ProtectedData.Set(SaveKeys.ShipEvolveStage + ship, Math.Min(Ships.EvolveRequirements.Length, stage));
         for (int skin = 1; skin <= Math.Min(GameNumbers.OldSkinsPerShip, stage); skin++)

@@ -37,14 +37,14 @@ public sealed class VariantGallery : Component
         (titleText, numbersText) = GalleryText.Create();
         titleText.FontSize = 28;
         largeVariant = AddVariant(new Vector2(0, 4.2f), 1.9f);
-        double loadStart = Time.NowIncludingPauses;
+        double loadStart = Time.UnscaledNow;
         SkinVariantDownloader.Instance.LoadVariants(
             ShipNumber,
             DefaultSkin,
             loadedSets =>
             {
                 if (this.Exists())
-                    OnVariantsLoaded(loadedSets, Time.NowIncludingPauses - loadStart);
+                    OnVariantsLoaded(loadedSets, Time.UnscaledNow - loadStart);
             }
         );
     }
@@ -74,7 +74,7 @@ public sealed class VariantGallery : Component
         if (skinSets == null)
             return;
         SkinVariant variant = SkinVariant.Of(
-            SkinVariant.Draw(largeVariant.VariantSprites.Parts.Length),
+            SkinVariant.PickNumber(largeVariant.VariantSprites.Parts.Length),
             largeVariant.VariantSprites.Parts.Length
         );
         largeVariant.VariantSprites.Apply(variant.Number, skinSets);
@@ -118,7 +118,7 @@ public sealed class VariantGallery : Component
         Transform holder = new GameObject("Skin", parent: Transform).Transform;
         holder.LocalPosition = position;
         holder.LocalScale = new Vector2(size);
-        ShipSkin skin = ShipSkin.ForMenu(ShipNumber, DefaultSkin, holder, otherPlayersCostume: 0);
+        ShipSkin skin = ShipSkin.CreateForMenu(ShipNumber, DefaultSkin, holder, otherPlayersCostume: 0);
         skin.StartEvolving();
         return skin;
     }

@@ -81,15 +81,15 @@ public sealed class BattleExpertItems(BattleManager battle)
     {
         slot.Deactivate();
         slot.SetItem(item);
-        if (item.Info is not { } info || !ExpertConditions.HasCrewFor(info.Id))
+        if (item.Info is not { } info || !ExpertConditions.MeetsRequirements(info.Id))
             return;
         awaitedEvents |= slot.TriggerMask;
-        bool hasDuration = info.DurationSeconds.At((int)item.Rarity) > 0;
+        bool hasDuration = info.DurationSeconds.GetForRarity((int)item.Rarity) > 0;
         if (hasDuration)
             return;
         bool isReady =
             !IsSpent(info) && info.ReadyConditions.TrueForAll(condition => ExpertConditions.IsMet(condition, item));
-        slot.ShowReady(isReady);
+        slot.SetReady(isReady);
     }
 
     /// <summary>
@@ -98,7 +98,7 @@ public sealed class BattleExpertItems(BattleManager battle)
     /// <param name="enemy">The enemy that the event is about, if there is one.</param>
     public static void Report(ExpertItemConditionId trigger, bool forced = false, Enemy? enemy = null)
     {
-        bool isAwaited = (awaitedEvents & ExpertItemInfo.BitOf(trigger)) != 0;
+        bool isAwaited = (awaitedEvents & ExpertItemInfo.GetBit(trigger)) != 0;
         if ((forced || isAwaited) && BattleManager.HasInstance)
             BattleManager.Instance.ExpertItems.Activate(trigger, forced, enemy);
     }
@@ -113,7 +113,7 @@ public sealed class BattleExpertItems(BattleManager battle)
                 continue;
             if (!forced && !CanActivate(slot, info, trigger, enemy))
                 continue;
-            bool isActivated = slot.Activate(info, enemy);
+            bool isActivated = slot.TryActivate(info, enemy);
             if (isActivated && trigger != ExpertItemConditionId.OnApplyItems)
                 slot.Flash();
         }
@@ -122,7 +122,7 @@ public sealed class BattleExpertItems(BattleManager battle)
     /// <summary>Returns whether the event activates the item. This can run on every hit.</summary>
     bool CanActivate(ExpertItemHudSlot slot, ExpertItemInfo info, ExpertItemConditionId trigger, Enemy? enemy)
     {
-        bool isTriggered = (slot.TriggerMask & ExpertItemInfo.BitOf(trigger)) != 0;
+        bool isTriggered = (slot.TriggerMask & ExpertItemInfo.GetBit(trigger)) != 0;
         if (!isTriggered || IsSpent(info))
             return false;
         if (info.ShouldIgnoreBosses && enemy is { IsBossOrPart: true })
@@ -156,7 +156,7 @@ public sealed class BattleExpertItems(BattleManager battle)
         if (!shownIcon.Exists())
             shownIcon = Templates.Create("Battle/ItemEffect").Get<ExpertItemIcon>();
         FindSlot(id)?.Flash();
-        shownIcon?.Show(position, icon ?? ExpertItemCatalog.InfoOf(id)?.Icon, scale);
+        shownIcon?.Show(position, icon ?? ExpertItemCatalog.FindInfo(id)?.Icon, scale);
     }
 
     /// <summary>Remembers a dropped pickup, because some items depend on it.</summary>

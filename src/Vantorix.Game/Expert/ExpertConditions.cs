@@ -17,7 +17,7 @@ static class ExpertConditions
     /// Returns whether the battle has what the item needs: two items need a pilot squad, and one needs a drone that the
     /// player owns.
     /// </summary>
-    public static bool HasCrewFor(ExpertItemId item) =>
+    public static bool MeetsRequirements(ExpertItemId item) =>
         item switch
         {
             ExpertItemId.Bomberman or ExpertItemId.ChampionSquad => BattleScreen.Instance is { ActivePilotSquad: > 0 },
@@ -27,7 +27,7 @@ static class ExpertConditions
 
     public static bool IsMet(ExpertItemConditionInfo condition, ExpertItem item)
     {
-        float value = condition.Values.At((int)item.Rarity);
+        float value = condition.Values.GetForRarity((int)item.Rarity);
         return condition.Id switch
         {
             ExpertItemConditionId.WaveLessThan => Wave < value,

@@ -13,7 +13,7 @@ static class ExpertEffects
     const float StrengthPerPower = 0.15f;
 
     static readonly Vector2 AboveField = new(0, 3);
-    static readonly Vector2 MiddleOfField = new(0, 1.5f);
+    static readonly Vector2 FieldCenter = new(0, 1.5f);
 
     static PlayerController Controller => PlayerController.Instance;
     static PlayerShip CurrentShip => PlayerShip.Instance;
@@ -60,12 +60,12 @@ static class ExpertEffects
         [ExpertItemEffectId.SummonBestDrone] = static (_, _, _) =>
         {
             int weakestDrone = Math.Min(Battle.Drones.Left, Battle.Drones.Right);
-            SummonDrone(UnusedDrones().FirstOrDefault(drone => drone > weakestDrone));
+            SummonDrone(GetUnusedDrones().FirstOrDefault(drone => drone > weakestDrone));
         },
         [ExpertItemEffectId.SummonRandomDrone] = static (_, _, _) =>
         {
             bool hasFreePlace = Battle.Drones.Left == 0 || Battle.Drones.Right == 0;
-            if (hasFreePlace && UnusedDrones().ToArray() is { Length: > 0 } drones)
+            if (hasFreePlace && GetUnusedDrones().ToArray() is { Length: > 0 } drones)
                 SummonDrone(GameRandom.Pick(drones));
         },
         [ExpertItemEffectId.ActivateSuper] = static (_, _, _) => CurrentShip.Controller.SuperMode.Start(0),
@@ -100,7 +100,7 @@ static class ExpertEffects
     }
 
     /// <summary>Stops the item's effects that do not end by themselves.</summary>
-    public static void EndEffectsOf(ExpertItemId item)
+    public static void EndEffects(ExpertItemId item)
     {
         switch (item)
         {
@@ -121,16 +121,16 @@ static class ExpertEffects
         (1 + StrengthPerShip * Controller.CurrentShipIndex) * (1 + StrengthPerPower * Controller.Power.Level);
 
     /// <summary>Returns the stat that the effect raises, or null if it does something else.</summary>
-    public static PlayerStat? StatOf(ExpertItemEffectId effect) =>
+    public static PlayerStat? FindStat(ExpertItemEffectId effect) =>
         StatsByEffect.GetValueOrDefault(effect)?.Invoke(Battle);
 
-    public static string BonusSourceOf(ExpertItemEffectId effect) => BonusSourcePrefix + effect;
+    public static string GetBonusSource(ExpertItemEffectId effect) => BonusSourcePrefix + effect;
 
     public static void ApplyOnce(ExpertItemHudSlot slot, ExpertItemEffectId effect, float value, Enemy? enemy) =>
         OneTimeActions.GetValueOrDefault(effect)?.Invoke(slot, value, enemy);
 
     /// <summary>Returns the owned drones that are not in the battle, the best first.</summary>
-    static IEnumerable<int> UnusedDrones() =>
+    static IEnumerable<int> GetUnusedDrones() =>
         Enumerable
             .Range(1, GameNumbers.DroneCount)
             .Reverse()
@@ -148,7 +148,7 @@ static class ExpertEffects
     {
         if (CurrentMission.IsForSkin || CurrentMission.IsForDrone)
             return;
-        List<int> ships = Pickup.GetUnlockedShipIndexes(Battle.Mode.IsMatch);
+        List<int> ships = Pickup.GetUnlockedShipIndices(Battle.Mode.IsMatch);
         Pools.Spawn<Pickup>("Bonus", AboveField).SetType(GameRandom.Pick(ships));
         Battle.ExpertItems.ShowIcon(AboveField, ExpertItemId.CarrierUplink, 0.8f);
     }
@@ -159,7 +159,7 @@ static class ExpertEffects
         yield return Wait.Seconds(1);
         if (!lastPickup.Exists())
             yield break;
-        Pools.Spawn<Pickup>("Bonus", MiddleOfField).SetType(Pickup.PowerUp);
-        Battle.ExpertItems.ShowIcon(MiddleOfField, ExpertItemId.PowerConverter, 0.8f);
+        Pools.Spawn<Pickup>("Bonus", FieldCenter).SetType(Pickup.PowerUp);
+        Battle.ExpertItems.ShowIcon(FieldCenter, ExpertItemId.PowerConverter, 0.8f);
     }
 }

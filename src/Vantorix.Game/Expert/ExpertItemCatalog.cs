@@ -9,7 +9,7 @@ public sealed class ExpertItemCatalog : Component
     static ExpertItemCatalog? lastInstance;
     Dictionary<ExpertItemId, ExpertItemInfo>? cachedInfosById;
 
-    public static ExpertItemCatalog Instance => lastInstance.Exists() ? lastInstance! : lastInstance = Make();
+    public static ExpertItemCatalog Instance => lastInstance.Exists() ? lastInstance! : lastInstance = Create();
 
     public ExpertItem[] EquippedItems = new ExpertItem[SlotCount];
     public List<ExpertItemInfo> AllInfos = [];
@@ -17,14 +17,14 @@ public sealed class ExpertItemCatalog : Component
     /// <summary>Multiplies the chances of all expert items. Set by the developer tools.</summary>
     public static float ChanceFactor { get; set; } = 1;
 
-    static ExpertItemCatalog Make()
+    static ExpertItemCatalog Create()
     {
         GameObject catalog = Templates.Create(Template);
         catalog.KeepAcrossScenes();
         return catalog.Get<ExpertItemCatalog>()!;
     }
 
-    public static ExpertItemInfo? InfoOf(ExpertItemId id) => Instance.InfosById.GetValueOrDefault(id);
+    public static ExpertItemInfo? FindInfo(ExpertItemId id) => Instance.InfosById.GetValueOrDefault(id);
 
     public Dictionary<ExpertItemId, ExpertItemInfo> InfosById =>
         cachedInfosById ??= AllInfos.ToDictionary(static info => info.Id);

@@ -44,12 +44,12 @@ public sealed class ExpertItemHudSlot : Component
 
     public bool IsOnCooldown => CooldownBar.Progress > 0;
 
-    public float DurationSeconds => Item.Info?.DurationSeconds.At((int)Item.Rarity) ?? 0;
+    public float DurationSeconds => Item.Info?.DurationSeconds.GetForRarity((int)Item.Rarity) ?? 0;
 
     public void SetItem(ExpertItem item)
     {
         Item = item;
-        TriggerMask = ExpertConditions.HasCrewFor(item.ItemId) ? item.Info?.TriggerMask ?? 0 : 0;
+        TriggerMask = ExpertConditions.MeetsRequirements(item.ItemId) ? item.Info?.TriggerMask ?? 0 : 0;
         activeSince = Time.Now;
         DurationBar.Progress = 0;
         CooldownBar.Progress = 0;
@@ -59,14 +59,14 @@ public sealed class ExpertItemHudSlot : Component
     }
 
     /// <summary>Shows whether an item without a duration is ready.</summary>
-    public void ShowReady(bool isReady)
+    public void SetReady(bool isReady)
     {
         DurationBar.Progress = isReady ? 1 : 0;
         IconGroup.Alpha = 1;
     }
 
     /// <summary>Activates the item, restarting it if it is already active. Returns false during its cooldown.</summary>
-    public bool Activate(ExpertItemInfo info, Enemy? enemy)
+    public bool TryActivate(ExpertItemInfo info, Enemy? enemy)
     {
         if (IsOnCooldown)
             return false;
@@ -85,19 +85,19 @@ public sealed class ExpertItemHudSlot : Component
         SoundManager.Instance.PlayEffect("expert", minGap: 0.4f);
     }
 
-    float DrawCooldownSeconds(ExpertItemInfo info)
+    float PickCooldownSeconds(ExpertItemInfo info)
     {
-        float min = info.CooldownSeconds.At((int)Item.Rarity);
-        float max = info.MaxCooldownSeconds.At((int)Item.Rarity);
+        float min = info.CooldownSeconds.GetForRarity((int)Item.Rarity);
+        float max = info.MaxCooldownSeconds.GetForRarity((int)Item.Rarity);
         return max > 0 ? GameRandom.Range(min, max) : min;
     }
 
     IEnumerator ApplyEffects(ExpertItemInfo info, Enemy? enemy)
     {
-        float cooldown = DrawCooldownSeconds(info);
+        float cooldown = PickCooldownSeconds(info);
         // The bonuses of a stacking item add up from pass to pass.
         bool isStacking = false;
-        int passCount = info.PassCounts.At((int)Item.Rarity);
+        int passCount = info.PassCounts.GetForRarity((int)Item.Rarity);
         // A negative number never reaches 0, so such an item repeats its effects until it is deactivated.
         for (int passesLeft = passCount == 0 ? 1 : passCount; passesLeft != 0 && isActive; passesLeft--)
         {
@@ -125,16 +125,16 @@ public sealed class ExpertItemHudSlot : Component
 
     void ApplyEffect(ExpertItemInfo info, ExpertItemEffectInfo effect, float cooldown, bool replace, Enemy? enemy)
     {
-        float value = effect.Values.At((int)Item.Rarity);
-        if (ExpertEffects.StatOf(effect.Id) is not { } stat)
+        float value = effect.Values.GetForRarity((int)Item.Rarity);
+        if (ExpertEffects.FindStat(effect.Id) is not { } stat)
         {
             chanceStat = null;
             ExpertEffects.ApplyOnce(this, effect.Id, value, enemy);
             return;
         }
-        string source = ExpertEffects.BonusSourceOf(effect.Id);
+        string source = ExpertEffects.GetBonusSource(effect.Id);
         stat.AddBonus(source, value * 0.01f, replace);
-        stat.RollInterval = info.SecondsBetweenRolls.At((int)Item.Rarity);
+        stat.RollInterval = info.SecondsBetweenRolls.GetForRarity((int)Item.Rarity);
         stat.CooldownSeconds = cooldown;
         if (!addedBonuses.Contains((stat, source)))
             addedBonuses.Add((stat, source));
@@ -176,7 +176,7 @@ public sealed class ExpertItemHudSlot : Component
             return;
         BattleManager.Instance.ExpertItems.CountActiveSeconds(Item.ItemId, (float)(Time.Now - activeSince));
         activeSince = Time.Now;
-        ExpertEffects.EndEffectsOf(Item.ItemId);
+        ExpertEffects.EndEffects(Item.ItemId);
         durationTween?.Stop();
         durationTween = null;
         chanceStat = null;

@@ -114,9 +114,9 @@ public sealed class ExpertItemInfo
 
     /// <summary>The conditions of the item, one bit each.</summary>
     [JsonPropertyName("Triggers")]
-    public ulong TriggerMask => Conditions.Aggregate(0UL, static (mask, condition) => mask | BitOf(condition.Id));
+    public ulong TriggerMask => Conditions.Aggregate(0UL, static (mask, condition) => mask | GetBit(condition.Id));
 
-    internal static ulong BitOf(ExpertItemConditionId condition) => 1UL << (int)condition;
+    internal static ulong GetBit(ExpertItemConditionId condition) => 1UL << (int)condition;
 
     public string GetDescription(int rarity) =>
         Localize(
@@ -130,26 +130,26 @@ public sealed class ExpertItemInfo
     public string GetDescriptionWithCooldowns(int rarity)
     {
         string description = GetDescription(rarity);
-        if (SecondsBetweenRolls.At(rarity) > 0 && !DescriptionValueCodes.Contains("ci"))
+        if (SecondsBetweenRolls.GetForRarity(rarity) > 0 && !DescriptionValueCodes.Contains("ci"))
             description = Localize("expert_tried", description, FormatDescriptionValue("ci", rarity));
-        if (CooldownSeconds.At(rarity) > 0 && !DescriptionValueCodes.Contains("cd"))
+        if (CooldownSeconds.GetForRarity(rarity) > 0 && !DescriptionValueCodes.Contains("cd"))
             description = Localize("expert_rests", description, FormatDescriptionValue("cd", rarity));
         return description;
     }
 
     public string FormatDescriptionValue(string code, int rarity) =>
-        Number(
+        FormatNumber(
             code switch
             {
-                "c0" => Conditions[0].Values.At(rarity),
-                "c1" => Conditions[1].Values.At(rarity),
-                "c2" => Conditions[2].Values.At(rarity),
-                "e0" => Effects[0].Values.At(rarity),
-                "d" => DurationSeconds.At(rarity),
-                "cd" => CooldownSeconds.At(rarity),
-                "ci" => SecondsBetweenRolls.At(rarity),
-                "ls" => PassCounts.At(rarity),
-                "nv" => BattleRuleValues.At(rarity),
+                "c0" => Conditions[0].Values.GetForRarity(rarity),
+                "c1" => Conditions[1].Values.GetForRarity(rarity),
+                "c2" => Conditions[2].Values.GetForRarity(rarity),
+                "e0" => Effects[0].Values.GetForRarity(rarity),
+                "d" => DurationSeconds.GetForRarity(rarity),
+                "cd" => CooldownSeconds.GetForRarity(rarity),
+                "ci" => SecondsBetweenRolls.GetForRarity(rarity),
+                "ls" => PassCounts.GetForRarity(rarity),
+                "nv" => BattleRuleValues.GetForRarity(rarity),
                 _ => throw new ArgumentException($"Unknown value \"{code}\" in the description of an expert item."),
             },
             "0.##"
@@ -161,7 +161,7 @@ static class TieredValues
     /// <summary>
     /// Returns the value for the rarity. An array with a single value has it for every rarity, and an empty one has 0.
     /// </summary>
-    public static T At<T>(this T[] values, int rarity)
+    public static T GetForRarity<T>(this T[] values, int rarity)
         where T : struct
     {
         if (values.Length == 0)

@@ -48,14 +48,14 @@ public sealed class ExpertItemsPopup : SingletonPopup<ExpertItemsPopup>
         }
         for (int i = 0; i < ItemCards.Length; i++)
         {
-            ExpertItemId itemId = ExpertDraws.ExpertItems[i];
+            ExpertItemId itemId = ExpertItemPicker.ExpertItems[i];
             ItemCards[i].Button.Clicked.SetOnlyListener(() => ClickItem(itemId));
         }
         if (selectedItem == ExpertItemId.None)
             selectedItem =
-                Inventory.ItemInSlot(ship, 1)?.Item.ItemId
+                Inventory.FindItemInSlot(ship, 1)?.Item.ItemId
                 ?? Inventory.Items.FirstOrDefault()?.Item.ItemId
-                ?? ExpertDraws.ExpertItems[0];
+                ?? ExpertItemPicker.ExpertItems[0];
         // Refresh when a popup above this one closes, because the player may have fused stones or won items there.
         GameObject.Add<RefreshWhenUncovered>().Refresh = Refresh;
         Refresh();
@@ -66,11 +66,11 @@ public sealed class ExpertItemsPopup : SingletonPopup<ExpertItemsPopup>
         SoundManager.PlayClick();
         if (!ExpertSlots.IsUnlocked(ship, slot))
         {
-            ToastManager.Instance.Show(Localize("txt_require_expert_rank", ExpertSlots.UnlockRankOf(slot)));
+            ToastManager.Instance.Show(Localize("txt_require_expert_rank", ExpertSlots.GetUnlockRank(slot)));
             return;
         }
         selectedSlot = slot;
-        selectedItem = Inventory.ItemInSlot(ship, slot)?.Item.ItemId ?? selectedItem;
+        selectedItem = Inventory.FindItemInSlot(ship, slot)?.Item.ItemId ?? selectedItem;
         Refresh();
     }
 
@@ -104,7 +104,7 @@ public sealed class ExpertItemsPopup : SingletonPopup<ExpertItemsPopup>
         }
         if (!ExpertSlots.IsUnlocked(ship, selectedSlot))
         {
-            ToastManager.Instance.Show(Localize("txt_require_expert_rank", ExpertSlots.UnlockRankOf(selectedSlot)));
+            ToastManager.Instance.Show(Localize("txt_require_expert_rank", ExpertSlots.GetUnlockRank(selectedSlot)));
             return;
         }
         if (IsSelectedItemInSlot)
@@ -129,7 +129,7 @@ public sealed class ExpertItemsPopup : SingletonPopup<ExpertItemsPopup>
 
     void EquipInSelectedSlot(OwnedExpertItem item)
     {
-        if (Inventory.ItemInSlot(ship, selectedSlot) is { } replaced)
+        if (Inventory.FindItemInSlot(ship, selectedSlot) is { } replaced)
             Unequip(replaced);
         Inventory.Equip(item, ship, selectedSlot);
         SlotCards[selectedSlot - 1].Transform.BounceScale(new Vector2(0.15f), 0.3f, 2).RunWhilePaused();
@@ -157,7 +157,7 @@ public sealed class ExpertItemsPopup : SingletonPopup<ExpertItemsPopup>
             ToastManager.Instance.Show(Localize("expert_rank_how"));
             return;
         }
-        if (Purchase.TryPay(ExpertSlots.RankPrice(ship), PaymentPurpose.ExpertRank) == null)
+        if (Purchase.TryPay(ExpertSlots.GetRankPrice(ship), PaymentPurpose.ExpertRank) == null)
             return;
         Inventory.RaiseExpertRank(ship);
         AnalyticsManager.Instance.ReportShipExpertRank(ship, Inventory.GetExpertRank(ship));
@@ -170,13 +170,13 @@ public sealed class ExpertItemsPopup : SingletonPopup<ExpertItemsPopup>
     void Refresh()
     {
         ShipImage.Sprite = Sprite.Load(
-            ShipLooks.SpriteOf(ship),
-            ShipLooks.PaletteOf(Math.Max(0, BattleSkins.OfShip(ship)))
+            ShipLooks.GetSpriteName(ship),
+            ShipLooks.GetPalette(Math.Max(0, BattleSkins.GetSkinRef(ship)))
         );
         ShowRank();
         ShowSlots();
         for (int i = 0; i < ItemCards.Length; i++)
-            ItemCards[i].Show(ExpertDraws.ExpertItems[i], ExpertDraws.ExpertItems[i] == selectedItem);
+            ItemCards[i].Show(ExpertItemPicker.ExpertItems[i], ExpertItemPicker.ExpertItems[i] == selectedItem);
         ShowSelectedItem();
     }
 
@@ -185,7 +185,7 @@ public sealed class ExpertItemsPopup : SingletonPopup<ExpertItemsPopup>
         int rank = Inventory.GetExpertRank(ship);
         bool isMaxRank = rank >= GameNumbers.MaxExpertRank;
         RankText.Value = Localize("txt_ranknew", rank);
-        RankBenefitsText.Value = isMaxRank ? "" : ExpertSlots.NextRankBenefits(ship);
+        RankBenefitsText.Value = isMaxRank ? "" : ExpertSlots.DescribeNextRank(ship);
         RankUpButton.GameObject.SetActive(!isMaxRank);
         if (isMaxRank)
         {
@@ -196,8 +196,8 @@ public sealed class ExpertItemsPopup : SingletonPopup<ExpertItemsPopup>
         int rankEnd = Inventory.ExperienceByExpertRank[rank + 1];
         int experience = Math.Min(Inventory.GetShipExperience(ship), rankEnd);
         float progress = (float)Math.Max(0, experience - rankStart) / (rankEnd - rankStart);
-        ExperienceMeter.Show(progress, $"{Number(experience)} / {Number(rankEnd)}", "violet");
-        RankPrice.Show(ExpertSlots.RankPrice(ship), Inventory.HasExperienceForNextRank(ship));
+        ExperienceMeter.Show(progress, $"{FormatNumber(experience)} / {FormatNumber(rankEnd)}", "violet");
+        RankPrice.Show(ExpertSlots.GetRankPrice(ship), Inventory.HasExperienceForNextRank(ship));
     }
 
     void ShowSlots()
@@ -205,16 +205,16 @@ public sealed class ExpertItemsPopup : SingletonPopup<ExpertItemsPopup>
         for (int i = 0; i < SlotCards.Length; i++)
         {
             int slot = i + 1;
-            OwnedExpertItem? item = Inventory.ItemInSlot(ship, slot);
+            OwnedExpertItem? item = Inventory.FindItemInSlot(ship, slot);
             SlotCards[i].ShowSlot(item, ExpertSlots.IsUnlocked(ship, slot), slot == selectedSlot);
         }
-        int used = ExpertSlots.UsedEnergy(ship);
-        int total = ExpertSlots.TotalEnergy(ship);
+        int used = ExpertSlots.GetUsedEnergy(ship);
+        int total = ExpertSlots.GetTotalEnergy(ship);
         EnergyMeter.Show((float)used / total, $"{used} / {total}", "green");
     }
 
-    static string EnergyTextOf(int rarity) =>
-        Localize("expert_energy", ExpertSlots.EnergyCostAt(rarity)).Replace(' ', '\u00A0');
+    static string FormatEnergy(int rarity) =>
+        Localize("expert_energy", ExpertSlots.GetEnergyCostForRarity(rarity)).Replace(' ', '\u00A0');
 
     /// <summary>Returns what the item will do at that rarity. For a missing item, this is the best one.</summary>
     string DescribeNextRarity(ExpertItemInfo info, int rarity)
@@ -223,17 +223,17 @@ public sealed class ExpertItemsPopup : SingletonPopup<ExpertItemsPopup>
             OwnedSelectedItem == null ? "expert_best" : "expert_next",
             info.GetDescription(rarity)
         );
-        return $"{benefit} {EnergyTextOf(rarity)}";
+        return $"{benefit} {FormatEnergy(rarity)}";
     }
 
     void ShowSelectedItem()
     {
-        ExpertItemInfo info = ExpertItemCatalog.InfoOf(selectedItem)!;
+        ExpertItemInfo info = ExpertItemCatalog.FindInfo(selectedItem)!;
         ItemNameText.Value = info.Name;
-        ItemNameText.Color = ExpertItemCard.ColorOf(OwnedSelectedItem?.Rarity ?? ExpertItemCard.NotOwned);
+        ItemNameText.Color = ExpertItemCard.GetColor(OwnedSelectedItem?.Rarity ?? ExpertItemCard.NotOwned);
         int rarity = OwnedSelectedItem?.Rarity ?? (int)ExpertItemRarity.Common;
-        ItemDescriptionText.Value = SkillTexts.OfExpert(info, rarity, ship);
-        ItemEnergyText.Value = EnergyTextOf(rarity);
+        ItemDescriptionText.Value = SkillTexts.DescribeExpertItem(info, rarity, ship);
+        ItemEnergyText.Value = FormatEnergy(rarity);
         ShowPieces(info);
         if (OwnedSelectedItem == null)
             EquipText.Value = Localize("expert_find");
@@ -245,7 +245,7 @@ public sealed class ExpertItemsPopup : SingletonPopup<ExpertItemsPopup>
     /// <summary>Shows how many pieces the player has, and what the next rarity brings.</summary>
     void ShowPieces(ExpertItemInfo info)
     {
-        MatrixItem pieces = MatrixItem.OfExpertItem(selectedItem);
+        MatrixItem pieces = MatrixItem.FromExpertItem(selectedItem);
         bool isCollecting = !pieces.IsOwned;
         PiecesText.Value = isCollecting
             ? Localize(
@@ -256,7 +256,7 @@ public sealed class ExpertItemsPopup : SingletonPopup<ExpertItemsPopup>
             : "";
         int nextRarity = OwnedSelectedItem == null ? (int)ExpertItemRarity.Mythical : pieces.NextRarity;
         NextRarityText.Value = isCollecting ? DescribeNextRarity(info, nextRarity) : "";
-        NextRarityText.Color = ExpertItemCard.ColorOf(nextRarity);
+        NextRarityText.Color = ExpertItemCard.GetColor(nextRarity);
     }
 }
 
@@ -283,9 +283,9 @@ public sealed class ExpertItemCard : Component
     public GameObject Padlock = null!;
     public Text? PieceCountText;
 
-    public static Color ColorOf(int rarity) => rarity < 0 ? Color.FromHex("#8FA0C0") : RarityColors[rarity];
+    public static Color GetColor(int rarity) => rarity < 0 ? Color.FromHex("#8FA0C0") : RarityColors[rarity];
 
-    public static Sprite FrameOf(int rarity) => Sprite.Load("ui/frame-" + FrameSprites[Math.Max(0, rarity)]);
+    public static Sprite GetFrame(int rarity) => Sprite.Load("ui/frame-" + FrameSprites[Math.Max(0, rarity)]);
 
     public void Show(ExpertItemId itemId, bool isSelected)
     {
@@ -294,7 +294,7 @@ public sealed class ExpertItemCard : Component
         ShowEquippedShip(owned?.EquippedShip ?? 0);
         if (PieceCountText == null)
             return;
-        MatrixItem pieces = MatrixItem.OfExpertItem(itemId);
+        MatrixItem pieces = MatrixItem.FromExpertItem(itemId);
         bool isStarted = owned == null && pieces.CollectedPieces > 0;
         PieceCountText.Value = isStarted ? $"{pieces.CollectedPieces}/{pieces.NeededPieces}" : "";
     }
@@ -309,9 +309,9 @@ public sealed class ExpertItemCard : Component
     void ShowItem(ExpertItemId itemId, int rarity, bool isSelected)
     {
         bool isOwned = rarity != NotOwned;
-        Frame.Sprite = FrameOf(rarity);
+        Frame.Sprite = GetFrame(rarity);
         Frame.Color = isOwned ? Color.White : Color.FromHex("#7080A8");
-        Icon.Sprite = ExpertItemCatalog.InfoOf(itemId)?.Icon;
+        Icon.Sprite = ExpertItemCatalog.FindInfo(itemId)?.Icon;
         Icon.GameObject.SetActive(Icon.Sprite != null);
         Icon.Effects.Grey = isOwned ? 0 : 1;
         Icon.Color = Color.White.WithAlpha(isOwned ? 1 : 0.35f);
@@ -322,6 +322,6 @@ public sealed class ExpertItemCard : Component
     {
         EquippedShipIcon.GameObject.SetActive(ship > 0);
         if (ship > 0)
-            EquippedShipIcon.Sprite = Sprite.Load(ShipLooks.SpriteOf(ship));
+            EquippedShipIcon.Sprite = Sprite.Load(ShipLooks.GetSpriteName(ship));
     }
 }

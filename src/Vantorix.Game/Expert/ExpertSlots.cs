@@ -24,34 +24,34 @@ public static class ExpertSlots
         new(Gold: 120000, Stones: 60),
     ];
 
-    public static int UnlockRankOf(int slot) => SlotUnlockRanks[slot - 1];
+    public static int GetUnlockRank(int slot) => SlotUnlockRanks[slot - 1];
 
-    public static bool IsUnlocked(int ship, int slot) => Inventory.GetExpertRank(ship) >= UnlockRankOf(slot);
+    public static bool IsUnlocked(int ship, int slot) => Inventory.GetExpertRank(ship) >= GetUnlockRank(slot);
 
-    public static int TotalEnergy(int ship) => EnergyAt(Inventory.GetExpertRank(ship));
+    public static int GetTotalEnergy(int ship) => GetEnergyAtRank(Inventory.GetExpertRank(ship));
 
-    static int EnergyAt(int rank) => BaseEnergy + EnergyPerRank * rank;
+    static int GetEnergyAtRank(int rank) => BaseEnergy + EnergyPerRank * rank;
 
     /// <summary>Returns a text with the benefits of the next rank.</summary>
-    public static string NextRankBenefits(int ship)
+    public static string DescribeNextRank(int ship)
     {
         int nextRank = Inventory.GetExpertRank(ship) + 1;
         string benefits = Localize(
             "expert_rank_brings",
-            EnergyAt(nextRank),
+            GetEnergyAtRank(nextRank),
             Inventory.DamagePercentPerExpertRank * nextRank
         );
         int unlockedSlotIndex = Array.IndexOf(SlotUnlockRanks, nextRank);
         return unlockedSlotIndex < 0 ? benefits : $"{benefits}\n{Localize("txt_unlock_slot", unlockedSlotIndex + 1)}";
     }
 
-    public static int EnergyCostOf(OwnedExpertItem item) => EnergyCostAt(item.Rarity);
+    public static int GetEnergyCost(OwnedExpertItem item) => GetEnergyCostForRarity(item.Rarity);
 
-    public static int EnergyCostAt(int rarity) =>
+    public static int GetEnergyCostForRarity(int rarity) =>
         EnergyCostsByRarity[Math.Clamp(rarity, 0, EnergyCostsByRarity.Length - 1)];
 
-    public static int UsedEnergy(int ship) =>
-        Inventory.Items.Where(item => item.EquippedShip == ship).Sum(EnergyCostOf);
+    public static int GetUsedEnergy(int ship) =>
+        Inventory.Items.Where(item => item.EquippedShip == ship).Sum(GetEnergyCost);
 
     /// <summary>
     /// Returns whether the ship has enough energy if the item replaces the one in the slot. An item that moves from its
@@ -61,17 +61,17 @@ public static class ExpertSlots
     {
         int otherItemsCost = Inventory
             .Items.Where(other => other.Id != item.Id && other.EquippedShip == ship && other.EquippedSlot != slot)
-            .Sum(EnergyCostOf);
-        return otherItemsCost + EnergyCostOf(item) <= TotalEnergy(ship);
+            .Sum(GetEnergyCost);
+        return otherItemsCost + GetEnergyCost(item) <= GetTotalEnergy(ship);
     }
 
-    public static Price RankPrice(int ship)
+    public static Price GetRankPrice(int ship)
     {
         int rank = Math.Min(Inventory.GetExpertRank(ship), RankPrices.Length - 1);
-        return RankPrices[rank] with { StoneKind = ShipPrices.StoneKind(ship) };
+        return RankPrices[rank] with { StoneKind = ShipPrices.GetStoneKind(ship) };
     }
 
     /// <summary>Returns whether the player can raise the ship's rank and afford it.</summary>
     public static bool CanAffordNextRank(int ship) =>
-        Ships.IsOwned(ship) && Inventory.HasExperienceForNextRank(ship) && Purchase.CanAfford(RankPrice(ship));
+        Ships.IsOwned(ship) && Inventory.HasExperienceForNextRank(ship) && Purchase.CanAfford(GetRankPrice(ship));
 }

@@ -14,8 +14,8 @@ public static partial class Inventory
     static readonly int[] ExperienceBySkin = [200, 400, 600, 800, 1000];
 
     public static int GetShipExperience(int ship) =>
-        ExperiencePerLimitLevel * Ships.LimitLevel(ship)
-        + ExperiencePerPowerLevel * Ships.PowerLevel(ship)
+        ExperiencePerLimitLevel * Ships.GetLimitLevel(ship)
+        + ExperiencePerPowerLevel * Ships.GetPowerLevel(ship)
         + ExperiencePerEvolveStage * PlayerHangar.GetEvolveStage(ship)
         + ExperienceBySkin.Where((_, skin) => Skins.IsOwned(ship, skin + 1)).Sum()
         + ProtectedData.Get(SaveKeys.ShipExpertExperience + ship);
@@ -29,10 +29,10 @@ public static partial class Inventory
 
     public static int GetProfileExperience() => Enumerable.Range(1, ShipsCountedForProfile).Sum(GetShipExperience);
 
-    public static int GetProfileLevel() => ProfileLevelAt(GetProfileExperience());
+    public static int GetProfileLevel() => CalculateProfileLevel(GetProfileExperience());
 
     /// <summary>Returns the profile level, from 1 to 150.</summary>
-    public static int ProfileLevelAt(int experience)
+    public static int CalculateProfileLevel(int experience)
     {
         if (PilotLevelTable.CurrentLevels.Count == 0)
             return 1;
@@ -41,9 +41,9 @@ public static partial class Inventory
     }
 
     /// <summary>Returns the progress towards the next level, from 0 to 1.</summary>
-    public static float ProfileLevelProgressAt(int experience)
+    public static float CalculateProfileLevelProgress(int experience)
     {
-        int level = ProfileLevelAt(experience);
+        int level = CalculateProfileLevel(experience);
         List<PilotLevel> table = PilotLevelTable.CurrentLevels;
         if (level >= MaxProfileLevel || level >= table.Count)
             return 1;

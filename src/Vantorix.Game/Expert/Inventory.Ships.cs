@@ -63,14 +63,14 @@ public static partial class Inventory
         return Math.Min(max, percent * CountAllSkinPieces(ship) * 0.01f);
     }
 
-    public static float DamagePercentPerSkinPiece(int ship) =>
+    public static float GetDamagePercentPerSkinPiece(int ship) =>
         ship is > 0 and <= ShipsWithSkinPieces ? SkinPieceBonuses[ship - 1].Percent : 0;
 
     /// <summary>
     /// Returns the damage bonus in percent of one more of these pieces, or 0 if pieces add nothing or the maximum is
     /// reached.
     /// </summary>
-    public static float DamagePercentOfNextPiece(MatrixItem item)
+    public static float GetNextPieceDamagePercent(MatrixItem item)
     {
         int ship = item.SkinShip;
         if (ship is < 1 or > ShipsWithSkinPieces)
@@ -84,5 +84,5 @@ public static partial class Inventory
         ship > ShipsWithSkinPieces ? 0 : CountSkinPieces(ship, 2) + CountSkinPieces(ship, 3);
 
     public static int CountSkinPieces(int ship, int skin) =>
-        MatrixItem.Find(NumberedRewards.ShipSkin(ship, skin)) is { } item ? item.CollectedPieces : 0;
+        MatrixItem.Find(NumberedRewards.FindShipSkin(ship, skin)) is { } item ? item.CollectedPieces : 0;
 }

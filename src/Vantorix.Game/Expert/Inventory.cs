@@ -87,14 +87,14 @@ public static partial class Inventory
     /// <summary>Returns the rarity of the owned expert item, or -1 if the player does not own it.</summary>
     public static int GetOwnedRarity(int id) => FindItem(id)?.Rarity ?? -1;
 
-    public static OwnedExpertItem? ItemInSlot(int ship, int slot) =>
+    public static OwnedExpertItem? FindItemInSlot(int ship, int slot) =>
         Items.FindLast(item => item.IsEquippedIn(ship, slot));
 
     /// <summary>Equips the battle with the two items of the ship, numbered from 1.</summary>
-    public static void EquipBattleWithItemsOf(int ship) =>
+    public static void EquipForBattle(int ship) =>
         ExpertItemCatalog.Instance.EquippedItems = [
-            ItemInSlot(ship, 1)?.Item ?? default,
-            ItemInSlot(ship, 2)?.Item ?? default,
+            FindItemInSlot(ship, 1)?.Item ?? default,
+            FindItemInSlot(ship, 2)?.Item ?? default,
         ];
 
     public static bool IsEquippedInBattle(ExpertItemId id) =>
@@ -106,6 +106,6 @@ public static partial class Inventory
     public static float GetBattleRuleValue(ExpertItemId id)
     {
         ExpertItem item = Array.Find(ExpertItemCatalog.Instance.EquippedItems, equipped => equipped.ItemId == id);
-        return item.Info?.BattleRuleValues.At((int)item.Rarity) ?? 0;
+        return item.Info?.BattleRuleValues.GetForRarity((int)item.Rarity) ?? 0;
     }
 }

@@ -44,10 +44,10 @@ public static class MatrixBoard
 
     static DateTime Now => TrustedTime.Instance.Now;
 
-    public static MatrixRank RankOf(int slot) => RanksBySlot[slot];
+    public static MatrixRank GetRank(int slot) => RanksBySlot[slot];
 
     /// <summary>Returns the item in the slot, or null if the player owns it and gets a random stone instead.</summary>
-    public static MatrixItem? ItemOf(int slot)
+    public static MatrixItem? FindItem(int slot)
     {
         int number = ProtectedData.Get(SaveKeys.MatrixSlotItem + slot);
         return number == CompletedItemMarker ? null : MatrixItem.Find(RanksBySlot[slot], number);
@@ -68,7 +68,7 @@ public static class MatrixBoard
         set => ProtectedData.Set(SaveKeys.MatrixPaidTurnsLeft, Math.Clamp(value, 0, PaidTurnsPerDay));
     }
 
-    public static int PriceOf(int turns) => CrystalsByTurnCount[Math.Clamp(turns, 1, CrystalsByTurnCount.Length) - 1];
+    public static int GetPrice(int turns) => CrystalsByTurnCount[Math.Clamp(turns, 1, CrystalsByTurnCount.Length) - 1];
 
     public static TimeSpan TimeUntilRenewal => Counters.ReadTimestamp(SaveKeys.MatrixCooldownEnd, Now) - Now;
 
@@ -90,27 +90,27 @@ public static class MatrixBoard
         for (int slot = 0; slot < SlotCount; slot++)
         {
             bool isCommon = RanksBySlot[slot] == MatrixRank.C;
-            SetItem(slot, isCommon ? DrawCommonItem(unusedRanges) : DrawRareItem(slot));
+            SetItem(slot, isCommon ? PickCommonItem(unusedRanges) : PickRareItem(slot));
         }
         Counters.WriteTimestamp(SaveKeys.MatrixCooldownEnd, Now + RenewalInterval);
     }
 
-    static MatrixItem DrawCommonItem(List<(int From, int To)> unusedRanges)
+    static MatrixItem PickCommonItem(List<(int From, int To)> unusedRanges)
     {
         (int from, int to) = GameRandom.Pick(unusedRanges);
         unusedRanges.Remove((from, to));
-        return MatrixItem.OfRank(MatrixRank.C)[GameRandom.Range(from, to)];
+        return MatrixItem.GetItems(MatrixRank.C)[GameRandom.Range(from, to)];
     }
 
-    static MatrixItem DrawRareItem(int slot)
+    static MatrixItem PickRareItem(int slot)
     {
-        IReadOnlyList<MatrixItem> items = MatrixItem.OfRank(RanksBySlot[slot]);
+        IReadOnlyList<MatrixItem> items = MatrixItem.GetItems(RanksBySlot[slot]);
         MatrixItem picked = GameRandom.Pick(items).ThisOrNextSkin;
         int firstSlotOfRank = Array.IndexOf(RanksBySlot, RanksBySlot[slot]);
         if (slot == firstSlotOfRank)
             return picked;
         // Avoid showing the same item in both slots of a rank.
-        int? otherNumber = ItemOf(firstSlotOfRank)?.Number;
+        int? otherNumber = FindItem(firstSlotOfRank)?.Number;
         for (int tries = 0; picked.Number == otherNumber && tries < items.Count; tries++)
             picked = GameRandom.Pick(items).ThisOrNextSkin;
         return picked;
@@ -126,7 +126,7 @@ public static class MatrixBoard
 
     static MatrixPrize Grant(int slot, string bindingToken)
     {
-        MatrixItem? item = ItemOf(slot);
+        MatrixItem? item = FindItem(slot);
         if (item is { IsOwned: false, IsInPieces: true })
         {
             item.AddPieces(1, ItemSource.Matrix, bindingToken);
@@ -134,7 +134,7 @@ public static class MatrixBoard
             return new MatrixPrize(slot, item.Reward, item.BonusBooster, item);
         }
         // An item that a turn completes stays on the board until the next renewal. Further turns give a stone for it.
-        RewardType reward = item is { IsOwned: false } ? item.Reward : StoneStock.DrawRandom();
+        RewardType reward = item is { IsOwned: false } ? item.Reward : StoneStock.PickRandom();
         RewardType granted = Rewards.Grant(reward, 1, TransactionSource.Matrix, bindingToken);
         return new MatrixPrize(slot, granted, RewardType.None, null);
     }

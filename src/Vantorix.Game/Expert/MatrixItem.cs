@@ -24,7 +24,7 @@ public sealed record MatrixItem(
         .GroupBy(static item => item.Rank)
         .ToDictionary(
             static rank => rank.Key,
-            static rank => NumberedRows.InOrder(rank, static item => item.Number, $"Tables/MatrixItems.txt: {rank.Key}")
+            static rank => NumberedRows.Sort(rank, static item => item.Number, $"Tables/MatrixItems.txt: {rank.Key}")
         );
 
     static MatrixItem Parse(string[] row) =>
@@ -36,15 +36,15 @@ public sealed record MatrixItem(
             row.Length > 4 ? int.Parse(row[4]) : NoNextNumber
         );
 
-    public static IReadOnlyList<MatrixItem> OfRank(MatrixRank rank) =>
-        rank == MatrixRank.ExpertItem ? [.. ExpertDraws.ExpertItems.Select(OfExpertItem)] : ItemsByRank[rank];
+    public static IReadOnlyList<MatrixItem> GetItems(MatrixRank rank) =>
+        rank == MatrixRank.ExpertItem ? [.. ExpertItemPicker.ExpertItems.Select(FromExpertItem)] : ItemsByRank[rank];
 
     public static MatrixItem? Find(MatrixRank rank, int number)
     {
         if (rank != MatrixRank.ExpertItem)
             return ItemsByRank.TryGetValue(rank, out MatrixItem[]? items) ? items.ElementAtOrDefault(number) : null;
         ExpertItemId id = (ExpertItemId)number;
-        return ExpertDraws.RewardOf(id) == 0 ? null : OfExpertItem(id);
+        return ExpertItemPicker.GetReward(id) == 0 ? null : FromExpertItem(id);
     }
 
     public static MatrixItem? Find(RewardType reward) =>
@@ -52,8 +52,13 @@ public sealed record MatrixItem(
             .Values.SelectMany(static items => items)
             .FirstOrDefault(item => item.PiecesToUnlock > 0 && item.Reward == reward);
 
-    public static MatrixItem OfExpertItem(ExpertItemId itemId) =>
-        new(MatrixRank.ExpertItem, (int)itemId, ExpertDraws.RewardOf(itemId), Inventory.ExpertItemPiecesByRarity[^1]);
+    public static MatrixItem FromExpertItem(ExpertItemId itemId) =>
+        new(
+            MatrixRank.ExpertItem,
+            (int)itemId,
+            ExpertItemPicker.GetReward(itemId),
+            Inventory.ExpertItemPiecesByRarity[^1]
+        );
 
     bool IsExpertItem => Rank == MatrixRank.ExpertItem;
 
@@ -73,7 +78,7 @@ public sealed record MatrixItem(
     public bool IsOwned =>
         IsExpertItem
             ? CollectedPieces >= PiecesToUnlock || Inventory.GetOwnedRarity(Number) >= (int)ExpertItemRarity.Mythical
-            : IsInPieces && Rewards.OwnedAmount(Reward) > 0;
+            : IsInPieces && Rewards.GetOwnedAmount(Reward) > 0;
 
     /// <summary>
     /// Returns whether the latest pieces have unlocked the item, or the next rarity of an expert item.
@@ -123,11 +128,11 @@ public sealed record MatrixItem(
             RaiseExpertItemRarity(source);
             return;
         }
-        if (Rewards.ShipSkinKeyOf(Reward) is { } skin)
-            Inventory.SetSkinUnlocked(skin, 1, UnlockTypeOf(source), bindingToken);
+        if (Rewards.FindShipSkinKey(Reward) is { } skin)
+            Inventory.SetSkinUnlocked(skin, 1, GetUnlockType(source), bindingToken);
         else if (IsInPieces)
             Rewards.Grant(Reward, 1, TransactionSource.Matrix, bindingToken);
-        AnalyticsManager.Instance.ReportMatrixItemEarned(StoredNames.Of(Rank), Number.ToString());
+        AnalyticsManager.Instance.ReportMatrixItemEarned(StoredNames.Get(Rank), Number.ToString());
     }
 
     /// <summary>
@@ -146,7 +151,7 @@ public sealed record MatrixItem(
         OwnedExpertItem item = new()
         {
             Id = Number,
-            Name = ExpertItemCatalog.InfoOf((ExpertItemId)Number)?.IdText ?? "",
+            Name = ExpertItemCatalog.FindInfo((ExpertItemId)Number)?.IdText ?? "",
             Rarity = rarity,
         };
         if (
@@ -160,7 +165,7 @@ public sealed record MatrixItem(
         Inventory.AddItem(item, source, isCheat: false);
     }
 
-    static SkinUnlockType UnlockTypeOf(ItemSource source) =>
+    static SkinUnlockType GetUnlockType(ItemSource source) =>
         source switch
         {
             ItemSource.Event => SkinUnlockType.Event,

@@ -21,11 +21,11 @@ public sealed class MatrixItemsPopup : SingletonPopup<MatrixItemsPopup>
         MatrixRank[] ranks = [MatrixRank.ExpertItem, MatrixRank.S, MatrixRank.A, MatrixRank.B];
         Show(
             "matrix_all",
-            ranks.SelectMany(static rank => MatrixItem.OfRank(rank)).Where(static item => item.IsInPieces)
+            ranks.SelectMany(static rank => MatrixItem.GetItems(rank)).Where(static item => item.IsInPieces)
         );
     }
 
-    public static void ShowItemsOfRank(MatrixRank rank) => ShowPossibleItems(ExpertDraws.PossibleItems(rank));
+    public static void ShowItemsOfRank(MatrixRank rank) => ShowPossibleItems(ExpertItemPicker.GetPossibleItems(rank));
 
     public static void ShowPossibleItems(IEnumerable<MatrixItem> items)
     {
@@ -40,7 +40,7 @@ public sealed class MatrixItemsPopup : SingletonPopup<MatrixItemsPopup>
         ShowOnTop();
     }
 
-    static int OrderOfItem(MatrixItem item)
+    static int GetItemOrder(MatrixItem item)
     {
         const int Started = 0;
         const int NotStarted = 1;
@@ -53,7 +53,7 @@ public sealed class MatrixItemsPopup : SingletonPopup<MatrixItemsPopup>
     /// <summary>Fills the list. The panel shrinks to fit a short one.</summary>
     protected override void Start()
     {
-        MatrixItem[] sorted = [.. items.OrderBy(OrderOfItem)];
+        MatrixItem[] sorted = [.. items.OrderBy(GetItemOrder)];
         int rows = (sorted.Length + Columns - 1) / Columns;
         Frame.SizeDelta = Frame.SizeDelta with
         {

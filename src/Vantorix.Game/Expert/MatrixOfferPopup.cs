@@ -44,7 +44,7 @@ public sealed class MatrixOfferPopup : SingletonPopup<MatrixOfferPopup>
     bool IsItemRevealed => pack < MatrixPack.RandomExpert;
 
     /// <summary>Returns the pack to offer after this battle, or null, as for most battles.</summary>
-    public static MatrixPack? DrawPack()
+    public static MatrixPack? PickPack()
     {
         if (
             !BattleManager.Instance.Mode.IsCampaign
@@ -61,26 +61,26 @@ public sealed class MatrixOfferPopup : SingletonPopup<MatrixOfferPopup>
         }
         if (MatrixStock.GetOffersToday(pack) >= Packs[pack].MaxPerDay)
             return null;
-        bool hasIncompleteItem = DrawItem(Packs[pack].Rank) != null;
+        bool hasIncompleteItem = PickItem(Packs[pack].Rank) != null;
         return hasIncompleteItem ? (MatrixPack)pack : null;
     }
 
     /// <summary>Returns a random item of the rank that is not complete yet, or null if there is none.</summary>
-    static MatrixItem? DrawItem(MatrixRank rank) =>
-        IncompleteItems(rank) is { Length: > 0 } open ? GameRandom.Pick(open) : null;
+    static MatrixItem? PickItem(MatrixRank rank) =>
+        FindIncompleteItems(rank) is { Length: > 0 } open ? GameRandom.Pick(open) : null;
 
     /// <summary>
     /// Returns the incomplete items of the rank that can be drawn. Pieces for the last ships are left out, as they
     /// would help nobody.
     /// </summary>
-    static MatrixItem[] IncompleteItems(MatrixRank rank) =>
-        [.. ExpertDraws.PossibleItems(rank).Where(static item => item is { IsInPieces: true, IsOwned: false })];
+    static MatrixItem[] FindIncompleteItems(MatrixRank rank) =>
+        [.. ExpertItemPicker.GetPossibleItems(rank).Where(static item => item is { IsInPieces: true, IsOwned: false })];
 
     /// <summary>Offers a pack. Returns a function that tells whether the offer has been closed.</summary>
     public Func<bool> ShowOffer(MatrixPack offeredPack)
     {
         pack = offeredPack;
-        offeredItem = DrawItem(Packs[(int)offeredPack].Rank)!;
+        offeredItem = PickItem(Packs[(int)offeredPack].Rank)!;
         MatrixStock.CountOffer((int)offeredPack);
         AnalyticsManager.Instance.ReportMatrixOfferShown(1, offeredPack);
         ShowOnTop();
@@ -105,7 +105,7 @@ public sealed class MatrixOfferPopup : SingletonPopup<MatrixOfferPopup>
     string DescribeOfferedItem()
     {
         string missingPieces = Localize("matrix_offer_more", offeredItem.NeededPieces - offeredItem.CollectedPieces);
-        string use = Rewards.MissingWearerText(offeredItem.Reward) ?? ItemInfo.PieceBonusText(offeredItem);
+        string use = Rewards.FindMissingWearerText(offeredItem.Reward) ?? ItemInfo.FormatPieceBonus(offeredItem);
         return $"{missingPieces}\n{use}".TrimEnd();
     }
 
@@ -116,7 +116,7 @@ public sealed class MatrixOfferPopup : SingletonPopup<MatrixOfferPopup>
         if (IsItemRevealed)
             ItemInfoPopup.Show(offeredItem);
         else
-            MatrixItemsPopup.ShowPossibleItems(IncompleteItems(offeredItem.Rank));
+            MatrixItemsPopup.ShowPossibleItems(FindIncompleteItems(offeredItem.Rank));
     }
 
     /// <summary>Pays and grants the piece at once. The reveal only shows it.</summary>
@@ -148,14 +148,14 @@ public sealed class MatrixOfferPopup : SingletonPopup<MatrixOfferPopup>
     {
         HiddenItemMark.SetActive(false);
         ItemView.Icon.GameObject.SetActive(true);
-        MatrixItem[] items = [offeredItem, .. IncompleteItems(offeredItem.Rank)];
+        MatrixItem[] items = [offeredItem, .. FindIncompleteItems(offeredItem.Rank)];
         for (int step = 0; step < RevealSteps && !IsItemRevealed; step++)
         {
-            ItemView.Icon.Sprite = Rewards.IconOf(GameRandom.Pick(items).Reward);
+            ItemView.Icon.Sprite = Rewards.FindIcon(GameRandom.Pick(items).Reward);
             SoundManager.Instance.PlayInterfaceSound(Sounds.DroneFlight);
             yield return Wait.RealSeconds(0.05f + 0.012f * step);
         }
-        ItemView.Icon.Sprite = Rewards.IconOf(offeredItem.Reward);
+        ItemView.Icon.Sprite = Rewards.FindIcon(offeredItem.Reward);
         NameText.Value = OfferedItemName;
         ItemView.Bounce();
         yield return Wait.RealSeconds(0.5f);

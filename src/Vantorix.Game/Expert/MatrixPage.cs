@@ -68,7 +68,7 @@ public sealed class MatrixPage : Component
     {
         if (isRunning)
             isSkipping = true;
-        else if (MatrixBoard.ItemOf(slot) is { } item)
+        else if (MatrixBoard.FindItem(slot) is { } item)
             ItemInfoPopup.Show(item);
         else
             ItemInfoPopup.Show(RewardType.RandomEvolveStone);
@@ -93,7 +93,7 @@ public sealed class MatrixPage : Component
     void Refresh()
     {
         for (int slot = 0; slot < SlotViews.Length; slot++)
-            SlotViews[slot].Show(MatrixBoard.RankOf(slot), MatrixBoard.ItemOf(slot));
+            SlotViews[slot].Show(MatrixBoard.GetRank(slot), MatrixBoard.FindItem(slot));
         RefreshTurnButtons();
     }
 
@@ -109,7 +109,7 @@ public sealed class MatrixPage : Component
         FreeTurnsText.Value = Localize("matrix_free", free);
         PaidTurnsText.Value = Localize("matrix_left", paid, MatrixBoard.PaidTurnsPerDay);
         PlainPrice.Show(OneTurnPriceText, RewardType.Crystal, MatrixBoard.TurnCrystals, isOpen: paid > 0);
-        PlainPrice.Show(AllTurnsPriceText, RewardType.Crystal, MatrixBoard.PriceOf(paid));
+        PlainPrice.Show(AllTurnsPriceText, RewardType.Crystal, MatrixBoard.GetPrice(paid));
         AllTurnsUsualPriceText.Value = Localize("matrix_instead", paid, paid * MatrixBoard.TurnCrystals);
         FreeTurnButton.Interactable = OneTurnButton.Interactable = AllTurnsButton.Interactable = !isRunning;
     }
@@ -121,7 +121,7 @@ public sealed class MatrixPage : Component
             return;
         MatrixBoard.FreeTurns--;
         TakeTurns(1, isFree: true, BindingTokens.Create());
-        ProgressSync.RequestSaveOfChanges(true, true, SaveUploadReason.MatrixFree);
+        ProgressSync.RequestSave(true, true, SaveUploadReason.MatrixFree);
     }
 
     void ClickBuyPass(int turns)
@@ -134,7 +134,7 @@ public sealed class MatrixPage : Component
             ToastManager.Instance.Show(Localize("msg_out_of_turn"));
             return;
         }
-        Price price = new(Crystals: MatrixBoard.PriceOf(turns));
+        Price price = new(Crystals: MatrixBoard.GetPrice(turns));
         PaymentPurpose purpose = turns == 1 ? PaymentPurpose.MatrixTurn : PaymentPurpose.MatrixTurns;
         if (Purchase.TryPay(price, purpose) is not { } token)
             return;
@@ -169,7 +169,7 @@ public sealed class MatrixPage : Component
             for (int hop = 0; hop < hops && !isSkipping; hop++)
             {
                 bool isLastHop = hop == hops - 1;
-                HighlightSlot(isLastHop ? prize.Slot : RandomOtherSlot());
+                HighlightSlot(isLastHop ? prize.Slot : PickOtherSlot());
                 float progress = (float)hop / (hops - 1);
                 float slowingHop = FirstHopSeconds + (LastHopSeconds - FirstHopSeconds) * progress * progress;
                 yield return Wait.RealSeconds(isSingle ? slowingHop : MultiTurnHopSeconds);
@@ -185,7 +185,7 @@ public sealed class MatrixPage : Component
         ShowPrizes(prizes);
     }
 
-    int RandomOtherSlot() => (highlightedSlot + GameRandom.Range(1, MatrixBoard.SlotCount)) % MatrixBoard.SlotCount;
+    int PickOtherSlot() => (highlightedSlot + GameRandom.Range(1, MatrixBoard.SlotCount)) % MatrixBoard.SlotCount;
 
     void HighlightSlot(int slot)
     {
@@ -240,7 +240,7 @@ public sealed class MatrixSlotView : Component
         bool isInPieces = item is { IsInPieces: true };
         bool isDone = isInPieces && item!.IsOwned;
         Frame.Sprite = Sprite.Load("ui/frame-" + FrameSprites[item == null ? MatrixRank.C : rank]);
-        Icon.Sprite = item == null ? Sprite.Load("icons/random-stone") : Rewards.IconOf(item.Reward);
+        Icon.Sprite = item == null ? Sprite.Load("icons/random-stone") : Rewards.FindIcon(item.Reward);
         if (isDone)
             CountText.Value = "";
         else

@@ -49,7 +49,7 @@ public static class MatrixStock
     /// <summary>Adds pieces of a skin. Does nothing if the skin does not belong to the matrix.</summary>
     public static void GrantSaleSkinPieces(WeeklySaleSkin skin, int value, string? bindingToken)
     {
-        if (skin != 0 && MatrixItem.Find(MatrixPieces.RewardOfSkin(skin)) is { } item)
+        if (skin != 0 && MatrixItem.Find(MatrixPieces.GetSkinReward(skin)) is { } item)
             GrantAndShowPieces(item, value, bindingToken);
     }
 
@@ -82,7 +82,7 @@ public static class MatrixStock
         SetSkinSaleNumber(number);
         for (int pack = 1; pack <= 3; pack++)
             SetSkinSalePackBought(pack, false);
-        SetSkinOnSale(ChooseSkinForSale(ShipsInSkinSaleOrder[number - 1]));
+        SetSkinOnSale(PickSkinForSale(ShipsInSkinSaleOrder[number - 1]));
         StoreSkinSaleStartDay();
         MissionTrack.SetRewardSkin((int)GetSkinOnSale());
     }
@@ -90,7 +90,7 @@ public static class MatrixStock
     /// <summary>
     /// Returns skin 2 or 3 of the ship, or its later version (4 or 5) if the player owns that one.
     /// </summary>
-    public static WeeklySaleSkin ChooseSkinForSale(int ship)
+    public static WeeklySaleSkin PickSkinForSale(int ship)
     {
         int skin = ship switch
         {

@@ -46,7 +46,7 @@ public readonly record struct ExpertItem(
 )
 {
     [JsonPropertyName("info")]
-    public ExpertItemInfo? Info => ExpertItemCatalog.InfoOf(ItemId);
+    public ExpertItemInfo? Info => ExpertItemCatalog.FindInfo(ItemId);
 
     [JsonPropertyName("description")]
     public string Description => Info?.GetDescription((int)Rarity) ?? "";

@@ -58,7 +58,7 @@ public sealed class EnergyOfferPopup : SingletonPopup<EnergyOfferPopup>
         else if (Wallet.TryPay(CrystalPrice, CrystalUse.BuyEnergy, null, TransactionSource.None))
             GrantEnergy(BoughtEnergy, EnergySource.Crystal);
         else
-            Purchase.TellWhatIsMissing(new(Crystals: CrystalPrice));
+            Purchase.ShowMissingResources(new(Crystals: CrystalPrice));
     }
 
     static void GrantEnergy(int energy, EnergySource source)

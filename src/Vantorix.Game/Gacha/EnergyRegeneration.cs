@@ -81,7 +81,7 @@ public sealed class EnergyRegeneration : Component
     protected override void Update()
     {
         bool isCounting = !IsFull;
-        if (Countdown != null && Countdown.IsActiveItself != isCounting)
+        if (Countdown != null && Countdown.IsActiveSelf != isCounting)
         {
             Countdown.SetActive(isCounting);
             if (isCounting)

@@ -25,7 +25,7 @@ public sealed partial class GachaPopup
 
     int EventSpinPrice => EventPriceStep * (eventSpinsBought + 1);
 
-    void InitialiseEvent()
+    void InitializeEvent()
     {
         EventQuestsButton.GameObject.SetActive(WheelEvent.IsRunning);
         EventQuestsButton.Clicked.SetOnlyListener(OpenEventQuests);
@@ -108,7 +108,7 @@ public sealed partial class GachaPopup
     {
         SoundManager.PlayClick();
         bool isFirstSpin = SaveData.GetInt(SaveKeys.HasSpunEventWheel) == 0;
-        int slot = isFirstSpin ? 0 : WheelTable.Event.Draw();
+        int slot = isFirstSpin ? 0 : WheelTable.Event.PickSlot();
         SaveData.SetInt(SaveKeys.HasSpunEventWheel, 1);
         RewardList rewards = new(token);
         WheelTable.Event.Slots[slot].Item.Grant(rewards, TransactionSource.Spin);
@@ -184,8 +184,8 @@ public sealed class WheelEventQuestRow : Component
     {
         questNumber = number;
         int usedEnergy = WheelEvent.UsedEnergy;
-        GoalText.Value = Localize("txt_consume_energy", Number(RequiredEnergy));
-        ProgressText.Value = $"{Number(Math.Min(usedEnergy, RequiredEnergy))}/{Number(RequiredEnergy)}";
+        GoalText.Value = Localize("txt_consume_energy", FormatNumber(RequiredEnergy));
+        ProgressText.Value = $"{FormatNumber(Math.Min(usedEnergy, RequiredEnergy))}/{FormatNumber(RequiredEnergy)}";
         ProgressText.GameObject.SetActive(usedEnergy < RequiredEnergy);
         ClaimButton.GameObject.SetActive(CanClaim);
         DoneMark.SetActive(WheelEvent.IsClaimed(questNumber));

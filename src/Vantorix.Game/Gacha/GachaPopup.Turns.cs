@@ -61,23 +61,23 @@ public sealed partial class GachaPopup
         get
         {
             int fullPrice = HasStrongFleet ? StrongFleetSpinGoldPrice : SpinGoldPrice;
-            return fullPrice / 100 * (100 - DiscountPercentOfVip(VipStatus.Level));
+            return fullPrice / 100 * (100 - GetVipDiscountPercent(VipStatus.Level));
         }
     }
 
     /// <summary>Discount on spins for gold, in percent.</summary>
-    public static int DiscountPercentOfVip(int vip) => vip >= 5 ? 20 : 0;
+    public static int GetVipDiscountPercent(int vip) => vip >= 5 ? 20 : 0;
 
     /// <summary>Seconds until the next free spin.</summary>
-    public static int SecondsBetweenFreeSpins(int vip) =>
+    public static int GetSecondsBetweenFreeSpins(int vip) =>
         vip >= 2 ? OperatorSettings.SecondsBetweenFreeSpins * 3 / 4 : OperatorSettings.SecondsBetweenFreeSpins;
 
-    void InitialiseLuckyWheel()
+    void InitializeLuckyWheel()
     {
         ShowLuckyWheel();
         OwnSpinButton.Clicked.SetOnlyListener(ClickOwnSpin);
         FreeSpinButton.Clicked.SetOnlyListener(ClickFree);
-        SecondFreeSpinButton.Clicked.SetOnlyListener(ClickSecondFree);
+        SecondFreeSpinButton.Clicked.SetOnlyListener(ClickFreePlay);
         GoldSpinButton.Clicked.SetOnlyListener(ClickGoldSpin);
         OddsButton.Clicked.SetOnlyListener(() => Odds.Show(isEventWheelOpen ? WheelTable.Event : LuckyWheelTable));
         UpdateSpinButtons();
@@ -109,7 +109,7 @@ public sealed partial class GachaPopup
             ? Localize("spin_event_left", EventSpinCount - eventSpinsTaken)
             : Localize("txt_remain_today", LuckyWheelSpins.LeftToday);
         FreeSpinCountdownText.GameObject.SetActive(!isFree && !isEventWheelOpen);
-        if (SecondFreeSpinButton.GameObject.IsActiveItself)
+        if (SecondFreeSpinButton.GameObject.IsActiveSelf)
             AnalyticsManager.Instance.FreeRewards.ReportOffer(FreeRewardPlace.Spin);
     }
 
@@ -167,14 +167,14 @@ public sealed partial class GachaPopup
     {
         if (IsSpinning || LuckyWheelSpins.SecondsUntilFreeSpin > 0 || LuckyWheelSpins.IsFreeSpinUsed)
             return;
-        LuckyWheelSpins.SecondsUntilFreeSpin = SecondsBetweenFreeSpins(VipStatus.Level);
+        LuckyWheelSpins.SecondsUntilFreeSpin = GetSecondsBetweenFreeSpins(VipStatus.Level);
         SessionRunner.SaveFreeSpinCountdown();
         LuckyWheelSpins.IsFreeSpinUsed = true;
         FreeRewards.CountForQuests();
         SpinLuckyWheel(SpinKind.Free);
     }
 
-    void ClickSecondFree()
+    void ClickFreePlay()
     {
         if (IsSpinning)
             return;
@@ -198,7 +198,7 @@ public sealed partial class GachaPopup
     /// Returns the drawn slot or, on a player's first spins, a good one: a stone for advanced players, otherwise a bomb
     /// for the free spin and energy for the second free spin.
     /// </summary>
-    static int SlotWithBeginnersLuck(SpinKind kind, int pickedSlot)
+    static int ApplyBeginnersLuck(SpinKind kind, int pickedSlot)
     {
         const int StoneSlot = 0;
         const int BombSlot = 1;
@@ -231,14 +231,16 @@ public sealed partial class GachaPopup
     void SpinLuckyWheel(SpinKind kind)
     {
         SoundManager.PlayClick();
-        int slotIndex = SlotWithBeginnersLuck(kind, LuckyWheelTable.Draw());
+        int slotIndex = ApplyBeginnersLuck(kind, LuckyWheelTable.PickSlot());
         WheelSlot slot = LuckyWheelTable.Slots[slotIndex];
         RewardList rewards = new();
         bool opensEvent = WheelEvent.IsRunning && slot.IsShip;
         if (!opensEvent)
         {
             bool isDoubled =
-                kind == SpinKind.Free && VipStatus.Level < 1 && GameRandom.Chance(OperatorSettings.DoubledSpinPercent);
+                kind == SpinKind.Free
+                && VipStatus.Level < 1
+                && GameRandom.RollChance(OperatorSettings.DoubledSpinPercent);
             GrantPrize(slot.Item, rewards, isDoubled);
         }
         if (ProfileChangeLog.IsEnabled)
@@ -259,7 +261,7 @@ public sealed partial class GachaPopup
 
     static void GrantPrize(PackItem item, RewardList rewards, bool isDoubled)
     {
-        RewardType? stone = item.Name == "STONE" ? WheelTable.DrawStone(HasStrongFleet) : null;
+        RewardType? stone = item.Name == "STONE" ? WheelTable.PickStone(HasStrongFleet) : null;
         GrantOnce(HasStrongFleet ? TransactionSource.SpinVip : TransactionSource.Spin);
         if (isDoubled)
             GrantOnce(HasStrongFleet ? TransactionSource.SpinX2Vip : TransactionSource.SpinX2);

@@ -60,8 +60,8 @@ public sealed partial class GachaPopup : SingletonPopup<GachaPopup>
         MatrixTab.Button.Clicked.SetOnlyListener(() => ClickTab(Page.Matrix));
         ShipWheelButton.Clicked.SetOnlyListener(ShipWheelPopup.Show);
         Matrix.RunningChanged = isRunning => IsSpinning = isRunning;
-        InitialiseLuckyWheel();
-        InitialiseEvent();
+        InitializeLuckyWheel();
+        InitializeEvent();
         QuestManager quests = QuestManager.Instance;
         if (quests.ShouldOpenChests)
             ShowPage(Page.Chest);
@@ -89,11 +89,11 @@ public sealed partial class GachaPopup : SingletonPopup<GachaPopup>
     protected override void Update()
     {
         UpdateFreeSpinCountdown();
-        if (EventQuestsPanel.IsActiveItself)
+        if (EventQuestsPanel.IsActiveSelf)
             ShowEventCountdown();
         ShipWheelButton.GameObject.SetActive(ShipWheel.IsOpen && !isEventWheelOpen && !IsSpinning);
         WheelTab.RedDot.SetActive(
-            FreeSpinButton.GameObject.IsActiveItself || SecondFreeSpinButton.GameObject.IsActiveItself
+            FreeSpinButton.GameObject.IsActiveSelf || SecondFreeSpinButton.GameObject.IsActiveSelf
         );
         ChestTab.RedDot.SetActive(Chests.OpenableKindCount > 0);
         MatrixTab.RedDot.SetActive(HasFreeMatrixTurn);
@@ -117,9 +117,9 @@ public sealed partial class GachaPopup : SingletonPopup<GachaPopup>
         WheelPanel.SetActive(page == Page.Spin);
         ChestPanel.SetActive(page == Page.Chest);
         Matrix.GameObject.SetActive(page == Page.Matrix);
-        WheelTab.Show(page == Page.Spin);
-        ChestTab.Show(page == Page.Chest);
-        MatrixTab.Show(page == Page.Matrix);
+        WheelTab.SetOpen(page == Page.Spin);
+        ChestTab.SetOpen(page == Page.Chest);
+        MatrixTab.SetOpen(page == Page.Matrix);
     }
 
     /// <summary>The number of free chests and turns that are available.</summary>
@@ -133,9 +133,9 @@ public sealed partial class GachaPopup : SingletonPopup<GachaPopup>
     {
         if (IsSpinning)
             return;
-        if (Odds.GameObject.IsActiveItself)
+        if (Odds.GameObject.IsActiveSelf)
             Odds.Close();
-        else if (EventQuestsPanel.IsActiveItself)
+        else if (EventQuestsPanel.IsActiveSelf)
             CloseEventQuests();
         else if (ChestPage.IsOverlayOpen)
             ChestPage.CloseOverlay();

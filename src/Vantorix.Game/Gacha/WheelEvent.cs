@@ -58,28 +58,28 @@ public static class WheelEvent
     /// <summary>
     /// Returns the key of a counter for the current season. It contains the year, so that each season starts from zero.
     /// </summary>
-    public static string KeyOfSeason(string key) => key + (pastSeason ?? $"{TrustedTime.Instance.Now.Year}{Season}");
+    public static string GetSeasonKey(string key) => key + (pastSeason ?? $"{TrustedTime.Instance.Now.Year}{Season}");
 
-    public static int Tickets => Counters.GetPlain(KeyOfSeason(SaveKeys.EventWheelTickets));
+    public static int Tickets => Counters.GetPlain(GetSeasonKey(SaveKeys.EventWheelTickets));
 
     public static void AddTickets(int amount) =>
-        Counters.SetPlain(KeyOfSeason(SaveKeys.EventWheelTickets), Tickets.AddSaturated(amount));
+        Counters.SetPlain(GetSeasonKey(SaveKeys.EventWheelTickets), Tickets.AddSaturated(amount));
 
-    public static int UsedEnergy => Counters.GetPlain(KeyOfSeason(SaveKeys.EventEnergySpent));
+    public static int UsedEnergy => Counters.GetPlain(GetSeasonKey(SaveKeys.EventEnergySpent));
 
     public static void AddUsedEnergy(int amount) =>
-        Counters.SetPlain(KeyOfSeason(SaveKeys.EventEnergySpent), UsedEnergy.AddSaturated(amount));
+        Counters.SetPlain(GetSeasonKey(SaveKeys.EventEnergySpent), UsedEnergy.AddSaturated(amount));
 
     public static bool IsExplained
     {
-        get => Counters.GetPlain(KeyOfSeason(SaveKeys.IsEventWheelExplained)) != 0;
-        set => Counters.SetPlain(KeyOfSeason(SaveKeys.IsEventWheelExplained), value ? 1 : 0);
+        get => Counters.GetPlain(GetSeasonKey(SaveKeys.IsEventWheelExplained)) != 0;
+        set => Counters.SetPlain(GetSeasonKey(SaveKeys.IsEventWheelExplained), value ? 1 : 0);
     }
 
-    static string ClaimedKey(int quest) => KeyOfSeason(SaveKeys.SpinQuestClaimed) + quest;
+    static string GetClaimedKey(int quest) => GetSeasonKey(SaveKeys.SpinQuestClaimed) + quest;
 
     /// <summary>Quests are numbered from 1.</summary>
-    public static bool IsClaimed(int quest) => Counters.GetPlain(ClaimedKey(quest)) != 0;
+    public static bool IsClaimed(int quest) => Counters.GetPlain(GetClaimedKey(quest)) != 0;
 
     public static bool CanClaim(int quest) => UsedEnergy >= RequiredEnergy[quest - 1] && !IsClaimed(quest);
 
@@ -89,7 +89,7 @@ public static class WheelEvent
     {
         if (!CanClaim(quest))
             return null;
-        Counters.SetPlain(ClaimedKey(quest), 1);
+        Counters.SetPlain(GetClaimedKey(quest), 1);
         return new RewardList().Grant(RewardType.EventSpin, 1, TransactionSource.Spin);
     }
 
@@ -101,7 +101,7 @@ public static class WheelEvent
     {
         StartOrEnd();
         string lastSeason = SaveData.GetString(LastSeasonKey);
-        string season = IsRunning ? KeyOfSeason("") : "";
+        string season = IsRunning ? GetSeasonKey("") : "";
         if (lastSeason == season)
             return;
         SaveData.SetString(LastSeasonKey, season);
@@ -114,7 +114,7 @@ public static class WheelEvent
         while (Tickets > 0)
         {
             RewardList rewards = new();
-            WheelTable.Event.Slots[WheelTable.Event.Draw()].Item.Grant(rewards, TransactionSource.Spin);
+            WheelTable.Event.Slots[WheelTable.Event.PickSlot()].Item.Grant(rewards, TransactionSource.Spin);
             UnclaimedRewards.Add(rewards);
             AddTickets(-1);
         }

@@ -47,6 +47,6 @@ public static class CurrentTrial
         if (Ship > 0 && Ship <= BattleEquipment.EvolveStages.Length)
             BattleEquipment.EvolveStages[Ship - 1] = PlayerHangar.GetEvolveStage(Ship);
         for (int ship = 1; ship <= BattleManager.ShipSlots; ship++)
-            BattleSkins.OfShip(ship) = EquippedLooks.GetSkin(ship);
+            BattleSkins.GetSkinRef(ship) = EquippedLooks.GetSkin(ship);
     }
 }

@@ -43,14 +43,14 @@ public static class EquippedLooks
     public static void LoadSkins()
     {
         for (int ship = 1; ship <= LastSkinnedShip; ship++)
-            BattleSkins.OfShip(ship) = GetSkin(ship);
+            BattleSkins.GetSkinRef(ship) = GetSkin(ship);
     }
 
     /// <summary>Takes off all skins, because the super league is played without them.</summary>
     public static void TakeOffAllSkins()
     {
         for (int ship = 1; ship <= LastSkinnedShip; ship++)
-            BattleSkins.OfShip(ship) = 0;
+            BattleSkins.GetSkinRef(ship) = 0;
         Array.Clear(BattleEquipment.DroneSkins);
     }
 
@@ -75,14 +75,14 @@ public static class EquippedLooks
             return;
         }
         for (int ship = 1; ship <= LastSkinnedShip; ship++)
-            BattleSkins.OfShip(ship) = ChosenOrCurrent(GetPvpSkin(ship), BattleSkins.OfShip(ship));
-        BattleEquipment.Wing = ChosenOrCurrent(GetPvpWing(), BattleEquipment.Wing);
+            BattleSkins.GetSkinRef(ship) = GetChosenOrCurrent(GetPvpSkin(ship), BattleSkins.GetSkinRef(ship));
+        BattleEquipment.Wing = GetChosenOrCurrent(GetPvpWing(), BattleEquipment.Wing);
         for (int drone = 1; drone <= GameNumbers.DroneCount; drone++)
-            BattleEquipment.DroneSkins[drone - 1] = ChosenOrCurrent(
+            BattleEquipment.DroneSkins[drone - 1] = GetChosenOrCurrent(
                 GetPvpDroneSkin(drone),
                 BattleEquipment.DroneSkins[drone - 1]
             );
     }
 
-    static int ChosenOrCurrent(int choice, int current) => choice != 0 ? choice : current;
+    static int GetChosenOrCurrent(int choice, int current) => choice != 0 ? choice : current;
 }

@@ -160,7 +160,7 @@ public static class PlayerHangar
     public static void SetSkinReminderClicked(int ship, int value) => Counters.SetPlain("ClickSkinNoti" + ship, value);
 
     /// <summary>Returns how many single uses of the ship are in stock.</summary>
-    public static int GetExtraShips(int ship) => Counters.GetPlain(SaveKeys.ExtraShips + ship);
+    public static int GetExtraShipCount(int ship) => Counters.GetPlain(SaveKeys.ExtraShips + ship);
 
     public static void AddExtraShips(int ship, int amount) => SaveData.AddInt(SaveKeys.ExtraShips + ship, amount);
 

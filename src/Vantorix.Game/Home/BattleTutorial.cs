@@ -110,15 +110,15 @@ public sealed class BattleTutorial : Component
     public bool WaitForFirstSteering(ShipSteering steering)
     {
         const float MaxPauseSeconds = 10;
-        double pauseSeconds = Time.NowIncludingPauses - TutorialProgress.PauseTime;
+        double pauseSeconds = Time.UnscaledNow - TutorialProgress.PauseTime;
         if (TutorialProgress.IsPaused && pauseSeconds > MaxPauseSeconds)
-            EndIntroduction();
+            EndLesson();
         if (!IsWaitingForFirstTouch)
             return false;
         if (!steering.HasSteered)
             return true;
         IsWaitingForFirstTouch = false;
-        EndIntroduction();
+        EndLesson();
         CallLater(static () => LevelManager.Instance.ShowCampaignWave(), 1.5f);
         return false;
     }
@@ -148,7 +148,7 @@ public sealed class BattleTutorial : Component
         if (!pickup.Exists())
             return;
         ExplainedPickup = pickup;
-        NextLessonIndex = Pickup.IsAnyShip(pickup.Type) ? ShipLessonIndex : Math.Max(1, NextLessonIndex);
+        NextLessonIndex = Pickup.IsShip(pickup.Type) ? ShipLessonIndex : Math.Max(1, NextLessonIndex);
         pickup.AttractionStartY = PickupAttractionY;
         ExplainedPickupTransform = pickup.Transform;
     }
@@ -157,7 +157,7 @@ public sealed class BattleTutorial : Component
     {
         if (OpenScreens.IsRestartPopupOpen)
         {
-            EndIntroduction();
+            EndLesson();
             return;
         }
         if (!ExplainedPickupTransform.Exists() || !ExplainedPickupTransform.GameObject.IsActive)
@@ -172,13 +172,13 @@ public sealed class BattleTutorial : Component
             return;
         IsPickupLessonShown = true;
         ShowNextLesson();
-        Pause();
+        StartSlowMotion();
     }
 
     /// <summary>Slows the battle down for a lesson. If the ship has just been lost, it returns at once.</summary>
-    public void Pause()
+    public void StartSlowMotion()
     {
-        TutorialProgress.PauseTime = Time.NowIncludingPauses;
+        TutorialProgress.PauseTime = Time.UnscaledNow;
         if (PlayerShip.Instance is { TutorialRespawn.IsPending: true } ship)
             ship.TutorialRespawn.Finish();
         GameSpeed.Request(SlowMotionOwner, SlowMotionScale);
@@ -193,7 +193,7 @@ public sealed class BattleTutorial : Component
     }
 
     /// <summary>Ends the current lesson. After the one on the better ship, the boss wakes up.</summary>
-    public void EndIntroduction()
+    public void EndLesson()
     {
         FarewellText?.GameObject.SetActive(false);
         WakeBoss();
@@ -214,7 +214,7 @@ public sealed class BattleTutorial : Component
     {
         const int BetterShip = 7;
         const int StrongPower = 7;
-        bool isShipExplained = ExplainedPickup.Exists() && ExplainedPickup!.Type == Pickup.TypeOfShip(BetterShip);
+        bool isShipExplained = ExplainedPickup.Exists() && ExplainedPickup!.Type == Pickup.GetTypeForShip(BetterShip);
         if (!isShipExplained || BossController.AllBosses.Count == 0)
             return;
         ExplainedPickup = null;

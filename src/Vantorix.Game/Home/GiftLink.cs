@@ -15,7 +15,7 @@ public static class GiftLink
     static GiftLink() => World.OnReset(static () => code = "");
 
     /// <summary>Remembers the code, which is the last part of the link.</summary>
-    public static void Follow(string link) => code = link.TrimEnd('/').Split('/', '=')[^1];
+    public static void StoreCode(string link) => code = link.TrimEnd('/').Split('/', '=')[^1];
 
     /// <summary>
     /// Redeems the code as soon as nothing else is open on the home screen. If the server is not available, the next

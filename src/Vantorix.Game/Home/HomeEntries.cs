@@ -10,7 +10,7 @@ namespace Vantorix.Game;
 public static partial class HomeEntries
 {
     /// <summary>An explicit static constructor guarantees that every entry has its name before it is used.</summary>
-    static HomeEntries() => All = Find();
+    static HomeEntries() => All = FindAll();
 
     /// <summary>
     /// Marks the entry of a scene as seen when the player leaves that scene, however it was opened, and also when the
@@ -37,7 +37,7 @@ public static partial class HomeEntries
     public static int HighestOpenLevel => Math.Max(1, ProtectedData.Get(SaveKeys.CampaignLevel));
 
     /// <summary>Returns how many buttons an area can hold. The others are listed behind "More".</summary>
-    public static int MaxButtons(HomePlace place) =>
+    public static int GetMaxButtons(HomePlace place) =>
         place switch
         {
             HomePlace.Top => 1,
@@ -65,10 +65,10 @@ public static partial class HomeEntries
         }
     }
 
-    static HomeEntry[] Find()
+    static HomeEntry[] FindAll()
     {
         List<HomeEntry> found = [];
-        foreach ((string name, HomeEntry entry) in NamedRows.Of<HomeEntry>(typeof(HomeEntries)))
+        foreach ((string name, HomeEntry entry) in NamedRows.Read<HomeEntry>(typeof(HomeEntries)))
         {
             entry.Name = name;
             found.Add(entry);

@@ -87,7 +87,7 @@ public sealed class HomeEntry(string text, string picture, HomePlace place, int 
     /// </summary>
     public bool IsAvailable => IsUnlocked && IsNeeded();
 
-    public bool HasRedDot => HomeEntries.HighestOpenLevel >= AnnounceLevel && SeenNews.HasRedDot(Name, NewsCount());
+    public bool HasRedDot => HomeEntries.HighestOpenLevel >= AnnounceLevel && SeenNews.UpdateRedDot(Name, NewsCount());
 
     /// <summary>If there is not enough room for all buttons, those with the highest number are shown.</summary>
     public int Urgency
@@ -108,7 +108,7 @@ public sealed class HomeEntry(string text, string picture, HomePlace place, int 
     }
 
     /// <summary>Opens the entry, or tells the player why it is locked. All buttons that lead there use this.</summary>
-    public void Go()
+    public void Open()
     {
         SoundManager.PlayClick();
         if (!IsUnlocked)

@@ -21,11 +21,11 @@ public sealed class HomeEntryButton : Component
         button.Entry = entry;
         button.Icon.Sprite = Sprite.Load(entry.SpriteName, entry.SpritePalette?.Invoke());
         button.Label.Key = entry.TextKey;
-        button.Get<Button>()!.Clicked.SetOnlyListener(entry.Go);
+        button.Get<Button>()!.Clicked.SetOnlyListener(entry.Open);
         return button;
     }
 
-    public void Show(bool isShown)
+    public void Refresh(bool isShown)
     {
         GameObject.SetActive(isShown);
         if (!isShown)

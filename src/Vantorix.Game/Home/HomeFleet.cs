@@ -39,7 +39,7 @@ public sealed class HomeFleet : Component
             float angle = degrees * MathF.PI / 180;
             Vector2 place = new(MathF.Cos(angle) * RadiusX, MathF.Sin(angle) * RadiusY);
             SpriteRenderer renderer = new GameObject("Ship" + owned[i], parent: Transform).Add<SpriteRenderer>();
-            renderer.Sprite = Sprite.Load(ShipLooks.SpriteOf(owned[i]));
+            renderer.Sprite = Sprite.Load(ShipLooks.GetSpriteName(owned[i]));
             renderer.SortingLayer = "Background";
             renderer.Order = 22;
             renderer.Transform.LocalScale = new Vector2(Math.Min(MaxScale, FleetScale / owned.Length));

@@ -53,7 +53,7 @@ public partial class HomeScreen
     static void ShowProfile() =>
         PopupManager.Instance.ShowPlayerCard(
             OwnProfile.Create(),
-            Avatars.PictureOf(Avatars.ChosenAvatar),
+            Avatars.GetPicture(Avatars.ChosenAvatar),
             isOwnCard: true
         );
 

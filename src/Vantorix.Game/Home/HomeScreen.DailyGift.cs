@@ -47,7 +47,7 @@ public partial class HomeScreen
     /// Calls back when a popup may open by itself, or once the player has opened something. The callback has to check
     /// <see cref="CanAutoOpen"/>, since the chance is gone in that case.
     /// </summary>
-    public void WhenReadyForPopup(float delay, Action open) => StartRoutine(OpenWhenReady(delay, open));
+    public void RunWhenReadyForPopup(float delay, Action open) => StartRoutine(OpenWhenReady(delay, open));
 
     IEnumerator OpenWhenReady(float delay, Action open)
     {
@@ -70,8 +70,8 @@ public partial class HomeScreen
             IsDailyGiftHandled = false;
             // The player may have continued on another device. Let the save finish first: with today's gift added here,
             // the player would have to choose between two saved games.
-            double deadline = Time.NowIncludingPauses + MaxWaitSeconds;
-            yield return Wait.Until(() => !IsSaving || Time.NowIncludingPauses >= deadline);
+            double deadline = Time.UnscaledNow + MaxWaitSeconds;
+            yield return Wait.Until(() => !IsSaving || Time.UnscaledNow >= deadline);
             // Open popups have to show the new day, too, but they must not change during input. The gift waits until
             // all of them are closed.
             yield return Wait.Until(static () => PopupManager.IsScreenFree || Input.IsIdle);
@@ -90,10 +90,10 @@ public partial class HomeScreen
         // Give the player time to press a button before the gift opens.
         const float DelaySeconds = 1.5f;
         const float MaxWaitSeconds = 5;
-        double deadline = Time.NowIncludingPauses + MaxWaitSeconds;
+        double deadline = Time.UnscaledNow + MaxWaitSeconds;
         yield return Wait.RealSeconds(DelaySeconds);
         yield return Wait.Until(() =>
-            TrustedTime.HasTime || TrustedTime.Instance.HasGivenUp || Time.NowIncludingPauses >= deadline
+            TrustedTime.HasTime || TrustedTime.Instance.HasGivenUp || Time.UnscaledNow >= deadline
         );
         yield return Wait.Until(() => IsReadyForPopup);
         GrantDailyGiftIfDue();
@@ -141,7 +141,7 @@ public partial class HomeScreen
     static bool IsSaving => ProgressSync.HasInstance && ProgressSync.Instance.IsBusy;
 
     static int LastDay =>
-        GameCalendar.DayOf(
+        GameCalendar.GetDayNumber(
             SaveData.GetInt(SaveKeys.LastResetYear),
             SaveData.GetInt(SaveKeys.LastResetDayOfYear, TrustedTime.Instance.Now.DayOfYear - 1)
         );
@@ -155,7 +155,7 @@ public partial class HomeScreen
     public static void GrantDailyGiftIfDue(bool isOnHomeScreen = true)
     {
         DateTime now = TrustedTime.Instance.Now;
-        int today = GameCalendar.DayOf(now);
+        int today = GameCalendar.GetDayNumber(now);
         int lastDay = LastDay;
         GiftDay = SaveData.GetInt(GiftDayKey);
         if (GiftDay != 0 && !GameCalendar.HasNewPeriodStarted(GiftDayKey, lastDay, today))
@@ -175,7 +175,7 @@ public partial class HomeScreen
         int daysInARow = today == lastDay + 1 ? SaveData.GetInt(DaysInARowKey) + 1 : 0;
         SaveData.SetInt(DaysInARowKey, daysInARow);
         SaveData.SetInt("IsNewDailyQuest3", 0);
-        DailyGifts.PayToday(GiftDay, daysAway, isOnHomeScreen);
+        DailyGifts.PayTodaysGift(GiftDay, daysAway, isOnHomeScreen);
     }
 
     /// <summary>Shows today's gift if the player left before taking it, or if it was granted elsewhere.</summary>
@@ -183,7 +183,7 @@ public partial class HomeScreen
     {
         if (DailyGifts.LastClaimedDay != GiftDay)
         {
-            DailyGifts.PayToday(GiftDay);
+            DailyGifts.PayTodaysGift(GiftDay);
             return;
         }
         if (DailyGifts.ShowMissedGift(GiftDay))

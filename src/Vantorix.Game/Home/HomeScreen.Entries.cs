@@ -28,10 +28,10 @@ public partial class HomeScreen
     /// <summary>Available entries without a visible button.</summary>
     public IEnumerable<HomeEntry> HiddenEntries =>
         buttons
-            .Where(static button => !button.GameObject.IsActiveItself && button.Entry.IsAvailable)
+            .Where(static button => !button.GameObject.IsActiveSelf && button.Entry.IsAvailable)
             .Select(static button => button.Entry);
 
-    public HomeEntryButton? ButtonOf(HomeEntry entry) => buttons.Find(button => button.Entry == entry);
+    public HomeEntryButton? FindButton(HomeEntry entry) => buttons.Find(button => button.Entry == entry);
 
     void CreateEntryButtons()
     {
@@ -55,7 +55,7 @@ public partial class HomeScreen
                     .Clicked.SetOnlyListener(() =>
                     {
                         LastPressed[entry.Place] = entry;
-                        entry.Go();
+                        entry.Open();
                     });
                 buttons.Add(button);
             }
@@ -77,8 +77,8 @@ public partial class HomeScreen
             ArrangeEntries();
         else
             buttons
-                .FindAll(static button => button.GameObject.IsActiveItself)
-                .ForEach(static button => button.Show(true));
+                .FindAll(static button => button.GameObject.IsActiveSelf)
+                .ForEach(static button => button.Refresh(true));
     }
 
     /// <summary>Whether something covers the buttons. Nobody can hit a wrong one then.</summary>
@@ -95,17 +95,17 @@ public partial class HomeScreen
             [
                 .. area.Where(static button => button.Entry.IsAvailable)
                     .OrderByDescending(button =>
-                        button.Entry == LastPressed.GetValueOrDefault(area.Key) && button.GameObject.IsActiveItself
+                        button.Entry == LastPressed.GetValueOrDefault(area.Key) && button.GameObject.IsActiveSelf
                     )
                     .ThenByDescending(static button => button.Entry.Urgency)
-                    .Take(HomeEntries.MaxButtons(area.Key)),
+                    .Take(HomeEntries.GetMaxButtons(area.Key)),
             ];
             ReuseSlots(area, shown);
             foreach (HomeEntryButton button in area)
-                button.Show(shown.Contains(button));
+                button.Refresh(shown.Contains(button));
             // A free slot in the bottom bar shows the next entry to be unlocked.
-            if (area.Key == HomePlace.Bottom && shown.Count < HomeEntries.MaxButtons(area.Key))
-                area.FirstOrDefault(static button => !button.Entry.IsUnlocked)?.Show(true);
+            if (area.Key == HomePlace.Bottom && shown.Count < HomeEntries.GetMaxButtons(area.Key))
+                area.FirstOrDefault(static button => !button.Entry.IsUnlocked)?.Refresh(true);
         }
         MoreButton?.GameObject.SetActive(HiddenEntries.Any());
         MoreRedDot?.SetActive(HiddenEntries.Any(static entry => entry.HasRedDot));
@@ -120,13 +120,10 @@ public partial class HomeScreen
         HomeEntryButton[] removed =
         [
             .. area.Where(button =>
-                button.GameObject.IsActiveItself && button.Entry.IsUnlocked && !shown.Contains(button)
+                button.GameObject.IsActiveSelf && button.Entry.IsUnlocked && !shown.Contains(button)
             ),
         ];
-        HomeEntryButton[] added =
-        [
-            .. area.Where(button => !button.GameObject.IsActiveItself && shown.Contains(button)),
-        ];
+        HomeEntryButton[] added = [.. area.Where(button => !button.GameObject.IsActiveSelf && shown.Contains(button))];
         foreach ((HomeEntryButton old, HomeEntryButton next) in removed.Zip(added))
         {
             int slot = old.Transform.SiblingIndex;

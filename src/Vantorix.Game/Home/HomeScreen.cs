@@ -117,24 +117,24 @@ public partial class HomeScreen : SceneSingleton<HomeScreen>
     public void ShowPlayer()
     {
         int level = HomeEntries.HighestOpenLevel;
-        Show(NameText, ProgressStore.GetPlayerName(Localize(LocalizationKey.title_player)));
+        SetText(NameText, ProgressStore.GetPlayerName(Localize(LocalizationKey.title_player)));
         // Ships, wings and pilots can be won outside the hangar, too.
         CombatPowerCalculator.Recalculate(saveToCloud: false);
-        Show(CombatPowerText, Number(PlayerSession.CombatPower));
-        Show(StarsText, CampaignRecords.CountAllStars().ToString(CultureInfo.InvariantCulture));
+        SetText(CombatPowerText, FormatNumber(PlayerSession.CombatPower));
+        SetText(StarsText, CampaignRecords.CountAllStars().ToString(CultureInfo.InvariantCulture));
         ShowSavingGoal();
-        Show(PvpPointsText, Number(ProtectedData.Get(SaveKeys.PvpPoints)));
+        SetText(PvpPointsText, FormatNumber(ProtectedData.Get(SaveKeys.PvpPoints)));
         PvpPointsText?.Transform.Parent!.GameObject.SetActive(level >= GameRelease.PvpUnlockLevel);
         int starLevel = NextStarLevel;
         int shownLevel = Math.Clamp(level, 1, GameNumbers.CampaignLevelCount);
-        Show(
+        SetText(
             NextLevelText,
             starLevel > 0
                 ? Localize("home_next_star", starLevel)
                 : Localize(LocalizationKey.title_level_with_value, shownLevel)
         );
         if (AvatarFrameImage != null)
-            AvatarFrameImage.Sprite = Avatars.FrameForLevel(Inventory.GetProfileLevel());
+            AvatarFrameImage.Sprite = Avatars.GetFrame(Inventory.GetProfileLevel());
         if (AvatarImage != null)
             AvatarView.ShowAvatar(AvatarImage, PlayerSession.PlayerId, 0);
     }
@@ -145,11 +145,11 @@ public partial class HomeScreen : SceneSingleton<HomeScreen>
     /// <summary>Shows what the player is saving for. Call this whenever the crystals in the top bar change.</summary>
     public void ShowSavingGoal()
     {
-        bool isMentioned = HomeEntries.HighestOpenLevel >= SavingGoal.MinPlayerLevel;
-        Show(SavingGoalText, isMentioned ? SavingGoal.ProgressText ?? "" : "");
+        bool isMentioned = HomeEntries.HighestOpenLevel >= SavingsGoal.MinPlayerLevel;
+        SetText(SavingGoalText, isMentioned ? SavingsGoal.ProgressText ?? "" : "");
     }
 
-    static void Show(Text? text, string value)
+    static void SetText(Text? text, string value)
     {
         if (text != null)
             text.Value = value;

@@ -35,7 +35,7 @@ public sealed class HomeShip : Component
     {
         shownLook = FavouriteShip.Shown;
         shownWings = EquippedLooks.GetWing();
-        ShipSkin.ForMenu(shownLook.Ship, shownLook.Skin, Transform);
+        ShipSkin.CreateForMenu(shownLook.Ship, shownLook.Skin, Transform);
         // Every player has the first pair, so it is not shown.
         if (shownWings > 1)
         {
@@ -53,7 +53,7 @@ public sealed class HomeShip : Component
         if (GameObject.FindFirst<HomeShip>() is not { } ship)
             return;
         for (int i = ship.Transform.ChildCount - 1; i >= 0; i--)
-            ship.Transform.Child(i).GameObject.Destroy();
+            ship.Transform.GetChild(i).GameObject.Destroy();
         ship.drones.Clear();
         ship.Build();
         GameObject.FindFirst<HomeFleet>()?.Rebuild();
@@ -82,12 +82,13 @@ public sealed class HomeShip : Component
     protected override void LateUpdate()
     {
         time += Time.Delta;
-        Transform.LocalPosition = restPosition + new Vector2(0.06f * Swing(0.7), BobHeight * Swing(1.3));
-        Transform.LocalRotation = LeanDegrees * Swing(0.7, 0.6f);
+        Transform.LocalPosition = restPosition + new Vector2(0.06f * GetSwing(0.7), BobHeight * GetSwing(1.3));
+        Transform.LocalRotation = LeanDegrees * GetSwing(0.7, 0.6f);
         foreach ((Transform drone, Vector2 place) in drones)
-            drone.LocalPosition = place + new Vector2(0.03f * Swing(1.1, place.X), 0.05f * Swing(1.7, 2 * place.X));
+            drone.LocalPosition =
+                place + new Vector2(0.03f * GetSwing(1.1, place.X), 0.05f * GetSwing(1.7, 2 * place.X));
     }
 
     /// <summary>Returns a value that swings between -1 and 1.</summary>
-    float Swing(double speed, float phase = 0) => (float)Math.Sin(time * speed + phase);
+    float GetSwing(double speed, float phase = 0) => (float)Math.Sin(time * speed + phase);
 }

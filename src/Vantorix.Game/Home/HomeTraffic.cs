@@ -28,7 +28,7 @@ public sealed class HomeTraffic : Component
             );
         else
             SpawnTraveller(
-                ShipLooks.SpriteOf(GameRandom.Range(1, 11)),
+                ShipLooks.GetSpriteName(GameRandom.Range(1, 11)),
                 GameRandom.Range(7f, 13f),
                 new Vector2(GameRandom.Range(0.24f, 0.4f)),
                 additive: false,
@@ -53,7 +53,7 @@ public sealed class HomeTraffic : Component
             AddLightTrail(traveller.Transform);
         traveller.Transform.LocalPosition = from;
         traveller.Transform.LocalScale = size;
-        traveller.Transform.LocalRotation = Angles.Of(to - from) - 90;
+        traveller.Transform.LocalRotation = Angles.FromDirection(to - from) - 90;
         traveller
             .Transform.TweenLocalPosition(to, seconds)
             .Ease(Ease.Linear)

@@ -54,7 +54,7 @@ public partial class LoadingOverlay : Component
 
     /// <summary>Whether the new scene has loaded but is still hidden by the fade.</summary>
     public static bool IsSceneHidden =>
-        InstanceExists && Instance.Veil is { GameObject.IsActiveItself: true, Color.A: > 0.5f };
+        InstanceExists && Instance.Veil is { GameObject.IsActiveSelf: true, Color.A: > 0.5f };
 
     public static void LoadScene(string scene) => Instance.StartLoading(scene);
 
@@ -80,7 +80,7 @@ public partial class LoadingOverlay : Component
     /// <summary>Removes the overlay. An opaque one fades out.</summary>
     void HideAndFadeIn()
     {
-        if (!Content.IsActiveItself)
+        if (!Content.IsActiveSelf)
             return;
         Content.SetActive(false);
         if (OpaqueGroup.Alpha <= 0)
@@ -119,9 +119,9 @@ public partial class LoadingOverlay : Component
     }
 
     /// <summary>Blocks the screen during a purchase, but not for ever if there is no answer.</summary>
-    public void ShowPurchaseOverlay() => StartRoutine(HidePurchaseOverlayLater());
+    public void ShowPurchaseOverlay() => StartRoutine(ShowPurchaseOverlayUntilTimeout());
 
-    IEnumerator HidePurchaseOverlayLater()
+    IEnumerator ShowPurchaseOverlayUntilTimeout()
     {
         PurchaseOverlay.SetActive(true);
         yield return Wait.Seconds(MaxPurchaseSeconds);

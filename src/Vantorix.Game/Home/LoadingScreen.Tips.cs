@@ -26,9 +26,9 @@ public partial class LoadingScreen
             ShowBossAhead();
         if (!showsTip)
             return;
-        int number = DrawNextTip();
+        int number = PickNextTip();
         TipText!.Value = Localize(TipTextKey + number.ToString(CultureInfo.InvariantCulture));
-        TipImage!.Sprite = Sprite.Load($"tips/tip-{PictureOf(number):00}");
+        TipImage!.Sprite = Sprite.Load($"tips/tip-{GetPictureNumber(number):00}");
     }
 
     /// <summary>Shows the next boss of the campaign instead of a tip.</summary>
@@ -36,15 +36,15 @@ public partial class LoadingScreen
     {
         int boss = (CurrentBattle.Level + BossRecord.LevelsPerBoss - 1) / BossRecord.LevelsPerBoss;
         LocalizationManager texts = LocalizationManager.Instance;
-        TipImage!.Sprite = BossBook.PortraitOf(boss);
+        TipImage!.Sprite = BossCatalog.GetPortrait(boss);
         TipImage.KeepAspect = true;
-        TipText!.Value = texts.GetText("battle_boss_ahead", BossBook.NameOf(boss), BossRecord.LevelsPerBoss * boss);
+        TipText!.Value = texts.GetText("battle_boss_ahead", BossCatalog.GetName(boss), BossRecord.LevelsPerBoss * boss);
     }
 
     /// <summary>
     /// Returns the number of the next tip: each one once in the order for new players, then random ones.
     /// </summary>
-    static int DrawNextTip()
+    static int PickNextTip()
     {
         int shownCount = SaveData.GetInt(ShownTipsKey);
         if (shownCount >= TipsForNewPlayers.Length)
@@ -54,7 +54,7 @@ public partial class LoadingScreen
     }
 
     /// <summary>Returns the number of the picture that belongs to a tip.</summary>
-    static int PictureOf(int tip) => Array.FindIndex(TipsByPicture, tips => tips.Contains(tip)) + 1;
+    static int GetPictureNumber(int tip) => Array.FindIndex(TipsByPicture, tips => tips.Contains(tip)) + 1;
 
     /// <summary>All tips, in the order in which new players see them.</summary>
     static readonly int[] TipsForNewPlayers =

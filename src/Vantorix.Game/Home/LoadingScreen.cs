@@ -53,13 +53,13 @@ public partial class LoadingScreen : Component
         if (IsStartUp && !isLoadingFirstScene)
         {
             isLoadingFirstScene = true;
-            StartRoutine(LoadScene(SceneAfterStartUp(), minSeconds: 5, halfSeconds: 3));
+            StartRoutine(LoadScene(GetFirstScene(), minSeconds: 5, halfSeconds: 3));
         }
         loadingSeconds += Time.Delta;
-        ProgressBar.Fill = ComputeFill();
+        ProgressBar.Fill = CalculateFill();
     }
 
-    float ComputeFill()
+    float CalculateFill()
     {
         if (loadingSeconds <= secondsToHalfFill)
             return initialFill + loadingSeconds / (2 * secondsToHalfFill);
@@ -97,7 +97,7 @@ public partial class LoadingScreen : Component
     }
 
     /// <summary>Returns the first scene after start-up. New players start directly in a battle.</summary>
-    internal static string SceneAfterStartUp()
+    internal static string GetFirstScene()
     {
         if (GameContext.Instance.IsTutorial)
             return GameRelease.ShouldStartWithPvpTutorial ? "PVPTutorial" : "Level";

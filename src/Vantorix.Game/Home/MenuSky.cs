@@ -47,7 +47,7 @@ public sealed class MenuSky : Component
     double time;
 
     /// <summary>Returns the region of a campaign level. It changes after every boss.</summary>
-    public static int RegionOf(float level)
+    public static int GetRegion(float level)
     {
         int levelIndex = (int)Math.Clamp(level - 1, 0, GameNumbers.CampaignLevelCount - 1);
         int sector = levelIndex / LevelsPerSector;
@@ -57,16 +57,17 @@ public sealed class MenuSky : Component
     /// <summary>
     /// Returns a region for a match. It depends only on the id of the match, so all players see the same one.
     /// </summary>
-    public static int RegionOf(string? matchId) => 1 + (matchId ?? "").Sum(static character => character) % RegionCount;
+    public static int GetRegion(string? matchId) =>
+        1 + (matchId ?? "").Sum(static character => character) % RegionCount;
 
-    public static string PlanetOf(int region) => "backgrounds/planet-" + region;
+    public static string GetPlanetSprite(int region) => "backgrounds/planet-" + region;
 
     protected override void Start()
     {
         if (FollowsCampaign)
         {
-            NebulaRegion = RegionOf(HomeEntries.HighestOpenLevel);
-            PlanetSprite = PlanetOf(NebulaRegion);
+            NebulaRegion = GetRegion(HomeEntries.HighestOpenLevel);
+            PlanetSprite = GetPlanetSprite(NebulaRegion);
             if (HomeEntries.HighestOpenLevel % LevelsPerSector == 0)
                 AddPicture(Transform, "bosses/eclipse", 4, Color.White).Transform.LocalPosition = EclipsePosition;
         }

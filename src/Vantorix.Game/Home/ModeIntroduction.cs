@@ -56,7 +56,7 @@ public sealed class ModeIntroduction : Component, IBackStep
 
     bool IBackStep.GoBack()
     {
-        if (!Overlay.IsActiveItself)
+        if (!Overlay.IsActiveSelf)
             return false;
         // An invitation may have opened on top, so close that first.
         if (!PopupManager.Instance.TryHideTopPopup())

@@ -31,7 +31,7 @@ public sealed class ModeInvitationPopup : SingletonPopup<ModeInvitationPopup>
     /// <summary>Shows at most one invitation a day, and only if nothing else is open.</summary>
     public static void InviteIfIdle(HomeScreen home)
     {
-        home.WhenReadyForPopup(
+        home.RunWhenReadyForPopup(
             HomeShopActions.OfferDelaySeconds,
             () => home.CallLater(Invite, SecondsAfterShopOffer, unscaled: true)
         );
@@ -92,7 +92,7 @@ public sealed class ModeInvitationPopup : SingletonPopup<ModeInvitationPopup>
         Show();
     }
 
-    public void ClickYes() => Hide(invitedMode.Go);
+    public void ClickYes() => Hide(invitedMode.Open);
 
     public void ClickNo()
     {

@@ -29,7 +29,7 @@ public sealed class MoreEntriesPopup : SingletonPopup<MoreEntriesPopup>
             HomeEntryButton button = HomeEntryButton.Create(entry, "UI/HomeSideButton", EntryContainer);
             button
                 .Get<Button>()!
-                .Clicked.SetOnlyListener(() => HideUntilReturn(entry.Go, static () => Instance.Show()));
+                .Clicked.SetOnlyListener(() => HideUntilReturn(entry.Open, static () => Instance.Show()));
             buttons.Add(button);
         }
         RefreshButtons();
@@ -37,7 +37,7 @@ public sealed class MoreEntriesPopup : SingletonPopup<MoreEntriesPopup>
     }
 
     /// <summary>Refreshes the buttons, since some of them show the time left.</summary>
-    void RefreshButtons() => buttons.ForEach(static button => button.Show(true));
+    void RefreshButtons() => buttons.ForEach(static button => button.Refresh(true));
 
     public void ClickClose() => Hide();
 }

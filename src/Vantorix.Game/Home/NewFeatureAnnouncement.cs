@@ -39,7 +39,7 @@ public sealed class NewFeatureAnnouncement : Component, IBackStep
     public int CampaignLevel { get; private set; }
 
     /// <summary>Whether an announcement is open.</summary>
-    public bool IsShown => Panel is { IsActiveItself: true };
+    public bool IsShown => Panel is { IsActiveSelf: true };
 
     protected override void Wake() => CampaignLevel = HomeEntries.HighestOpenLevel;
 
@@ -50,7 +50,7 @@ public sealed class NewFeatureAnnouncement : Component, IBackStep
         SaveData.SetInt(AnnouncedLevelKey + level, value ? 1 : 0);
 
     /// <summary>Returns the feature to announce, or null.</summary>
-    HomeEntry? Next() =>
+    HomeEntry? FindNextFeature() =>
         HomeEntries
             .All.Where(entry =>
                 entry.AnnounceLevel > 1
@@ -82,13 +82,13 @@ public sealed class NewFeatureAnnouncement : Component, IBackStep
         }
     }
 
-    public bool HasSomethingToAnnounce() => Next() != null || NextEvent != null;
+    public bool HasSomethingToAnnounce() => FindNextFeature() != null || NextEvent != null;
 
     public void AnnounceNext()
     {
         if (Panel == null)
             return;
-        if (Next() is { } entry)
+        if (FindNextFeature() is { } entry)
         {
             SetLevelAnnounced(entry.AnnounceLevel, true);
             string description = LocalizationManager.Instance.GetTextOrDefault(entry.DescriptionKey, "");
@@ -99,11 +99,11 @@ public sealed class NewFeatureAnnouncement : Component, IBackStep
             announcedEvent = nextEvent;
             SaveData.SetInt(EventDayKey, GameCalendar.Today);
             HeadingText!.Key = nextEvent.ShouldAnnounceStart ? "home_new" : "event_last_day";
-            Show(HomeEntries.Events, nextEvent.Picture, nextEvent.Title, DescriptionOf(nextEvent));
+            Show(HomeEntries.Events, nextEvent.Picture, nextEvent.Title, GetDescription(nextEvent));
         }
     }
 
-    static string DescriptionOf(EventListEntry entry) => entry.Description + "\n" + entry.CountdownText;
+    static string GetDescription(EventListEntry entry) => entry.Description + "\n" + entry.CountdownText;
 
     void Show(HomeEntry entry, string picture, string title, string description)
     {
@@ -123,11 +123,11 @@ public sealed class NewFeatureAnnouncement : Component, IBackStep
         if (!IsShown || World.IsInBackground)
             return;
         if (announcedEvent != null && DescriptionText != null)
-            DescriptionText.Value = DescriptionOf(announcedEvent);
+            DescriptionText.Value = GetDescription(announcedEvent);
         // A popup on top takes the input and hides the announcement.
         if (!PopupManager.IsScreenFree)
             return;
-        secondsUntilClosing -= Time.DeltaIncludingPauses;
+        secondsUntilClosing -= Time.UnscaledDelta;
         if (secondsUntilClosing <= 0 || Input.WasPointerPressed)
             Close();
     }

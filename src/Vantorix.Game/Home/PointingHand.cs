@@ -17,7 +17,7 @@ public sealed class PointingHand : Component
     public void PointAt(HomeEntry entry)
     {
         HomeScreen home = HomeScreen.Instance;
-        pointedButton = home.HiddenEntries.Contains(entry) ? home.MoreButton : home.ButtonOf(entry);
+        pointedButton = home.HiddenEntries.Contains(entry) ? home.MoreButton : home.FindButton(entry);
         bool canPoint = pointedButton is { GameObject.IsActive: true };
         Hand.GameObject.SetActive(canPoint);
         CancelCalls();
@@ -27,7 +27,7 @@ public sealed class PointingHand : Component
 
     protected override void Update()
     {
-        if (!pointedButton.Exists() || !Hand.GameObject.IsActiveItself)
+        if (!pointedButton.Exists() || !Hand.GameObject.IsActiveSelf)
             return;
         Vector2 position = pointedButton.Transform.Position;
         bool pointsUp = position.Y > MinYForPointingUp;

@@ -14,19 +14,19 @@ public static class SeenNews
     /// <summary>Records that the player has seen the news of a place.</summary>
     public static void MarkSeen(string place, int newsCount)
     {
-        if (newsCount != SeenCount(place))
-            SavedValues.SetInt(KeyOf(place), TodayOffset + Math.Min(newsCount, DayFactor - 1));
+        if (newsCount != GetSeenCount(place))
+            SavedValues.SetInt(GetKey(place), TodayOffset + Math.Min(newsCount, DayFactor - 1));
     }
 
     /// <summary>
     /// Returns whether a place shows a red dot. Call this regularly. It also notices when something has been taken, so
     /// that the next addition counts as new.
     /// </summary>
-    public static bool HasRedDot(string place, int newsCount)
+    public static bool UpdateRedDot(string place, int newsCount)
     {
-        if (newsCount < SeenCount(place) && HasServerReportedNews)
+        if (newsCount < GetSeenCount(place) && HasServerReportedNews)
             MarkSeen(place, newsCount);
-        return newsCount > SeenCount(place);
+        return newsCount > GetSeenCount(place);
     }
 
     /// <summary>
@@ -37,9 +37,9 @@ public static class SeenNews
         !ServerLink.MayAnswer || MailNews.IsNewsLoaded && !HomeEntries.IsWorldBossUnknown;
 
     /// <summary>Returns how many things the player has seen at a place and left there, or 0 on a new day.</summary>
-    static int SeenCount(string place)
+    static int GetSeenCount(string place)
     {
-        int count = SavedValues.GetInt(KeyOf(place)) - TodayOffset;
+        int count = SavedValues.GetInt(GetKey(place)) - TodayOffset;
         bool isFromToday = count is >= 0 and < DayFactor;
         return isFromToday ? count : 0;
     }
@@ -49,5 +49,5 @@ public static class SeenNews
     /// <summary>
     /// The key contains the player's id, because another player on this device has not seen the news.
     /// </summary>
-    static string KeyOf(string place) => Key + CurrentPlayer.Id + place;
+    static string GetKey(string place) => Key + CurrentPlayer.Id + place;
 }

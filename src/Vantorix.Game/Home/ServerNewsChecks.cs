@@ -22,9 +22,9 @@ public sealed class ServerNewsChecks : Component
     public void CheckServerNews()
     {
         RefreshWorldBoss();
-        if (!ServerLink.IsUp || Time.NowIncludingPauses < nextMailCheck)
+        if (!ServerLink.IsUp || Time.UnscaledNow < nextMailCheck)
             return;
-        nextMailCheck = Time.NowIncludingPauses + MailCheckInterval;
+        nextMailCheck = Time.UnscaledNow + MailCheckInterval;
         MailNews.RequestNews();
         ClanEarnings.SendReports();
     }
@@ -36,9 +36,9 @@ public sealed class ServerNewsChecks : Component
     {
         if (!HomeEntries.WorldBoss.IsUnlocked || !ServerAnnouncements.IsWorldBossOpen || !ServerLink.IsUp)
             return;
-        if (Time.NowIncludingPauses < nextWorldBossCheck && !HomeEntries.IsNextWorldBossDue)
+        if (Time.UnscaledNow < nextWorldBossCheck && !HomeEntries.IsNextWorldBossDue)
             return;
-        nextWorldBossCheck = Time.NowIncludingPauses + WorldBossCheckInterval;
+        nextWorldBossCheck = Time.UnscaledNow + WorldBossCheckInterval;
         WorldBossFight.RequestState(reply =>
         {
             if (reply == null || !this.Exists())

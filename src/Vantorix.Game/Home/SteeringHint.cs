@@ -16,7 +16,7 @@ public sealed class SteeringHint : Component
 
     protected override void Update()
     {
-        time += Time.DeltaIncludingPauses;
+        time += Time.UnscaledDelta;
         float angle = time / SecondsPerLoop * MathF.Tau;
         Transform.LocalPosition = centre + new Vector2(Width * MathF.Sin(angle), Height * MathF.Sin(2 * angle));
     }

@@ -18,7 +18,7 @@ public sealed class BoosterButton : Component
     LoadoutBooster booster = null!;
     Action<LoadoutBooster> onPress = null!;
 
-    internal void Initialise(LoadoutBooster booster, Action<LoadoutBooster> onPress)
+    internal void Initialize(LoadoutBooster booster, Action<LoadoutBooster> onPress)
     {
         this.booster = booster;
         this.onPress = onPress;

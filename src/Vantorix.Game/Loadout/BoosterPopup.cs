@@ -23,7 +23,7 @@ public sealed class BoosterPopup : SingletonPopup<BoosterPopup>
     (int Gold, int Crystals) shownMoney;
 
     /// <summary>Returns the price in gold, or in crystals if the booster is not sold for gold.</summary>
-    internal static Price PriceOf(LoadoutBooster booster) =>
+    internal static Price GetPrice(LoadoutBooster booster) =>
         GoldPrices.TryGetValue(booster.Item, out int gold) ? new(gold) : new(Crystals: booster.CrystalPrice);
 
     protected override void Start()
@@ -53,14 +53,14 @@ public sealed class BoosterPopup : SingletonPopup<BoosterPopup>
         for (int i = 0; i < Rows.Length; i++)
         {
             LoadoutBooster booster = LoadoutBoosters.All[i];
-            Rows[i].Show(booster, PriceOf(booster), () => Buy(booster));
+            Rows[i].Show(booster, GetPrice(booster), () => Buy(booster));
         }
-        GoldText.Value = Number(ProtectedData.Get(SaveKeys.Gold));
+        GoldText.Value = FormatNumber(ProtectedData.Get(SaveKeys.Gold));
     }
 
     void Buy(LoadoutBooster booster)
     {
-        if (Purchase.TryPay(PriceOf(booster), PaymentPurpose.Booster) is not { } token)
+        if (Purchase.TryPay(GetPrice(booster), PaymentPurpose.Booster) is not { } token)
             return;
         Rewards.Grant(booster.Item, 1, PaymentPurpose.Booster.Source, token);
         if (LoadoutPopup.HasInstance)

@@ -50,7 +50,7 @@ public sealed class BoosterSelection : Component
         VariantPanel.Chosen = TakeOrOffer;
         for (int i = 0; i < BoosterButtons.Length; i++)
         {
-            BoosterButtons[i].Initialise(LoadoutBoosters.All[i], ClickBooster);
+            BoosterButtons[i].Initialize(LoadoutBoosters.All[i], ClickBooster);
             BoosterButtons[i].Button.Interactable = !battle.ContinuesRun || !CampaignRecords.IsEndlessBoosterUsed(i);
         }
         AllBoostersButton.Clicked.SetOnlyListener(ClickAllBoosters);
@@ -96,7 +96,7 @@ public sealed class BoosterSelection : Component
         );
         bool isAnyUnlocked = Array.Exists(LoadoutBoosters.All, static booster => booster.IsUnlocked);
         AllBoostersButton.GameObject.SetActive(battle.AllowsBoosters && isAnyUnlocked);
-        Caption.GameObject.SetActive(AllBoostersButton.GameObject.IsActiveItself);
+        Caption.GameObject.SetActive(AllBoostersButton.GameObject.IsActiveSelf);
         WeeklyQuestMark.SetActive(battle.HasWeeklyHunt || WeeklyHunt.CanClaim);
         if (battle.AllowsBoosters)
             FitFrame();
@@ -105,7 +105,7 @@ public sealed class BoosterSelection : Component
     /// <summary>Adapts the frame to the number of visible buttons. It is designed for two rows.</summary>
     void FitFrame()
     {
-        int buttonCount = ButtonArea.Transform.Children.Count(static button => button.GameObject.IsActiveItself);
+        int buttonCount = ButtonArea.Transform.Children.Count(static button => button.GameObject.IsActiveSelf);
         int rows = (buttonCount + ButtonsPerRow - 1) / ButtonsPerRow;
         float missingHeight = rows == 0 ? FirstRowHeight + RowHeight : (2 - rows) * RowHeight;
         Frame.SizeDelta = Frame.SizeDelta with { Y = frameHeightWithTwoRows - missingHeight };
@@ -117,12 +117,12 @@ public sealed class BoosterSelection : Component
     /// <summary>Selects a booster that was just bought, unless this endless run has already used it.</summary>
     internal void SelectBought(LoadoutBooster booster)
     {
-        if (!booster.IsSelected() && battle.AllowsBooster(booster) && ButtonOf(booster).Button.Interactable)
+        if (!booster.IsSelected() && battle.AllowsBooster(booster) && GetButton(booster).Button.Interactable)
             booster.TryTakeFromStock(variant: 0);
         Refresh();
     }
 
-    BoosterButton ButtonOf(LoadoutBooster booster) => Array.Find(BoosterButtons, button => button.IsFor(booster))!;
+    BoosterButton GetButton(LoadoutBooster booster) => Array.Find(BoosterButtons, button => button.IsFor(booster))!;
 
     /// <summary>
     /// Selects or deselects a booster. If it has several variants, the first click lists them, and the second one hides
@@ -137,7 +137,7 @@ public sealed class BoosterSelection : Component
         else if (!booster.HasSpecialVariant)
             TakeOrOffer(booster, variant: 0);
         else if (!wasOpen)
-            VariantPanel.Show(booster, ButtonOf(booster).Transform, Frame);
+            VariantPanel.Show(booster, GetButton(booster).Transform, Frame);
         Refresh();
     }
 
@@ -158,7 +158,7 @@ public sealed class BoosterSelection : Component
             Refresh();
             return;
         }
-        int price = booster.CrystalPrice * LoadoutBooster.PiecesForVariant(variant);
+        int price = booster.CrystalPrice * LoadoutBooster.GetRequiredPieces(variant);
         RewardType describedItem = variant == 0 ? booster.Item : booster.Variants[variant].Item;
         PurchasePopup.Instance.Show(
             Sprite.Load(booster.Variants[variant].Sprite),
@@ -179,7 +179,7 @@ public sealed class BoosterSelection : Component
             return;
         }
         AnalyticsManager.Instance.ReportLoadoutItem(booster.Name, "");
-        booster.SelectWithPieces(variant, LoadoutBooster.PiecesForVariant(variant));
+        booster.SelectWithPieces(variant, LoadoutBooster.GetRequiredPieces(variant));
         VariantPanel.GameObject.SetActive(false);
         Refresh();
     }
@@ -215,9 +215,9 @@ public sealed class BoosterSelection : Component
             ship = RetryGift.Ship;
             skin = RetryGift.Skin;
         }
-        StartingShipImage.Sprite = Sprite.Load(ShipLooks.SpriteOf(ship), ShipLooks.PaletteOf(skin));
+        StartingShipImage.Sprite = Sprite.Load(ShipLooks.GetSpriteName(ship), ShipLooks.GetPalette(skin));
         StartingShipPlate.Sprite = Sprite.Load(isSelected ? "ui/panel-card-selected" : "ui/panel-card");
-        StartingShipText.Value = ShipDetailsPanel.NameOf(ship, skin);
+        StartingShipText.Value = ShipDetailsPanel.GetShipName(ship, skin);
         ShowHelp();
     }
 
@@ -242,7 +242,7 @@ public sealed class BoosterSelection : Component
             return;
         }
         if (!highlightedHelp.IsSelected)
-            BoosterButton.StartPulse(ButtonLeadingTo(highlightedHelp).Transform);
+            BoosterButton.StartPulse(GetHelpButton(highlightedHelp).Transform);
         ShowHelp();
     }
 
@@ -250,22 +250,22 @@ public sealed class BoosterSelection : Component
     {
         if (LoadoutBoosters.FindUntried() is { } untried)
         {
-            ButtonOf(untried).Hint();
+            GetButton(untried).Hint();
         }
-        else if (StartingShipButton.GameObject.IsActiveItself && ExtraShips.IsUntried)
+        else if (StartingShipButton.GameObject.IsActiveSelf && ExtraShips.IsUntried)
         {
             ExtraShips.MarkTried();
             BoosterButton.StartPulse(StartingShipButton.Transform);
         }
     }
 
-    Button ButtonLeadingTo(RetryHelp help)
+    Button GetHelpButton(RetryHelp help)
     {
         if (!help.IsExtraLife)
             return StartingShipButton;
-        BoosterButton extraLife = ButtonOf(RetryHelp.ExtraLife);
+        BoosterButton extraLife = GetButton(RetryHelp.ExtraLife);
         // If the player has no extra life, the list of all boosters sells one.
-        return extraLife.GameObject.IsActiveItself ? extraLife.Button : AllBoostersButton;
+        return extraLife.GameObject.IsActiveSelf ? extraLife.Button : AllBoostersButton;
     }
 
     /// <summary>Describes the highlighted help above the buttons until the player has selected it.</summary>

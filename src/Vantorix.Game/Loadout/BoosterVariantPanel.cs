@@ -11,7 +11,7 @@ public sealed class BoosterVariantPanel : Component
     LoadoutBooster? shownBooster;
 
     /// <summary>The booster whose variants are listed; null while the panel is closed.</summary>
-    internal LoadoutBooster? OpenBooster => GameObject.IsActiveItself ? shownBooster : null;
+    internal LoadoutBooster? OpenBooster => GameObject.IsActiveSelf ? shownBooster : null;
 
     /// <param name="boosterButton">The panel appears above this button.</param>
     /// <param name="frame">The panel does not reach beyond this frame.</param>
@@ -34,7 +34,7 @@ public sealed class BoosterVariantPanel : Component
         Text neededPieces = button.Transform.Find("Count")!.GameObject.Get<Text>()!;
         bool isFree = variant == 0 && booster.IsFree;
         icon.Sprite = Sprite.Load(booster.Variants[variant].Sprite);
-        neededPieces.Value = isFree ? "∞" : "x" + LoadoutBooster.PiecesForVariant(variant);
+        neededPieces.Value = isFree ? "∞" : "x" + LoadoutBooster.GetRequiredPieces(variant);
         button.Interactable = booster.Variants[variant].IsOwned;
         button.Clicked.SetOnlyListener(() => Chosen(booster, variant));
     }

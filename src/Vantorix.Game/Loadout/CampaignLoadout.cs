@@ -22,7 +22,7 @@ public sealed class CampaignLoadout : BattleLoadout
     /// <summary>The stars of this level. It has one for each difficulty on which it was won.</summary>
     int StarsWon => ProtectedData.Get(SaveKeys.LevelStars + Popup.Level, 1);
 
-    int RequiredStars => StarRequirement.Required(Popup.Level, Difficulty.Selected);
+    int RequiredStars => StarRequirement.GetRequiredStars(Popup.Level, Difficulty.Selected);
 
     bool LacksStars => Difficulty.Selected > 0 && ownedStars < RequiredStars;
 
@@ -46,7 +46,7 @@ public sealed class CampaignLoadout : BattleLoadout
         LoadoutBoosters.RestoreStartingShip();
         Popup.TitleText.Value = Localize(LocalizationKey.title_level_with_value, Popup.Level);
         Popup.EnergyText.Value = Energy.ToString(CultureInfo.InvariantCulture);
-        Difficulty.Initialise(ChooseFirstDifficulty(), Refresh);
+        Difficulty.Initialize(ChooseFirstDifficulty(), Refresh);
         Refresh();
     }
 
@@ -54,7 +54,7 @@ public sealed class CampaignLoadout : BattleLoadout
     {
         int difficulty = DifficultyToPreselect ?? Math.Min(StarsWon, DifficultySelector.MaxDifficulty);
         // If the player cannot play that difficulty yet, suggest the one before it.
-        bool lacksStars = difficulty > 0 && ownedStars < StarRequirement.Required(Popup.Level, difficulty);
+        bool lacksStars = difficulty > 0 && ownedStars < StarRequirement.GetRequiredStars(Popup.Level, difficulty);
         return lacksStars ? difficulty - 1 : difficulty;
     }
 
@@ -77,7 +77,7 @@ public sealed class CampaignLoadout : BattleLoadout
     {
         int level = Popup.Level;
         BossStoneHint.SetActive(Difficulty.Selected == 0 && LevelLibrary.IsBossLevel(level));
-        if (!BossStoneHint.IsActiveItself)
+        if (!BossStoneHint.IsActiveSelf)
             return;
         int stone = BossRewards.StoneKindsByBoss[level / BossRecord.LevelsPerBoss - 1];
         BossStoneImage.Sprite = Sprite.Load($"icons/stone-{stone:00}");
@@ -88,12 +88,12 @@ public sealed class CampaignLoadout : BattleLoadout
     public override void RefreshRewards()
     {
         int divisor = StarsWon > Difficulty.Selected ? 10 : 1;
-        int gold = PilotManager.WithReadyPilots(
+        int gold = PilotManager.QueryWithReadyPilots(
             Energy,
-            () => BattleGold.TotalGoldForLevel(Popup.Level, Difficulty.Selected, divisor, VipStatus.Level)
+            () => BattleGold.GetTotalLevelGold(Popup.Level, Difficulty.Selected, divisor, VipStatus.Level)
         );
         int goldWithBonus = BattleGold.AddPurchasedBonus(gold);
-        GoldText.Value = Number(goldWithBonus);
+        GoldText.Value = FormatNumber(goldWithBonus);
         GoldText.Color = goldWithBonus > gold ? Color.FromHex("#7CF29A") : Color.White;
     }
 

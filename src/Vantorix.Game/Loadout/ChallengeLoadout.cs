@@ -11,7 +11,7 @@ public sealed class ChallengeLoadout : BattleLoadout
     const string SelectionKey = "DailyChalegen";
 
     /// <summary>The place of the ships if the challenge has no difficulties.</summary>
-    static readonly Vector2 InPlaceOfDifficulties = new(0, -5);
+    static readonly Vector2 PositionWithoutDifficulties = new(0, -5);
 
     public DifficultySelector Difficulty = null!;
 
@@ -62,13 +62,13 @@ public sealed class ChallengeLoadout : BattleLoadout
         ShipRow.SetActive(true);
         for (int i = 0; i < ShipButtons.Length; i++)
             ShowShip(ShipButtons[i], challenge.Ships[i]);
-        Difficulty.Initialise(SaveData.GetInt(DifficultyKey), Refresh);
+        Difficulty.Initialize(SaveData.GetInt(DifficultyKey), Refresh);
         Refresh();
     }
 
     void ShowShip(Button button, int ship)
     {
-        bool canBeDrawn = challenge.CanDrawShip(ship);
+        bool canBeDrawn = challenge.CanPickShip(ship);
         button.Clicked.SetOnlyListener(() =>
         {
             if (!canBeDrawn)
@@ -83,16 +83,16 @@ public sealed class ChallengeLoadout : BattleLoadout
     {
         Difficulty.Show(challenge.PassedDifficulties);
         Popup.StartButton.Dim(
-            Difficulty.Selected > challenge.PassedDifficulties || !challenge.Ships.Any(challenge.CanDrawShip)
+            Difficulty.Selected > challenge.PassedDifficulties || !challenge.Ships.Any(challenge.CanPickShip)
         );
         if (!challenge.HasDifficulties)
         {
             Difficulty.Hide();
-            ShipRow.Get<UIRect>()!.AnchoredPosition = InPlaceOfDifficulties;
+            ShipRow.Get<UIRect>()!.AnchoredPosition = PositionWithoutDifficulties;
             ShipRow.Transform.LocalScale = new Vector2(1.2f);
         }
         RewardTag.Show(new Prize(challenge.PrizeId, 1));
-        RewardTag.AmountText.Value = DailyChallengeRewards.BonusText(challenge.Kind, Difficulty.Selected);
+        RewardTag.AmountText.Value = DailyChallengeRewards.GetBonusText(challenge.Kind, Difficulty.Selected);
         SaveData.SetInt(DifficultyKey, Difficulty.Selected);
         Popup.EnergyText.Value = Energy.ToString(CultureInfo.InvariantCulture);
     }
@@ -103,7 +103,7 @@ public sealed class ChallengeLoadout : BattleLoadout
         ChallengeDays.RefillTurns();
         if (Popup.IsLeaving || challenge.TurnsLeft <= 0 || !Difficulty.CheckUnlocked(challenge.PassedDifficulties))
             return;
-        int ship = challenge.DrawShip();
+        int ship = challenge.PickShip();
         if (ship == 0)
         {
             ToastManager.Instance.Show(Localize("txt_condition_daily"));

@@ -25,7 +25,7 @@ public sealed class DifficultySelector : Component
     /// <summary>The selected difficulty, from 0.</summary>
     public int Selected { get; private set; }
 
-    public void Initialise(int selected, Action onChanged)
+    public void Initialize(int selected, Action onChanged)
     {
         Selected = Math.Clamp(selected, 0, MaxDifficulty);
         this.onChanged = onChanged;

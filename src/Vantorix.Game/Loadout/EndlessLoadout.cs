@@ -44,7 +44,7 @@ public sealed class EndlessLoadout : BattleLoadout
         if (!ContinuesRun)
             return;
         int ship = Math.Clamp(SavedEndlessRun.ShipIndex + 1, 1, GameNumbers.ShipCount);
-        SavedRunShipImage.Sprite = Sprite.Load(ShipLooks.SpriteOf(ship));
+        SavedRunShipImage.Sprite = Sprite.Load(ShipLooks.GetSpriteName(ship));
         int lives = SavedEndlessRun.Lives;
         for (int i = 0; i < SavedRunLifeImages.Length; i++)
             SavedRunLifeImages[i].Color = i < lives ? Color.White : LostLifeColor;

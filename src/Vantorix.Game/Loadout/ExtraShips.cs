@@ -44,24 +44,26 @@ public static class ExtraShips
     /// </summary>
     static bool canReturnShip;
 
-    public static int Stock(int ship) => Math.Max(0, PlayerHangar.GetExtraShips(ship));
+    public static int GetStock(int ship) => Math.Max(0, PlayerHangar.GetExtraShipCount(ship));
 
     /// <summary>Whether the ship costs nothing. A rented ship is already paid for.</summary>
-    public static bool IsFree(int ship) => VipStatus.Level >= FreeVipLevelOf(ship) || RentedShip.CurrentShip == ship;
+    public static bool IsFree(int ship) => VipStatus.Level >= GetFreeVipLevel(ship) || RentedShip.CurrentShip == ship;
 
     /// <summary>Returns the VIP level from which the ship is free.</summary>
-    public static int FreeVipLevelOf(int ship) => ship <= 3 ? 3 : ship + 2;
+    public static int GetFreeVipLevel(int ship) => ship <= 3 ? 3 : ship + 2;
 
     /// <summary>Whether the player has never started with another ship, although one is available.</summary>
     public static bool IsUntried =>
         SaveData.GetInt(TriedKey) == 0
         && Enumerable
             .Range(FirstShip, LastShip - FirstShip + 1)
-            .Any(static ship => IsFree(ship) || Stock(ship) > 0 || ProtectedData.Get(SaveKeys.Gold) >= PriceOf(ship));
+            .Any(static ship =>
+                IsFree(ship) || GetStock(ship) > 0 || ProtectedData.Get(SaveKeys.Gold) >= GetPrice(ship)
+            );
 
     public static void MarkTried() => SaveData.SetInt(TriedKey, 1);
 
-    public static int PriceOf(int ship)
+    public static int GetPrice(int ship)
     {
         (int usualPrice, int priceForOwner) = GoldPrices[ship - FirstShip];
         int price = Ships.IsOwned(ship) ? priceForOwner : usualPrice;
@@ -74,10 +76,10 @@ public static class ExtraShips
     /// <summary>
     /// Returns the owner's price on the lowest difficulty, or 0 if the ship is free or cannot start a battle.
     /// </summary>
-    public static int MinPriceOf(int ship)
+    public static int GetMinPrice(int ship)
     {
         bool canStartBattle = ship is >= FirstShip and <= LastShip;
-        if (!canStartBattle || VipStatus.Level >= FreeVipLevelOf(ship))
+        if (!canStartBattle || VipStatus.Level >= GetFreeVipLevel(ship))
             return 0;
         return GoldPrices[ship - FirstShip].ForOwner;
     }
@@ -89,7 +91,7 @@ public static class ExtraShips
             SelectShip(ship, canReturn: false);
             return true;
         }
-        if (Stock(ship) < 1)
+        if (GetStock(ship) < 1)
             return false;
         PlayerHangar.AddExtraShips(ship, -1);
         SelectShip(ship, canReturn: true);
@@ -98,7 +100,7 @@ public static class ExtraShips
 
     public static bool TryBuy(int ship)
     {
-        if (!Wallet.TryPay(PriceOf(ship), GoldUse.ItemInGame))
+        if (!Wallet.TryPay(GetPrice(ship), GoldUse.ItemInGame))
             return false;
         AnalyticsManager.Instance.ReportLoadoutItem("Spaceship" + ship, "");
         SelectShip(ship, canReturn: true);

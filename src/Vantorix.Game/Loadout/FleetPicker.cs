@@ -30,19 +30,19 @@ public sealed class FleetPicker : Component
         {
             int shipIndex = i;
             ShipButtons[i].GameObject.SetActive(PlanetFleet.IsOwned(shipIndex));
-            Picture(ShipButtons[i]).Sprite = Sprite.Load(ShipLooks.SpriteOf(shipIndex + 1));
+            GetPicture(ShipButtons[i]).Sprite = Sprite.Load(ShipLooks.GetSpriteName(shipIndex + 1));
             ShipButtons[i].Clicked.SetOnlyListener(() => ClickShip(shipIndex));
         }
         Refresh();
     }
 
-    static Image Picture(Button button) => button.Transform.Find("Icon")!.GameObject.Get<Image>()!;
+    static Image GetPicture(Button button) => button.Transform.Find("Icon")!.GameObject.Get<Image>()!;
 
     void Refresh()
     {
         for (int slot = 0; slot < SlotButtons.Length; slot++)
         {
-            Picture(SlotButtons[slot]).Sprite = Sprite.Load(ShipLooks.SpriteOf(shipIndexBySlot[slot] + 1));
+            GetPicture(SlotButtons[slot]).Sprite = Sprite.Load(ShipLooks.GetSpriteName(shipIndexBySlot[slot] + 1));
             SetSelected(SlotButtons[slot], slot == selectedSlot);
         }
         for (int shipIndex = 0; shipIndex < ShipButtons.Length; shipIndex++)
@@ -65,7 +65,7 @@ public sealed class FleetPicker : Component
             return;
         SoundManager.PlayClick();
         isBusy = true;
-        FlyingShipImage.Sprite = Sprite.Load(ShipLooks.SpriteOf(shipIndex + 1));
+        FlyingShipImage.Sprite = Sprite.Load(ShipLooks.GetSpriteName(shipIndex + 1));
         FlyingShipImage.GameObject.SetActive(true);
         FlyingShipImage.Transform.Position = ShipButtons[shipIndex].Transform.Position;
         FlyingShipImage

@@ -45,7 +45,7 @@ sealed record LoadoutBooster(
     public bool IsFree => VipStatus.Level >= FreeVipLevel;
     public bool HasSpecialVariant => Variants.Any(static variant => variant is { OwnedKey: not null, IsOwned: true });
     public int SelectedVariant => GetVariant?.Invoke() ?? 0;
-    public int OwnedPieces => Rewards.OwnedAmount(Item);
+    public int OwnedPieces => Rewards.GetOwnedAmount(Item);
 
     /// <summary>Whether the player has never tried the booster. False if that is not recorded.</summary>
     public bool IsUntried => TriedKeySuffix != null && SaveData.GetInt("IsUsed" + TriedKeySuffix) == 0;
@@ -56,13 +56,13 @@ sealed record LoadoutBooster(
             SaveData.SetInt("IsUsed" + TriedKeySuffix, 1);
     }
 
-    public static int PiecesForVariant(int variant) => variant + 1;
+    public static int GetRequiredPieces(int variant) => variant + 1;
 
     /// <summary>Takes the booster from stock and selects it. Returns false if there is not enough.</summary>
     public bool TryTakeFromStock(int variant)
     {
         bool isFree = variant == 0 && IsFree;
-        int pieces = isFree ? 0 : PiecesForVariant(variant);
+        int pieces = isFree ? 0 : GetRequiredPieces(variant);
         if (!isFree && !Rewards.TryPay(Item, pieces, TransactionSource.None, null))
             return false;
         SelectWithPieces(variant, pieces);

@@ -146,7 +146,7 @@ static class LoadoutBoosters
     /// <summary>
     /// The ship that started the last campaign battle or endless run, or ship 1 if the player does not own it.
     /// </summary>
-    public static int LastStartingShip => Ships.OwnedOrFirst(SavedStartingShip);
+    public static int LastStartingShip => Ships.GetOwnedOrFirst(SavedStartingShip);
 
     /// <summary>Selects the last starting ship again, unless the player has won another one for this try.</summary>
     public static void RestoreStartingShip()

@@ -9,19 +9,19 @@ static class PlanetFleet
     public const int ShipsPerFleet = 3;
     public const int SelectableShipCount = 10;
 
-    static string Key(int place) => $"BackUpShip{place + 1}";
+    static string GetKey(int place) => $"BackUpShip{place + 1}";
 
     /// <summary>Whether the player can use the ship. Everybody has the first one.</summary>
     public static bool IsOwned(int shipIndex) => shipIndex == 0 || Ships.IsAvailable(shipIndex + 1);
 
-    public static int ShipAt(int place) => SaveData.GetInt(Key(place));
+    public static int GetShip(int place) => SaveData.GetInt(GetKey(place));
 
     /// <summary>
     /// Returns the saved ships. If there are none, or one is no longer available, returns the best ones.
     /// </summary>
     public static int[] LoadOrChooseBest()
     {
-        int[] lastShips = [.. Enumerable.Range(0, ShipsPerFleet).Select(ShipAt)];
+        int[] lastShips = [.. Enumerable.Range(0, ShipsPerFleet).Select(GetShip)];
         bool wasSaved = lastShips.Any(static shipIndex => shipIndex != 0);
         if (wasSaved && lastShips.All(IsOwned))
             return lastShips;
@@ -30,7 +30,7 @@ static class PlanetFleet
     }
 
     /// <summary>Returns the energy that a ship needs. Stronger ships need more.</summary>
-    public static int EnergyOf(int shipIndex) => shipIndex + 1;
+    public static int GetEnergy(int shipIndex) => shipIndex + 1;
 
     /// <summary>Takes the saved ships into the next battle, or the best ones if none are saved.</summary>
     public static void TakeIntoBattle()
@@ -45,6 +45,6 @@ static class PlanetFleet
     public static void Save(int[] ships)
     {
         for (int place = 0; place < ShipsPerFleet; place++)
-            SaveData.SetInt(Key(place), ships[place]);
+            SaveData.SetInt(GetKey(place), ships[place]);
     }
 }

@@ -23,7 +23,7 @@ sealed record RetryHelp(int Ship)
     public bool IsExtraLife => Ship == ExtraLifeNumber;
 
     /// <summary>The price at the selected difficulty, or 0 if the player already has the help.</summary>
-    public int GoldPrice => PriceOf(Ship);
+    public int GoldPrice => GetPrice(Ship);
 
     /// <summary>Whether the player has selected the help, or another ship that helps.</summary>
     public bool IsSelected =>
@@ -34,7 +34,7 @@ sealed record RetryHelp(int Ship)
     /// recommends the hangar instead.
     /// </summary>
     static int DefeatsBeforeHelp =>
-        ShipUpgradeCard.CheapestGoldUpgrade(LoadoutBoosters.LastStartingShip) == null ? 1 : 2;
+        ShipUpgradeCard.FindCheapestGoldUpgrade(LoadoutBoosters.LastStartingShip) == null ? 1 : 2;
 
     /// <summary>
     /// Returns the best help for a level, or null if there is none. Help is only for the level that the player has to
@@ -42,10 +42,13 @@ sealed record RetryHelp(int Ship)
     /// </summary>
     public static RetryHelp? Find(int level)
     {
-        if (level != ProtectedData.Get(SaveKeys.CampaignLevel) || LosingStreakHelp.LossesInARow < DefeatsBeforeHelp)
+        if (
+            level != ProtectedData.Get(SaveKeys.CampaignLevel)
+            || LosingStreakHelp.ConsecutiveLosses < DefeatsBeforeHelp
+        )
             return null;
         // The help may not cost more than the level pays.
-        int maxGold = Math.Min(ProtectedData.Get(SaveKeys.Gold), BattleGold.GoldForLevel(level, 0, 1));
+        int maxGold = Math.Min(ProtectedData.Get(SaveKeys.Gold), BattleGold.GetLevelGold(level, 0, 1));
         return ShipsByHelpfulness
             .Where(ship => ship == ExtraLifeNumber ? ExtraLife.IsUnlocked : level >= ExtraShips.UnlockLevel)
             .Select(static ship => new RetryHelp(ship))
@@ -73,15 +76,15 @@ sealed record RetryHelp(int Ship)
         }
     }
 
-    static int PriceOf(int ship)
+    static int GetPrice(int ship)
     {
         if (ship == ExtraLifeNumber)
         {
             bool hasLife = ExtraLife.IsFree || ExtraLife.OwnedPieces > 0;
-            return hasLife ? 0 : BoosterPopup.PriceOf(ExtraLife).Gold;
+            return hasLife ? 0 : BoosterPopup.GetPrice(ExtraLife).Gold;
         }
-        bool hasShip = ExtraShips.IsFree(ship) || ExtraShips.Stock(ship) > 0;
-        return hasShip ? 0 : ExtraShips.PriceOf(ship);
+        bool hasShip = ExtraShips.IsFree(ship) || ExtraShips.GetStock(ship) > 0;
+        return hasShip ? 0 : ExtraShips.GetPrice(ship);
     }
 
     public string Text
@@ -90,9 +93,11 @@ sealed record RetryHelp(int Ship)
         {
             int price = GoldPrice;
             if (IsExtraLife)
-                return price == 0 ? Localize("retry_own_life") : Localize("retry_life", Number(price));
-            string shipName = ShipDetailsPanel.NameOf(Ship, 0);
-            return price == 0 ? Localize("retry_own_ship", shipName) : Localize("retry_ship", shipName, Number(price));
+                return price == 0 ? Localize("retry_own_life") : Localize("retry_life", FormatNumber(price));
+            string shipName = ShipDetailsPanel.GetShipName(Ship, 0);
+            return price == 0
+                ? Localize("retry_own_ship", shipName)
+                : Localize("retry_ship", shipName, FormatNumber(price));
         }
     }
 }

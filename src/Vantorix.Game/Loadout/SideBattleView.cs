@@ -101,7 +101,10 @@ public sealed class SideBattleView : Component
 
     void ShowPossibleRewards()
     {
-        PossibleReward[] rewards = PilotManager.WithReadyPilots(battle.Energy, () => battle.PossibleRewards.ToArray());
+        PossibleReward[] rewards = PilotManager.QueryWithReadyPilots(
+            battle.Energy,
+            () => battle.PossibleRewards.ToArray()
+        );
         for (int i = 0; i < PossibleRewardTags.Length; i++)
         {
             PossibleRewardTags[i].Show(i < rewards.Length ? rewards[i].Prize : null);

@@ -8,7 +8,7 @@ public static class StarRequirement
     const int StarsPerStep = 10;
 
     /// <param name="difficulty">0 to 2. The lowest one is always unlocked, whatever this returns for it.</param>
-    public static int Required(int level, int difficulty)
+    public static int GetRequiredStars(int level, int difficulty)
     {
         // On harder difficulties, the requirement rises after fewer levels, and the hardest one begins a step higher.
         int levelsPerStep = 8 - 2 * difficulty;

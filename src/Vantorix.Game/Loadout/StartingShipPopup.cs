@@ -63,7 +63,7 @@ public sealed class StartingShipPopup : SingletonPopup<StartingShipPopup>
         }
         else if (!isSelected && !ExtraShips.TryTakeFromStock(ship) && !ExtraShips.TryBuy(ship))
         {
-            Purchase.TellWhatIsMissing(new(ExtraShips.PriceOf(ship)));
+            Purchase.ShowMissingResources(new(ExtraShips.GetPrice(ship)));
             return;
         }
         if (LoadoutPopup.HasInstance)
@@ -88,17 +88,17 @@ public sealed class StartingShipRow : Component
             BattleEquipment.StartShipIndex > 0 ? BattleEquipment.StartShipIndex + 1 : Math.Max(1, wonShip);
         bool isSelected = ship == selectedShip;
         bool isFree = ship < ExtraShips.FirstShip || ship == wonShip || ExtraShips.IsFree(ship);
-        bool isInStock = !isFree && ExtraShips.Stock(ship) > 0;
-        int price = isFree || isInStock ? 0 : ExtraShips.PriceOf(ship);
-        ShipImage.Sprite = Sprite.Load(ShipLooks.SpriteOf(ship));
-        NameText.Value = ShipDetailsPanel.NameOf(ship, 0);
+        bool isInStock = !isFree && ExtraShips.GetStock(ship) > 0;
+        int price = isFree || isInStock ? 0 : ExtraShips.GetPrice(ship);
+        ShipImage.Sprite = Sprite.Load(ShipLooks.GetSpriteName(ship));
+        NameText.Value = ShipDetailsPanel.GetShipName(ship, 0);
         CurrencyImage.GameObject.SetActive(price > 0);
         // The selected ship is already paid for.
         PlainPrice.Show(PriceText, RewardType.Gold, isSelected ? 0 : price);
         if (isFree)
             PriceText.Value = Localize("battle_free");
         else
-            PriceText.Value = isInStock ? "x" + ExtraShips.Stock(ship) : Number(price);
+            PriceText.Value = isInStock ? "x" + ExtraShips.GetStock(ship) : FormatNumber(price);
         Button.GameObject.Get<Image>()!.Sprite = Sprite.Load(isSelected ? "ui/panel-card-selected" : "ui/panel-card");
         // A ship won for this try replaces ship 1.
         Button.Interactable = ship >= ExtraShips.FirstShip || wonShip <= 1;

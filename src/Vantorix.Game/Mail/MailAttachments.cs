@@ -3,7 +3,7 @@ namespace Vantorix.Game;
 /// <summary>The attachments of mails, translated from the server's item ids to rewards.</summary>
 static class MailAttachments
 {
-    public static RewardType RewardOf(MailItem item) =>
+    public static RewardType GetReward(MailItem item) =>
         item switch
         {
             MailItem.Gold => RewardType.Gold,
@@ -27,14 +27,14 @@ static class MailAttachments
             _ => RewardType.None,
         };
 
-    public static IEnumerable<Prize> PrizesIn(MailMessage mail) =>
+    public static IEnumerable<Prize> GetPrizes(MailMessage mail) =>
         mail
             .Items.Zip(
                 mail.ItemAmounts,
                 static (item, amount) =>
                     item == MailItem.Ship14SkinPiece
-                        ? EventPrizeBoard.PrizeOfPoints(amount)
-                        : new Prize(RewardOf(item), amount)
+                        ? EventPrizeBoard.GetPrizeForPoints(amount)
+                        : new Prize(GetReward(item), amount)
             )
             .Where(static prize => prize.Id != RewardType.None);
 
@@ -61,7 +61,7 @@ static class MailAttachments
                     EventPrizeBoard.AddPoints(amount, rewards);
                     break;
                 default:
-                    rewards.Grant(RewardOf(item), amount, TransactionSource.Inbox);
+                    rewards.Grant(GetReward(item), amount, TransactionSource.Inbox);
                     break;
             }
         }

@@ -44,7 +44,7 @@ public static class MailNews
     /// Returns a text of a mail as the player should see it. Mails of the game itself contain keys for texts in the
     /// player's language.
     /// </summary>
-    public static string TextOf(string text, MailMessage mail)
+    public static string FormatText(string text, MailMessage mail)
     {
         bool isFromPlayer = mail.SenderId != "";
         if (isFromPlayer)
@@ -52,25 +52,25 @@ public static class MailNews
         object[] values =
         [
             .. mail.PlaceholderValues.Select(static value =>
-                long.TryParse(value, out long number) ? Number(number) : value
+                long.TryParse(value, out long number) ? FormatNumber(number) : value
             ),
         ];
         string translation = Localize(text, values);
         return translation == LocalizationManager.MissingText ? Text.Escape(text) : translation;
     }
 
-    public static string SenderOf(MailMessage mail) =>
+    public static string GetSenderName(MailMessage mail) =>
         mail.SenderId == "" ? Localize("mail_from_crew") : Text.Escape(mail.SenderName);
 
-    public static Sprite? AvatarOf(MailMessage mail) =>
-        mail.SenderId == "" ? Sprite.Load("icons/mail") : Avatars.PictureOf(mail.SenderAvatar);
+    public static Sprite? GetAvatar(MailMessage mail) =>
+        mail.SenderId == "" ? Sprite.Load("icons/mail") : Avatars.GetPicture(mail.SenderAvatar);
 
     /// <summary>Returns how long ago a mail was sent, or "" if the time is 0.</summary>
-    public static string AgeOf(long time)
+    public static string FormatAge(long time)
     {
         if (time == 0)
             return "";
-        TimeSpan age = TrustedTime.Instance.UtcNow - TrustedTime.DateOf(time);
+        TimeSpan age = TrustedTime.Instance.UtcNow - TrustedTime.ToDate(time);
         if (age.TotalDays >= 1)
             return Localize("mail_days_ago", (int)age.TotalDays);
         if (age.TotalHours >= 1)

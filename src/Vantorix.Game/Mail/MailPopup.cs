@@ -33,12 +33,12 @@ public sealed class MailPopup : SingletonPopup<MailPopup>
         shownMail = mail;
         onMailChanged = onChanged;
         bool isPersonal = mail.SenderId != "";
-        SenderAvatarImage.Sprite = MailNews.AvatarOf(mail);
-        SenderNameText.Value = MailNews.SenderOf(mail);
-        TimeText.Value = MailNews.AgeOf(mail.Time);
-        TitleText.Value = MailNews.TextOf(mail.Title, mail);
-        ContentText.Value = MailNews.TextOf(mail.Text, mail);
-        ShowAttachments([.. MailAttachments.PrizesIn(mail)]);
+        SenderAvatarImage.Sprite = MailNews.GetAvatar(mail);
+        SenderNameText.Value = MailNews.GetSenderName(mail);
+        TimeText.Value = MailNews.FormatAge(mail.Time);
+        TitleText.Value = MailNews.FormatText(mail.Title, mail);
+        ContentText.Value = MailNews.FormatText(mail.Text, mail);
+        ShowAttachments([.. MailAttachments.GetPrizes(mail)]);
         BlockButton.GameObject.SetActive(isPersonal);
         AnswerButton.GameObject.SetActive(isPersonal);
         OpenLinkButton.GameObject.SetActive(mail.Link != "");

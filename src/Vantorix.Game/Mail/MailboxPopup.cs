@@ -62,7 +62,7 @@ public sealed class MailboxPopup : SingletonPopup<MailboxPopup>
     {
         reloadCount++;
         for (int i = 0; i < Tabs.Count; i++)
-            Tabs[i].Show(i == (int)openTab);
+            Tabs[i].SetOpen(i == (int)openTab);
         shownRows.HideUntilFilled(Rows);
         NoticeText.Value = Localize("clan_waiting");
         RequestMails();
@@ -97,7 +97,7 @@ public sealed class MailboxPopup : SingletonPopup<MailboxPopup>
     void ShowMails(List<MailMessage> mails)
     {
         NoticeText.Value = mails.Count == 0 ? Localize("mail_none") : "";
-        shownRows.Fill(Rows, [.. mails.Select(RowEntryOf)]);
+        shownRows.Fill(Rows, [.. mails.Select(CreateRowEntry)]);
         int unreadCount = mails.Count(static mail => !mail.IsRead);
         MailNews.SetUnreadCounts(
             openTab == MailTab.Personal ? unreadCount : UnreadMail.PersonalCount,
@@ -109,15 +109,15 @@ public sealed class MailboxPopup : SingletonPopup<MailboxPopup>
         Tabs[1].RedDot.SetActive(UnreadMail.GlobalCount > 0);
     }
 
-    ListEntry RowEntryOf(MailMessage mail)
+    ListEntry CreateRowEntry(MailMessage mail)
     {
-        string[] details = [MailNews.SenderOf(mail), MailNews.AgeOf(mail.Time)];
+        string[] details = [MailNews.GetSenderName(mail), MailNews.FormatAge(mail.Time)];
         string description = string.Join(" · ", details.Where(static detail => detail != ""));
         string unreadKey = mail.Items.Length > 0 ? "mail_open_gift" : "mail_read";
         bool canDelete = mail.IsRead && !mail.IsForEverybody;
         return new(
-            MailNews.AvatarOf(mail),
-            MailNews.TextOf(mail.Title, mail),
+            MailNews.GetAvatar(mail),
+            MailNews.FormatText(mail.Title, mail),
             description,
             new(mail.IsRead ? "mail_open" : unreadKey, Open),
             canDelete ? new("mail_delete", () => Delete(mail)) : null

@@ -25,7 +25,7 @@ public sealed class WriteMailPopup : SingletonPopup<WriteMailPopup>
     /// <summary>Opens a new mail to a player or clan. An unsent one to the same recipient is still there.</summary>
     public void Show(string name, string id)
     {
-        recipientName = RankingRow.DisplayNameOf(name);
+        recipientName = RankingRow.GetDisplayName(name);
         recipientId = id;
         RecipientNameText.Value = Localize("mail_to", recipientName);
         TitleInput.DraftKey = "title " + id;

@@ -50,5 +50,5 @@ public partial class BattleMode
     ];
 
     /// <summary>Returns the mode whose battle the scene loads, or null for any other scene.</summary>
-    public static BattleMode? ForLoadingScene(string scene) => Array.Find(All, mode => mode.LoadingScene == scene);
+    public static BattleMode? FindByLoadingScene(string scene) => Array.Find(All, mode => mode.LoadingScene == scene);
 }

@@ -26,7 +26,7 @@ public partial class BattleMode
     public virtual int Level => 0;
 
     /// <summary>Returns the banner for a new wave, or null for none.</summary>
-    public virtual string? WaveTitle(int wave, int waves) => IsEndless ? $"{wave}" : $"{wave}/{waves}";
+    public virtual string? GetWaveTitle(int wave, int waves) => IsEndless ? $"{wave}" : $"{wave}/{waves}";
 
     /// <summary>Whether the result is an amount of gold, which may be doubled.</summary>
     public virtual bool HasGoldReward => true;
@@ -36,10 +36,10 @@ public partial class BattleMode
     public virtual void ShowResult(BattleResult result, int passedWaves) { }
 
     /// <summary>Returns a remark on a lost battle after a number of beaten waves, or null for none.</summary>
-    public virtual string? DefeatRemark(int passedWaves) => null;
+    public virtual string? GetDefeatRemark(int passedWaves) => null;
 
     /// <summary>Returns a remark on a won battle, or null for none.</summary>
-    public virtual string? VictoryRemark() => null;
+    public virtual string? GetVictoryRemark() => null;
 
     /// <summary>Whether the game can be paused. False while something in the battle already stops the time.</summary>
     public virtual bool CanPause => true;
@@ -71,7 +71,7 @@ public partial class BattleMode
     public virtual void ContinueAfterWin() => LoadingOverlay.LoadScene(ExitScene);
 
     /// <summary>Returns the remaining health of all bosses in percent, or null if there is no boss.</summary>
-    public static int? BossHealthLeft()
+    public static int? GetBossHealthPercent()
     {
         BossController[] bosses = [.. GameObject.FindAll<BossController>()];
         float maxHealth = bosses.Sum(static boss => boss.MaxHealth);
@@ -82,11 +82,11 @@ public partial class BattleMode
     }
 
     /// <summary>Returns a remark on how little was missing to win, or null if it was a lot.</summary>
-    protected static string? NarrowMissRemark(int passedWaves)
+    protected static string? GetNarrowMissRemark(int passedWaves)
     {
         const int NarrowBossPercent = 50;
         const float NarrowWaveShare = 0.3f;
-        if (BossHealthLeft() is { } bossPercent)
+        if (GetBossHealthPercent() is { } bossPercent)
             return bossPercent < NarrowBossPercent ? Localize("battle_boss_left", bossPercent) : null;
         // A battle with only a boss has no waves, and the boss may have been destroyed after the last ship was lost.
         int waves = LevelManager.HasInstance ? LevelManager.Instance.WaveCount : 0;

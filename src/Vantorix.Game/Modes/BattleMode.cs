@@ -48,7 +48,7 @@ public partial class BattleMode(BattleModeId id, string scene = "", string loadi
     public bool CanUseBoosters => CanTakeItems && !CurrentMission.IsForDrone;
 
     /// <summary>How strong the enemies are, from 1, in modes where this depends on the player's combat power.</summary>
-    public virtual int EnemyStrength => MatchDifficulty.PowerRange();
+    public virtual int EnemyStrength => MatchDifficulty.GetPowerRange();
 
     /// <summary>
     /// Whether the bosses' health adapts to the ship, so that all fights take about the same time. <see
@@ -95,8 +95,8 @@ public partial class BattleMode(BattleModeId id, string scene = "", string loadi
     public virtual void StartAnnouncedWave(LevelManager waves) => waves.StartWaveSoon();
 
     /// <summary>Grants the rewards of a won battle. Returns false if the battle shows no result.</summary>
-    public virtual bool HandleWin(BattleManager battle) => CampaignResult.Win(battle);
+    public virtual bool HandleWin(BattleManager battle) => CampaignResult.RecordWin(battle);
 
     /// <summary>Records a lost battle. Returns false if it shows no result.</summary>
-    public virtual bool HandleLoss(BattleManager battle) => CampaignResult.Lose(battle);
+    public virtual bool HandleLoss(BattleManager battle) => CampaignResult.RecordLoss(battle);
 }

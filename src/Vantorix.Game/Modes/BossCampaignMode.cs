@@ -53,19 +53,19 @@ sealed class BossCampaignMode() : BattleMode(BattleModeId.BossCampaign, "BossCam
         get
         {
             string romanDifficulty = new('I', Difficulty);
-            return ($"{BossBook.NameOf(Boss)} - {romanDifficulty}", "");
+            return ($"{BossCatalog.GetName(Boss)} - {romanDifficulty}", "");
         }
     }
 
     public override void ShowResult(BattleResult result, int passedWaves)
     {
-        result.LevelText.Value = $"{BossBook.NameOf(Boss)} · {Localize(Difficulties[Difficulty - 1])}";
+        result.LevelText.Value = $"{BossCatalog.GetName(Boss)} · {Localize(Difficulties[Difficulty - 1])}";
         result.HideWaves();
         // A boss has one star for each difficulty on which it was defeated.
-        result.ShowStars(BossRecord.StarsOf(Boss));
+        result.ShowStars(BossRecord.GetStars(Boss));
     }
 
-    public override string? DefeatRemark(int passedWaves) => NarrowMissRemark(passedWaves);
+    public override string? GetDefeatRemark(int passedWaves) => GetNarrowMissRemark(passedWaves);
 
     public override void Replay() => BossRecord.Fight(Boss, CurrentBattle.BossDifficulty);
 

@@ -25,7 +25,7 @@ sealed class CampaignMode() : BattleMode(BattleModeId.Campaign, "Level", "Loadin
     {
         int level = CurrentBattle.Level;
         if (level == BombEnemySpawner.BombLevel)
-            BombEnemySpawner.Place();
+            BombEnemySpawner.Create();
         bool isNewestLevel = level > 0 && level == ProtectedData.Get(SaveKeys.CampaignLevel, 1);
         if (isNewestLevel && ServerLink.IsOpen)
             PlayerPercentile.RequestForLevel(level);
@@ -53,7 +53,7 @@ sealed class CampaignMode() : BattleMode(BattleModeId.Campaign, "Level", "Loadin
             result.ShowTitle(Localize("war_won"));
     }
 
-    public override string? VictoryRemark()
+    public override string? GetVictoryRemark()
     {
         if (CurrentBattle.Level == 0)
             return null;
@@ -63,14 +63,14 @@ sealed class CampaignMode() : BattleMode(BattleModeId.Campaign, "Level", "Loadin
                 CurrentBattle.Level,
                 CurrentBattle.CampaignDifficultyIndex,
                 BattleManager.Instance.SecondsPlayed
-            ) ?? PlayerPercentile.TextFor(CurrentBattle.Level);
+            ) ?? PlayerPercentile.GetText(CurrentBattle.Level);
         if (!CampaignEnd.IsLastLevelWon(true))
             return timeRemark;
-        string lastBoss = BossBook.NameOf(CurrentBattle.Level / BossRecord.LevelsPerBoss);
-        return Localize("war_won_after", Number(CampaignEnd.BattlesFought), lastBoss);
+        string lastBoss = BossCatalog.GetName(CurrentBattle.Level / BossRecord.LevelsPerBoss);
+        return Localize("war_won_after", FormatNumber(CampaignEnd.BattlesFought), lastBoss);
     }
 
-    public override string? DefeatRemark(int passedWaves) => NarrowMissRemark(passedWaves);
+    public override string? GetDefeatRemark(int passedWaves) => GetNarrowMissRemark(passedWaves);
 
     /// <summary>After a defeat, the same difficulty is selected again.</summary>
     public override void Replay()
@@ -88,7 +88,7 @@ sealed class CampaignMode() : BattleMode(BattleModeId.Campaign, "Level", "Loadin
             return;
         }
         // Once the campaign is finished, the map offers a level with missing stars.
-        int starLevel = CampaignEnd.IsReached ? CampaignEnd.NextLevelWithMissingStarsAfter(CurrentBattle.Level) : 0;
+        int starLevel = CampaignEnd.IsReached ? CampaignEnd.FindNextLevelWithMissingStars(CurrentBattle.Level) : 0;
         if (starLevel > 0)
         {
             NextScreen.ShouldReturnToLevelMap = true;

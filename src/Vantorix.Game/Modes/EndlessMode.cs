@@ -17,7 +17,7 @@ sealed class EndlessMode : BattleMode
 
     public override void ShowResult(BattleResult result, int passedWaves)
     {
-        EndlessStage stage = StageOf(result.IsWon);
+        EndlessStage stage = GetPlayedStage(result.IsWon);
         int number = Array.IndexOf(EndlessStage.All, stage) + 1;
         result.LevelText.Value = $"{Localize("title_endless")} · {Localize("stage_number", number)}";
         result.WaveText.Value = $"{Math.Min(passedWaves, stage.LastWave)}/{stage.LastWave}";
@@ -28,45 +28,48 @@ sealed class EndlessMode : BattleMode
             result.ShowTitle(Localize("battle_wave_reached", passedWaves + 1));
     }
 
-    public override string? VictoryRemark() => BossGold;
+    public override string? GetVictoryRemark() => BossGold;
 
     /// <summary>Called before the result of the run is saved, so that it can be compared with the old record.</summary>
-    public override string? DefeatRemark(int passedWaves)
+    public override string? GetDefeatRemark(int passedWaves)
     {
         int best = EndlessLevelGenerator.GetMostPassedWaves();
-        List<string> lines = [passedWaves > best ? Localize("battle_new_record") : Localize("battle_best_wave", best + 1)];
+        List<string> lines =
+        [
+            passedWaves > best ? Localize("battle_new_record") : Localize("battle_best_wave", best + 1),
+        ];
         if (BossGold is { } gold)
             lines.Add(gold);
-        int wavesToReward = StageOf(isWon: false).LastWave - passedWaves;
+        int wavesToReward = GetPlayedStage(isWon: false).LastWave - passedWaves;
         if (wavesToReward > 0)
-            lines.Add(TextAboutNextRun(Math.Max(best, passedWaves), wavesToReward));
+            lines.Add(DescribeNextRun(Math.Max(best, passedWaves), wavesToReward));
         return string.Join('\n', lines);
     }
 
     /// <summary>
     /// Says at which wave the next run starts. If that is the first wave, says how many are missing to the reward.
     /// </summary>
-    static string TextAboutNextRun(int best, int wavesToReward)
+    static string DescribeNextRun(int best, int wavesToReward)
     {
-        int nextStart = EndlessLevelGenerator.RunStartWave(best);
+        int nextStart = EndlessLevelGenerator.GetStartWaveIndex(best);
         return nextStart > 0
             ? Localize("endless_camp", nextStart + 1)
             : Localize("battle_waves_to_reward", wavesToReward);
     }
 
     /// <summary>After a win, the current stage is already the next one.</summary>
-    static EndlessStage StageOf(bool isWon) =>
+    static EndlessStage GetPlayedStage(bool isWon) =>
         isWon ? EndlessLevelGenerator.LastCompletedStage : EndlessLevelGenerator.CurrentStage;
 
     static string? BossGold =>
-        BattleEarnings.BossGold > 0 ? Localize("endless_boss_gold", Number(BattleEarnings.BossGold)) : null;
+        BattleEarnings.BossGold > 0 ? Localize("endless_boss_gold", FormatNumber(BattleEarnings.BossGold)) : null;
 
     public override bool CanResumeLater => true;
 
     public override void Abandon(BattleManager battle)
     {
         EndlessWheelPopup.GiveWonHelp(continuesRun: false);
-        bool isStageWon = LevelManager.Instance.IsWaveBeaten && LevelManager.EndStage();
+        bool isStageWon = LevelManager.Instance.IsWaveBeaten && LevelManager.TryEndStage();
         if (!isStageWon)
             EndlessRun.Save(battle);
     }
@@ -94,7 +97,8 @@ sealed class EndlessPlaceRemark : Component
             reply =>
             {
                 if (this.Exists() && reply is { OwnPlace: not "", PlayerCount: > 0 })
-                    Get<Text>()!.Value += " · " + Localize("tour_place", reply.OwnPlace, Number(reply.PlayerCount));
+                    Get<Text>()!.Value +=
+                        " · " + Localize("tour_place", reply.OwnPlace, FormatNumber(reply.PlayerCount));
             }
         );
 }

@@ -6,7 +6,7 @@ sealed class MatchMode : MultiplayerMode
     public MatchMode(string scene, string loading, int players)
         : base(scene, loading, players) { }
 
-    public static BattleMode Of(MatchFormat format)
+    public static BattleMode GetMode(MatchFormat format)
     {
         bool isTeamMatch = format.PlayersPerTeam > 1;
         return Array.Find(
@@ -15,8 +15,8 @@ sealed class MatchMode : MultiplayerMode
             ) ?? throw new NotSupportedException($"There is no battle mode for a match of this format: {format}");
     }
 
-    public override object[] ReportedDetails => [StoredNames.Of(CurrentBattle.ReportedMatchKind)];
-    public override int? NebulaNumber => MenuSky.RegionOf(MatchFlow.Current?.State.Id);
+    public override object[] ReportedDetails => [StoredNames.Get(CurrentBattle.ReportedMatchKind)];
+    public override int? NebulaNumber => MenuSky.GetRegion(MatchFlow.Current?.State.Id);
 
     public override void AddSceneObjects()
     {

@@ -11,14 +11,14 @@ public static class OperatorProof
     /// <summary>
     /// Returns an empty text if there is no key, and for servers on other machines, which must not learn it.
     /// </summary>
-    public static string ProofFor(string server)
+    public static string GetProof(string server)
     {
         Uri address = new(server);
         if (!address.IsLoopback)
             return "";
         try
         {
-            return ServerFolder.ReadKey(CustomServerFolder ?? ServerFolder.PathFor(address.Port));
+            return ServerFolder.ReadKey(CustomServerFolder ?? ServerFolder.GetDefaultPath(address.Port));
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException or ArgumentException)
         {

@@ -36,8 +36,8 @@ static class RequestExchange
         where TRequest : class
         where TReply : class
     {
-        (string, string)[] headers = SenderHeaders(passwordHeader, credentials);
-        if (request is IWithAccountSummary withSummary)
+        (string, string)[] headers = CreateSenderHeaders(passwordHeader, credentials);
+        if (request is IHasAccountSummary withSummary)
             withSummary.AccountSummary = OwnAccountSummary.Current;
         string server = ServerLink.Address;
         RequestLog.LogRequest(request);
@@ -91,7 +91,7 @@ static class RequestExchange
     }
 
     /// <summary>Returns the headers that tell the server who sends, and from which device.</summary>
-    internal static (string Name, string Value)[] SenderHeaders(
+    internal static (string Name, string Value)[] CreateSenderHeaders(
         string passwordHeader,
         (string Id, string Proof)? credentials = null
     )

@@ -35,7 +35,7 @@ public static class ServerLink
     /// </summary>
     internal static TimeSpan SilenceTimeout = TimeSpan.FromMinutes(1);
 
-    static HttpClient client = NewClient();
+    static HttpClient client = CreateClient();
 
     /// <summary>Ends everything that belongs to the current link. Null if there is none.</summary>
     static CancellationTokenSource? cancellation;
@@ -44,7 +44,7 @@ public static class ServerLink
     /// Tells whether the server answers, as soon as that is known. Until then the task is not completed, and requests
     /// wait for it.
     /// </summary>
-    static TaskCompletionSource<bool> connectionResult = NewConnectionResult();
+    static TaskCompletionSource<bool> connectionResult = CreateConnectionResult();
 
     static int pendingResponses;
     static string address = "";
@@ -89,7 +89,7 @@ public static class ServerLink
     public static void Open(string server, ServerLauncher? launcher = null)
     {
         Close();
-        address = AddressOf(server);
+        address = GetAddress(server);
         lastFailure = "";
         HasStartedServer = false;
         cancellation = new CancellationTokenSource();
@@ -104,10 +104,10 @@ public static class ServerLink
         cancellation = null;
         IsUp = false;
         connectionResult.TrySetResult(false);
-        connectionResult = NewConnectionResult();
+        connectionResult = CreateConnectionResult();
     }
 
-    static HttpClient NewClient() =>
+    static HttpClient CreateClient() =>
         new(
             new SocketsHttpHandler
             {
@@ -121,10 +121,11 @@ public static class ServerLink
         };
 
     /// <summary>Its option lets waiting requests continue on a background thread.</summary>
-    static TaskCompletionSource<bool> NewConnectionResult() => new(TaskCreationOptions.RunContinuationsAsynchronously);
+    static TaskCompletionSource<bool> CreateConnectionResult() =>
+        new(TaskCreationOptions.RunContinuationsAsynchronously);
 
     /// <summary>Returns the full URL of a server, with the usual port if none is given.</summary>
-    public static string AddressOf(string server)
+    public static string GetAddress(string server)
     {
         if (server.Contains("://", StringComparison.Ordinal))
             return server.TrimEnd('/');
@@ -172,7 +173,7 @@ public static class ServerLink
             // HttpClient keeps connections for reuse. After a change of network all of them are dead, and each would
             // have to time out, so start with a new client.
             if (usedClient != null && timeLimit.IsCancellationRequested)
-                Interlocked.CompareExchange(ref client, NewClient(), usedClient);
+                Interlocked.CompareExchange(ref client, CreateClient(), usedClient);
             return null;
         }
         finally
@@ -343,7 +344,7 @@ public static class ServerLink
     static async Task<bool> TryStopServer(string server, CancellationToken closing)
     {
         using HttpRequestMessage request = new(HttpMethod.Post, server + ServerEndpoints.StopServer);
-        request.Headers.TryAddWithoutValidation(ServerEndpoints.OperatorKeyHeader, OperatorProof.ProofFor(server));
+        request.Headers.TryAddWithoutValidation(ServerEndpoints.OperatorKeyHeader, OperatorProof.GetProof(server));
         using HttpResponseMessage answer = await client.SendAsync(request, closing).ConfigureAwait(false);
         return answer.IsSuccessStatusCode;
     }
@@ -400,7 +401,7 @@ public static class ServerLink
         IsUp = isUp;
         bool hasChanged = connectionResult.Task.IsCompleted && connectionResult.Task.Result != isUp;
         if (hasChanged)
-            connectionResult = NewConnectionResult();
+            connectionResult = CreateConnectionResult();
         // While the server may still start, requests keep waiting.
         if (isUp || !mayAnswer)
             connectionResult.TrySetResult(isUp);

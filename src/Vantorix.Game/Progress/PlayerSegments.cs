@@ -120,13 +120,13 @@ public static class PlayerSegments
         return (fewer, more);
     }
 
-    public static string GetGoldInterest() => InterestOf(GetGoldEarnedToday(), GoldBands);
+    public static string GetGoldInterest() => GetInterest(GetGoldEarnedToday(), GoldBands);
 
-    public static string GetCrystalInterest() => InterestOf(GetCrystalsEarnedToday(), CrystalBands);
+    public static string GetCrystalInterest() => GetInterest(GetCrystalsEarnedToday(), CrystalBands);
 
-    public static string GetStoneInterest() => InterestOf(StoneStock.GetEarnedToday(), StoneBands);
+    public static string GetStoneInterest() => GetInterest(StoneStock.GetEarnedToday(), StoneBands);
 
-    static string InterestOf(int earned, int[] bands)
+    static string GetInterest(int earned, int[] bands)
     {
         if (earned <= bands[0])
             return "Dont Care 2";

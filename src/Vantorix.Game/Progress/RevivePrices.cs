@@ -7,25 +7,25 @@ namespace Vantorix.Game;
 public sealed class RevivePrices
 {
     /// <param name="difficulty">The difficulty, counted from 0.</param>
-    public int ForCampaign(int level, int difficulty) =>
+    public int GetCampaignPrice(int level, int difficulty) =>
         1000 * difficulty
-        + PriceAt(
+        + FindPrice(
             level,
             [(0, 8000), (10, 1000), (30, 2000), (50, 3000), (70, 4000), (90, 5000), (110, 6000), (130, 7000)],
             defaultPrice: 8000
         );
 
-    public int ForEndless(int stage) =>
-        PriceAt(stage, [(0, 6000), (1, 1000), (4, 2000), (9, 3000), (15, 4000), (23, 5000)], defaultPrice: 6000);
+    public int GetEndlessPrice(int stage) =>
+        FindPrice(stage, [(0, 6000), (1, 1000), (4, 2000), (9, 3000), (15, 4000), (23, 5000)], defaultPrice: 6000);
 
-    public int ForEvent(int level) =>
-        PriceAt(level, [(4, 1000), (8, 2000), (12, 3000), (16, 4000), (20, 5000)], defaultPrice: 1000);
+    public int GetEventPrice(int level) =>
+        FindPrice(level, [(4, 1000), (8, 2000), (12, 3000), (16, 4000), (20, 5000)], defaultPrice: 1000);
 
-    public int ForPlanetMode(int level)
+    public int GetPlanetPrice(int level)
     {
         const int LevelsPerPlanet = 10;
         int levelAcrossPlanets = level + LevelsPerPlanet * (CurrentBattle.Planet - 1);
-        return PriceAt(
+        return FindPrice(
             levelAcrossPlanets,
             [(5, 2000), (10, 3000), (15, 4000), (20, 5000), (25, 6000), (30, 7000)],
             defaultPrice: 2000
@@ -33,11 +33,11 @@ public sealed class RevivePrices
     }
 
     /// <summary>The price in a tournament rises with the league.</summary>
-    public int ForTournament(int league) => league is >= 1 and <= 5 ? 1000 * (league + 1) : 1000;
+    public int GetTournamentPrice(int league) => league is >= 1 and <= 5 ? 1000 * (league + 1) : 1000;
 
     /// <summary>Returns the gold of the first row that applies to the level.</summary>
     /// <param name="defaultPrice">The price after the last row.</param>
-    static int PriceAt(int level, (int UpTo, int Gold)[] prices, int defaultPrice)
+    static int FindPrice(int level, (int UpTo, int Gold)[] prices, int defaultPrice)
     {
         foreach ((int upTo, int gold) in prices)
         {

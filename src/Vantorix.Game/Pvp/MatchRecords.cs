@@ -36,23 +36,23 @@ public static class MatchRecords
     {
         int points = GetPastSeasonPoints(0);
         int level =
-            GetJoinedSeason() < 2 ? MatchPointCalculator.OldLevelOf(points) : MatchPointCalculator.LevelOf(points);
+            GetJoinedSeason() < 2 ? MatchPointCalculator.GetOldLevel(points) : MatchPointCalculator.GetLevel(points);
         return Math.Max(0, level - LevelsBelowTitles);
     }
 
     // Matches won and lost
 
-    static string MatchCountKey(bool isWon) => isWon ? "WinMulti" : "LoseMulti";
+    static string GetMatchCountKey(bool isWon) => isWon ? "WinMulti" : "LoseMulti";
 
     /// <summary>Returns the number of matches won or lost.</summary>
-    public static int GetMatchCount(bool isWon) => Counters.GetPlain(MatchCountKey(isWon));
+    public static int GetMatchCount(bool isWon) => Counters.GetPlain(GetMatchCountKey(isWon));
 
     /// <summary>Counts the match in the total, in the record of its format, and in the season's record.</summary>
     public static void CountMatch(MatchFormat format, bool isWon)
     {
         bool isTeamMatch = format.PlayerCount == 4 && format.PlayersPerTeam > 1;
         string formatSuffix = isTeamMatch ? "4t" : $"{format.PlayerCount}";
-        string totalKey = MatchCountKey(isWon);
+        string totalKey = GetMatchCountKey(isWon);
         SaveData.AddInt(totalKey, 1);
         SaveData.AddInt(totalKey + formatSuffix, 1);
         SetSeasonMatches(GetSeasonMatches() + 1);
@@ -78,9 +78,9 @@ public static class MatchRecords
 
     // Today: the first match, points, and the streak of wins
 
-    public static bool IsFirstMatchOfTodayPlayed() => Counters.GetProtected(SaveKeys.FirstMatchTodayPlayed) == 1;
+    public static bool HasPlayedFirstMatchToday() => Counters.GetProtected(SaveKeys.FirstMatchTodayPlayed) == 1;
 
-    public static void SetFirstMatchTodayPlayed(bool value) =>
+    public static void SetHasPlayedFirstMatchToday(bool value) =>
         Counters.SetProtected(SaveKeys.FirstMatchTodayPlayed, value ? 1 : 0);
 
     public static bool IsFirstMatchRewardClaimed() => Counters.GetProtected(SaveKeys.FirstMatchRewardClaimed) == 1;
@@ -163,31 +163,34 @@ public static class MatchRecords
     // The match event
 
     /// <summary>Adds the current run of the event to a key, so that each run starts from zero.</summary>
-    static string EventKey(string key) => key + EventRuns.MiniEventName(MiniEvent.MatchChampion);
+    static string GetEventKey(string key) => key + EventRuns.GetMiniEventName(MiniEvent.MatchChampion);
 
-    public static int GetEventCoins() => Counters.GetPlain(EventKey(SaveKeys.MatchEventCoins));
+    public static int GetEventCoins() => Counters.GetPlain(GetEventKey(SaveKeys.MatchEventCoins));
 
     public static void AddEventCoins(int value) =>
-        Counters.SetPlain(EventKey(SaveKeys.MatchEventCoins), GetEventCoins().AddSaturated(value));
+        Counters.SetPlain(GetEventKey(SaveKeys.MatchEventCoins), GetEventCoins().AddSaturated(value));
 
-    public static int GetEventFreeRewards() => Counters.GetPlain(EventKey(SaveKeys.MatchEventFreeRewards));
+    public static int GetEventFreeRewards() => Counters.GetPlain(GetEventKey(SaveKeys.MatchEventFreeRewards));
 
     public static void AddEventFreeRewards(int value) =>
-        Counters.SetPlain(EventKey(SaveKeys.MatchEventFreeRewards), GetEventFreeRewards().AddSaturated(value));
+        Counters.SetPlain(GetEventKey(SaveKeys.MatchEventFreeRewards), GetEventFreeRewards().AddSaturated(value));
 
-    public static void ResetEventFreeRewards() => Counters.SetPlain(EventKey(SaveKeys.MatchEventFreeRewards), 0);
+    public static void ResetEventFreeRewards() => Counters.SetPlain(GetEventKey(SaveKeys.MatchEventFreeRewards), 0);
 
-    public static int GetEventPurchases(int offer) => Counters.GetPlain(EventKey(SaveKeys.MatchEventPurchases) + offer);
+    public static int GetEventPurchases(int offer) =>
+        Counters.GetPlain(GetEventKey(SaveKeys.MatchEventPurchases) + offer);
 
     public static void CountEventPurchase(int offer) =>
-        Counters.SetPlain(EventKey(SaveKeys.MatchEventPurchases) + offer, GetEventPurchases(offer).AddSaturated(1));
+        Counters.SetPlain(GetEventKey(SaveKeys.MatchEventPurchases) + offer, GetEventPurchases(offer).AddSaturated(1));
 
-    static string EventRewardKey(int mode, int quest) => $"{EventKey(SaveKeys.MatchEventRewardClaimed)}{mode}{quest}";
+    static string GetEventRewardKey(int mode, int quest) =>
+        $"{GetEventKey(SaveKeys.MatchEventRewardClaimed)}{mode}{quest}";
 
-    public static bool IsEventRewardClaimed(int mode, int quest) => Counters.GetPlain(EventRewardKey(mode, quest)) == 1;
+    public static bool IsEventRewardClaimed(int mode, int quest) =>
+        Counters.GetPlain(GetEventRewardKey(mode, quest)) == 1;
 
     public static void SetEventRewardClaimed(int mode, int quest, bool value) =>
-        Counters.SetPlain(EventRewardKey(mode, quest), value ? 1 : 0);
+        Counters.SetPlain(GetEventRewardKey(mode, quest), value ? 1 : 0);
 
     public static int GetOpponentsBeatenIn1vs1() => GetBeatenOpponents("1VS1");
 
@@ -205,12 +208,12 @@ public static class MatchRecords
 
     public static void AddOpponentsBeatenInSurvival(int value) => AddBeatenOpponents("SURVIVAL", value);
 
-    static string BeatenOpponentsKey(string mode) => EventKey("OP_DEFEATED_" + mode);
+    static string GetBeatenOpponentsKey(string mode) => GetEventKey("OP_DEFEATED_" + mode);
 
-    static int GetBeatenOpponents(string mode) => Counters.GetPlain(BeatenOpponentsKey(mode));
+    static int GetBeatenOpponents(string mode) => Counters.GetPlain(GetBeatenOpponentsKey(mode));
 
     static void AddBeatenOpponents(string mode, int value) =>
-        Counters.SetPlain(BeatenOpponentsKey(mode), GetBeatenOpponents(mode).AddSaturated(value));
+        Counters.SetPlain(GetBeatenOpponentsKey(mode), GetBeatenOpponents(mode).AddSaturated(value));
 
     // Survival races with 30 or 100 players, and races of squads. Before the first race, the last place counts as best.
 

@@ -11,7 +11,7 @@ public sealed class Achievement
     /// <summary>Where the player can make progress; None if there are several places.</summary>
     public QuestPlace PlaceToEarn;
 
-    public string TitleOfStep(int step) => StepTitleKeys[Math.Min(StepTitleKeys.Length - 1, step)];
+    public string GetStepTitleKey(int step) => StepTitleKeys[Math.Min(StepTitleKeys.Length - 1, step)];
 }
 
 public sealed class AchievementTable
@@ -66,7 +66,7 @@ public static partial class AchievementManager
         static () => QuestItemsCollected,
         static () => WorldBossBattles,
         static () => FriendsAdded,
-        static () => MatchPointCalculator.LevelOf(ProtectedData.Get(SaveKeys.PvpPoints)),
+        static () => MatchPointCalculator.GetLevel(ProtectedData.Get(SaveKeys.PvpPoints)),
         static () => ClanPointsEarned,
         static () => ClanDonations,
         static () => ArenaCrystalsEarned,
@@ -77,34 +77,34 @@ public static partial class AchievementManager
 
     public static AchievementTable Table => Assets.LoadShared<AchievementTable>("Quests/Achievements")!;
 
-    static string ClaimedStepsKey(int achievement) => "Archiverment" + achievement;
+    static string GetClaimedStepsKey(int achievement) => "Archiverment" + achievement;
 
     /// <summary>Returns the number of claimed steps, from 0 to 6.</summary>
-    public static int StepsClaimed(int achievement) => SaveData.GetInt(ClaimedStepsKey(achievement));
+    public static int GetClaimedSteps(int achievement) => SaveData.GetInt(GetClaimedStepsKey(achievement));
 
-    public static bool IsComplete(int achievement) => StepsClaimed(achievement) >= StepsPerAchievement;
+    public static bool IsComplete(int achievement) => GetClaimedSteps(achievement) >= StepsPerAchievement;
 
     /// <summary>Returns the target of the next step, or of the last one if all are claimed.</summary>
-    public static int TargetOf(int achievement) =>
-        Table.Achievements[achievement].StepTargets[Math.Min(StepsPerAchievement - 1, StepsClaimed(achievement))];
+    public static int GetTarget(int achievement) =>
+        Table.Achievements[achievement].StepTargets[Math.Min(StepsPerAchievement - 1, GetClaimedSteps(achievement))];
 
     /// <summary>Returns the progress of the next step and its target.</summary>
-    public static (int Progress, int Target) ProgressOf(int achievement)
+    public static (int Progress, int Target) GetProgress(int achievement)
     {
         int value = ValuesByAchievement[achievement]();
-        int target = TargetOf(achievement);
+        int target = GetTarget(achievement);
         bool asksForStars = value < 0;
         if (!asksForStars)
             return (value, target);
         int neededStars = -value;
-        return (BossRecord.StarsOf(target) >= neededStars ? 1 : 0, 1);
+        return (BossRecord.GetStars(target) >= neededStars ? 1 : 0, 1);
     }
 
     public static bool CanClaim(int achievement)
     {
         if (IsComplete(achievement))
             return false;
-        (int progress, int target) = ProgressOf(achievement);
+        (int progress, int target) = GetProgress(achievement);
         return progress >= target;
     }
 
@@ -114,12 +114,12 @@ public static partial class AchievementManager
     public static bool HasClaimableStep() => ClaimableCount > 0;
 
     /// <summary>Returns the crystals for the next step.</summary>
-    public static int CrystalsForNextStep(int achievement) =>
-        Table.CrystalsByStep[Math.Min(StepsPerAchievement - 1, StepsClaimed(achievement))]
-        + BonusCrystalsOfVip(VipStatus.Level);
+    public static int GetNextStepCrystals(int achievement) =>
+        Table.CrystalsByStep[Math.Min(StepsPerAchievement - 1, GetClaimedSteps(achievement))]
+        + GetVipBonusCrystals(VipStatus.Level);
 
     /// <summary>Returns the extra crystals that VIP players get for every step.</summary>
-    public static int BonusCrystalsOfVip(int vip)
+    public static int GetVipBonusCrystals(int vip)
     {
         const int FirstLevelWithBonus = 6;
         return vip >= FirstLevelWithBonus ? 1 : 0;
@@ -131,15 +131,19 @@ public static partial class AchievementManager
         if (!CanClaim(achievement))
             return null;
         RewardList rewards = new() { ShouldCloseByItself = true };
-        int crystals = CrystalsForNextStep(achievement);
-        int steps = StepsClaimed(achievement) + 1;
-        SaveData.SetInt(ClaimedStepsKey(achievement), steps);
+        int crystals = GetNextStepCrystals(achievement);
+        int steps = GetClaimedSteps(achievement) + 1;
+        SaveData.SetInt(GetClaimedStepsKey(achievement), steps);
         rewards.Grant(RewardType.Crystal, crystals, TransactionSource.Achievement);
         BattlePassManager.AddExperience(BattlePassExperiencePerStep);
         if (ProfileChangeLog.IsEnabled)
-            ProfileChangeLog.Instance.LogAchievementReward(ClaimedStepsKey(achievement), steps, rewards.BindingToken);
-        AnalyticsManager.Instance.ReportAchievementUnlocked(Table.Achievements[achievement].TitleOfStep(steps - 1));
-        AnalyticsManager.Instance.ReportAchievementSteps(ClaimedStepsKey(achievement), steps);
+            ProfileChangeLog.Instance.LogAchievementReward(
+                GetClaimedStepsKey(achievement),
+                steps,
+                rewards.BindingToken
+            );
+        AnalyticsManager.Instance.ReportAchievementUnlocked(Table.Achievements[achievement].GetStepTitleKey(steps - 1));
+        AnalyticsManager.Instance.ReportAchievementSteps(GetClaimedStepsKey(achievement), steps);
         return rewards;
     }
 
@@ -153,8 +157,8 @@ public static partial class AchievementManager
     public static void ClaimStepsBeforePointLoss(int points)
     {
         ClaimAllSteps(WinsInARow);
-        int currentLevel = MatchPointLevels.LevelOf(ProtectedData.Get(SaveKeys.PvpPoints));
-        if (MatchPointLevels.LevelOf(points) < currentLevel)
+        int currentLevel = MatchPointLevels.GetLevel(ProtectedData.Get(SaveKeys.PvpPoints));
+        if (MatchPointLevels.GetLevel(points) < currentLevel)
             ClaimAllSteps(MatchLevel);
     }
 
@@ -198,7 +202,7 @@ public static partial class AchievementManager
     static int CountExpertItems()
     {
         const int StepsForAll = 3;
-        int stepsWithRarity = StepsClaimed(ExpertItems) - StepsForAll + 1;
+        int stepsWithRarity = GetClaimedSteps(ExpertItems) - StepsForAll + 1;
         int minRarity = Math.Clamp(stepsWithRarity, 0, (int)ExpertItemRarity.Mythical);
         return Inventory.Items.Count(item => item.Rarity >= minRarity);
     }

@@ -38,12 +38,12 @@ public static partial class BattlePassManager
 
     static int EndingOrCurrentSeason => endingSeason ?? GetSeasonNumber();
 
-    static string SeasonKey(string name) => name + EndingOrCurrentSeason;
+    static string GetSeasonKey(string name) => name + EndingOrCurrentSeason;
 
-    public static int GetExperience() => ProtectedData.Get(SeasonKey(SaveKeys.BattlePassExperience));
+    public static int GetExperience() => ProtectedData.Get(GetSeasonKey(SaveKeys.BattlePassExperience));
 
     public static void AddExperience(int amount) =>
-        ProtectedData.Set(SeasonKey(SaveKeys.BattlePassExperience), GetExperience().AddSaturated(amount));
+        ProtectedData.Set(GetSeasonKey(SaveKeys.BattlePassExperience), GetExperience().AddSaturated(amount));
 
     /// <summary>Returns the level, from 1 to the last one.</summary>
     public static int GetLevel() => Math.Min(Levels.Count, GetExperience() / ExperiencePerLevel + 1);
@@ -51,16 +51,16 @@ public static partial class BattlePassManager
     public static int GetExperienceInLevel() => GetExperience() % ExperiencePerLevel;
 
     /// <summary>Whether the pass of this season was bought.</summary>
-    public static bool IsPassBought() => ProtectedData.Get(SeasonKey(SaveKeys.BattlePassBought)) == 1;
+    public static bool IsPassBought() => ProtectedData.Get(GetSeasonKey(SaveKeys.BattlePassBought)) == 1;
 
     public static void SetPassBought(bool value) =>
-        ProtectedData.Set(SeasonKey(SaveKeys.BattlePassBought), value ? 1 : 0);
+        ProtectedData.Set(GetSeasonKey(SaveKeys.BattlePassBought), value ? 1 : 0);
 
-    static string ClaimKey(int index, bool isPaid) =>
-        SeasonKey(isPaid ? SaveKeys.BattlePassPaidClaimed : SaveKeys.BattlePassFreeClaimed) + index;
+    static string GetClaimKey(int index, bool isPaid) =>
+        GetSeasonKey(isPaid ? SaveKeys.BattlePassPaidClaimed : SaveKeys.BattlePassFreeClaimed) + index;
 
     /// <summary>Returns whether a reward was claimed. Indices start at 0.</summary>
-    public static bool IsClaimed(int index, bool isPaid) => ProtectedData.Get(ClaimKey(index, isPaid)) == 1;
+    public static bool IsClaimed(int index, bool isPaid) => ProtectedData.Get(GetClaimKey(index, isPaid)) == 1;
 
     public static bool CanClaim(int index, bool isPaid) =>
         index < GetLevel() && !IsClaimed(index, isPaid) && (!isPaid || IsPassBought());
@@ -76,7 +76,7 @@ public static partial class BattlePassManager
         if (!CanClaim(index, isPaid))
             return null;
         RewardList rewards = new();
-        ProtectedData.Set(ClaimKey(index, isPaid), 1);
+        ProtectedData.Set(GetClaimKey(index, isPaid), 1);
         Prize prize = isPaid ? Levels[index].PassPrize : Levels[index].FreePrize;
         rewards.Grant(prize.Id, prize.Amount, TransactionSource.BattlePass);
         if (ProfileChangeLog.IsEnabled)

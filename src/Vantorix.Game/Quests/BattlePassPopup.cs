@@ -35,7 +35,7 @@ public sealed class BattlePassPopup : SingletonPopup<BattlePassPopup>
         GameObject.Add<RefreshWhenUncovered>().Refresh = Refresh;
         RowContainer.Get<LayoutComponent>()?.RebuildNow();
         int rowToShow = Math.Min(rewardRows.Count - 1, BattlePassManager.GetLevel() + 1);
-        Scroll.Show(rewardRows[rowToShow].GameObject.Get<UIRect>()!);
+        Scroll.ScrollTo(rewardRows[rowToShow].GameObject.Get<UIRect>()!);
     }
 
     void Refresh()
@@ -52,7 +52,9 @@ public sealed class BattlePassPopup : SingletonPopup<BattlePassPopup>
         LevelText.Value = $"{level}";
         ExperienceMeter.Show(
             isLast ? 1 : experience / (float)BattlePassManager.ExperiencePerLevel,
-            isLast ? Localize("btn_done") : $"{Number(experience)}/{Number(BattlePassManager.ExperiencePerLevel)}",
+            isLast
+                ? Localize("btn_done")
+                : $"{FormatNumber(experience)}/{FormatNumber(BattlePassManager.ExperiencePerLevel)}",
             "gold"
         );
         BuyButton.SetActive(!isBought);
@@ -83,7 +85,7 @@ public sealed class BattlePassPopup : SingletonPopup<BattlePassPopup>
         int cost = BattlePassManager.SkipCrystals;
         if (!Purchase.CanAfford(new(Crystals: cost)))
         {
-            Purchase.TellWhatIsMissing(new(Crystals: cost));
+            Purchase.ShowMissingResources(new(Crystals: cost));
             return;
         }
         ConfirmPopup.Instance.Show(

@@ -21,14 +21,14 @@ public sealed class BattlePassRow : Component
         LevelText.Value = $"{index + 1}";
         LevelFrameImage.Sprite = Sprite.Load(index < level ? "ui/button-round-gold" : "ui/button-round-grey");
         ReachedBar.SetActive(index < level);
-        FreeCell.Show(content.FreePrize, StateOfPrize(index, isPaid: false), () => claim(index, false));
-        PassCell.Show(content.PassPrize, StateOfPrize(index, isPaid: true), () => claim(index, true));
+        FreeCell.Show(content.FreePrize, GetPrizeState(index, isPaid: false), () => claim(index, false));
+        PassCell.Show(content.PassPrize, GetPrizeState(index, isPaid: true), () => claim(index, true));
         SkipPanel.SetActive(index == level);
         PlainPrice.Show(SkipPriceText, RewardType.Crystal, BattlePassManager.SkipCrystals);
         SkipButton.Clicked.SetOnlyListener(skip);
     }
 
-    static TaskState StateOfPrize(int index, bool isPaid)
+    static TaskState GetPrizeState(int index, bool isPaid)
     {
         if (BattlePassManager.IsClaimed(index, isPaid))
             return TaskState.Claimed;

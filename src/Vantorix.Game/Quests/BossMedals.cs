@@ -25,14 +25,14 @@ public sealed class BossMedals
     /// Grants medals for a boss beaten during a battle. Campaign, boss battles and boss rush grant them with the result
     /// instead, and the big event pays coins. Twins count as one boss, and so do all small bosses of a stage.
     /// </summary>
-    public void GrantDuring(BattleManager battle)
+    public void GrantInBattle(BattleManager battle)
     {
         BattleMode mode = battle.Mode;
         if (mode.IsMiniBossMode && Earned > 0)
             return;
         if (mode.IsEvent || mode.IsCampaign || mode.IsBossCampaign || mode.IsBossRush)
             return;
-        int boss = NumberOf(battle.Boss);
+        int boss = GetBossNumber(battle.Boss);
         bool isAlreadyCounted = boss == lastRewardedBoss && !mode.IsUniverseX;
         if (isAlreadyCounted)
             return;
@@ -46,7 +46,7 @@ public sealed class BossMedals
     /// Returns the number of the current boss. If the battle has not announced it, the number comes from the boss's own
     /// id.
     /// </summary>
-    static int NumberOf(BattleBoss boss)
+    static int GetBossNumber(BattleBoss boss)
     {
         const string IdPrefix = "B";
         string? id = boss.RecordId;

@@ -33,7 +33,7 @@ public static partial class DailyGoldTasks
     /// <summary>Counts the gold of a battle. Losses do not count.</summary>
     public static void AddBattleGold(GoldTask task, int earned)
     {
-        BeginDay();
+        BeginDayIfDue();
         if (earned <= 0)
             return;
         string key = GoldKeysByKind[(int)task];
@@ -41,13 +41,13 @@ public static partial class DailyGoldTasks
     }
 
     /// <summary>Returns the gold that counts for a task today.</summary>
-    public static int GoldOf(GoldTask task)
+    public static int GetGold(GoldTask task)
     {
-        BeginDay();
+        BeginDayIfDue();
         return SaveData.GetInt(GoldKeysByKind[(int)task]);
     }
 
-    public static int GetTotalGold() => Enum.GetValues<GoldTask>().Sum(GoldOf);
+    public static int GetTotalGold() => Enum.GetValues<GoldTask>().Sum(GetGold);
 
     /// <param name="tier">Index of the reward in <see cref="Prizes"/>.</param>
     public static bool IsClaimed(int tier) => SaveData.GetInt(ClaimKeys[tier]) == 1;
@@ -65,7 +65,7 @@ public static partial class DailyGoldTasks
         SaveData.SetInt(ClaimKeys[tier], 1);
         bool isDoubled =
             VipStatus.Level >= QuestManager.VipForDoubleRewards
-            || GameRandom.Chance(OperatorSettings.DoubledDailyQuestPercent);
+            || GameRandom.RollChance(OperatorSettings.DoubledDailyQuestPercent);
         int factor = isDoubled ? 2 : 1;
         rewards.Grant(RewardType.Gold, factor * Prizes[tier].Amount, TransactionSource.DailyQuest);
         bool isLastTier = tier == Prizes.Length - 1;
@@ -81,11 +81,11 @@ public static partial class DailyGoldTasks
     }
 
     /// <summary>If a new day has begun, pays the unclaimed rewards of the last one and starts over.</summary>
-    internal static void BeginDay()
+    internal static void BeginDayIfDue()
     {
         DateTime now = TrustedTime.Instance.Now;
-        int lastDay = GameCalendar.DayOf(SaveData.GetInt("Year"), SaveData.GetInt("Day"));
-        if (!GameCalendar.HasNewPeriodStarted("Gold", lastDay, GameCalendar.DayOf(now)))
+        int lastDay = GameCalendar.GetDayNumber(SaveData.GetInt("Year"), SaveData.GetInt("Day"));
+        if (!GameCalendar.HasNewPeriodStarted("Gold", lastDay, GameCalendar.GetDayNumber(now)))
             return;
         SaveData.SetInt("Year", now.Year);
         SaveData.SetInt("Day", now.DayOfYear);

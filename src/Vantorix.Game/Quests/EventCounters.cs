@@ -33,13 +33,13 @@ public static class EventCounters
         Counters.SetProtected(SaveKeys.EventTokens + EventRuns.BigEventVersion, GetTokens().AddSaturated(amount));
 
     /// <param name="place">Number of the place on the prize board.</param>
-    static string BoardKey(int place) => $"{SaveKeys.EventBoardPoints}{EventRuns.BigEventVersion}{place}";
+    static string GetBoardKey(int place) => $"{SaveKeys.EventBoardPoints}{EventRuns.BigEventVersion}{place}";
 
-    public static int GetBoardPoints(int place) => Counters.GetProtected(BoardKey(place));
+    public static int GetBoardPoints(int place) => Counters.GetProtected(GetBoardKey(place));
 
     public static void AddBoardPoints(int amount, int place, TransactionSource transactionSource, string? bindingToken)
     {
-        Counters.SetProtected(BoardKey(place), GetBoardPoints(place).AddSaturated(amount));
+        Counters.SetProtected(GetBoardKey(place), GetBoardPoints(place).AddSaturated(amount));
         Counters.ReportToProfileLog(
             "Cannot log event board points: ",
             log => log.LogEventBoardPoints(amount, EventRuns.BigEventVersion, place, transactionSource, bindingToken)
@@ -48,7 +48,7 @@ public static class EventCounters
 
     public static void ResetBoardPoints(int place, TransactionSource transactionSource)
     {
-        Counters.SetProtected(BoardKey(place), 0);
+        Counters.SetProtected(GetBoardKey(place), 0);
         ProfileChangeLog.Instance.LogEventBoardReset(EventRuns.BigEventVersion, place, transactionSource);
     }
 
@@ -62,11 +62,11 @@ public static class EventCounters
 
     // Items that battles drop during other events.
     public static int GetDroneEventItems() =>
-        Counters.GetPlain(SaveKeys.DroneEventItems + EventRuns.MiniEventName(MiniEvent.DroneForce));
+        Counters.GetPlain(SaveKeys.DroneEventItems + EventRuns.GetMiniEventName(MiniEvent.DroneForce));
 
     public static void AddDroneEventItems(int amount) =>
         Counters.SetPlain(
-            SaveKeys.DroneEventItems + EventRuns.MiniEventName(MiniEvent.DroneForce),
+            SaveKeys.DroneEventItems + EventRuns.GetMiniEventName(MiniEvent.DroneForce),
             GetDroneEventItems().AddSaturated(amount)
         );
 
@@ -112,7 +112,7 @@ public static class EventCounters
     /// Part of the keys for Easter eggs. It is not the current month, because the player keeps the remaining eggs after
     /// the holiday.
     /// </summary>
-    const int HolidayMonth = GiftBoxes.MonthOfHoliday;
+    const int HolidayMonth = GiftBoxes.HolidayMonth;
 
     public static int GetGiftBoxes() => Counters.GetProtected(SaveKeys.GiftBoxes + HolidayMonth);
 

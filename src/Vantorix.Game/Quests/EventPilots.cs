@@ -7,13 +7,13 @@ namespace Vantorix.Game;
 public static class EventPilots
 {
     /// <summary>Returns the number of the first or second pilot. <paramref name="slot"/> is 1 or 2.</summary>
-    public static int PilotOf(string eventName, int slot)
+    public static int GetPilot(string eventName, int slot)
     {
         string key = $"PLS{eventName}{slot}";
         int storedPilot = ProtectedData.Get(key);
         if (storedPilot > 0)
             return storedPilot;
-        int otherPilot = slot == 2 ? PilotOf(eventName, 1) : 0;
+        int otherPilot = slot == 2 ? GetPilot(eventName, 1) : 0;
         int[] allPilots = [.. Enumerable.Range(1, GameNumbers.PilotCount).Where(pilot => pilot != otherPilot)];
         int[] missingPilots = [.. allPilots.Where(static pilot => PilotManager.GetOwnedState(pilot) != 1)];
         int pilot = GameRandom.Pick(missingPilots.Length > 0 ? missingPilots : allPilots);
@@ -21,5 +21,6 @@ public static class EventPilots
         return pilot;
     }
 
-    public static Prize PrizeOf(string eventName, int slot) => new(PilotManager.RewardOf(PilotOf(eventName, slot)), 1);
+    public static Prize GetPrize(string eventName, int slot) =>
+        new(PilotManager.GetReward(GetPilot(eventName, slot)), 1);
 }

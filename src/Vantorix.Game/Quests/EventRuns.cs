@@ -21,7 +21,7 @@ public static class EventRuns
     public static string BigEventName => BigEvent.RunName;
 
     /// <summary>The name of the current run of a mini event, for the same purpose.</summary>
-    public static string MiniEventName(MiniEvent kind) => $"minievent{(int)kind}_{MiniEvents.RunNumberOf(kind)}";
+    public static string GetMiniEventName(MiniEvent kind) => $"minievent{(int)kind}_{MiniEvents.FindRunNumber(kind)}";
 
     public static int FirstEasterEggDay = 17;
     public static int LastEasterEggDay = 25;

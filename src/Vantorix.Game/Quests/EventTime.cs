@@ -7,5 +7,5 @@ public static class EventTime
     public static string FormatTimeLeft(TimeSpan left) =>
         left.TotalDays >= 1
             ? Localize("txt_event_day", (int)left.TotalDays)
-            : CountDownClock.FormatTime(Math.Max(0, left.Hours), Math.Max(0, left.Minutes), Math.Max(0, left.Seconds));
+            : CountdownClock.FormatTime(Math.Max(0, left.Hours), Math.Max(0, left.Minutes), Math.Max(0, left.Seconds));
 }

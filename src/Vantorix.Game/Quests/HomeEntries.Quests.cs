@@ -51,6 +51,6 @@ public static partial class HomeEntries
         NewsCount = static () => EventListEntry.All.Count(static entry => entry.HasRedDot),
         HasUnseenEvent = static () =>
             EventListEntry.All.Any(static entry => entry.ShouldAnnounceStart || entry.ShouldAnnounceEnd),
-        Note = EventListEntry.HomeButtonText,
+        Note = EventListEntry.GetHomeButtonText,
     };
 }

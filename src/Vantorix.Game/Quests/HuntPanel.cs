@@ -36,14 +36,14 @@ public sealed class HuntPanel : Component
             WeeklyHunt.BeginWeek();
             Refresh();
         }
-        string text = CurrentText();
+        string text = GetCurrentText();
         if (ProgressText.Value == text && shownItems == WeeklyHunt.CollectedItems)
             return;
         ProgressText.Value = text;
         Refresh();
     }
 
-    string CurrentText()
+    string GetCurrentText()
     {
         TimeSpan cooldown = WeeklyHunt.TimeUntilStepUnlocks;
         if (cooldown > TimeSpan.Zero)
@@ -60,7 +60,7 @@ public sealed class HuntPanel : Component
         Icon.Sprite = WeeklyHunt.ItemSprite;
         Icon.Color = Color.White.WithAlpha(WeeklyHunt.IsHunting ? 1 : 0.4f);
         BackgroundImage.Sprite = Sprite.Load(canClaim ? "ui/panel-card-selected" : "ui/panel-card");
-        GameObject.GetOrAdd<LastRun>().Enabled = canClaim;
+        GameObject.GetOrAdd<Pulsing>().Enabled = canClaim;
         int target = WeeklyHunt.CurrentStep.TargetItems;
         ProgressMeter.Show(shownItems / (float)target, $"{shownItems}/{target}", canClaim ? "green" : "blue");
     }

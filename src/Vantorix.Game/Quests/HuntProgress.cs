@@ -25,7 +25,7 @@ public static class HuntProgress
     /// <summary>The number of steps. An event makes the hunt longer, but its waits shorter.</summary>
     public static int StepCount => IsDroneEvent ? 20 : 12;
 
-    public static int WaitSeconds(int step) => WaitSecondsByStep[step - 1] / (IsDroneEvent ? 2 : 1);
+    public static int GetWaitSeconds(int step) => WaitSecondsByStep[step - 1] / (IsDroneEvent ? 2 : 1);
 
     public static int Step => Counters.GetPlain(SaveKeys.HuntStep, 1);
 
@@ -49,7 +49,7 @@ public static class HuntProgress
         _ = PeriodBackup.ActivateCurrentPeriod(BackupName, PayEarnedRewards);
         DateTime now = TrustedTime.Instance.Now;
         End = Counters.ReadTimestamp(SaveKeys.HuntEnd, now);
-        if (GameCalendar.CanBeLeftOfWeek(End - now))
+        if (GameCalendar.FitsInWeek(End - now))
             return;
         // There is no date yet if this is the first week.
         DateTime endOfOldWeek = Counters.ReadTimestamp(SaveKeys.HuntEnd, default);
@@ -68,7 +68,7 @@ public static class HuntProgress
         ResetStep();
         Counters.WriteTimestamp(SaveKeys.HuntStepUnlockTime, now);
         bool mustWait = Counters.GetProtected(SaveKeys.VipLevel) < MinVipWithoutWaits;
-        Counters.WriteTimestamp(SaveKeys.HuntCooldownEnd, now.AddSeconds(mustWait ? WaitSeconds(Step) : 0));
+        Counters.WriteTimestamp(SaveKeys.HuntCooldownEnd, now.AddSeconds(mustWait ? GetWaitSeconds(Step) : 0));
         Counters.SetPlain(SaveKeys.HuntItemKind, ItemKind % ItemKindCount + 1);
         ResetItems();
     }

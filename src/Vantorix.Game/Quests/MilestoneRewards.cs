@@ -35,7 +35,7 @@ public static partial class MilestoneRewards
     /// </summary>
     public static void AddQuestProgress(SevenDaysQuestKind type, int amount)
     {
-        string key = TotalKey + StoredNames.Of(type);
+        string key = TotalKey + StoredNames.Get(type);
         ProtectedData.Set(key, ProtectedData.Get(key).AddSaturated(amount));
     }
 
@@ -45,7 +45,7 @@ public static partial class MilestoneRewards
         int total =
             quest.Type == SevenDaysQuestKind.CompleteCampaignLevel
                 ? AchievementManager.CampaignLevelsWon
-                : ProtectedData.Get(TotalKey + StoredNames.Of(quest.Type));
+                : ProtectedData.Get(TotalKey + StoredNames.Get(quest.Type));
         return Math.Min(total, quest.Target);
     }
 

@@ -21,7 +21,7 @@ public static partial class MissionTrack
         RewardType.PilotRecharge,
     ];
 
-    static Prize PrizeOf(int rewardKind, int amount)
+    static Prize CreatePrize(int rewardKind, int amount)
     {
         bool isStone = rewardKind <= LastStoneKind;
         RewardType id = isStone
@@ -33,24 +33,24 @@ public static partial class MissionTrack
     /// <summary>Returns the free rewards of a quest, or those of the pass.</summary>
     /// <param name="kind">A value of <see cref="MissionTrackKind"/>, as everywhere in this class.</param>
     /// <param name="index">Index of the quest within its kind.</param>
-    public static Prize[] PrizesOfQuest(int kind, int index, bool isPaid)
+    public static Prize[] GetQuestPrizes(int kind, int index, bool isPaid)
     {
-        MissionTrackQuest quest = QuestOf(kind, index);
-        Prize prize = isPaid ? PassPrizeOf(quest) : PrizeOf(quest.RewardKind, quest.RewardAmount);
+        MissionTrackQuest quest = GetQuest(kind, index);
+        Prize prize = isPaid ? GetPassPrize(quest) : CreatePrize(quest.RewardKind, quest.RewardAmount);
         // The second and the fourth quest of a kind add a matrix ticket.
         bool hasTicket = index % 2 == 1;
         return hasTicket ? [prize, new Prize(RewardType.MatrixTicket, 1)] : [prize];
     }
 
-    static Prize PassPrizeOf(MissionTrackQuest quest)
+    static Prize GetPassPrize(MissionTrackQuest quest)
     {
-        bool isForPilots = quest.Id == PilotItemQuestId && PilotManager.OwnedCount() > 0;
+        bool isForPilots = quest.Id == PilotItemQuestId && PilotManager.CountOwned() > 0;
         return isForPilots
             ? new Prize(RewardType.PilotRecharge, quest.PassRewardAmount)
-            : PrizeOf(quest.PassRewardKind, quest.PassRewardAmount);
+            : CreatePrize(quest.PassRewardKind, quest.PassRewardAmount);
     }
 
-    static string PassClaimedKey(int kind, int index) => $"{SaveKeys.MissionTrackQuestClaimed}{kind}{index}";
+    static string GetPassClaimedKey(int kind, int index) => $"{SaveKeys.MissionTrackQuestClaimed}{kind}{index}";
 
     /// <summary>
     /// Returns whether the current quest is finished, or an earlier one still has a pass reward, because the pass was
@@ -61,7 +61,7 @@ public static partial class MissionTrack
         int current = GetCurrentQuestIndex(kind);
         if (index == current)
             return IsCurrentQuestDone(kind);
-        return index < current && IsPassBought() && ProtectedData.Get(PassClaimedKey(kind, index)) == 0;
+        return index < current && IsPassBought() && ProtectedData.Get(GetPassClaimedKey(kind, index)) == 0;
     }
 
     /// <summary>Claims all open rewards of a quest. Returns null if there are none.</summary>
@@ -77,7 +77,7 @@ public static partial class MissionTrack
         }
         if (IsPassBought())
         {
-            ProtectedData.Set(PassClaimedKey(kind, index), 1);
+            ProtectedData.Set(GetPassClaimedKey(kind, index), 1);
             PayQuest(kind, index, isPaid: true, rewards);
         }
         AnalyticsManager.Instance.ReportMissionTrackReward((MissionTrackKind)kind, index);
@@ -87,13 +87,13 @@ public static partial class MissionTrack
     /// <summary>Grants the free rewards of a quest, or those of the pass, and experience for the battle pass.</summary>
     static void PayQuest(int kind, int index, bool isPaid, RewardList rewards)
     {
-        foreach (Prize prize in PrizesOfQuest(kind, index, isPaid))
+        foreach (Prize prize in GetQuestPrizes(kind, index, isPaid))
             rewards.Grant(prize.Id, prize.Amount, TransactionSource.OnlineQuest);
         BattlePassManager.AddExperience(AchievementManager.BattlePassExperiencePerStep);
         if (ProfileChangeLog.IsEnabled)
             ProfileChangeLog.Instance.LogOnlineQuestReward(
                 isPaid ? 1 : 0,
-                QuestOf(kind, index).Id,
+                GetQuest(kind, index).Id,
                 rewards.BindingToken
             );
     }
@@ -121,13 +121,13 @@ public static partial class MissionTrack
         new(4, AllQuests, IsPaid: true, new(RewardType.GoldenChest, 1)),
     ];
 
-    public static Prize PrizeOfGift(int index) =>
-        GiftsForCompletion[index].Prize ?? MatrixPieces.PrizeOf(GetRewardSkin());
+    public static Prize GetGiftPrize(int index) =>
+        GiftsForCompletion[index].Prize ?? MatrixPieces.GetPrize(GetRewardSkin());
 
-    static string GiftClaimedKey(int number) => SaveKeys.MissionTrackGiftClaimed + number;
+    static string GetGiftClaimedKey(int number) => SaveKeys.MissionTrackGiftClaimed + number;
 
     public static bool IsGiftClaimed(int index) =>
-        ProtectedData.Get(GiftClaimedKey(GiftsForCompletion[index].Number)) == 1;
+        ProtectedData.Get(GetGiftClaimedKey(GiftsForCompletion[index].Number)) == 1;
 
     public static bool CanClaimGift(int index)
     {
@@ -142,7 +142,7 @@ public static partial class MissionTrack
             return null;
         CompletionGift gift = GiftsForCompletion[index];
         RewardList rewards = new();
-        ProtectedData.Set(GiftClaimedKey(gift.Number), 1);
+        ProtectedData.Set(GetGiftClaimedKey(gift.Number), 1);
         if (gift.Prize is { } prize)
             rewards.Grant(prize.Id, prize.Amount, TransactionSource.ZorvaneMission);
         else

@@ -21,7 +21,7 @@ public static partial class MissionTrack
             DateTime now = TrustedTime.Instance.Now;
             DateTime end = Counters.ReadTimestamp(WeekEndKey, default);
             TimeSpan left = end - now;
-            if (GameCalendar.CanBeLeftOfWeek(left))
+            if (GameCalendar.FitsInWeek(left))
                 return left;
             TimeSpan week = TimeSpan.FromSeconds(GameCalendar.SecondsPerWeek);
             bool wasClockSetBack = left > TimeSpan.Zero;
@@ -78,12 +78,12 @@ public static partial class MissionTrack
             ProtectedData.Set(SaveKeys.MissionTrackProgress + kind, 0);
             ProtectedData.Set(SaveKeys.MissionTrackStep + kind, 0);
             for (int index = 0; index < QuestsPerKind; index++)
-                ProtectedData.Set(PassClaimedKey(kind, index), 0);
+                ProtectedData.Set(GetPassClaimedKey(kind, index), 0);
         }
         for (int boss = 0; boss < BossCount; boss++)
             ProtectedData.Set(BossCountedKey + boss, 0);
         foreach (CompletionGift gift in GiftsForCompletion)
-            ProtectedData.Set(GiftClaimedKey(gift.Number), 0);
+            ProtectedData.Set(GetGiftClaimedKey(gift.Number), 0);
         SetPassBought(false);
         SetRewardSkin((int)MatrixStock.GetSkinOnSale());
     }

@@ -17,7 +17,7 @@ public static partial class MissionTrack
 
     static List<MissionTrackQuest> Quests => Assets.LoadShared<List<MissionTrackQuest>>("Quests/MissionTrack")!;
 
-    public static MissionTrackQuest QuestOf(int kind, int index) => Quests[kind * QuestsPerKind + index];
+    public static MissionTrackQuest GetQuest(int kind, int index) => Quests[kind * QuestsPerKind + index];
 
     public static int GetProgress(int kind) => ProtectedData.Get(SaveKeys.MissionTrackProgress + kind);
 
@@ -38,7 +38,7 @@ public static partial class MissionTrack
 
     /// <summary>Returns whether the current quest has reached its target.</summary>
     public static bool IsCurrentQuestDone(int kind) =>
-        !HasClaimedAllQuests(kind) && GetProgress(kind) >= QuestOf(kind, GetCurrentQuestIndex(kind)).Target;
+        !HasClaimedAllQuests(kind) && GetProgress(kind) >= GetQuest(kind, GetCurrentQuestIndex(kind)).Target;
 
     public static int ClaimableCount => Enumerable.Range(0, KindCount).Count(IsCurrentQuestDone);
 

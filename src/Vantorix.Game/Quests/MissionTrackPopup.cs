@@ -35,13 +35,13 @@ public sealed class MissionTrackPopup : SingletonPopup<MissionTrackPopup>
             KindTabs[i].Button.Clicked.SetOnlyListener(() => ClickKindTab(kind));
         }
         PlainPrice.Show(PassPriceText, ProductStore.GetProduct(PassProductId));
-        selectedKind = KindToShowFirst();
+        selectedKind = ChooseInitialKind();
         Refresh();
         ShowOnTop();
     }
 
     /// <summary>Returns the last kind with a finished quest, or else the first one.</summary>
-    static int KindToShowFirst()
+    static int ChooseInitialKind()
     {
         int kind = MissionTrack.KindCount - 1;
         while (kind > 0 && !MissionTrack.IsCurrentQuestDone(kind))
@@ -88,25 +88,25 @@ public sealed class MissionTrackPopup : SingletonPopup<MissionTrackPopup>
             bool hasClaim = Enumerable
                 .Range(0, MissionTrack.QuestsPerKind)
                 .Any(index => MissionTrack.CanClaim(i, index));
-            KindTabs[i].Show(i == selectedKind);
+            KindTabs[i].SetOpen(i == selectedKind);
             KindTabs[i].RedDot.SetActive(hasClaim);
         }
         QuestList.ShowTasks(
-            Enumerable.Range(0, MissionTrack.QuestsPerKind).Select(index => QuestEntry(selectedKind, index)),
+            Enumerable.Range(0, MissionTrack.QuestsPerKind).Select(index => CreateQuestEntry(selectedKind, index)),
             isSorted: false
         );
         for (int i = 0; i < GiftCells.Length; i++)
             ShowGift(i, isBought);
     }
 
-    TaskEntry QuestEntry(int kind, int index)
+    TaskEntry CreateQuestEntry(int kind, int index)
     {
-        MissionTrackQuest quest = MissionTrack.QuestOf(kind, index);
-        TaskState state = StateOfQuest(kind, index);
+        MissionTrackQuest quest = MissionTrack.GetQuest(kind, index);
+        TaskState state = GetQuestState(kind, index);
         // Free rewards of an earlier quest are already claimed, but its pass rewards may still be open.
         bool isEarlierQuest = index < MissionTrack.GetCurrentQuestIndex(kind);
-        Prize[] freePrizes = isEarlierQuest ? [] : MissionTrack.PrizesOfQuest(kind, index, isPaid: false);
-        Prize passPrize = MissionTrack.PrizesOfQuest(kind, index, isPaid: true)[0];
+        Prize[] freePrizes = isEarlierQuest ? [] : MissionTrack.GetQuestPrizes(kind, index, isPaid: false);
+        Prize passPrize = MissionTrack.GetQuestPrizes(kind, index, isPaid: true)[0];
         bool isPassBought = MissionTrack.IsPassBought();
         TaskEntry entry = new(
             Localize(quest.Name, quest.Target, 1),
@@ -114,7 +114,7 @@ public sealed class MissionTrackPopup : SingletonPopup<MissionTrackPopup>
             quest.Target,
             state,
             isPassBought ? [.. freePrizes, passPrize] : freePrizes,
-            ActionOfQuest(kind, index, state)
+            FindQuestAction(kind, index, state)
         )
         {
             PassPrize = isPassBought ? null : passPrize,
@@ -122,7 +122,7 @@ public sealed class MissionTrackPopup : SingletonPopup<MissionTrackPopup>
         return QuestDestinations.LockIfNeeded(entry, PlacesByKind[kind]);
     }
 
-    static TaskState StateOfQuest(int kind, int index)
+    static TaskState GetQuestState(int kind, int index)
     {
         if (MissionTrack.CanClaim(kind, index))
             return TaskState.Claimable;
@@ -133,11 +133,11 @@ public sealed class MissionTrackPopup : SingletonPopup<MissionTrackPopup>
     }
 
     /// <summary>Returns what a press on the quest does: claim it, or go where it is played.</summary>
-    Action? ActionOfQuest(int kind, int index, TaskState state)
+    Action? FindQuestAction(int kind, int index, TaskState state)
     {
         if (state == TaskState.Claimable)
             return () => Claim(kind, index);
-        if (state == TaskState.Open && QuestDestinations.ActionFor(PlacesByKind[kind]) is { } openPlace)
+        if (state == TaskState.Open && QuestDestinations.FindAction(PlacesByKind[kind]) is { } openPlace)
             return () => GoToQuest(kind, openPlace);
         return null;
     }
@@ -168,18 +168,18 @@ public sealed class MissionTrackPopup : SingletonPopup<MissionTrackPopup>
 
     void ShowGift(int index, bool isPassBought)
     {
-        TaskState state = StateOfGift(index, isPassBought);
+        TaskState state = GetGiftState(index, isPassBought);
         int neededQuests = MissionTrack.GiftsForCompletion[index].NeededQuests;
         GiftCells[index]
             .Show(
-                MissionTrack.PrizeOfGift(index),
+                MissionTrack.GetGiftPrize(index),
                 state,
                 () => ClaimOrExplainGift(index, state, neededQuests),
                 $"{neededQuests}"
             );
     }
 
-    static TaskState StateOfGift(int index, bool isPassBought)
+    static TaskState GetGiftState(int index, bool isPassBought)
     {
         if (MissionTrack.IsGiftClaimed(index))
             return TaskState.Claimed;

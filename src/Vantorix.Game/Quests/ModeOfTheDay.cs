@@ -42,6 +42,7 @@ static class ModeOfTheDay
     {
         if (!entry.IsUnlocked)
             return false;
-        return entry != HomeEntries.SmallBosses || CampaignRecords.CountAllStars() >= MiniBossStages.RequiredStarsOf(1);
+        return entry != HomeEntries.SmallBosses
+            || CampaignRecords.CountAllStars() >= MiniBossStages.GetRequiredStars(1);
     }
 }

@@ -26,12 +26,12 @@ public sealed class QuestBoard(
         QuestTable quests = Assets.LoadShared<QuestTable>("Quests/" + table)!;
         quests.Quests =
         [
-            .. NumberedRows.InOrder(quests.Quests, quest => QuestNumberOf(quest.CounterName), $"Quests/{table}.xml"),
+            .. NumberedRows.Sort(quests.Quests, quest => GetQuestNumber(quest.CounterName), $"Quests/{table}.xml"),
         ];
         return quests;
     }
 
-    int QuestNumberOf(string counterName)
+    int GetQuestNumber(string counterName)
     {
         int number = Array.IndexOf(counterNames, counterName);
         if (number < 0)

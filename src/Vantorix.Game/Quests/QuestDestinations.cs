@@ -20,11 +20,11 @@ public static class QuestDestinations
 
     static QuestManager Quests => QuestManager.Instance;
 
-    static Destination InScene(string scene, int level = 1) => new(() => Load(scene), level);
+    static Destination CreateSceneDestination(string scene, int level = 1) => new(() => Load(scene), level);
 
     static readonly Dictionary<QuestPlace, Destination> Destinations = new()
     {
-        [QuestPlace.Campaign] = InScene("ChoseLevel"),
+        [QuestPlace.Campaign] = CreateSceneDestination("ChoseLevel"),
         [QuestPlace.Boss] = new(static () =>
         {
             Quests.ShouldOpenBosses = true;
@@ -38,7 +38,7 @@ public static class QuestDestinations
         {
             TunedLevel = static () => OperatorSettings.EndlessUnlockLevel,
         },
-        [QuestPlace.Pvp] = InScene("EndLessChose", GameRelease.PvpUnlockLevel),
+        [QuestPlace.Pvp] = CreateSceneDestination("EndLessChose", GameRelease.PvpUnlockLevel),
         [QuestPlace.Upgrade] = new(OpenHangarForUpgrade),
         [QuestPlace.Drones] = new(static () =>
         {
@@ -51,13 +51,16 @@ public static class QuestDestinations
         [QuestPlace.FreeGold] = new(static () => ShopPopup.Show(ShopContents.Tab.Gold)),
         [QuestPlace.FreeRewards] = new(OpenFreeRewards),
         [QuestPlace.FreeEnergy] = new(EnergyOfferPopup.Show),
-        [QuestPlace.Clan] = InScene("ClanHome", ClanUnlockLevel) with { IsEnabled = HomeEntries.Clan.IsNeeded },
+        [QuestPlace.Clan] = CreateSceneDestination("ClanHome", ClanUnlockLevel) with
+        {
+            IsEnabled = HomeEntries.Clan.IsNeeded,
+        },
         // The quest asks for the mode of the day. Until the first of these modes is unlocked, there is nothing to play.
         [QuestPlace.ModeOfTheDay] = new(
             static () => EventListPopup.Instance.Show(),
             HomeEntries.ShipMissions.UnlockLevel
         ),
-        [QuestPlace.Home] = InScene("Home"),
+        [QuestPlace.Home] = CreateSceneDestination("Home"),
         [QuestPlace.ShareInvite] = new(
             static () => InviteFriendsPopup.Show(Invitation.ToGame),
             HomeEntries.Friends.UnlockLevel
@@ -91,15 +94,15 @@ public static class QuestDestinations
     /// <summary>
     /// Returns the action that opens the place; null if the quest has none, or if it is switched off or locked.
     /// </summary>
-    public static Action? ActionFor(QuestPlace place)
+    public static Action? FindAction(QuestPlace place)
     {
         if (!Destinations.TryGetValue(place, out Destination? destination))
             return null;
-        return destination.IsEnabled() && LockLevelOf(place) == 0 ? destination.Go : null;
+        return destination.IsEnabled() && GetLockLevel(place) == 0 ? destination.Go : null;
     }
 
     /// <summary>Returns the campaign level that unlocks the place; 0 if it is unlocked.</summary>
-    public static int LockLevelOf(QuestPlace place)
+    public static int GetLockLevel(QuestPlace place)
     {
         if (!Destinations.TryGetValue(place, out Destination? destination))
             return 0;
@@ -114,7 +117,7 @@ public static class QuestDestinations
     {
         if (entry.State != TaskState.Open)
             return entry;
-        int level = LockLevelOf(place);
+        int level = GetLockLevel(place);
         if (level == 0)
             return entry;
         return entry with

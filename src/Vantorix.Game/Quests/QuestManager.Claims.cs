@@ -8,8 +8,8 @@ public sealed partial class QuestManager
     /// <summary>Index of the chest that also contains items for pilots.</summary>
     const int FifthChest = 4;
     const int EventCoinsPerChest = 10;
-    const int ClanPointsOfDailyQuest = 50;
-    const int ClanPointsOfWeeklyQuest = 500;
+    const int ClanPointsPerDailyQuest = 50;
+    const int ClanPointsPerWeeklyQuest = 500;
 
     /// <summary>
     /// Claims a quest, which adds points to its board, to the clan and to the battle pass. Returns false if there is
@@ -21,13 +21,13 @@ public sealed partial class QuestManager
             return false;
         BattlePassManager.AddExperience(AchievementManager.BattlePassExperiencePerStep);
         if (board == Daily)
-            ClanPoints.Earn(ClanPointSource.DailyQuest, ClanPointsOfDailyQuest);
+            ClanPoints.Earn(ClanPointSource.DailyQuest, ClanPointsPerDailyQuest);
         else
-            ClanPoints.Earn(ClanPointSource.WeeklyQuest2, ClanPointsOfWeeklyQuest);
+            ClanPoints.Earn(ClanPointSource.WeeklyQuest2, ClanPointsPerWeeklyQuest);
         return true;
     }
 
-    public RewardList? OpenChestOf(QuestBoard board, int chest)
+    public RewardList? ClaimChest(QuestBoard board, int chest)
     {
         if (!board.TryOpenChest(chest))
             return null;
@@ -56,6 +56,6 @@ public sealed partial class QuestManager
         for (int quest = 0; quest < board.Table.Quests.Count; quest++)
             Claim(board, quest);
         for (int chest = 0; chest < QuestBoard.PointsByChest.Length; chest++)
-            UnclaimedRewards.Add(OpenChestOf(board, chest));
+            UnclaimedRewards.Add(ClaimChest(board, chest));
     }
 }

@@ -18,16 +18,19 @@ public sealed partial class QuestScreen
             ],
             chest => OpenChest(board, chest)
         );
-        TaskList.ShowTasks(Enumerable.Range(0, table.Quests.Count).Select(i => QuestEntry(board, i, pointType)));
+        TaskList.ShowTasks(Enumerable.Range(0, table.Quests.Count).Select(i => CreateQuestEntry(board, i, pointType)));
     }
 
-    TaskEntry QuestEntry(QuestBoard board, int index, RewardType pointType)
+    TaskEntry CreateQuestEntry(QuestBoard board, int index, RewardType pointType)
     {
         QuestInfo quest = board.Table.Quests[index];
         bool isForModeOfDay = quest.CounterName == nameof(QuestManager.FlyModeOfTheDay);
         if (isForModeOfDay && ModeOfTheDay.Entry is { } mode)
-            return CreateEntry(Localize("quest_mode_of_day", Localize(mode.TextKey)), mode.Go);
-        TaskEntry entry = CreateEntry(GoalText(quest.TextKey, quest.Target), QuestDestinations.ActionFor(quest.Place));
+            return CreateEntry(Localize("quest_mode_of_day", Localize(mode.TextKey)), mode.Open);
+        TaskEntry entry = CreateEntry(
+            GetGoalText(quest.TextKey, quest.Target),
+            QuestDestinations.FindAction(quest.Place)
+        );
         return QuestDestinations.LockIfNeeded(entry, quest.Place);
 
         TaskEntry CreateEntry(string title, Action? openPlace)
@@ -54,16 +57,16 @@ public sealed partial class QuestScreen
             return;
         SaveData.Save();
         RewardPopup.Instance.Show(new RewardList().AddGranted(pointType, board.Table.Quests[quest].Points));
-        Show();
+        Refresh();
     }
 
     void OpenChest(QuestBoard board, int chest)
     {
-        if (Quests.OpenChestOf(board, chest) is not { } rewards)
+        if (Quests.ClaimChest(board, chest) is not { } rewards)
             return;
         RewardPopup.Instance.ShouldShowEvent |= EventRuns.IsBigEventActive;
         SaveData.Save();
         RewardPopup.Instance.Show(rewards);
-        Show();
+        Refresh();
     }
 }

@@ -32,20 +32,20 @@ public sealed partial class QuestScreen
             ],
             ClaimGoldTask
         );
-        TaskList.ShowTasks(Enum.GetValues<GoldTask>().Select(GoldTaskEntry));
+        TaskList.ShowTasks(Enum.GetValues<GoldTask>().Select(CreateGoldTaskEntry));
     }
 
-    TaskEntry GoldTaskEntry(GoldTask task)
+    TaskEntry CreateGoldTaskEntry(GoldTask task)
     {
         (string textKey, QuestPlace place) = GoldTaskKinds[(int)task];
-        int gold = DailyGoldTasks.GoldOf(task);
+        int gold = DailyGoldTasks.GetGold(task);
         TaskEntry entry = new(
-            GoalText(textKey, DailyGoldTasks.MaxGoldPerKind),
+            GetGoalText(textKey, DailyGoldTasks.MaxGoldPerKind),
             gold,
             DailyGoldTasks.MaxGoldPerKind,
             gold >= DailyGoldTasks.MaxGoldPerKind ? TaskState.Claimed : TaskState.Open,
             [],
-            WithReturnToTab(QuestDestinations.ActionFor(place))
+            WithReturnToTab(QuestDestinations.FindAction(place))
         );
         return QuestDestinations.LockIfNeeded(entry, place);
     }
@@ -56,18 +56,20 @@ public sealed partial class QuestScreen
             return;
         SaveData.Save();
         RewardPopup.Instance.Show(rewards);
-        Show();
+        Refresh();
     }
 
     void ShowAchievements() =>
-        TaskList.ShowTasks(Enumerable.Range(0, AchievementManager.Table.Achievements.Count).Select(AchievementEntry));
+        TaskList.ShowTasks(
+            Enumerable.Range(0, AchievementManager.Table.Achievements.Count).Select(CreateAchievementEntry)
+        );
 
-    TaskEntry AchievementEntry(int index)
+    TaskEntry CreateAchievementEntry(int index)
     {
         Achievement achievement = AchievementManager.Table.Achievements[index];
-        (int progress, int target) = AchievementManager.ProgressOf(index);
+        (int progress, int target) = AchievementManager.GetProgress(index);
         bool isComplete = AchievementManager.IsComplete(index);
-        int claimedSteps = AchievementManager.StepsClaimed(index);
+        int claimedSteps = AchievementManager.GetClaimedSteps(index);
         int shownStep = Math.Min(claimedSteps, AchievementManager.StepsPerAchievement - 1);
         TaskState state = TaskState.Open;
         if (isComplete)
@@ -75,11 +77,11 @@ public sealed partial class QuestScreen
         else if (AchievementManager.CanClaim(index))
             state = TaskState.Claimable;
         return new TaskEntry(
-            GoalText(achievement.TitleOfStep(shownStep), AchievementManager.TargetOf(index)),
+            GetGoalText(achievement.GetStepTitleKey(shownStep), AchievementManager.GetTarget(index)),
             progress,
             target,
             state,
-            isComplete ? [] : [new Prize(RewardType.Crystal, AchievementManager.CrystalsForNextStep(index))],
+            isComplete ? [] : [new Prize(RewardType.Crystal, AchievementManager.GetNextStepCrystals(index))],
             state == TaskState.Claimable ? () => Claim(index) : null
         )
         {
@@ -93,6 +95,6 @@ public sealed partial class QuestScreen
             return;
         SaveData.Save();
         RewardPopup.Instance.Show(rewards);
-        Show();
+        Refresh();
     }
 }

@@ -26,7 +26,7 @@ public sealed partial class QuestScreen : Component
     static QuestManager Quests => QuestManager.Instance;
     static DateTime Now => TrustedTime.Instance.Now;
 
-    static string GoalText(string key, int target) => Localize(key, [Number(target)]);
+    static string GetGoalText(string key, int target) => Localize(key, [FormatNumber(target)]);
 
     protected override void Wake() => Instance = this;
 
@@ -41,22 +41,22 @@ public sealed partial class QuestScreen : Component
         openTab = Quests.ShouldOpenAchievements ? AchievementTab : DailyTab;
         Quests.ShouldOpenAchievements = false;
         // A quest may lead to the shop or the chests, which open on top of this screen.
-        GameObject.Add<RefreshWhenUncovered>().Refresh = Show;
-        Show();
+        GameObject.Add<RefreshWhenUncovered>().Refresh = Refresh;
+        Refresh();
     }
 
     protected override void Update()
     {
-        string resetTime = ResetTimeOf(openTab);
+        string resetTime = GetResetTimeText(openTab);
         if (ResetTimeText.Value != resetTime)
             ResetTimeText.Value = resetTime;
         // At the start of a new day, unclaimed rewards were already paid. Refresh, so that no button offers them again.
         if (shownDay != GameCalendar.Today)
-            Show();
+            Refresh();
     }
 
     /// <summary>Returns the text that says when the tasks start again. Achievements never do.</summary>
-    static string ResetTimeOf(int tab)
+    static string GetResetTimeText(int tab)
     {
         if (tab == AchievementTab)
             return "";
@@ -71,7 +71,7 @@ public sealed partial class QuestScreen : Component
         SoundManager.PlayClick();
         openTab = tab;
         TaskList.ScrollToTop();
-        Show();
+        Refresh();
     }
 
     /// <summary>
@@ -98,7 +98,7 @@ public sealed partial class QuestScreen : Component
     void ShowTab(int tab)
     {
         openTab = tab;
-        Show();
+        Refresh();
     }
 
     /// <summary>Begins a new day, even if the player is on this screen at midnight.</summary>
@@ -110,7 +110,7 @@ public sealed partial class QuestScreen : Component
             Quests.AddDailyQuestProgress(QuestManager.OpenQuests, 1);
     }
 
-    void Show()
+    void Refresh()
     {
         if (shownDay != GameCalendar.Today)
             BeginDay();
@@ -123,7 +123,7 @@ public sealed partial class QuestScreen : Component
         ];
         for (int i = 0; i < Tabs.Length; i++)
         {
-            Tabs[i].Show(i == openTab);
+            Tabs[i].SetOpen(i == openTab);
             Tabs[i].RedDot.SetActive(redDotsByTab[i]);
         }
         ChestBar.GameObject.SetActive(openTab != AchievementTab);

@@ -61,7 +61,7 @@ public sealed class SevenDaysPopup : SingletonPopup<SevenDaysPopup>
                 : Localize("seven_today", MilestoneRewards.Today, MilestoneRewards.LastPlayDay);
         for (int i = 0; i < DayTabs.Length; i++)
         {
-            DayTabs[i].Show(i == openDay);
+            DayTabs[i].SetOpen(i == openDay);
             DayTabs[i].BackgroundImage.Color =
                 i <= MilestoneRewards.GetLatestUnlockedDay() ? Color.White : new Color(0.33f, 0.33f, 0.33f);
             DayTabs[i].RedDot.SetActive(MilestoneRewards.HasClaimableQuest(i));
@@ -81,10 +81,10 @@ public sealed class SevenDaysPopup : SingletonPopup<SevenDaysPopup>
             ],
             ClaimChest
         );
-        QuestList.ShowTasks(MilestoneRewards.SevenDays.Days[openDay].Quests.Select(QuestEntry));
+        QuestList.ShowTasks(MilestoneRewards.SevenDays.Days[openDay].Quests.Select(CreateQuestEntry));
     }
 
-    TaskEntry QuestEntry(SevenDaysQuest quest, int index)
+    TaskEntry CreateQuestEntry(SevenDaysQuest quest, int index)
     {
         int day = openDay;
         TaskState state = TaskState.Open;
@@ -96,7 +96,7 @@ public sealed class SevenDaysPopup : SingletonPopup<SevenDaysPopup>
         Action? onClick = null;
         if (state == TaskState.Claimable)
             onClick = () => ShowRewards(MilestoneRewards.ClaimQuest(day, index));
-        else if (hasPlace && QuestDestinations.ActionFor(place) is { } openPlace)
+        else if (hasPlace && QuestDestinations.FindAction(place) is { } openPlace)
             onClick = () => HideAndOpen(openPlace);
         TaskEntry entry = new(
             Localize(quest.TextKey, quest.Target),

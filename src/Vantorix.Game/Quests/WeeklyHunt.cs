@@ -74,7 +74,7 @@ public static class WeeklyHunt
     static void RestartForDroneEvent()
     {
         const string RunKey = "HuntOfDrones";
-        if (MiniEvents.RunNumberOf(MiniEvent.DroneForce) is not { } run || ProtectedData.Get(RunKey) == run)
+        if (MiniEvents.FindRunNumber(MiniEvent.DroneForce) is not { } run || ProtectedData.Get(RunKey) == run)
             return;
         ProtectedData.Set(RunKey, run);
         UnclaimedRewards.Add(Claim());
@@ -181,14 +181,14 @@ public static class WeeklyHunt
     static bool PaysSkinPieces(int step) => step is FirstSkinStep or SecondSkinStep;
 
     /// <summary>Returns the two rewards of a step: drone tickets, and a second one.</summary>
-    public static Prize[] PrizesOf(int step) =>
-        [new(RewardType.DroneTicket, Steps[step - 1].DroneTickets), SecondPrizeOf(step)];
+    public static Prize[] GetPrizes(int step) =>
+        [new(RewardType.DroneTicket, Steps[step - 1].DroneTickets), GetSecondPrize(step)];
 
-    static Prize SecondPrizeOf(int step)
+    static Prize GetSecondPrize(int step)
     {
         int amount = Steps[step - 1].SecondRewardAmount;
         if (PaysSkinPieces(step))
-            return MatrixPieces.PrizeOf(MissionTrack.GetRewardSkin(), amount);
+            return MatrixPieces.GetPrize(MissionTrack.GetRewardSkin(), amount);
         return new(step < FirstCrystalStep ? RewardType.Gold : RewardType.Crystal, amount);
     }
 
@@ -206,7 +206,7 @@ public static class WeeklyHunt
         ClanPoints.Earn(ClanPointSource.WeeklyQuest, ClanPointsPerTicket * Steps[step - 1].DroneTickets);
         AnalyticsManager.Instance.ReportHuntStepDone(step);
         RewardList rewards = new();
-        bool isDoubled = CanDouble(step) && GameRandom.Chance(OperatorSettings.DoubledHuntPercent);
+        bool isDoubled = CanDouble(step) && GameRandom.RollChance(OperatorSettings.DoubledHuntPercent);
         Pay(step, TransactionSource.WeekyQuest, rewards);
         if (isDoubled)
             Pay(step, TransactionSource.WeekyQuestX2, rewards);
@@ -219,12 +219,12 @@ public static class WeeklyHunt
     /// Returns whether the reward may be doubled. This is possible for players without a VIP level, in about half of
     /// the first steps.
     /// </summary>
-    static bool CanDouble(int step) => VipStatus.Level < 1 && step <= LastDoubledStep && GameRandom.Chance(50);
+    static bool CanDouble(int step) => VipStatus.Level < 1 && step <= LastDoubledStep && GameRandom.RollChance(50);
 
     static void Pay(int step, TransactionSource source, RewardList rewards)
     {
         int tickets = Steps[step - 1].DroneTickets;
-        Prize secondPrize = SecondPrizeOf(step);
+        Prize secondPrize = GetSecondPrize(step);
         ItemStock.AddDroneTickets(tickets, true, rewards.BindingToken, source);
         rewards.AddGranted(RewardType.DroneTicket, tickets);
         // Pieces are granted differently from other rewards.
@@ -259,7 +259,7 @@ public static class WeeklyHunt
         Counters.WriteTimestamp(SaveKeys.HuntStepUnlockTime, unlockTime);
         Counters.WriteTimestamp(
             SaveKeys.HuntCooldownEnd,
-            mustWait ? unlockTime.AddSeconds(HuntProgress.WaitSeconds(step + 1)) : now
+            mustWait ? unlockTime.AddSeconds(HuntProgress.GetWaitSeconds(step + 1)) : now
         );
     }
 }

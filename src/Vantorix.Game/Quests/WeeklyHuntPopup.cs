@@ -21,10 +21,10 @@ public sealed class WeeklyHuntPopup : SingletonPopup<WeeklyHuntPopup>
         shownTimeLeft = WeeklyHunt.TimeUntilRestart;
         ItemImage.Sprite = WeeklyHunt.ItemSprite;
         ItemNameText.Value = WeeklyHunt.ItemName;
-        StepList.ShowTasks(Enumerable.Range(1, HuntProgress.StepCount).Select(StepEntry), isSorted: false);
+        StepList.ShowTasks(Enumerable.Range(1, HuntProgress.StepCount).Select(CreateStepEntry), isSorted: false);
     }
 
-    static TaskEntry StepEntry(int step)
+    static TaskEntry CreateStepEntry(int step)
     {
         int current = WeeklyHunt.StepNumber;
         int targetItems = WeeklyHunt.Steps[step - 1].TargetItems;
@@ -45,7 +45,7 @@ public sealed class WeeklyHuntPopup : SingletonPopup<WeeklyHuntPopup>
             items,
             targetItems,
             state,
-            WeeklyHunt.PrizesOf(step),
+            WeeklyHunt.GetPrizes(step),
             OnClick: null
         );
     }

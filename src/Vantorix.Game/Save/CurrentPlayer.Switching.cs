@@ -213,7 +213,7 @@ public static partial class CurrentPlayer
     {
         KeyValuePair<string, string>[] kept =
         [
-            .. SocialData.StoredChatsWithout(deletedIds),
+            .. SocialData.GetStoredChatsExcept(deletedIds),
             .. SaveData.OpenStore!.TextByKey.Where(entry => IsKept(entry.Key)),
             new(IdKey, nextId),
         ];

@@ -89,7 +89,7 @@ public static partial class CurrentPlayer
     {
         if (SaveData.GetString(ProofKeyPrefix + id) is { Length: > 0 } stored)
             return stored;
-        string created = DeviceIdentity.Current.ProofFor(id);
+        string created = DeviceIdentity.Current.CreateProof(id);
         if (!SaveData.IsClosed)
             SaveData.SetString(ProofKeyPrefix + id, created, save: false);
         return created;

@@ -76,6 +76,6 @@ sealed record DeviceIdentity(string Id, string Secret)
     /// Returns the proof that this device created the id. It can be calculated again at any time, so a lost response
     /// never locks a player out.
     /// </summary>
-    public string ProofFor(string id) =>
+    public string CreateProof(string id) =>
         Convert.ToHexString(HMACSHA256.HashData(Encoding.UTF8.GetBytes(Secret), Encoding.UTF8.GetBytes(id)));
 }

@@ -23,7 +23,7 @@ public sealed class PlayerProgress
 
     /// <summary>
     /// Names of the events that were running when the copy was made; see
-    /// <see cref="SavedGameLayout.CurrentEventNames"/>. Null if the saved game is too old to contain them.
+    /// <see cref="SavedGameLayout.GetCurrentEventNames"/>. Null if the saved game is too old to contain them.
     /// </summary>
     internal Dictionary<string, string>? EventNames;
 
@@ -66,12 +66,12 @@ public sealed class PlayerProgress
     (SavedGameLayout.Row Row, int Index) FindProtected(string key)
     {
         SavedGameLayout.Row row =
-            Array.Find(SavedGameLayout.Rows, row => row.Kind == typeof(string) && KeysOf(row).Contains(key))
+            Array.Find(SavedGameLayout.Rows, row => row.Kind == typeof(string) && GetKeys(row).Contains(key))
             ?? throw new KeyNotFoundException($"The saved progress has no key \"{key}\".");
-        return (row, Array.IndexOf(KeysOf(row), key));
+        return (row, Array.IndexOf(GetKeys(row), key));
     }
 
-    string[] KeysOf(SavedGameLayout.Row row) => EventNames == null ? row.StoreKeys : row.KeysWith(EventNames);
+    string[] GetKeys(SavedGameLayout.Row row) => EventNames == null ? row.StoreKeys : row.GetKeys(EventNames);
 
     internal int GetProtected(string key)
     {
@@ -83,7 +83,7 @@ public sealed class PlayerProgress
     {
         (SavedGameLayout.Row row, int index) = FindProtected(key);
         string[] values = GetList<string>(row.Name);
-        int missingCount = KeysOf(row).Length - values.Length;
+        int missingCount = GetKeys(row).Length - values.Length;
         if (missingCount > 0)
             values = [.. values, .. Enumerable.Repeat(row.Default, missingCount)];
         values[index] = ProtectedData.EncodeValue(value);
@@ -128,24 +128,24 @@ public sealed class PlayerProgress
     /// Returns a hash that changes only when something is won, bought or spent. Two saved games with the same digest
     /// contain the same possessions.
     /// </summary>
-    public string Digest()
+    public string CalculateDigest()
     {
         IEnumerable<string> lines = SavedGameLayout.WonRows.Select(row =>
-            $"{row.Name} {string.Join(' ', ValuesOf(row).Select(ZeroIfEmpty))}"
+            $"{row.Name} {string.Join(' ', GetValues(row).Select(ToTextOrZero))}"
         );
-        string text = string.Join('\n', lines.Concat(WonValuesByKey()));
+        string text = string.Join('\n', lines.Concat(ListWonValues()));
         byte[] hash = SHA256.HashData(Encoding.UTF8.GetBytes(text));
         return Convert.ToHexString(hash)[..DigestLength];
     }
 
-    IEnumerable<object?> ValuesOf(SavedGameLayout.Row row) =>
+    IEnumerable<object?> GetValues(SavedGameLayout.Row row) =>
         (members.GetValueOrDefault(row.Name) ?? Array.Empty<int>()).Cast<object?>();
 
     /// <summary>
     /// Lists the keys and values of everything won that has no member, or that belongs to an event. Each new event uses
     /// the same members as the last one, so only a key tells to which event a value belongs.
     /// </summary>
-    IEnumerable<string> WonValuesByKey()
+    IEnumerable<string> ListWonValues()
     {
         IEnumerable<(string Key, object? Value)> candidates =
         [
@@ -153,16 +153,16 @@ public sealed class PlayerProgress
             .. (TextsWithoutMember ?? []).Select(static entry => (entry.Key, (object?)entry.Value)),
             .. SavedGameLayout
                 .Rows.Where(static row => row.DependsOnEvent)
-                .SelectMany(row => row.KeysWith(EventNames ?? []).Zip(ValuesOf(row))),
+                .SelectMany(row => row.GetKeys(EventNames ?? []).Zip(GetValues(row))),
         ];
         return candidates
-            .Where(static entry => SavedGameLayout.IsWonKey(entry.Key) && ZeroIfEmpty(entry.Value) != "0")
+            .Where(static entry => SavedGameLayout.IsWonKey(entry.Key) && ToTextOrZero(entry.Value) != "0")
             .Select(static entry => $"{entry.Key} {entry.Value}")
             .Order(StringComparer.Ordinal);
     }
 
     /// <summary>Returns the value as text. A zero, an encoded zero and a missing value all become "0".</summary>
-    static string ZeroIfEmpty(object? value) =>
+    static string ToTextOrZero(object? value) =>
         value?.ToString() is { Length: > 0 } text && text != EncodedZero ? text : "0";
 
     static readonly string EncodedZero = ProtectedData.EncodeValue(0);

@@ -42,7 +42,7 @@ public static class ProgressStore
         Dictionary<string, int> ints = new(store.IntByKey);
         Dictionary<string, float> floats = new(store.FloatByKey);
         Dictionary<string, string> texts = new(store.TextByKey);
-        Dictionary<string, string> eventNames = SavedGameLayout.CurrentEventNames();
+        Dictionary<string, string> eventNames = SavedGameLayout.GetCurrentEventNames();
         string playerName = GetPlayerName("");
         int utcOffset = TrustedTime.UtcOffsetSeconds;
         return () =>
@@ -50,9 +50,9 @@ public static class ProgressStore
             PlayerProgress data = new() { EventNames = eventNames };
             foreach (SavedGameLayout.Row row in SavedGameLayout.Rows)
             {
-                string[] keys = row.KeysWith(eventNames);
+                string[] keys = row.GetKeys(eventNames);
                 if (row.Kind == typeof(int))
-                    data.Set(row.Name, ReadValues(keys, ints, DefaultNumberOf(row)));
+                    data.Set(row.Name, ReadValues(keys, ints, GetDefaultNumber(row)));
                 else if (row.Kind == typeof(float))
                     data.Set(row.Name, ReadValues(keys, floats, 0));
                 else
@@ -61,15 +61,15 @@ public static class ProgressStore
             data.Set(PlayerNameMember, playerName);
             data.Set(UtcOffsetMember, utcOffset);
             data.Set(UtcOffsetFlagMember, true);
-            data.IntsWithoutMember = UnlistedValues(ints, eventNames);
-            data.FloatsWithoutMember = UnlistedValues(floats, eventNames);
-            data.TextsWithoutMember = UnlistedValues(texts, eventNames);
+            data.IntsWithoutMember = GetUnlistedValues(ints, eventNames);
+            data.FloatsWithoutMember = GetUnlistedValues(floats, eventNames);
+            data.TextsWithoutMember = GetUnlistedValues(texts, eventNames);
             return data;
         };
     }
 
     /// <summary>Returns the value that a number has until it is stored for the first time.</summary>
-    static int DefaultNumberOf(SavedGameLayout.Row row) =>
+    static int GetDefaultNumber(SavedGameLayout.Row row) =>
         int.TryParse(row.Default, CultureInfo.InvariantCulture, out int number) ? number : 0;
 
     static T[] ReadValues<T>(string[] keys, Dictionary<string, T> table, T defaultValue) =>
@@ -79,9 +79,12 @@ public static class ProgressStore
     /// Returns the stored values that have no row, without those of the device. Settings are included although they
     /// have rows, because a row cannot tell "switched off" from "never set": both are 0.
     /// </summary>
-    static Dictionary<string, T> UnlistedValues<T>(Dictionary<string, T> table, Dictionary<string, string> eventNames)
+    static Dictionary<string, T> GetUnlistedValues<T>(
+        Dictionary<string, T> table,
+        Dictionary<string, string> eventNames
+    )
     {
-        HashSet<string> omittedKeys = ListedKeys(typeof(T), eventNames);
+        HashSet<string> omittedKeys = GetListedKeys(typeof(T), eventNames);
         omittedKeys.ExceptWith(CurrentPlayer.DeviceSettingKeys);
         return table
             .Where(entry => !omittedKeys.Contains(entry.Key) && !SavedGameLayout.IsDeviceKey(entry.Key))
@@ -89,8 +92,8 @@ public static class ProgressStore
     }
 
     /// <summary>Returns the keys of all rows with this type of values.</summary>
-    static HashSet<string> ListedKeys(Type type, IReadOnlyDictionary<string, string> eventNames) =>
-        [.. SavedGameLayout.Rows.Where(row => row.Kind == type).SelectMany(row => row.KeysWith(eventNames))];
+    static HashSet<string> GetListedKeys(Type type, IReadOnlyDictionary<string, string> eventNames) =>
+        [.. SavedGameLayout.Rows.Where(row => row.Kind == type).SelectMany(row => row.GetKeys(eventNames))];
 
     /// <summary>Replaces the progress in the store, except for values that belong to this device.</summary>
     public static void ReplaceProgress(PlayerProgress data, ReplaceProgressReason reason)
@@ -102,20 +105,20 @@ public static class ProgressStore
                 entry.Key.StartsWith(SaveKeys.ShipExpertExperience, StringComparison.Ordinal)
             )
             .ToDictionary();
-        Dictionary<string, string> eventNames = data.EventNames ?? SavedGameLayout.CurrentEventNames();
+        Dictionary<string, string> eventNames = data.EventNames ?? SavedGameLayout.GetCurrentEventNames();
         foreach (SavedGameLayout.Row row in SavedGameLayout.Rows)
         {
-            string[] keys = row.KeysWith(eventNames);
+            string[] keys = row.GetKeys(eventNames);
             if (row.Kind == typeof(int))
-                WriteValues(keys, data.GetList<int>(row.Name), store.IntByKey, DefaultNumberOf(row));
+                WriteValues(keys, data.GetList<int>(row.Name), store.IntByKey, GetDefaultNumber(row));
             else if (row.Kind == typeof(float))
                 WriteValues(keys, data.GetList<float>(row.Name), store.FloatByKey, 0);
             else if (row.Kind == typeof(string))
                 WriteValues(keys, data.GetList<string>(row.Name), store.TextByKey, "");
         }
-        ReplaceUnlistedValues(store.IntByKey, data.IntsWithoutMember, ListedKeys(typeof(int), eventNames));
-        ReplaceUnlistedValues(store.FloatByKey, data.FloatsWithoutMember, ListedKeys(typeof(float), eventNames));
-        ReplaceUnlistedValues(store.TextByKey, data.TextsWithoutMember, ListedKeys(typeof(string), eventNames));
+        ReplaceUnlistedValues(store.IntByKey, data.IntsWithoutMember, GetListedKeys(typeof(int), eventNames));
+        ReplaceUnlistedValues(store.FloatByKey, data.FloatsWithoutMember, GetListedKeys(typeof(float), eventNames));
+        ReplaceUnlistedValues(store.TextByKey, data.TextsWithoutMember, GetListedKeys(typeof(string), eventNames));
         ProtectedData.ClearCache();
         // The previous values may be those of another player. They certainly are this player's if the device has
         // already had a save of this player.

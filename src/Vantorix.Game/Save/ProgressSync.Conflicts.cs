@@ -14,7 +14,7 @@ public sealed partial class ProgressSync
     internal static string AcceptedDigest { get; private set; } = "";
 
     /// <summary>Whether the server has everything that was won on this device.</summary>
-    internal static bool IsProgressOnServer => AcceptedDigest == ProgressStore.ReadProgress().Digest();
+    internal static bool IsProgressOnServer => AcceptedDigest == ProgressStore.ReadProgress().CalculateDigest();
 
     /// <summary>Applies the response to a save. If the server has refused it, there is a conflict.</summary>
     /// <param name="sentDigest">Digest of the progress that was sent.</param>
@@ -28,7 +28,7 @@ public sealed partial class ProgressSync
         else if (HasUnfinishedBattle)
             isSaveRequested = true;
         else if (PlayerProgress.Parse(reply.ServerSaveJson) is { } remote)
-            ResolveConflict(reply.StoredVersion, remote, reply.IsContinuationOfSent, sentDigest);
+            ResolveConflict(reply.StoredVersion, remote, reply.IsContinuationOfSentSave, sentDigest);
         else
             KeepLocal(reply.StoredVersion);
     }
@@ -43,7 +43,7 @@ public sealed partial class ProgressSync
     static void ResolveConflict(int version, PlayerProgress remote, bool continuesSentProgress, string sentDigest)
     {
         PlayerProgress local = ProgressStore.ReadProgress();
-        string localDigest = local.Digest();
+        string localDigest = local.CalculateDigest();
         bool hasWonSinceSending = localDigest != sentDigest;
         // A save that continues the local one is only behind it if the player started over on the other device.
         bool continuesLocal = continuesSentProgress && !hasWonSinceSending && IsAtLeastAsFar(remote, local);
@@ -76,7 +76,7 @@ public sealed partial class ProgressSync
                     KeepLocal(version);
                     return;
                 }
-                ServerIdentity.StartNewRowOfSaveNumbers();
+                ServerIdentity.StartNewSaveNumberRow();
                 ReplaceLocal(version, remote, SaveReplacementReason.UserAccepts);
             }
         );
@@ -130,10 +130,10 @@ public sealed partial class ProgressSync
             return;
         }
         OpenScreens.IsRestartPopupOpen = true;
-        finalNotice = (RestoredText(remote), Restarts: true);
+        finalNotice = (GetRestoredText(remote), Restarts: true);
     }
 
-    static string RestoredText(PlayerProgress remote)
+    static string GetRestoredText(PlayerProgress remote)
     {
         if (!PlayerAccount.IsSignedIn)
             return Localize("save_restored");

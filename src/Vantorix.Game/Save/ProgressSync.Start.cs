@@ -56,7 +56,7 @@ public sealed partial class ProgressSync
 
     static IEnumerator WaitForFirstSync(Action next)
     {
-        double startTime = Time.NowIncludingPauses;
+        double startTime = Time.UnscaledNow;
         while (ServerIdentity.IsSoftRestartPending || SavedGamePopup.HasInstance || MustWaitForAnswer(startTime))
             yield return null;
         OpenFirstScreen(next);
@@ -67,6 +67,6 @@ public sealed partial class ProgressSync
         if (hasServerAnswered || !CanServerBeNewer || !ServerLink.MayAnswer)
             return false;
         float timeout = ServerLink.IsUp ? ResponseTimeout : ConnectTimeout;
-        return Time.NowIncludingPauses < startTime + timeout;
+        return Time.UnscaledNow < startTime + timeout;
     }
 }

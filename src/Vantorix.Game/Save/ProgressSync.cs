@@ -93,7 +93,7 @@ public sealed partial class ProgressSync : PersistentSingleton<ProgressSync>
     /// <summary>Requests a save of changes that should not be lost with this device.</summary>
     /// <param name="canWait">Whether the save can wait until the last one is some minutes old.</param>
     /// <param name="isForced">Whether to save at once, even if <paramref name="canWait"/> is set.</param>
-    public static void RequestSaveOfChanges(bool canWait, bool isForced, SaveUploadReason reason)
+    public static void RequestSave(bool canWait, bool isForced, SaveUploadReason reason)
     {
         if (!CanSave || !ServerLink.IsOpen || SaveData.OpenStore == null)
             return;
@@ -207,7 +207,7 @@ public sealed partial class ProgressSync : PersistentSingleton<ProgressSync>
     static bool IsSaveDue() =>
         hasUnsavedChanges
         && !BattleManager.IsPlaying
-        && (isUrgent || Time.NowIncludingPauses - lastSaveTime >= OperatorSettings.SecondsBetweenCloudSaves);
+        && (isUrgent || Time.UnscaledNow - lastSaveTime >= OperatorSettings.SecondsBetweenCloudSaves);
 
     SaveCallback[] TakeCallbacks()
     {
@@ -230,7 +230,7 @@ public sealed partial class ProgressSync : PersistentSingleton<ProgressSync>
         hasUnsavedChanges = false;
         isUrgent = false;
         isSaveRequested = false;
-        lastSaveTime = Time.NowIncludingPauses;
+        lastSaveTime = Time.UnscaledNow;
         Func<PlayerProgress> progress = ProgressStore.TakeSnapshot();
         PlayerSave envelope = CreateEnvelope(CurrentPlayer.Id);
         if (ProfileChangeLog.IsEnabled)
@@ -280,7 +280,7 @@ public sealed partial class ProgressSync : PersistentSingleton<ProgressSync>
             CampaignLevel = ProtectedData.Get(SaveKeys.CampaignLevel),
             CombatPower = CombatPowerCalculator.GetSavedPower(),
             InstallationId = ServerIdentity.InstallationId,
-            SaveNumber = ServerIdentity.NextSaveNumber(),
+            SaveNumber = ServerIdentity.IncrementSaveNumber(),
             SafeProgressDigest = CurrentPlayer.ReplaceableDigest,
         };
     }
@@ -311,7 +311,7 @@ public sealed partial class ProgressSync : PersistentSingleton<ProgressSync>
                 HttpMethod.Post,
                 ServerEndpoints.Game,
                 message,
-                RequestExchange.SenderHeaders(ServerEndpoints.PasswordHeader),
+                RequestExchange.CreateSenderHeaders(ServerEndpoints.PasswordHeader),
                 QuitSaveTimeout
             )
             .Wait(QuitSaveTimeout);

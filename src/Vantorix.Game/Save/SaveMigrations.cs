@@ -18,8 +18,8 @@ public static class SaveMigrations
     {
         RunOnce("CheckShieldOnlyOne", ReopenSpecialBoosterPacks);
         OpenLevel173();
-        RunOnce("ResetSkinship10", TakeBackSkinWithoutShip);
-        RunOnce(SaveKeys.OldShipsFourthSkinReset, TakeBackFourthSkins);
+        RunOnce("ResetSkinship10", RevokeSkinWithoutShip);
+        RunOnce(SaveKeys.OldShipsFourthSkinReset, RevokeFourthSkins);
     }
 
     /// <summary>Players who have no ice shields or no thunder bombs can buy the pack with them again.</summary>
@@ -50,20 +50,20 @@ public static class SaveMigrations
     }
 
     /// <summary>Takes the first skin of ship 10 from players who do not own that ship.</summary>
-    static void TakeBackSkinWithoutShip()
+    static void RevokeSkinWithoutShip()
     {
         if (!Ships.IsOwned(10))
-            TakeSkinBack(ship: 10, skin: 1);
+            RevokeSkin(ship: 10, skin: 1);
     }
 
     /// <summary>Takes the fourth skins of ships 2 and 10 from all players.</summary>
-    static void TakeBackFourthSkins()
+    static void RevokeFourthSkins()
     {
-        TakeSkinBack(ship: 2, skin: 4);
-        TakeSkinBack(ship: 10, skin: 4);
+        RevokeSkin(ship: 2, skin: 4);
+        RevokeSkin(ship: 10, skin: 4);
     }
 
-    static void TakeSkinBack(int ship, int skin)
+    static void RevokeSkin(int ship, int skin)
     {
         string shipSkin = $"{ship}{skin}";
         if (Counters.GetProtected(SaveKeys.ShipSkinOwned + shipSkin) != 1)
@@ -74,7 +74,7 @@ public static class SaveMigrations
 
     internal static void MigratePowers()
     {
-        RunOnce("FirstCheckPowerSkin", SetPowersOfOldSkins);
+        RunOnce("FirstCheckPowerSkin", SetOldSkinPowers);
         PlayerHangar.LoadSkinLevels();
         for (int drone = 1; drone <= GameNumbers.DroneCount; drone++)
         {
@@ -85,7 +85,7 @@ public static class SaveMigrations
     }
 
     /// <summary>Skins that were unlocked before skins could be upgraded get some power.</summary>
-    static void SetPowersOfOldSkins()
+    static void SetOldSkinPowers()
     {
         const int Power = 10;
         for (int ship = 1; ship <= PlayerHangar.LastUnmergedShip; ship++)

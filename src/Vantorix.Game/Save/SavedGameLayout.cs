@@ -40,10 +40,10 @@ static partial class SavedGameLayout
         public bool DependsOnEvent => keys == null;
 
         /// <summary>The keys in the local store while the current events are running.</summary>
-        public string[] StoreKeys => keys ?? KeysWith(CurrentEventNames());
+        public string[] StoreKeys => keys ?? GetKeys(GetCurrentEventNames());
 
         /// <summary>Returns the keys in the local store while these events are running.</summary>
-        public string[] KeysWith(IReadOnlyDictionary<string, string> eventNames)
+        public string[] GetKeys(IReadOnlyDictionary<string, string> eventNames)
         {
             if (keys != null)
                 return keys;
@@ -94,18 +94,18 @@ static partial class SavedGameLayout
         foreach (string line in (Assets.ReadText(TablePath) ?? "").Split('\n'))
         {
             if (line.StartsWith(DeviceKeysPrefix, StringComparison.Ordinal))
-                deviceKeys = WordsAfter(line, DeviceKeysPrefix);
+                deviceKeys = SplitWordsAfter(line, DeviceKeysPrefix);
             else if (line.StartsWith(WonMembersPrefix, StringComparison.Ordinal))
-                wonMembers = WordsAfter(line, WonMembersPrefix);
+                wonMembers = SplitWordsAfter(line, WonMembersPrefix);
             else if (line.StartsWith(WonKeysPrefix, StringComparison.Ordinal))
-                wonKeys = WordsAfter(line, WonKeysPrefix);
+                wonKeys = SplitWordsAfter(line, WonKeysPrefix);
             else if (line.Length > 0 && line[0] != '#')
                 parsed.Add(ParseRow(line));
         }
         return [.. parsed];
     }
 
-    static string[] WordsAfter(string line, string beginning) =>
+    static string[] SplitWordsAfter(string line, string beginning) =>
         line[beginning.Length..].Split(' ', StringSplitOptions.RemoveEmptyEntries);
 
     /// <summary>Parses "NAME TYPE KEY" or "NAME TYPE KEY = DEFAULT".</summary>
@@ -140,20 +140,20 @@ static partial class SavedGameLayout
     /// the progress, because another device may not know these events yet, or may load the progress in a later month.
     /// Call this only on the main thread.
     /// </summary>
-    public static Dictionary<string, string> CurrentEventNames()
+    public static Dictionary<string, string> GetCurrentEventNames()
     {
         Dictionary<string, string> names = Enum.GetValues<MiniEvent>()
-            .ToDictionary(static kind => StoredNames.Of(kind), EventRuns.MiniEventName);
+            .ToDictionary(static kind => StoredNames.Get(kind), EventRuns.GetMiniEventName);
         names["event"] = EventRuns.BigEventName;
-        names["version"] = NumberText(EventRuns.BigEventVersion);
-        names["season"] = NumberText(BattlePassManager.GetSeasonNumber());
+        names["version"] = ToText(EventRuns.BigEventVersion);
+        names["season"] = ToText(BattlePassManager.GetSeasonNumber());
         return names;
     }
 
     [GeneratedRegex(@"\{([A-Za-z_]+)\}")]
     private static partial Regex EventNamePattern();
 
-    static string NumberText(int number) => number.ToString(CultureInfo.InvariantCulture);
+    static string ToText(int number) => number.ToString(CultureInfo.InvariantCulture);
 
     /// <summary>Returns all keys of a pattern: "A{1-2}{x,y}" stands for A1x, A1y, A2x and A2y.</summary>
     static IEnumerable<string> ExpandPattern(string pattern)
@@ -178,7 +178,7 @@ static partial class SavedGameLayout
             && int.TryParse(from, out int first)
             && int.TryParse(to, out int last)
         )
-            return Enumerable.Range(first, last - first + 1).Select(NumberText);
+            return Enumerable.Range(first, last - first + 1).Select(ToText);
         return [choice];
     }
 }

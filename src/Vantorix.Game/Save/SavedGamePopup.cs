@@ -29,8 +29,8 @@ public sealed class SavedGamePopup : SingletonPopup<SavedGamePopup>
     public void ShowChoice(PlayerProgress local, PlayerProgress remote, Action<bool> answered)
     {
         onAnswered = answered;
-        levelLostByKeep = LevelLostByDeleting(remote, local);
-        levelLostByRestore = LevelLostByDeleting(local, remote);
+        levelLostByKeep = GetLostLevel(remote, local);
+        levelLostByRestore = GetLostLevel(local, remote);
         CurrentGameSummary.Show(local.CampaignLevel, local.Gold, local.Crystals);
         OtherGameSummary.Show(remote.CampaignLevel, remote.Gold, remote.Crystals);
         ShowOnTop();
@@ -42,7 +42,7 @@ public sealed class SavedGamePopup : SingletonPopup<SavedGamePopup>
     void IgnoreClicksBriefly(Button button)
     {
         button.Interactable = false;
-        clicksIgnoredUntil[button] = Time.NowIncludingPauses + IgnoreClicksSeconds;
+        clicksIgnoredUntil[button] = Time.UnscaledNow + IgnoreClicksSeconds;
     }
 
     protected override void Update()
@@ -53,7 +53,7 @@ public sealed class SavedGamePopup : SingletonPopup<SavedGamePopup>
             IgnoreClicksBriefly(RestoreButton);
         }
         foreach ((Button button, double end) in clicksIgnoredUntil)
-            button.Interactable = Time.NowIncludingPauses >= end;
+            button.Interactable = Time.UnscaledNow >= end;
     }
 
     /// <summary>Whether another popup lies on top, such as a reward, which players close quickly.</summary>
@@ -64,7 +64,7 @@ public sealed class SavedGamePopup : SingletonPopup<SavedGamePopup>
     /// <summary>
     /// Returns the level of the deleted game if it has more progress than the other one; otherwise 0.
     /// </summary>
-    static int LevelLostByDeleting(PlayerProgress deleted, PlayerProgress kept) =>
+    static int GetLostLevel(PlayerProgress deleted, PlayerProgress kept) =>
         ProgressSync.IsAtLeastAsFar(kept, deleted) ? 0 : Math.Max(1, deleted.CampaignLevel);
 
     public void ClickRestore()
@@ -122,7 +122,7 @@ public sealed class SavedGameSummary : Component
     public void Show(int level, int gold, int crystals)
     {
         LevelText.Value = Math.Max(1, level).ToString(CultureInfo.InvariantCulture);
-        GoldText.Value = Number(gold);
-        CrystalText.Value = Number(crystals);
+        GoldText.Value = FormatNumber(gold);
+        CrystalText.Value = FormatNumber(crystals);
     }
 }

@@ -60,7 +60,7 @@ public static partial class ServerIdentity
     /// Returns the number of the next save. Of two saves from the same installation, the higher number is the newer
     /// one.
     /// </summary>
-    internal static int NextSaveNumber()
+    internal static int IncrementSaveNumber()
     {
         SaveData.SetInt(SaveNumberKey, SaveData.GetInt(SaveNumberKey) + 1, save: false);
         return SaveData.GetInt(SaveNumberKey);
@@ -71,7 +71,7 @@ public static partial class ServerIdentity
     /// installation's progress for another save. Otherwise a server that still has that progress would take the next
     /// saves for its continuation.
     /// </summary>
-    internal static void StartNewRowOfSaveNumbers()
+    internal static void StartNewSaveNumberRow()
     {
         // The higher bits of a save number are the row, and the lower ones count the saves in it.
         int row = SaveData.GetInt(SaveNumberKey) >> PlayerSave.BitsPerRow;

@@ -34,7 +34,7 @@ public static class ClosedFeatures
     /// </summary>
     public static bool NotifyIfMessageIsBlocked(string? message)
     {
-        bool isTyped = !EmoticonTexts.IsEmoticon(message) && MatchInviteMessage.CodeIn(message ?? "") == null;
+        bool isTyped = !EmoticonTexts.IsEmoticon(message) && MatchInviteMessage.FindCode(message ?? "") == null;
         return NotifyIfClosed(isTyped ? ClosableFeatures.typedChat : ClosableFeatures.chat);
     }
 }

@@ -37,12 +37,12 @@ public static class FreeRewardCounters
 
     // Today, by kind. Kind 0 are the shop's free crystals, the others belong to DailyFreeRewards.
 
-    public static int GetTakenOfKind(int kind) => Counters.GetPlain(SaveKeys.FreeRewardsTakenByKind + kind);
+    public static int GetTakenByKind(int kind) => Counters.GetPlain(SaveKeys.FreeRewardsTakenByKind + kind);
 
-    public static void CountTakenOfKind(int kind) =>
-        Counters.SetPlain(SaveKeys.FreeRewardsTakenByKind + kind, GetTakenOfKind(kind) + 1);
+    public static void CountTakenByKind(int kind) =>
+        Counters.SetPlain(SaveKeys.FreeRewardsTakenByKind + kind, GetTakenByKind(kind) + 1);
 
-    public static void ResetTakenOfKind(int kind) => Counters.SetPlain(SaveKeys.FreeRewardsTakenByKind + kind, 0);
+    public static void ResetTakenByKind(int kind) => Counters.SetPlain(SaveKeys.FreeRewardsTakenByKind + kind, 0);
 
     /// <summary>
     /// Returns how often the player has claimed one of the <see cref="DailyFreeRewards"/> since it was last granted.

@@ -12,11 +12,11 @@ public sealed class GuideButton : Component
         {
             bool isOnBattleResult = GetInParent<BattleResult>() != null;
             if (!isOnBattleResult)
-                return ServerAnnouncements.GuidePages.UrlFor(Place);
+                return ServerAnnouncements.GuidePages.FindUrl(Place);
             return BattleManager.Instance.Mode switch
             {
-                CampaignMode => ServerAnnouncements.GuidePages.UrlFor(GuidePlace.Level, CurrentBattle.Level),
-                EndlessMode => ServerAnnouncements.GuidePages.UrlFor(GuidePlace.Endless),
+                CampaignMode => ServerAnnouncements.GuidePages.FindUrl(GuidePlace.Level, CurrentBattle.Level),
+                EndlessMode => ServerAnnouncements.GuidePages.FindUrl(GuidePlace.Endless),
                 _ => "",
             };
         }

@@ -60,7 +60,7 @@ public partial class RemoteSettings : PersistentSingleton<RemoteSettings>
                 if (source == null)
                     continue;
                 T value = convert(source);
-                if (SettingRule.RuleByKey[key].FindMistake(value) == null)
+                if (SettingRule.RulesByKey[key].FindMistake(value) == null)
                     return value;
             }
             catch (Exception error) when (error is FormatException or InvalidCastException or OverflowException)
@@ -68,6 +68,6 @@ public partial class RemoteSettings : PersistentSingleton<RemoteSettings>
                 // The value has the wrong type. Try the next source.
             }
         }
-        return convert(RemoteSettingDefaults.Of(key));
+        return convert(RemoteSettingDefaults.GetValue(key));
     }
 }

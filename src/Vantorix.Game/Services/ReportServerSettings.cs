@@ -80,7 +80,7 @@ static class RemoteValues
         try
         {
             using JsonDocument json = JsonDocument.Parse(text);
-            return json.RootElement.EnumerateObject().ToDictionary(static p => p.Name, static p => ValueOf(p.Value));
+            return json.RootElement.EnumerateObject().ToDictionary(static p => p.Name, static p => ReadValue(p.Value));
         }
         catch (Exception error) when (error is JsonException or InvalidOperationException)
         {
@@ -88,7 +88,7 @@ static class RemoteValues
         }
     }
 
-    static object ValueOf(JsonElement value) =>
+    static object ReadValue(JsonElement value) =>
         value.ValueKind switch
         {
             JsonValueKind.True => true,

@@ -8,7 +8,7 @@ namespace Vantorix.Game;
 public static class VersionCheck
 {
     /// <summary>Returns the version as a whole number: 150 for 1.5.</summary>
-    public static int VersionNumberOf(string version) =>
+    public static int ParseVersionNumber(string version) =>
         (int)MathF.Round(float.Parse(version, CultureInfo.InvariantCulture) * 100);
 
     public static void CheckOnce()
@@ -17,7 +17,7 @@ public static class VersionCheck
             return;
         ServerAnnouncements.IsUpdateChecked = true;
         GameRequests.Send<CheckVersionResponse>(
-            new CheckVersionRequest { GameVersion = VersionNumberOf(AppVersion.Text) },
+            new CheckVersionRequest { GameVersion = ParseVersionNumber(AppVersion.Text) },
             static reply =>
             {
                 // Do not cover a battle or replace an open dialog.

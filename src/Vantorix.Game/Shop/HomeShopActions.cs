@@ -18,6 +18,6 @@ public static class HomeShopActions
         BossOffer.StartNextOffer();
         BestSale.RequestSale();
         if (SessionNotices.HomeVisitCount > 1)
-            home.WhenReadyForPopup(OfferDelaySeconds, OfferBook.OpenDueOffer);
+            home.RunWhenReadyForPopup(OfferDelaySeconds, OfferCatalog.OpenDueOffer);
     }
 }

@@ -28,7 +28,7 @@ public partial class PurchasePopup
         PurchasePopup dialog = Instance;
         dialog.Ask(
             Sprite.Load("icons/gold-pile"),
-            Number(missing),
+            FormatNumber(missing),
             Localize("msg_not_enough_gold"),
             () => BuyMissingGold(missing, price, goldCost),
             OfferFreeGoldIfDue
@@ -41,29 +41,29 @@ public partial class PurchasePopup
         string token = BindingTokens.Create();
         if (!Wallet.TryPay(price, CrystalUse.NotEnoughGold, token, TransactionSource.None))
         {
-            OfferPack(RewardType.Crystal, MissingCrystalsFor(price), () => OfferMissingGold(goldCost));
+            OfferPack(RewardType.Crystal, GetMissingCrystals(price), () => OfferMissingGold(goldCost));
             return;
         }
         Wallet.AddOrSpendGold(amount, GoldSource.NotEnoughGold);
         RewardPopup.Instance.ShowGold(amount);
     }
 
-    public static void OfferMissingCrystals(int cost) => OfferPack(RewardType.Crystal, MissingCrystalsFor(cost));
+    public static void OfferMissingCrystals(int cost) => OfferPack(RewardType.Crystal, GetMissingCrystals(cost));
 
-    static int MissingCrystalsFor(int cost) => Math.Max(1, cost - ProtectedData.Get(SaveKeys.Crystals));
+    static int GetMissingCrystals(int cost) => Math.Max(1, cost - ProtectedData.Get(SaveKeys.Crystals));
 
     /// <summary>Shows how much the player lacks, and sells a pack of it.</summary>
     public static void OfferMissingResource(RewardType resource, int missing) => OfferPack(resource, missing);
 
     static void OfferPack(RewardType resource, int missing, Action? onBought = null)
     {
-        Product pack = PackFor(resource, missing);
+        Product pack = ChoosePack(resource, missing);
         string textKey = SmallestPacks[resource].TextKey;
         PurchasePopup dialog = Instance;
         dialog.Ask(
-            Rewards.IconOf(resource)!,
-            "x" + Number(AmountIn(pack)),
-            Localize(textKey, Number(missing)),
+            Rewards.FindIcon(resource)!,
+            "x" + FormatNumber(GetAmount(pack)),
+            Localize(textKey, FormatNumber(missing)),
             () => ProductStore.Buy(pack.Id, result => ContinueAfterPurchase(result, onBought)),
             () => OfferAlternative(resource, missing)
         );
@@ -77,23 +77,23 @@ public partial class PurchasePopup
     /// Returns the pack to offer: the cheapest one that is large enough. If none is, it returns the one that contains
     /// most for its price.
     /// </summary>
-    static Product PackFor(RewardType resource, int missing)
+    static Product ChoosePack(RewardType resource, int missing)
     {
         string[] skus = resource == RewardType.Crystal ? CrystalPacks : [SmallestPacks[resource].Sku];
         Product[] packs = [.. skus.Select(FindCurrentDeal)];
         Product? cheapestEnough = packs
-            .Where(pack => AmountIn(pack) >= missing)
+            .Where(pack => GetAmount(pack) >= missing)
             .MinBy(static pack => pack.PriceInCents);
-        return cheapestEnough ?? packs.MaxBy(static pack => (float)AmountIn(pack) / pack.PriceInCents)!;
+        return cheapestEnough ?? packs.MaxBy(static pack => (float)GetAmount(pack) / pack.PriceInCents)!;
 
         static Product FindCurrentDeal(string sku)
         {
             Product usual = ProductCatalog.Find(sku)!;
-            return BestSale.BestDealFor(ShopContents.CurrentVersionOf(usual));
+            return BestSale.FindBestDeal(ShopContents.GetCurrentVersion(usual));
         }
     }
 
-    static int AmountIn(Product pack) => pack.Contents.Items[0].Amount;
+    static int GetAmount(Product pack) => pack.Contents.Items[0].Amount;
 
     static void ContinueAfterPurchase(PurchaseResult result, Action? onBought)
     {

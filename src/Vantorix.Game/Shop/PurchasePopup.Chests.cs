@@ -11,7 +11,7 @@ public partial class PurchasePopup
             return;
         }
         ConfirmPopup.Instance.Show(
-            Localize("hangar_pieces_in_chests", Number(missing)),
+            Localize("hangar_pieces_in_chests", FormatNumber(missing)),
             static () => GachaPopup.Show(GachaPopup.Page.Chest),
             () => OfferAlternative(RewardType.ShipPiece, missing)
         );

@@ -28,7 +28,7 @@ public partial class PurchasePopup
         {
             const int MinGold = 1000;
             const int GoldStep = 500;
-            int tenthOfLevelGold = BattleGold.GoldForLevel(
+            int tenthOfLevelGold = BattleGold.GetLevelGold(
                 ProtectedData.Get(SaveKeys.CampaignLevel),
                 difficulty: 0,
                 divisor: 10
@@ -38,7 +38,7 @@ public partial class PurchasePopup
         }
     }
 
-    public static int FreeGoldCooldownSeconds() =>
+    public static int GetFreeGoldCooldownSeconds() =>
         Array
             .Find(FreeGoldCooldowns, static row => ProtectedData.Get(SaveKeys.CampaignLevel) >= row.FirstLevel)
             .Seconds;
@@ -92,12 +92,12 @@ public partial class PurchasePopup
         PurchasePopup dialog = Instance;
         dialog.Ask(
             Sprite.Load(isGold ? "icons/gold-pile" : "icons/crystal-pile"),
-            Rewards.AmountText(resource, amount, ""),
+            Rewards.FormatAmount(resource, amount, ""),
             Localize(textKey),
             onYes: null,
             onNo: isGold ? static () => FlashSales.OfferGold(missing: 0) : null
         );
-        dialog.freeGiftOfferTime = Time.NowIncludingPauses;
+        dialog.freeGiftOfferTime = Time.UnscaledNow;
         dialog.TitleText.Key = "btn_free";
         dialog.BuyButton.GameObject.SetActive(false);
         dialog.FreeRewardButton.GameObject.SetActive(true);
@@ -119,7 +119,7 @@ public partial class PurchasePopup
         {
             Counters.WriteTimestamp(
                 SaveKeys.FreeGoldCooldownEnd,
-                TrustedTime.Instance.Now.AddSeconds(FreeGoldCooldownSeconds())
+                TrustedTime.Instance.Now.AddSeconds(GetFreeGoldCooldownSeconds())
             );
             Wallet.AddOrSpendGold(amount, GoldSource.NotEnoughGoldAds);
         }

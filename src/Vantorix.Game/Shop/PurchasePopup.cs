@@ -62,7 +62,7 @@ public partial class PurchasePopup : SingletonPopup<PurchasePopup>
 
     void ShowPrice(int price, RewardType currency)
     {
-        PriceIcon.Sprite = Rewards.IconOf(currency)!;
+        PriceIcon.Sprite = Rewards.FindIcon(currency)!;
         PlainPrice.Show(PriceText, currency, price);
     }
 
@@ -81,7 +81,7 @@ public partial class PurchasePopup : SingletonPopup<PurchasePopup>
     /// </summary>
     public override void Hide()
     {
-        if (IsShown && Time.NowIncludingPauses - freeGiftOfferTime >= MinReadingSeconds)
+        if (IsShown && Time.UnscaledNow - freeGiftOfferTime >= MinReadingSeconds)
             Answer(onDeclined);
     }
 }

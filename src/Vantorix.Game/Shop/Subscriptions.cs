@@ -95,23 +95,23 @@ public static class Subscriptions
     /// not end a subscription.
     /// </summary>
     public static bool IsActive(SubscriptionKind kind) =>
-        SaveData.GetInt(DataByKind[kind].FlagKey) == 1 && EndTimeOf(kind) > Now;
+        SaveData.GetInt(DataByKind[kind].FlagKey) == 1 && GetEndTime(kind) > Now;
 
-    public static DateTime EndTimeOf(SubscriptionKind kind) => Counters.ReadTimestamp(kind.ToString(), Now);
+    public static DateTime GetEndTime(SubscriptionKind kind) => Counters.ReadTimestamp(kind.ToString(), Now);
 
-    public static int DaysLeft(SubscriptionKind kind) =>
-        Math.Max(0, (int)Math.Ceiling((EndTimeOf(kind) - Now).TotalDays));
+    public static int GetDaysLeft(SubscriptionKind kind) =>
+        Math.Max(0, (int)Math.Ceiling((GetEndTime(kind) - Now).TotalDays));
 
-    public static int TermDaysOf(SubscriptionKind kind) =>
+    public static int GetTermDays(SubscriptionKind kind) =>
         kind switch
         {
             SubscriptionKind.BattleSubscription => BattleTermDays,
             SubscriptionKind.LegendarySubscription => LegendaryTermDays,
-            _ => TermDaysByTier[TierOf(kind)],
+            _ => TermDaysByTier[GetTier(kind)],
         };
 
     /// <summary>A running term keeps the tier with which it started.</summary>
-    static int TierOf(SubscriptionKind kind) =>
+    static int GetTier(SubscriptionKind kind) =>
         IsActive(kind) && DataByKind[kind].TierKey is { Length: > 0 } tierKey
             ? ClampTier(ProtectedData.Get(tierKey))
             : CurrentTier;
@@ -120,23 +120,24 @@ public static class Subscriptions
 
     static int ClampTier(int tier) => Math.Clamp(tier, 0, TermDaysByTier.Length - 1);
 
-    public static PackContents InitialGoods(SubscriptionKind kind) => PackContents.Parse(DataByKind[kind].InitialItems);
+    public static PackContents GetInitialGoods(SubscriptionKind kind) =>
+        PackContents.Parse(DataByKind[kind].InitialItems);
 
-    public static PackContents DailyGoods(SubscriptionKind kind) => DailyGoodsAt(kind, TierOf(kind));
+    public static PackContents GetDailyGoods(SubscriptionKind kind) => GetDailyGoodsForTier(kind, GetTier(kind));
 
     /// <summary>Returns everything that a subscription grants until the end of its term.</summary>
-    public static PackContents TotalGoods(SubscriptionKind kind) =>
+    public static PackContents GetTotalGoods(SubscriptionKind kind) =>
         new(
             "",
             [
-                .. InitialGoods(kind)
-                    .Items.Concat(DailyGoods(kind).Multiplied(TermDaysOf(kind)).Items)
+                .. GetInitialGoods(kind)
+                    .Items.Concat(GetDailyGoods(kind).Multiply(GetTermDays(kind)).Items)
                     .GroupBy(static item => item.Name)
                     .Select(static goods => new PackItem(goods.Key, goods.Sum(static item => item.Amount))),
             ]
         );
 
-    static PackContents DailyGoodsAt(SubscriptionKind kind, int tier)
+    static PackContents GetDailyGoodsForTier(SubscriptionKind kind, int tier)
     {
         string[] goodsByTier = DataByKind[kind].DailyItemsByTier;
         if (goodsByTier.Length == 0)
@@ -148,12 +149,12 @@ public static class Subscriptions
     public static void StartTerm(SubscriptionKind kind, RewardList rewards)
     {
         SubscriptionData subscription = DataByKind[kind];
-        Counters.WriteTimestamp(kind.ToString(), Now.AddDays(TermDaysOf(kind)));
+        Counters.WriteTimestamp(kind.ToString(), Now.AddDays(GetTermDays(kind)));
         SaveData.SetInt(subscription.FlagKey, 1);
         SaveData.SetInt(subscription.PaidDaysKey, 0);
         if (subscription.TierKey != "")
             ProtectedData.Set(subscription.TierKey, CurrentTier);
-        foreach (PackItem item in InitialGoods(kind).Items)
+        foreach (PackItem item in GetInitialGoods(kind).Items)
             item.Grant(rewards, TransactionSource.Subscription);
         rewards.AppendAll(GrantDailyGoods(kind, rewards.BindingToken));
     }
@@ -161,13 +162,13 @@ public static class Subscriptions
     static RewardList GrantDailyGoods(SubscriptionKind kind, string token)
     {
         SubscriptionData subscription = DataByKind[kind];
-        Counters.WriteTimestamp(LastPaymentKey(kind), Now);
+        Counters.WriteTimestamp(GetLastPaymentKey(kind), Now);
         SaveData.AddInt(subscription.PaidDaysKey, 1);
         int tier = subscription.TierKey == "" ? 0 : ProtectedData.Get(subscription.TierKey);
-        return DailyGoodsAt(kind, tier).Grant(token, TransactionSource.Subscription);
+        return GetDailyGoodsForTier(kind, tier).Grant(token, TransactionSource.Subscription);
     }
 
-    static string LastPaymentKey(SubscriptionKind kind) => "TimeGet" + kind;
+    static string GetLastPaymentKey(SubscriptionKind kind) => "TimeGet" + kind;
 
     /// <summary>Grants the goods of the first subscription that has not paid today. Returns null if all have.</summary>
     public static (SubscriptionKind Kind, RewardList Rewards)? ClaimDailyGoods()
@@ -177,7 +178,7 @@ public static class Subscriptions
             bool isDue =
                 kind != SubscriptionKind.BattleSubscription
                 && IsActive(kind)
-                && Counters.ReadTimestamp(LastPaymentKey(kind), Now).Date < Now.Date;
+                && Counters.ReadTimestamp(GetLastPaymentKey(kind), Now).Date < Now.Date;
             if (!isDue)
                 continue;
             RewardList rewards = GrantDailyGoods(kind, BindingTokens.Create());
@@ -188,7 +189,7 @@ public static class Subscriptions
         return null;
     }
 
-    public static string IconOf(SubscriptionKind kind) =>
+    public static string GetIcon(SubscriptionKind kind) =>
         kind switch
         {
             SubscriptionKind.GoldenSubscription => "icons/gold-pile",
@@ -201,7 +202,7 @@ public static class Subscriptions
     /// Returns the benefits of a running subscription besides its goods. The gold bonus is left out for players who
     /// have bought doubled gold.
     /// </summary>
-    public static IEnumerable<string> BenefitsOf(SubscriptionKind kind) =>
+    public static IEnumerable<string> GetBenefits(SubscriptionKind kind) =>
         kind switch
         {
             SubscriptionKind.GoldenSubscription => BattleGold.IsDoubled
@@ -211,9 +212,9 @@ public static class Subscriptions
             SubscriptionKind.BattleSubscription =>
             [
                 Localize("sub_battle_wheel"),
-                .. ReviveOffers.CanFirstReviveCost ? [Localize("sub_battle_revive")] : Array.Empty<string>(),
+                .. ReviveOffers.CanChargeForFirstRevive ? [Localize("sub_battle_revive")] : Array.Empty<string>(),
                 Localize("sub_battle_experience", ExperienceBonusPercent),
-                Localize("vip_races", SurvivalPricing.FreeRacesOfSubscription),
+                Localize("vip_races", SurvivalPricing.SubscriptionFreeRaces),
             ],
             _ => [],
         };

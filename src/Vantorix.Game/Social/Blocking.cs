@@ -10,18 +10,18 @@ static class Blocking
     /// <param name="done">Runs once the server has blocked the player.</param>
     public static void ConfirmAndBlock(string player, string name, Action done) =>
         ConfirmPopup.Instance.Show(
-            Localize("friends_block_ask", RankingRow.DisplayNameOf(name)),
+            Localize("friends_block_ask", RankingRow.GetDisplayName(name)),
             () =>
                 ClanRequests.Send(
                     new BlockMailSenderRequest { SenderId = player },
                     _ =>
                     {
-                        ToastManager.Instance.Show(Localize("friends_blocked", RankingRow.DisplayNameOf(name)));
+                        ToastManager.Instance.Show(Localize("friends_blocked", RankingRow.GetDisplayName(name)));
                         if (SocialConnection.Instance.IsFollowing(player))
                             SocialConnection.Instance.Unfollow(player, static _ => { });
                         // Reload the list, which may contain a follow request from the blocked player.
                         SocialConnection.Instance.RequestFollowList();
-                        if (SocialData.ChatWith(player) is { } chat)
+                        if (SocialData.FindChat(player) is { } chat)
                             SocialData.CloseChat(chat);
                         PublicChat.ReloadAll();
                         done();

@@ -31,7 +31,7 @@ public sealed class Countries : PersistentSingleton<Countries>
     static Countries() => World.OnReset(static () => HasOwnCode = false);
 
     /// <summary>Returns the name in the country's own language.</summary>
-    public static string NameOf(string country) =>
+    public static string GetName(string country) =>
         countryNames.Value.GetValueOrDefault(country.ToLowerInvariant(), Unknown);
 
     /// <summary>Reports countries without a flag and flags without a country, for the data check.</summary>
@@ -55,7 +55,7 @@ public sealed class Countries : PersistentSingleton<Countries>
     }
 
     /// <summary>Returns a globe if the country is unknown or has no flag.</summary>
-    public static Sprite FlagOf(string country)
+    public static Sprite GetFlag(string country)
     {
         string flag = FlagFolder + country.ToLowerInvariant();
         bool hasFlag = country.Length == CodeLength && Sprite.Exists(flag);
@@ -66,10 +66,10 @@ public sealed class Countries : PersistentSingleton<Countries>
     public static void ShowFlag(Image flag, string country)
     {
         flag.GameObject.SetActive(true);
-        flag.Sprite = FlagOf(country);
+        flag.Sprite = GetFlag(country);
         if (!flag.ReceivesClicks)
             return;
-        string name = NameOf(country);
+        string name = GetName(country);
         Button button = flag.GameObject.GetOrAdd<Button>();
         button.Enabled = name != Unknown;
         button.Clicked.SetOnlyListener(() => ToastManager.Instance.Show(name));

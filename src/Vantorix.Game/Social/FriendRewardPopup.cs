@@ -50,7 +50,7 @@ public sealed class FriendRewardPopup : SingletonPopup<FriendRewardPopup>
         TierList.ShowTasks(
             Tiers.Select(tier =>
             {
-                TaskState state = StateOf(tier);
+                TaskState state = GetState(tier);
                 return new TaskEntry(
                     Localize("friends_tier", tier.RequiredFriends),
                     FriendCount,
@@ -63,7 +63,7 @@ public sealed class FriendRewardPopup : SingletonPopup<FriendRewardPopup>
             isSorted: false
         );
 
-    static TaskState StateOf(Tier tier)
+    static TaskState GetState(Tier tier)
     {
         if (tier.IsClaimed)
             return TaskState.Claimed;

@@ -34,7 +34,7 @@ public sealed class InviteFriendsPopup : SingletonPopup<InviteFriendsPopup>
     void Refresh()
     {
         bool isToClan = invitation == Invitation.ToClan;
-        RewardIcon.Sprite = Rewards.IconOf(invitation.Reward);
+        RewardIcon.Sprite = Rewards.FindIcon(invitation.Reward);
         RewardText.Value = Localize(
             isToClan ? "title_invite_clan_gold" : "title_invite_crystal",
             invitation.RewardAmount

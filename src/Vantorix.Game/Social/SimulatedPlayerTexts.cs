@@ -9,7 +9,7 @@ static class SimulatedPlayerTexts
     const string KeyPrefix = "pilot_says_";
 
     /// <summary>Returns null for messages of real players, even if they look like a key.</summary>
-    public static string? TextOf(ChatMessage message)
+    public static string? FindText(ChatMessage message)
     {
         if (!message.HasTextKey || !message.Text.StartsWith(KeyPrefix, StringComparison.Ordinal))
             return null;
@@ -22,8 +22,8 @@ static class SimulatedPlayerTexts
     }
 
     /// <summary>Returns what a tap on the message does: it opens the clan that is looking for members.</summary>
-    public static Action? ClickActionOf(ChatMessage message) =>
-        TextOf(message) != null && message.Text.StartsWith(KeyPrefix + "clan_", StringComparison.Ordinal)
+    public static Action? FindClickAction(ChatMessage message) =>
+        FindText(message) != null && message.Text.StartsWith(KeyPrefix + "clan_", StringComparison.Ordinal)
             ? () => ClanInfoPopup.OpenClanOf(message.SenderId)
             : null;
 }

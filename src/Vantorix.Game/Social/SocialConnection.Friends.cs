@@ -60,9 +60,9 @@ public sealed partial class SocialConnection
     {
         bool isShownNow = notification.Count > 0;
         float pause = Math.Min(PauseSecondsPerIgnoredNotice * IgnoredNoticeCount, MaxNoticePauseSeconds);
-        if (!isShownNow || Time.NowIncludingPauses - lastNoticeTime < pause)
+        if (!isShownNow || Time.UnscaledNow - lastNoticeTime < pause)
             return;
-        lastNoticeTime = Time.NowIncludingPauses;
+        lastNoticeTime = Time.UnscaledNow;
         notification.Raise(value);
     }
 
@@ -189,7 +189,7 @@ public sealed partial class SocialConnection
     /// <summary>Marks a chat as read, because the player has read it on another device.</summary>
     void ReceiveReadMark(ChatMessage lastRead)
     {
-        if (SocialData.ChatWith(lastRead.SenderId) is not { IsUnread: true } chat)
+        if (SocialData.FindChat(lastRead.SenderId) is not { IsUnread: true } chat)
             return;
         bool hasLaterMessage = chat.Messages.Exists(message =>
             message.SenderId == lastRead.SenderId && message.Time > lastRead.Time
@@ -245,7 +245,7 @@ public sealed partial class SocialConnection
     /// <summary>Returns false if the message was not sent. The player has then been shown the reason.</summary>
     public bool SendPrivateMessage(string recipientId, string text)
     {
-        PrivateChat? chat = SocialData.ChatWith(recipientId);
+        PrivateChat? chat = SocialData.FindChat(recipientId);
         SocialRequest message = new(
             SocialProtocol.SendPrivateMessage,
             RecipientId: recipientId,

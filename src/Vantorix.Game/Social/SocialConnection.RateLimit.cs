@@ -15,7 +15,7 @@ public sealed partial class SocialConnection
             limiter = new ChatLimiter();
             limitersByChat[chat] = limiter;
         }
-        int secondsToWait = limiter.SecondsToWait(Time.NowIncludingPauses);
+        int secondsToWait = limiter.GetSecondsToWait(Time.UnscaledNow);
         if (secondsToWait > 0)
         {
             ToastManager.Instance.Show(Localize("chat_wait", secondsToWait));
@@ -26,7 +26,7 @@ public sealed partial class SocialConnection
             ToastManager.Instance.Show(Localize("msg_check_internet"));
             return false;
         }
-        limiter.RecordMessage(Time.NowIncludingPauses);
+        limiter.RecordMessage(Time.UnscaledNow);
         return true;
     }
 }

@@ -68,7 +68,7 @@ public sealed partial class SocialConnection : PersistentSingleton<SocialConnect
     /// Returns the text to show in an empty list. If the list is empty because there is no connection, the text says
     /// so.
     /// </summary>
-    public string EmptyListText(string emptyKey)
+    public string GetEmptyListText(string emptyKey)
     {
         if (IsLoggedIn)
             return Localize(emptyKey);
@@ -149,7 +149,7 @@ public sealed partial class SocialConnection : PersistentSingleton<SocialConnect
     {
         string? acceptedOpponent = acceptedPlayerName == "" ? null : partnerId;
         if ((OpenInvitation?.SenderId ?? acceptedOpponent) is { } opponent)
-            HandleEndedInvitation(new(SocialProtocol.InvitationOver, opponent, InvitationEnd.Gone));
+            HandleEndedInvitation(new(SocialProtocol.InvitationEnded, opponent, InvitationEnd.Gone));
     }
 
     void LogIn()
@@ -201,7 +201,7 @@ public sealed partial class SocialConnection : PersistentSingleton<SocialConnect
         }
         ServerLink.AddPendingResponses(1);
         pendingRequests.Add(
-            new PendingRequest(request, code, answered, Time.NowIncludingPauses + RequestTimeout) { IsSent = isSent }
+            new PendingRequest(request, code, answered, Time.UnscaledNow + RequestTimeout) { IsSent = isSent }
         );
     }
 
@@ -222,7 +222,7 @@ public sealed partial class SocialConnection : PersistentSingleton<SocialConnect
     {
         for (int i = pendingRequests.Count - 1; i >= 0; i--)
         {
-            if (Time.NowIncludingPauses < pendingRequests[i].Deadline)
+            if (Time.UnscaledNow < pendingRequests[i].Deadline)
                 continue;
             if (pendingRequests[i] is { IsSent: true, MayHaveBeenAnswered: false })
                 timedOutCodes.Add(pendingRequests[i].Code);
@@ -251,8 +251,8 @@ public sealed partial class SocialConnection : PersistentSingleton<SocialConnect
             case SocialProtocol.InvitationAccepted:
                 HandleAcceptedInvitation(message.Deserialize<MatchInvitationMessage>()!);
                 break;
-            case SocialProtocol.InvitationOver:
-                HandleEndedInvitation(message.Deserialize<InvitationOverMessage>()!);
+            case SocialProtocol.InvitationEnded:
+                HandleEndedInvitation(message.Deserialize<InvitationEndedMessage>()!);
                 break;
             case SocialProtocol.FollowLists:
                 ReceiveFollowList(message.Deserialize<FollowListsMessage>()!);

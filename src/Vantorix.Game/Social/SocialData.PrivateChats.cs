@@ -19,16 +19,16 @@ public static partial class SocialData
         bool IsFriend = false
     );
 
-    static string ChatsKeyOf(string player) => ChatsKey + "_" + player;
+    static string GetChatsKey(string player) => ChatsKey + "_" + player;
 
     internal static bool IsChatKey(string key) => key.StartsWith(ChatsKey, StringComparison.Ordinal);
 
     /// <summary>
     /// Returns the stored chats of all players on this device, except for those in <paramref name="removedPlayers"/>.
     /// </summary>
-    internal static IEnumerable<KeyValuePair<string, string>> StoredChatsWithout(List<string> removedPlayers) =>
+    internal static IEnumerable<KeyValuePair<string, string>> GetStoredChatsExcept(List<string> removedPlayers) =>
         SaveData.OpenStore!.TextByKey.Where(entry =>
-            IsChatKey(entry.Key) && !removedPlayers.Exists(player => ChatsKeyOf(player) == entry.Key)
+            IsChatKey(entry.Key) && !removedPlayers.Exists(player => GetChatsKey(player) == entry.Key)
         );
 
     /// <summary>Saves the latest chats, those with friends, and all unread ones. Other chats are forgotten.</summary>
@@ -38,7 +38,7 @@ public static partial class SocialData
             static (chat, index) => chat.IsUnread || chat.IsFriend || index >= Chats.Count - MaxStoredChats
         );
         SaveData.SetString(
-            ChatsKeyOf(PlayerSession.PlayerId),
+            GetChatsKey(PlayerSession.PlayerId),
             JsonSerializer.Serialize(
                 kept.Select(static chat => new StoredChat(
                     chat.Partner,
@@ -66,7 +66,7 @@ public static partial class SocialData
     static void LoadChats(string player)
     {
         // Older versions stored the chats of all players under this one key.
-        string json = SaveData.GetString(ChatsKeyOf(player), SaveData.GetString(ChatsKey));
+        string json = SaveData.GetString(GetChatsKey(player), SaveData.GetString(ChatsKey));
         SaveData.DeleteKey(ChatsKey);
         if (Chats.Count > 0 || json == "")
             return;
@@ -112,7 +112,7 @@ public static partial class SocialData
                     chat.Messages[i] = chat.Messages[i] with { SenderId = PlayerSession.PlayerId };
             }
         }
-        SaveData.DeleteKey(ChatsKeyOf(previousPlayer));
+        SaveData.DeleteKey(GetChatsKey(previousPlayer));
         SaveChats();
     }
 

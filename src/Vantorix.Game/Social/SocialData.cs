@@ -66,7 +66,7 @@ public static partial class SocialData
         int index = FollowedPlayers.FindIndex(other => other.Id == player.Id);
         if (index >= 0)
             FollowedPlayers[index] = player with { IsFollowingBack = FollowedPlayers[index].IsFollowingBack };
-        if (ChatWith(player.Id) is { } chat)
+        if (FindChat(player.Id) is { } chat)
             chat.Partner = player;
     }
 
@@ -87,12 +87,12 @@ public static partial class SocialData
 
     public static bool IsOnline(string id) => OnlineFriends.Exists(player => player.Id == id);
 
-    public static PrivateChat? ChatWith(string id) => Chats.Find(chat => chat.Partner.Id == id);
+    public static PrivateChat? FindChat(string id) => Chats.Find(chat => chat.Partner.Id == id);
 
     /// <summary>Marks the player's latest message with that text as not delivered.</summary>
     public static void MarkUndelivered(string id, string text)
     {
-        if (ChatWith(id)?.Messages is not { } messages)
+        if (FindChat(id)?.Messages is not { } messages)
             return;
         int index = messages.FindLastIndex(message =>
             message.Code == SocialProtocol.PrivateMessage
@@ -111,7 +111,7 @@ public static partial class SocialData
     /// </summary>
     public static PrivateChat GetOrBeginChat(PlayerInfo player)
     {
-        PrivateChat chat = ChatWith(player.Id) ?? new(player);
+        PrivateChat chat = FindChat(player.Id) ?? new(player);
         Chats.Remove(chat);
         if (Chats.Count >= MaxChats)
             Chats.Remove(Chats.OrderBy(static old => old.IsUnread).ThenBy(static old => old.IsFriend).First());

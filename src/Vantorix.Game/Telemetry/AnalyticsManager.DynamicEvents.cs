@@ -80,10 +80,10 @@ public partial class AnalyticsManager
         RecordEvent("Earn_Energy", ("Where", source), ("Value", amount));
 
     public void ReportMatchWin(MatchSize size, int stake) =>
-        RecordEvent(StoredNames.Of(size) + "_Win", ("Reward", stake));
+        RecordEvent(StoredNames.Get(size) + "_Win", ("Reward", stake));
 
     public void ReportMatchLoss(MatchSize size, int stake) =>
-        RecordEvent(StoredNames.Of(size) + "_Lose", ("Reward", stake));
+        RecordEvent(StoredNames.Get(size) + "_Lose", ("Reward", stake));
 
     public void ReportOpponentSearch(string name, int firstFilter, int index) =>
         RecordEvent(name, ("StartFilter", firstFilter), ("FindQuality", index));

@@ -5,11 +5,12 @@ namespace Vantorix.Game;
 public sealed record AnalyticsEvent(string Name, (string Name, object? Value)[] Parameters)
 {
     public override string ToString() =>
-        Name + string.Concat(Parameters.Select(static parameter => $"  {parameter.Name}={TextOf(parameter.Value)}"));
+        Name
+        + string.Concat(Parameters.Select(static parameter => $"  {parameter.Name}={FormatValue(parameter.Value)}"));
 
     /// <summary>Returns the value as the server knows it.</summary>
-    public static string? TextOf(object? value) =>
-        value is Enum code ? StoredNames.Of(code) : Convert.ToString(value, CultureInfo.InvariantCulture);
+    public static string? FormatValue(object? value) =>
+        value is Enum code ? StoredNames.Get(code) : Convert.ToString(value, CultureInfo.InvariantCulture);
 }
 
 /// <summary>

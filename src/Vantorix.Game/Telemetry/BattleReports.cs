@@ -20,7 +20,7 @@ static class BattleReports
     /// <summary>
     /// Returns the mode's name in the analytics; null for modes that are not reported here, such as the campaign.
     /// </summary>
-    static ReportedMode? ReportedModeOf(BattleMode mode) =>
+    static ReportedMode? FindReportedMode(BattleMode mode) =>
         mode switch
         {
             BossCampaignMode => ReportedMode.BossMode,
@@ -34,7 +34,7 @@ static class BattleReports
         };
 
     /// <summary>Returns the source of evolve stones found in a mode; null if they are not tracked there.</summary>
-    public static EvolveStoneSource? StoneSourceOf(BattleMode mode) =>
+    public static EvolveStoneSource? FindStoneSource(BattleMode mode) =>
         mode switch
         {
             CampaignMode => EvolveStoneSource.Campaign,
@@ -47,24 +47,24 @@ static class BattleReports
 
     static string Today => TrustedTime.Instance.Now.Date.ToString(CultureInfo.InvariantCulture);
 
-    static string NameOf(BattleModeId mode) =>
+    static string GetModeName(BattleModeId mode) =>
         mode == BattleModeId.Match
-            ? $"{StoredNames.Of(mode)}_{StoredNames.Of(CurrentBattle.ReportedMatchKind)}"
-            : StoredNames.Of(mode);
+            ? $"{StoredNames.Get(mode)}_{StoredNames.Get(CurrentBattle.ReportedMatchKind)}"
+            : StoredNames.Get(mode);
 
     public static void ReportStart(BattleManager battle)
     {
         BindingToken = BindingTokens.Create();
         BattleModeId mode = battle.GetModeId();
         ProfileChangeLog.Instance.LogBattleStart(mode, Today, battle.Mode.ReportedDetails, BindingToken);
-        Analytics.ReportModeStart(NameOf(mode));
-        ReportStartOf(battle.Mode);
+        Analytics.ReportModeStart(GetModeName(mode));
+        ReportModeStart(battle.Mode);
     }
 
-    static void ReportStartOf(BattleMode mode)
+    static void ReportModeStart(BattleMode mode)
     {
         PlayStatistics.Instance.CountBattle();
-        if (ReportedModeOf(mode) is { } reportedMode)
+        if (FindReportedMode(mode) is { } reportedMode)
             Analytics.ReportModeChoice(reportedMode);
         if (mode is BossCampaignMode)
             Analytics.ReportBossStart(CurrentBossDifficulty, CurrentBattle.Level);
@@ -91,7 +91,7 @@ static class BattleReports
             MatchKind.Arena => ReportedMode.PvPArena,
             MatchKind.PvP1vs1ClanTour => ReportedMode.ClanTour,
             MatchKind.PvP1vs1Champion => ReportedMode.PvP2Champion,
-            _ => ReportedMatchModeOf(format),
+            _ => GetReportedMatchMode(format),
         };
         Analytics.ReportModeChoice(mode);
         Analytics.ReportContentChoice(ChosenContentKind.Multiplayer, mode.ToString().Replace("PvP", "PVP"));
@@ -105,7 +105,7 @@ static class BattleReports
             );
     }
 
-    static ReportedMode ReportedMatchModeOf(MatchFormat format)
+    static ReportedMode GetReportedMatchMode(MatchFormat format)
     {
         if (format.PlayersPerTeam > 1)
             return ReportedMode.PvPTeam;
@@ -134,11 +134,11 @@ static class BattleReports
             );
         else if (mode != BattleModeId.UniverseX)
             ProfileChangeLog.Instance.LogBattleEnd(mode, Today, battle.Mode.ReportedDetails, BindingToken);
-        Analytics.ReportModeEnd(NameOf(mode));
-        ReportEndOf(battle.Mode, isWon);
+        Analytics.ReportModeEnd(GetModeName(mode));
+        ReportModeEnd(battle.Mode, isWon);
     }
 
-    static void ReportEndOf(BattleMode mode, bool isWon)
+    static void ReportModeEnd(BattleMode mode, bool isWon)
     {
         int level = CurrentBattle.Level;
         int waves = LevelManager.PassedWaves;

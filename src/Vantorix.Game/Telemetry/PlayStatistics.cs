@@ -55,13 +55,13 @@ public sealed class PlayStatistics : PersistentSingleton<PlayStatistics>
     protected override void Update()
     {
         if (!isPaused)
-            secondsInCurrentMinute += Time.DeltaIncludingPauses;
+            secondsInCurrentMinute += Time.UnscaledDelta;
         if (secondsInCurrentMinute >= 60)
         {
             secondsInCurrentMinute -= 60;
             currentReport.PlayedMinutes++;
         }
-        secondsUntilNextReport -= Time.DeltaIncludingPauses;
+        secondsUntilNextReport -= Time.UnscaledDelta;
         if (secondsUntilNextReport <= 0 && !BattleManager.IsPlaying)
             SendReports();
     }
@@ -105,7 +105,7 @@ public sealed class PlayStatistics : PersistentSingleton<PlayStatistics>
     {
         IEnumerable<string?> includedValues = analyticsEvent
             .Parameters.Where(static parameter => IsIncluded(parameter.Name, parameter.Value))
-            .Select(static parameter => AnalyticsEvent.TextOf(parameter.Value));
+            .Select(static parameter => AnalyticsEvent.FormatValue(parameter.Value));
         string countedName = string.Join(' ', includedValues.Prepend(analyticsEvent.Name));
         Dictionary<string, int> counts = currentReport.EventCounts;
         if (counts.TryGetValue(countedName, out int count) || counts.Count < MaxEvents)
@@ -134,7 +134,7 @@ public sealed class PlayStatistics : PersistentSingleton<PlayStatistics>
     void CountLastTry()
     {
         if (uncountedTry is { } abandoned)
-            StatisticsOf(abandoned.Level, abandoned.Difficulty).TryCount++;
+            GetOrAddStatistics(abandoned.Level, abandoned.Difficulty).TryCount++;
         uncountedTry = null;
     }
 
@@ -142,7 +142,7 @@ public sealed class PlayStatistics : PersistentSingleton<PlayStatistics>
     public void EndLevel(int level, int difficulty, bool isWon, int waves)
     {
         CountLastTry();
-        LevelStatistics statistics = StatisticsOf(level, difficulty);
+        LevelStatistics statistics = GetOrAddStatistics(level, difficulty);
         bool wasWonBefore = LevelTries.IsWon(level, difficulty);
         int triesUntilFirstWin = wasWonBefore ? 0 : LevelTries.CountBattle(level, difficulty);
         if (!isWon)
@@ -157,7 +157,7 @@ public sealed class PlayStatistics : PersistentSingleton<PlayStatistics>
         statistics.TriesUntilFirstWins += triesUntilFirstWin;
     }
 
-    LevelStatistics StatisticsOf(int level, int difficulty)
+    LevelStatistics GetOrAddStatistics(int level, int difficulty)
     {
         LevelStatistics? statistics = currentReport.LevelStatistics.Find(entry =>
             entry.Level == level && entry.Difficulty == difficulty

@@ -22,11 +22,11 @@ public sealed class PlayerProperties(AnalyticsManager analytics)
         SetCombatPower();
         SetPieces();
         SetVipLevel();
-        Set("Star", NumberText(RoundToGroup(CampaignRecords.CountAllStars())));
+        Set("Star", ToText(RoundToGroup(CampaignRecords.CountAllStars())));
         SetLastPlayDay();
         int tries = SaveData.GetInt("tryNowUser");
         if (tries != 0)
-            Set("TryUser", NumberText(tries));
+            Set("TryUser", ToText(tries));
         Set("SkillLevel", PlayerSegments.GetSkillForStatistics());
         SetInterest("GoldToday", "Gold", PlayerSegments.GetGoldInterest());
         SetInterest("CrystalToday", "Crystal", PlayerSegments.GetCrystalInterest());
@@ -68,33 +68,32 @@ public sealed class PlayerProperties(AnalyticsManager analytics)
     {
         int level = ProtectedData.Get(SaveKeys.CampaignLevel);
         if (level is >= 0 and <= GameNumbers.CampaignLevelCount)
-            Set("Level", NumberText(level));
+            Set("Level", ToText(level));
     }
 
-    public void SetCrystals() => Set("Crystal", NumberText(RoundToGroup(ProtectedData.Get(SaveKeys.Crystals))));
+    public void SetCrystals() => Set("Crystal", ToText(RoundToGroup(ProtectedData.Get(SaveKeys.Crystals))));
 
-    public void SetGold() => Set("Gold", NumberText(RoundToGroup(ProtectedData.Get(SaveKeys.Gold) / 1000)));
+    public void SetGold() => Set("Gold", ToText(RoundToGroup(ProtectedData.Get(SaveKeys.Gold) / 1000)));
 
-    public void SetCombatPower() => Set("CP", NumberText(CombatPowerCalculator.GetSavedPower() / 1000));
+    public void SetCombatPower() => Set("CP", ToText(CombatPowerCalculator.GetSavedPower() / 1000));
 
-    public void SetPieces() => Set("Piece", NumberText(ProtectedData.Get(SaveKeys.ShipPieces)));
+    public void SetPieces() => Set("Piece", ToText(ProtectedData.Get(SaveKeys.ShipPieces)));
 
-    public void SetVipLevel() => Set("Vip", NumberText(ProtectedData.Get(SaveKeys.VipLevel)));
+    public void SetVipLevel() => Set("Vip", ToText(ProtectedData.Get(SaveKeys.VipLevel)));
 
-    public void SetLastPlayDay() =>
-        Set("DayLastPlay", NumberText((long)(TrustedTime.Instance.Now - FirstDay).TotalDays));
+    public void SetLastPlayDay() => Set("DayLastPlay", ToText((long)(TrustedTime.Instance.Now - FirstDay).TotalDays));
 
-    public void SetTutorialStep(int step) => Set("GameState", NumberText(step));
+    public void SetTutorialStep(int step) => Set("GameState", ToText(step));
 
-    public void SetMatchCount(int totalMatches) => Set("LimitPVPUser", NumberText(totalMatches));
+    public void SetMatchCount(int totalMatches) => Set("LimitPVPUser", ToText(totalMatches));
 
-    public void SetPlayedDays(int day) => Set("DayTotalPlay", NumberText(day));
+    public void SetPlayedDays(int day) => Set("DayTotalPlay", ToText(day));
 
-    public void SetOwnedShips(long ownedShips) => Set("SpaceShip", NumberText(ownedShips));
+    public void SetOwnedShips(long ownedShips) => Set("SpaceShip", ToText(ownedShips));
 
     public void SetSocialAccount(string id) => Set("FacebookId", id);
 
-    static string NumberText(long number) => number.ToString(CultureInfo.InvariantCulture);
+    static string ToText(long number) => number.ToString(CultureInfo.InvariantCulture);
 
     /// <summary>
     /// Returns the number with all digits but the first set to zero, and at most 10,000. Players thereby fall into few

@@ -13,7 +13,7 @@ public partial class ProfileChangeLog
     public void LogBattleStart(BattleModeId gameMode, string? date, IReadOnlyList<object> data, string? bindingToken) =>
         LogChange(
             Kind.PlayingGameConfirmation,
-            (Key.gm, StoredNames.Of(gameMode)),
+            (Key.gm, StoredNames.Get(gameMode)),
             (Key.da, date),
             (Key.dt, data),
             (Key.bt, bindingToken)
@@ -22,7 +22,7 @@ public partial class ProfileChangeLog
     public void LogBattleEnd(BattleModeId gameMode, string? date, IReadOnlyList<object> data, string? bindingToken) =>
         LogChange(
             Kind.EndingGameConfirmation,
-            (Key.gm, StoredNames.Of(gameMode)),
+            (Key.gm, StoredNames.Get(gameMode)),
             (Key.da, date),
             (Key.dt, data),
             (Key.bt, bindingToken)
@@ -38,7 +38,7 @@ public partial class ProfileChangeLog
     ) =>
         LogChange(
             Kind.EndingGameConfirmation,
-            (Key.gm, StoredNames.Of(gameMode)),
+            (Key.gm, StoredNames.Get(gameMode)),
             (Key.w, win),
             (Key.lv, level),
             (Key.dc, campaignDifficulty),

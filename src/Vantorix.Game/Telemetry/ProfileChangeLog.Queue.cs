@@ -79,7 +79,7 @@ public sealed partial class ProfileChangeLog
             SequenceNumber = number,
             Time = (long)(TrustedTime.Instance.UtcNow - DateTime.UnixEpoch).TotalMilliseconds,
             CampaignLevel = ProtectedData.Get(SaveKeys.CampaignLevel),
-            GameVersion = VersionCheck.VersionNumberOf(AppVersion.Text),
+            GameVersion = VersionCheck.ParseVersionNumber(AppVersion.Text),
             Session = SessionNumber,
             DetailsJson = SerializeParameters(parameters),
         };
@@ -122,11 +122,11 @@ public sealed partial class ProfileChangeLog
         if (QueuedMessages.Count > Settings.MaxWaitingChanges)
             QueuedMessages.RemoveAt(0);
         hasUnsavedMessages = true;
-        UploadIn(UploadDelay);
+        ScheduleUpload(UploadDelay);
     }
 
     /// <summary>Uploads the messages left over from the last run.</summary>
-    protected override void Start() => UploadIn(UploadDelay);
+    protected override void Start() => ScheduleUpload(UploadDelay);
 
     /// <summary>Stores all changes of a frame together. During a battle, that would take too long.</summary>
     protected override void LateUpdate()
@@ -155,7 +155,7 @@ public sealed partial class ProfileChangeLog
         }
     }
 
-    void UploadIn(float seconds)
+    void ScheduleUpload(float seconds)
     {
         if (ServerLink.IsOpen && !isUploading && !IsCallPending(nameof(TryUpload)))
             CallLater(nameof(TryUpload), seconds, unscaled: true);
@@ -167,11 +167,11 @@ public sealed partial class ProfileChangeLog
             return;
         if (BattleManager.IsPlaying)
         {
-            UploadIn(Settings.RetrySeconds);
+            ScheduleUpload(Settings.RetrySeconds);
             return;
         }
         isUploading = true;
-        List<ProfileChange> sentMessages = MessagesForNextUpload();
+        List<ProfileChange> sentMessages = GetMessagesForNextUpload();
         long startTime = Stopwatch.GetTimestamp();
         GameRequests.Send<UploadProfileChangesResponse>(
             new UploadProfileChangesRequest
@@ -190,7 +190,7 @@ public sealed partial class ProfileChangeLog
                 if (isConfirmed)
                     CompleteUpload(reply!);
                 else if (QueuedMessages.Count > 0)
-                    UploadIn(Settings.RetrySeconds);
+                    ScheduleUpload(Settings.RetrySeconds);
             },
             Settings.UploadTimeoutSeconds
         );
@@ -202,7 +202,7 @@ public sealed partial class ProfileChangeLog
         hasUnsavedMessages = true;
         QueuedMessages.RemoveAll(message => message.SequenceNumber <= reply.LastReceivedNumber);
         if (QueuedMessages.Count > 0)
-            UploadIn(Settings.BacklogPauseSeconds);
+            ScheduleUpload(Settings.BacklogPauseSeconds);
         else
             ProfileCorrections.Apply(reply);
     }
@@ -228,7 +228,7 @@ public sealed partial class ProfileChangeLog
     /// Returns as many messages as one upload may contain, but at least one. If the server rejected an upload, all
     /// later messages would be stuck.
     /// </summary>
-    List<ProfileChange> MessagesForNextUpload()
+    List<ProfileChange> GetMessagesForNextUpload()
     {
         int maxCount = Math.Min(Settings.MaxChangesPerUpload, QueuedMessages.Count);
         int count = 0;

@@ -104,8 +104,8 @@ public partial class ProfileChangeLog
             (Key.si, PlayerAccount.AccountId),
             (Key.b, profile.EndlessPoints),
             (Key.en, EventRuns.BigEventName),
-            (Key.rs, ProfileTable.ResourceTotals()),
-            (Key.ct, new Dictionary<string, int[]> { ["c"] = LevelTries.TriesOfAllLevels() }),
+            (Key.rs, ProfileTable.GetResourceTotals()),
+            (Key.ct, new Dictionary<string, int[]> { ["c"] = LevelTries.LoadAllTries() }),
         ];
         // The table also has values that can only be corrected. They have no key.
         IEnumerable<(Key, object?)> owned = ProfileTable

@@ -27,7 +27,7 @@ public sealed partial class ProfileChangeLog : Component
     public static ProfileChangeLog Instance =>
         existingInstance.Exists()
             ? existingInstance
-            : existingInstance = SingletonObjects.MakePersistent<ProfileChangeLog>("[UpdateProfileBehaviour]");
+            : existingInstance = SingletonObjects.CreatePersistent<ProfileChangeLog>("[UpdateProfileBehaviour]");
 
     /// <summary>Settings of the log. Until the server has answered, those of the last run apply.</summary>
     public static ProfileLogSettings Settings

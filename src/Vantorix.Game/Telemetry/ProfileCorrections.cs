@@ -56,12 +56,12 @@ public static class ProfileCorrections
         string token = BindingTokens.Create();
         foreach (JsonProperty entry in totals.EnumerateObject())
         {
-            if (!int.TryParse(entry.Name, out int id) || ProfileTable.NumberOf(entry.Value) is not { } total)
+            if (!int.TryParse(entry.Name, out int id) || ProfileTable.ReadNumber(entry.Value) is not { } total)
                 continue;
             RewardType resource = (RewardType)id;
             if (!Enum.IsDefined(resource))
                 continue;
-            int difference = Math.Max(0, total) - Rewards.OwnedAmount(resource);
+            int difference = Math.Max(0, total) - Rewards.GetOwnedAmount(resource);
             Rewards.AddOrRemove(resource, difference, TransactionSource.None, token);
         }
     }

@@ -37,27 +37,35 @@ static class ProfileTable
     /// <summary>The whole progress, by short name.</summary>
     static readonly Dictionary<string, Group> Groups = new()
     {
-        ["dr"] = SingleValueGroup(PlainNumber(HomeScreen.GiftDayKey)),
-        ["dc"] = SingleValueGroup(
+        ["dr"] = CreateSingleValueGroup(LinkPlainNumber(HomeScreen.GiftDayKey)),
+        ["dc"] = CreateSingleValueGroup(
             new(static () => DailyGifts.LastClaimedDay, static day => DailyGifts.LastClaimedDay = day)
         ),
-        ["adr"] = SingleValueGroup(PlainNumber(HomeScreen.DaysInARowKey)),
-        ["c"] = SingleValueGroup(OwnOrCopied(SaveKeys.CampaignLevel, ProtectedNumber(SaveKeys.CampaignLevel))),
-        ["cr"] = SingleValueGroup(OwnOrCopied(SaveKeys.Crystals, OwnedAmount(RewardType.Crystal))),
-        ["pc"] = SingleValueGroup(OwnOrCopied(SaveKeys.ShipPieces, OwnedAmount(RewardType.ShipPiece))),
-        ["vc"] = ListGroup(firstId: 0, DailyFreeRewards.KindCount, FreeGift),
-        ["tk"] = SingleValueGroup(OwnOrCopied(SaveKeys.DroneTickets, OwnedAmount(RewardType.DroneTicket))),
-        ["vp"] = SingleValueGroup(OwnOrCopied(SaveKeys.VipPoints, OwnedAmount(RewardType.VipPoint))),
-        ["ec"] = SingleValueGroup(EventCoins),
+        ["adr"] = CreateSingleValueGroup(LinkPlainNumber(HomeScreen.DaysInARowKey)),
+        ["c"] = CreateSingleValueGroup(
+            LinkOwnOrCopied(SaveKeys.CampaignLevel, LinkProtectedNumber(SaveKeys.CampaignLevel))
+        ),
+        ["cr"] = CreateSingleValueGroup(LinkOwnOrCopied(SaveKeys.Crystals, LinkOwnedAmount(RewardType.Crystal))),
+        ["pc"] = CreateSingleValueGroup(LinkOwnOrCopied(SaveKeys.ShipPieces, LinkOwnedAmount(RewardType.ShipPiece))),
+        ["vc"] = CreateListGroup(firstId: 0, DailyFreeRewards.KindCount, CreateFreeGiftRow),
+        ["tk"] = CreateSingleValueGroup(
+            LinkOwnOrCopied(SaveKeys.DroneTickets, LinkOwnedAmount(RewardType.DroneTicket))
+        ),
+        ["vp"] = CreateSingleValueGroup(LinkOwnOrCopied(SaveKeys.VipPoints, LinkOwnedAmount(RewardType.VipPoint))),
+        ["ec"] = CreateSingleValueGroup(EventCoins),
         ["dd"] = new([Stars], IsList: false),
-        ["sl"] = ListGroup(firstId: 1, GameNumbers.ShipCount, Ship),
-        ["dl"] = ListGroup(firstId: 1, GameNumbers.DroneCount, Drone),
-        ["xl"] = ListGroup(firstId: 1, ExpertItemCount, static item => Item((ExpertItemId)item)),
-        ["tl"] = ListGroup(firstId: 0, GameNumbers.TalentCount, static talent => Talent((TalentId)talent)),
-        ["pl"] = ListGroup(firstId: 1, GameNumbers.PilotCount, Pilot),
-        ["ch"] = ListGroup(firstId: 0, ChestKindCount, static chest => Chests((ChestType)chest)),
-        ["es"] = ListGroup(firstId: 1, EvolveStoneKindCount, EvolveStones),
-        ["ht"] = ListGroup(firstId: 1, GoldenShipStock.PartsPerShip.Length, GoldenShip),
+        ["sl"] = CreateListGroup(firstId: 1, GameNumbers.ShipCount, CreateShipRow),
+        ["dl"] = CreateListGroup(firstId: 1, GameNumbers.DroneCount, CreateDroneRow),
+        ["xl"] = CreateListGroup(firstId: 1, ExpertItemCount, static item => CreateItemRow((ExpertItemId)item)),
+        ["tl"] = CreateListGroup(
+            firstId: 0,
+            GameNumbers.TalentCount,
+            static talent => CreateTalentRow((TalentId)talent)
+        ),
+        ["pl"] = CreateListGroup(firstId: 1, GameNumbers.PilotCount, CreatePilotRow),
+        ["ch"] = CreateListGroup(firstId: 0, ChestKindCount, static chest => CreateChestRow((ChestType)chest)),
+        ["es"] = CreateListGroup(firstId: 1, EvolveStoneKindCount, CreateEvolveStoneRow),
+        ["ht"] = CreateListGroup(firstId: 1, GoldenShipStock.PartsPerShip.Length, CreateGoldenShipRow),
     };
 
     /// <summary>Resources without a short name. They are sent by their reward id.</summary>
@@ -73,8 +81,8 @@ static class ProfileTable
         RewardType.BossRushCoin,
     ];
 
-    public static Dictionary<int, int> ResourceTotals() =>
-        UnnamedResources.ToDictionary(static id => (int)id, Rewards.OwnedAmount);
+    public static Dictionary<int, int> GetResourceTotals() =>
+        UnnamedResources.ToDictionary(static id => (int)id, Rewards.GetOwnedAmount);
 
     /// <summary>Returns all current values by their short names.</summary>
     public static IEnumerable<(string Name, JsonNode? Value)> CreateSnapshot() =>
@@ -127,7 +135,7 @@ static class ProfileTable
             return null;
         return Array.Find(
             group.Rows,
-            row => entry.TryGetProperty(row.IdName, out JsonElement id) && NumberOf(id) == row.Id
+            row => entry.TryGetProperty(row.IdName, out JsonElement id) && ReadNumber(id) == row.Id
         );
     }
 
@@ -135,18 +143,18 @@ static class ProfileTable
     {
         foreach (Member member in row.Members)
         {
-            JsonElement[] values = ValuesOf(member, entry);
+            JsonElement[] values = ReadValues(member, entry);
             int count = Math.Min(values.Length, member.Numbers.Length);
             for (int i = 0; i < count; i++)
             {
-                if (NumberOf(values[i]) is { } number)
+                if (ReadNumber(values[i]) is { } number)
                     member.Numbers[i].Set(number);
             }
         }
     }
 
     /// <summary>Returns the values of a member, or none if they are missing.</summary>
-    static JsonElement[] ValuesOf(Member member, JsonElement entry)
+    static JsonElement[] ReadValues(Member member, JsonElement entry)
     {
         // If the member has no name, the entry itself is the value.
         JsonElement value = entry;
@@ -161,7 +169,7 @@ static class ProfileTable
     }
 
     /// <summary>Also reads numbers that were sent as text. Returns null for anything else.</summary>
-    public static int? NumberOf(JsonElement value)
+    public static int? ReadNumber(JsonElement value)
     {
         if (value.ValueKind == JsonValueKind.Number && value.TryGetInt32(out int number))
             return number;
@@ -171,112 +179,132 @@ static class ProfileTable
     }
 
     /// <summary>A single number, which needs neither an id nor a name of its own.</summary>
-    static Group SingleValueGroup(Number number) =>
-        new([new Row(IdName: "", Id: 0, ValueMember(name: "", number))], IsList: false);
+    static Group CreateSingleValueGroup(Number number) =>
+        new([new Row(IdName: "", Id: 0, CreateValueMember(name: "", number))], IsList: false);
 
     /// <param name="firstId">Id of the first row. The others follow it without gaps.</param>
-    static Group ListGroup(int firstId, int count, Func<int, Row> row) =>
+    static Group CreateListGroup(int firstId, int count, Func<int, Row> row) =>
         new([.. Enumerable.Range(firstId, count).Select(row)], IsList: true);
 
-    static Member ValueMember(string name, Number number) => new(name, [number], IsList: false);
+    static Member CreateValueMember(string name, Number number) => new(name, [number], IsList: false);
 
     /// <param name="number">Returns the number for each position, counted from 1.</param>
-    static Member ListMember(string name, int count, Func<int, Number> number) =>
+    static Member CreateListMember(string name, int count, Func<int, Number> number) =>
         new(name, [.. Enumerable.Range(1, count).Select(number)], IsList: true);
 
-    static Row Ship(int ship) =>
+    static Row CreateShipRow(int ship) =>
         new(
             "s",
             ship,
-            ValueMember("se", ProtectedNumber(SaveKeys.ShipEvolveStage + ship)),
-            ValueMember("sp", ProtectedNumber(SaveKeys.ShipPowerLevel + ship)),
-            ValueMember("sb", ProtectedNumber(SaveKeys.ShipLimitLevel + ship)),
-            ListMember(
+            CreateValueMember("se", LinkProtectedNumber(SaveKeys.ShipEvolveStage + ship)),
+            CreateValueMember("sp", LinkProtectedNumber(SaveKeys.ShipPowerLevel + ship)),
+            CreateValueMember("sb", LinkProtectedNumber(SaveKeys.ShipLimitLevel + ship)),
+            CreateListMember(
                 "ss",
                 GameNumbers.SkinsPerShip,
-                skin => PowerOrMissing($"{SaveKeys.ShipSkinOwned}{ship}{skin}", $"{SaveKeys.ShipSkinLevel}{ship}{skin}")
+                skin =>
+                    LinkPowerOrMissing($"{SaveKeys.ShipSkinOwned}{ship}{skin}", $"{SaveKeys.ShipSkinLevel}{ship}{skin}")
             ),
-            ValueMember("xp", Experience(ship))
+            CreateValueMember("xp", LinkExperience(ship))
         );
 
-    static Row Drone(int drone) =>
+    static Row CreateDroneRow(int drone) =>
         new(
             "di",
             drone,
-            ValueMember("sp", PowerOrMissing(SaveKeys.DroneOwned + drone, SaveKeys.DroneLevel + drone)),
-            ListMember(
+            CreateValueMember("sp", LinkPowerOrMissing(SaveKeys.DroneOwned + drone, SaveKeys.DroneLevel + drone)),
+            CreateListMember(
                 "ss",
                 GameNumbers.SkinsPerDrone,
                 skin =>
-                    PowerOrMissing($"{SaveKeys.DroneSkinOwned}{drone}{skin}", $"{SaveKeys.DroneSkinLevel}{drone}{skin}")
+                    LinkPowerOrMissing(
+                        $"{SaveKeys.DroneSkinOwned}{drone}{skin}",
+                        $"{SaveKeys.DroneSkinLevel}{drone}{skin}"
+                    )
             )
         );
 
-    static Row GoldenShip(int ship) =>
+    static Row CreateGoldenShipRow(int ship) =>
         new(
             "st",
             ship,
-            ValueMember("lv", ProtectedNumber(GoldenShipStock.LevelKey(ship - 1))),
-            ListMember(
+            CreateValueMember("lv", LinkProtectedNumber(GoldenShipStock.GetLevelKey(ship - 1))),
+            CreateListMember(
                 "pa",
                 GoldenShipStock.PartsPerShip[ship - 1],
-                part => OwnedAmount(NumberedRewards.GoldenShipPart(ship, part))
+                part => LinkOwnedAmount(NumberedRewards.FindGoldenShipPart(ship, part))
             )
         );
 
-    static Row Pilot(int pilot) => new("pi", pilot, ValueMember("lv", PilotLevel(pilot)));
+    static Row CreatePilotRow(int pilot) => new("pi", pilot, CreateValueMember("lv", LinkPilotLevel(pilot)));
 
-    static Row Item(ExpertItemId item) => new("ei", (int)item, ValueMember("lv", ItemRarity(item)));
+    static Row CreateItemRow(ExpertItemId item) => new("ei", (int)item, CreateValueMember("lv", LinkItemRarity(item)));
 
-    static Row Talent(TalentId talent) =>
-        new("ti", (int)talent, ValueMember("lv", ProtectedNumber(SaveKeys.TalentLevel + StoredNames.Of(talent))));
+    static Row CreateTalentRow(TalentId talent) =>
+        new(
+            "ti",
+            (int)talent,
+            CreateValueMember("lv", LinkProtectedNumber(SaveKeys.TalentLevel + StoredNames.Get(talent)))
+        );
 
-    static Row Chests(ChestType chest) =>
+    static Row CreateChestRow(ChestType chest) =>
         new(
             "ct",
             (int)chest,
-            ValueMember(
+            CreateValueMember(
                 "am",
                 new(() => ItemStock.GetChests(chest), amount => ItemStock.SetChests(chest, Math.Max(0, amount)))
             )
         );
 
-    static Row EvolveStones(int stone) =>
-        new("st", stone, ValueMember("am", ProtectedNumber(SaveKeys.EvolveStones + stone)));
+    static Row CreateEvolveStoneRow(int stone) =>
+        new("st", stone, CreateValueMember("am", LinkProtectedNumber(SaveKeys.EvolveStones + stone)));
 
-    static Row FreeGift(int kind) => new("vt", kind, ValueMember("vw", FreeGiftProgress(kind)));
+    static Row CreateFreeGiftRow(int kind) => new("vt", kind, CreateValueMember("vw", LinkFreeGiftProgress(kind)));
 
     /// <summary>The stars or passed levels of all modes that have them.</summary>
     static Row Stars =>
         new(
             IdName: "",
             Id: 0,
-            ListMember("c", GameNumbers.CampaignLevelCount, level => ProtectedNumber(SaveKeys.LevelStars + level)),
-            ListMember("s", GameNumbers.MissionLevelCount, level => PlainNumber(SaveKeys.ShipMissionPassed + level)),
-            ListMember("ss", GameNumbers.MissionLevelCount, level => PlainNumber(SaveKeys.SkinMissionPassed + level)),
-            ListMember(
+            CreateListMember(
+                "c",
+                GameNumbers.CampaignLevelCount,
+                level => LinkProtectedNumber(SaveKeys.LevelStars + level)
+            ),
+            CreateListMember(
+                "s",
+                GameNumbers.MissionLevelCount,
+                level => LinkPlainNumber(SaveKeys.ShipMissionPassed + level)
+            ),
+            CreateListMember(
+                "ss",
+                GameNumbers.MissionLevelCount,
+                level => LinkPlainNumber(SaveKeys.SkinMissionPassed + level)
+            ),
+            CreateListMember(
                 "d",
                 GameNumbers.MissionLevelCount,
-                level => ProtectedNumber(SaveKeys.DroneMissionSteps + level)
+                level => LinkProtectedNumber(SaveKeys.DroneMissionSteps + level)
             ),
-            ValueMember("h", PassedPlanetLevels),
-            ValueMember("b", ProtectedNumber(SaveKeys.MiniBossStage))
+            CreateValueMember("h", PassedPlanetLevels),
+            CreateValueMember("b", LinkProtectedNumber(SaveKeys.MiniBossStage))
         );
 
     /// <summary>A number in <see cref="ProtectedData"/>.</summary>
-    static Number ProtectedNumber(string key) =>
+    static Number LinkProtectedNumber(string key) =>
         new(() => ProtectedData.Get(key), value => ProtectedData.Set(key, Math.Max(0, value)));
 
     /// <summary>A number in <see cref="SaveData"/>.</summary>
-    static Number PlainNumber(string key) => new(() => SaveData.GetInt(key), value => SaveData.SetInt(key, value));
+    static Number LinkPlainNumber(string key) => new(() => SaveData.GetInt(key), value => SaveData.SetInt(key, value));
 
-    static Number OwnedAmount(RewardType id) =>
+    static Number LinkOwnedAmount(RewardType id) =>
         new(
-            () => Rewards.OwnedAmount(id),
+            () => Rewards.GetOwnedAmount(id),
             total =>
                 Rewards.AddOrRemove(
                     id,
-                    Math.Max(0, total) - Rewards.OwnedAmount(id),
+                    Math.Max(0, total) - Rewards.GetOwnedAmount(id),
                     TransactionSource.None,
                     bindingToken: null
                 )
@@ -286,7 +314,7 @@ static class ProfileTable
     /// Depending on the settings, a value from the server replaces the player's own, or is only stored as a copy next
     /// to it.
     /// </summary>
-    static Number OwnOrCopied(string key, Number own) =>
+    static Number LinkOwnOrCopied(string key, Number own) =>
         new(
             own.Get,
             total =>
@@ -302,11 +330,11 @@ static class ProfileTable
     static Number EventCoins =>
         new(
             EventCounters.GetCoins,
-            static total => OwnOrCopied(EventCounters.CoinKey, OwnedAmount(RewardType.EventCoin)).Set(total)
+            static total => LinkOwnOrCopied(EventCounters.CoinKey, LinkOwnedAmount(RewardType.EventCoin)).Set(total)
         );
 
     /// <summary>The power of an item, or -1 if the player does not own it.</summary>
-    static Number PowerOrMissing(string ownedKey, string powerKey) =>
+    static Number LinkPowerOrMissing(string ownedKey, string powerKey) =>
         new(
             () => ProtectedData.Get(ownedKey) == 0 ? -1 : ProtectedData.Get(powerKey),
             value =>
@@ -317,9 +345,9 @@ static class ProfileTable
         );
 
     /// <summary>The experience of a ship, or -1 if the player does not own it.</summary>
-    static Number Experience(int ship)
+    static Number LinkExperience(int ship)
     {
-        string ownedKey = ShipUpgradeCard.OwnedKey(ship);
+        string ownedKey = ShipUpgradeCard.GetOwnedKey(ship);
         // Most of the experience follows from the ship's upgrades. Only the rest is stored.
         string storedExperienceKey = SaveKeys.ShipExpertExperience + ship;
         return new(
@@ -336,14 +364,14 @@ static class ProfileTable
     }
 
     /// <summary>The level of a pilot, or 0 if the player does not own him.</summary>
-    static Number PilotLevel(int pilot) =>
+    static Number LinkPilotLevel(int pilot) =>
         new(
-            () => PilotManager.GetOwnedState(pilot) == 0 ? 0 : PilotManager.LevelOf(pilot),
+            () => PilotManager.GetOwnedState(pilot) == 0 ? 0 : PilotManager.GetLevel(pilot),
             level => PilotManager.SetOwnedState(pilot, level == 0 ? 0 : 1, PilotSource.None, bindingToken: null)
         );
 
     /// <summary>The rarity of an expert item, or -1 if the player does not own it.</summary>
-    static Number ItemRarity(ExpertItemId item) =>
+    static Number LinkItemRarity(ExpertItemId item) =>
         new(() => Inventory.GetOwnedRarity((int)item), rarity => SetItemRarity(item, rarity));
 
     static void SetItemRarity(ExpertItemId item, int rarity)
@@ -358,7 +386,7 @@ static class ProfileTable
         OwnedExpertItem corrected = new()
         {
             Id = (int)item,
-            Name = StoredNames.Of(item),
+            Name = StoredNames.Get(item),
             Rarity = Math.Min(rarity, (int)ExpertItemRarity.Mythical),
             EquippedShip = owned?.EquippedShip ?? 0,
             EquippedSlot = owned?.EquippedSlot ?? 0,
@@ -367,13 +395,13 @@ static class ProfileTable
     }
 
     /// <summary>Progress towards the next "Free today" gift. At least one step always remains.</summary>
-    static Number FreeGiftProgress(int kind) =>
+    static Number LinkFreeGiftProgress(int kind) =>
         new(
             () => FreeRewardCounters.GetPrizeProgress(kind),
             value =>
                 SaveData.SetInt(
                     SaveKeys.FreeRewardPrizeProgress + kind,
-                    Math.Clamp(value, 0, DailyFreeRewards.ClaimsNeededFor(kind) - 1)
+                    Math.Clamp(value, 0, DailyFreeRewards.GetNeededClaims(kind) - 1)
                 )
         );
 

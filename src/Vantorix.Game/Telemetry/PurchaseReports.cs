@@ -114,7 +114,7 @@ public sealed class PurchaseReports(AnalyticsManager analytics)
         analytics.RecordEvent("IAP_Done_Level", ("IAPDoneLevel", ProtectedData.Get(SaveKeys.CampaignLevel)));
         if (productId is "skipads" or "skipads3")
             analytics.RecordAndTrack("NEW_IAP_removeads");
-        else if (FamilyOf(productId) is { } family)
+        else if (FindFamily(productId) is { } family)
             Attribution.Track("NEW_IAP_" + family);
         if (ProductsUnder5Dollars.Contains(productId))
             analytics.RecordAndTrack("FB_mobile_purchase_under5$");
@@ -122,7 +122,7 @@ public sealed class PurchaseReports(AnalyticsManager analytics)
             analytics.RecordAndTrack("FB_mobile_purchase_9.99");
     }
 
-    static string? FamilyOf(string productId) =>
+    static string? FindFamily(string productId) =>
         Array.Find(
             ProductFamilies,
             family => productId == family || productId == family + "3" || productId == family + "3new"

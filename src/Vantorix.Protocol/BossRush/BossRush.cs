@@ -36,7 +36,7 @@ public static class BossRushRules
     /// <summary>
     /// Returns the league of the next season for a player who ends this one in <paramref name="place"/>.
     /// </summary>
-    public static int LeagueAfter(int league, int place)
+    public static int GetNextLeague(int league, int place)
     {
         (int lastPromoted, int firstRelegated) = PlaceLimitsByLeague[league - 1];
         if (place <= lastPromoted)
@@ -50,7 +50,7 @@ public static class BossRushRules
     /// Returns the first level for a player with that campaign progress, chosen so that the first fight lasts about a
     /// minute (./bench rush). From campaign level 20 on, a player skips three bosses for every 25 levels.
     /// </summary>
-    public static int FirstLevelFor(int campaignLevel)
+    public static int GetFirstLevel(int campaignLevel)
     {
         const int SkippingBegins = 20;
         const int LastCampaignLevel = 180;
@@ -63,7 +63,7 @@ public static class BossRushRules
     /// Returns the league that suits a player at that boss rush level: the lowest one up to level 15, and one more
     /// league for every 20 levels above that. The highest league can only be reached by promotion.
     /// </summary>
-    public static int LeagueForLevel(int level)
+    public static int GetStartingLeague(int level)
     {
         const int LevelsPerLeague = 20;
         const int FirstLevelOfSecondLeague = 16;
@@ -73,7 +73,7 @@ public static class BossRushRules
 
     /// <summary>Returns the points for a fight against the boss of a level.</summary>
     /// <param name="percent">Health that the fight took from the boss, in percent; 100 for a win.</param>
-    public static int PointsForFight(int level, int percent = 100) => (20 + 2 * level) * percent / 100;
+    public static int GetFightPoints(int level, int percent = 100) => (20 + 2 * level) * percent / 100;
 }
 
 // Numbers and times called Unused… are part of the messages, but neither game nor server reads them.

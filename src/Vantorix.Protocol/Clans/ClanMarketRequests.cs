@@ -10,7 +10,7 @@ public sealed class BuyClanMarketItemRequest() : ClanRequest<ClanBaseResponse>(C
 }
 
 /// <summary>Renews the offers of the market ahead of time.</summary>
-public sealed class RenewClanMarketRequest() : ClanRequest<RenewClanMarketResponse>(ClanRequestType.RerollClanMarket);
+public sealed class RenewClanMarketRequest() : ClanRequest<RenewClanMarketResponse>(ClanRequestType.RenewClanMarket);
 
 public sealed class RenewClanMarketResponse : ClanBaseResponse
 {

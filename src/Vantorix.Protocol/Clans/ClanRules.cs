@@ -28,7 +28,7 @@ public static class ClanRules
     const int TreasuryGoldPerCrystal = 20;
 
     /// <summary>Converts gold and crystals paid to a clan into clan gold for its treasury.</summary>
-    public static int TreasuryGoldFor(int gold, int crystals = 0) =>
+    public static int ConvertToTreasuryGold(int gold, int crystals = 0) =>
         gold / DonationStep * TreasuryGoldPerStep + crystals * TreasuryGoldPerCrystal;
 
     /// <summary>Clan points for the daily check-in, and the same for the daily donation.</summary>
@@ -103,7 +103,7 @@ public static class ClanRules
     ];
 
     /// <summary>Returns the price in clan gold.</summary>
-    public static int PriceOf(ClanMarketItem item) =>
+    public static int GetPrice(ClanMarketItem item) =>
         item is ClanMarketItem.Gold5000 or ClanMarketItem.Crystal1 ? 20
         : MostExpensiveSkins.Contains(item) ? 300
         : ExpensiveSkins.Contains(item) ? 200

@@ -42,7 +42,7 @@ public static class MatchPointLevels
     public const int LevelsPerLeague = 3;
 
     /// <summary>Returns the level for that many points, 0 to 15.</summary>
-    public static int LevelOf(int points) => FindLevel(PointsByLevel, points);
+    public static int GetLevel(int points) => FindLevel(PointsByLevel, points);
 
     /// <summary>Returns the level for that many points in any table of levels.</summary>
     /// <param name="pointsByLevel">Points at which each level begins. Everybody has the first one.</param>
@@ -50,12 +50,12 @@ public static class MatchPointLevels
         pointsByLevel.Skip(1).Count(neededPoints => points >= neededPoints);
 
     /// <summary>Returns the points needed for a level, or for the highest one if there is no such level.</summary>
-    public static int PointsFor(int level) => PointsByLevel[Math.Clamp(level, 0, PointsByLevel.Length - 1)];
+    public static int GetRequiredPoints(int level) => PointsByLevel[Math.Clamp(level, 0, PointsByLevel.Length - 1)];
 
     /// <summary>Returns the league for that many points. Players at level 0 are in the first one, too.</summary>
-    public static MatchLeague LeagueOf(int points)
+    public static MatchLeague GetLeague(int points)
     {
-        int level = Math.Max(1, LevelOf(points));
+        int level = Math.Max(1, GetLevel(points));
         int higherLeagues = (level - 1) / LevelsPerLeague;
         return MatchLeague.Bronze + higherLeagues;
     }
@@ -63,10 +63,10 @@ public static class MatchPointLevels
     /// <summary>
     /// Returns the points at which the present level and the next one begin. Both are the same at the highest level.
     /// </summary>
-    public static (int From, int To) PointRangeAt(int points)
+    public static (int From, int To) GetPointRange(int points)
     {
-        int level = LevelOf(points);
-        return (PointsFor(level), PointsFor(level + 1));
+        int level = GetLevel(points);
+        return (GetRequiredPoints(level), GetRequiredPoints(level + 1));
     }
 }
 
@@ -110,7 +110,7 @@ public sealed class MatchPointsScore
 }
 
 /// <summary>Reports the player's match points, usually after a match that has changed them.</summary>
-public sealed class ReportMatchPointsRequest() : BaseRequest(GameRequestType.ReportMatchPoints), IWithAccountSummary
+public sealed class ReportMatchPointsRequest() : BaseRequest(GameRequestType.ReportMatchPoints), IHasAccountSummary
 {
     [JsonPropertyName("uf")]
     public AccountSummary? AccountSummary { get; set; }

@@ -60,7 +60,7 @@ public static class MatchRules
         Side[] ranking = RankTeams(racers, now);
         Side leader = ranking[0];
         bool hasTeams = ranking.Length < racers.Count;
-        Side[] tooFarBehind = FindTooFarBehind(ranking, hasTeams ? GraceSecondsForTeams : GraceSeconds);
+        Side[] tooFarBehind = FindTeamsTooFarBehind(ranking, hasTeams ? GraceSecondsForTeams : GraceSeconds);
         double overtakenUntil = leader.IsFlying ? 0 : leader.SecondsFlown + SecondsToOvertake;
         int targetWave = hasTeams ? TargetWaveForTeams : TargetWave;
         MatchEnd end = FindEnd(ranking, tooFarBehind, targetWave, overtakenUntil, now);
@@ -75,9 +75,9 @@ public static class MatchRules
         }
         return new(
             end,
-            Ranking: PlayerNumbers(ranking),
-            Winners: hasWinner ? PlayerNumbers(leader) : [],
-            BeatenPlayers: PlayerNumbers(beatenTeams),
+            Ranking: GetPlayerNumbers(ranking),
+            Winners: hasWinner ? GetPlayerNumbers(leader) : [],
+            BeatenPlayers: GetPlayerNumbers(beatenTeams),
             OvertakeDeadline: overtakenUntil
         );
     }
@@ -132,7 +132,7 @@ public static class MatchRules
     }
 
     /// <summary>Returns the teams that still fly, but are so many waves behind that they are out.</summary>
-    static Side[] FindTooFarBehind(Side[] ranking, double graceSeconds)
+    static Side[] FindTeamsTooFarBehind(Side[] ranking, double graceSeconds)
     {
         Side leader = ranking[0];
         return
@@ -145,7 +145,7 @@ public static class MatchRules
         ];
     }
 
-    static int[] PlayerNumbers(params Side[] teams) =>
+    static int[] GetPlayerNumbers(params Side[] teams) =>
         [.. teams.SelectMany(static team => team.Racers).Select(static racer => racer.Number)];
 
     /// <summary>A team, or a single player in a match without teams.</summary>

@@ -25,7 +25,7 @@ public static class MatchStakes
         [MatchKind.PvP1vs1ClanTour] = [new(2000)],
     };
 
-    public static IReadOnlyList<MatchStake> StakesOf(MatchKind kind) => StakesByKind.GetValueOrDefault(kind, []);
+    public static IReadOnlyList<MatchStake> GetStakes(MatchKind kind) => StakesByKind.GetValueOrDefault(kind, []);
 
     /// <summary>
     /// Whether a player may open a room with these terms. Clans gain from every win in their matches, so nobody may
@@ -42,6 +42,6 @@ public static class MatchStakes
 
     /// <summary>Whether the server can referee a match with these terms.</summary>
     public static bool IsValid(MatchTerms terms) =>
-        (terms.Stake == 0 || StakesOf(terms.Kind).Contains(new(terms.Stake, terms.Currency)))
+        (terms.Stake == 0 || GetStakes(terms.Kind).Contains(new(terms.Stake, terms.Currency)))
         && (terms.ArenaWins == 0 || terms is { Kind: MatchKind.Arena, ArenaWins: > 0 and < ArenaRules.MaxWins });
 }

@@ -36,7 +36,7 @@ public static class MatchTeams
         List<int> playersWithoutTeam = [];
         foreach ((int number, IReadOnlyDictionary<string, JsonElement> values) in seats)
         {
-            List<int>? chosenTeam = teams.ElementAtOrDefault(ChosenTeamOf(values));
+            List<int>? chosenTeam = teams.ElementAtOrDefault(GetChosenTeam(values));
             if (chosenTeam != null && chosenTeam.Count < format.PlayersPerTeam)
                 chosenTeam.Add(number);
             else
@@ -48,7 +48,7 @@ public static class MatchTeams
     }
 
     /// <summary>Returns -1 if the player has not chosen a team.</summary>
-    static int ChosenTeamOf(IReadOnlyDictionary<string, JsonElement> values)
+    static int GetChosenTeam(IReadOnlyDictionary<string, JsonElement> values)
     {
         bool hasChosen = values.TryGetValue(Key, out JsonElement choice) && choice.ValueKind == JsonValueKind.Number;
         return hasChosen && choice.TryGetInt32(out int team) ? team : -1;

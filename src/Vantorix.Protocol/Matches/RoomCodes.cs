@@ -30,12 +30,12 @@ public static class RoomCodes
 
     public static string CreateCode(MatchTerms terms)
     {
-        int code = PrefixFor(terms) * RandomNumberCount + Random.Shared.Next(1, RandomNumberCount);
+        int code = GetPrefix(terms) * RandomNumberCount + Random.Shared.Next(1, RandomNumberCount);
         return code.ToString(CultureInfo.InvariantCulture);
     }
 
     /// <summary>Returns 0, which adds no digits, if there is no prefix for these terms.</summary>
-    static int PrefixFor(MatchTerms terms)
+    static int GetPrefix(MatchTerms terms)
     {
         if (terms.Stake == 0)
             return terms.HasFullStrengthShips ? FreeSuperPrefix : 0;
@@ -44,7 +44,7 @@ public static class RoomCodes
     }
 
     /// <summary>Returns the stake that a code stands for; its amount is 0 for none.</summary>
-    public static MatchStake StakeOf(string code)
+    public static MatchStake GetStake(string code)
     {
         int prefix = int.Parse(code, CultureInfo.InvariantCulture) / RandomNumberCount;
         return StakesByPrefix.GetValueOrDefault(prefix);

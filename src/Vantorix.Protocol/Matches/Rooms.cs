@@ -26,8 +26,8 @@ public static class RoomProtocol
     public const int Entered = 20;
     public const int Refused = 21;
     public const int Left = 22;
-    public const int PlayerCame = 23;
-    public const int PlayerWent = 24;
+    public const int PlayerJoined = 23;
+    public const int PlayerLeft = 24;
     public const int PlayerChanged = 25;
     public const int RoomChanged = 26;
     public const int EventRaised = 27;

@@ -6,7 +6,7 @@ namespace Vantorix.Protocol;
 /// A request that includes a summary of the sender's account. It is filled in when the request is sent, and never
 /// passed on to other players.
 /// </summary>
-public interface IWithAccountSummary
+public interface IHasAccountSummary
 {
     AccountSummary? AccountSummary { get; set; }
 }

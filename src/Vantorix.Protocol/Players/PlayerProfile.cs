@@ -8,7 +8,7 @@ public class PlayerProfile
     [JsonPropertyName("n")]
     public string Name = "";
 
-    /// <summary>Score for the world leaderboard, calculated by <see cref="WorldScoreOf"/>.</summary>
+    /// <summary>Score for the world leaderboard, calculated by <see cref="CalculateWorldScore"/>.</summary>
     [JsonPropertyName("a")]
     public int WorldScore;
 
@@ -150,7 +150,7 @@ public class PlayerProfile
     public int BossRushLevel;
 
     /// <summary>Combines three numbers into one score. Levels count most, then stars, then endless points.</summary>
-    public static int WorldScoreOf(int level, int stars, int endlessPoints) =>
+    public static int CalculateWorldScore(int level, int stars, int endlessPoints) =>
         endlessPoints + 10_000 * stars + 10_000_000 * level;
 }
 

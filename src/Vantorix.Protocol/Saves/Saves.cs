@@ -105,7 +105,7 @@ public sealed class UploadSaveResponse : BaseResponse
     /// After a refusal, whether the server's save continues the refused one. The player has then played on elsewhere.
     /// </summary>
     [JsonPropertyName("known")]
-    public bool IsContinuationOfSent { get; set; }
+    public bool IsContinuationOfSentSave { get; set; }
 }
 
 /// <summary>Reads the player's progress from the server.</summary>

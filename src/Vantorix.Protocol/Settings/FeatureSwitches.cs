@@ -59,13 +59,13 @@ public sealed class FeatureSwitches
     /// <summary>
     /// Returns the features that are closed for everybody, as the flags that also close them for a single player.
     /// </summary>
-    public ClosableFeatures FindClosedFeatures() =>
-        ClosedIfOff(Clans, ClosableFeatures.clan)
-        | ClosedIfOff(Matches, ClosableFeatures.pvp)
-        | ClosedIfOff(Chat, ClosableFeatures.chat | ClosableFeatures.typedChat)
-        | ClosedIfOff(TypedChat, ClosableFeatures.typedChat)
-        | ClosedIfOff(Mail, ClosableFeatures.mail);
+    public ClosableFeatures GetClosedFeatures() =>
+        GetFeaturesIfOff(Clans, ClosableFeatures.clan)
+        | GetFeaturesIfOff(Matches, ClosableFeatures.pvp)
+        | GetFeaturesIfOff(Chat, ClosableFeatures.chat | ClosableFeatures.typedChat)
+        | GetFeaturesIfOff(TypedChat, ClosableFeatures.typedChat)
+        | GetFeaturesIfOff(Mail, ClosableFeatures.mail);
 
-    static ClosableFeatures ClosedIfOff(int featureSwitch, ClosableFeatures features) =>
+    static ClosableFeatures GetFeaturesIfOff(int featureSwitch, ClosableFeatures features) =>
         featureSwitch == 0 ? features : ClosableFeatures.none;
 }

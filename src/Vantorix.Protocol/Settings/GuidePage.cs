@@ -31,6 +31,6 @@ public sealed class GuidePage
 public sealed class GuidePages : List<GuidePage>
 {
     /// <summary>Returns the page for a place; empty if there is none.</summary>
-    public string UrlFor(GuidePlace place, int level = 0) =>
+    public string FindUrl(GuidePlace place, int level = 0) =>
         Find(page => page.Place == place && page.CampaignLevel == level)?.Url ?? "";
 }

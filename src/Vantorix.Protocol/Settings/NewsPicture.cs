@@ -49,5 +49,5 @@ public static class NewsPicture
     static bool IsValidSide(ReadOnlySpan<byte> number) =>
         BinaryPrimitives.ReadInt32BigEndian(number) is > 0 and <= MaxSidePixels;
 
-    public static string HashOf(ReadOnlySpan<byte> png) => Convert.ToHexStringLower(SHA256.HashData(png));
+    public static string CalculateHash(ReadOnlySpan<byte> png) => Convert.ToHexStringLower(SHA256.HashData(png));
 }

@@ -34,14 +34,14 @@ public abstract class TimedOffer
     public string[] Countries { get; set; } = [];
 
     [JsonIgnore]
-    public DateTime Begins => FirstDay!.Value.ToDateTime(default, DateTimeKind.Utc);
+    public DateTime Start => FirstDay!.Value.ToDateTime(default, DateTimeKind.Utc);
 
     [JsonIgnore]
-    public DateTime Ends => Begins.AddDays(DayCount);
+    public DateTime End => Start.AddDays(DayCount);
 
     public bool IsFor(string country, DateTime utcNow) =>
-        utcNow >= Begins
-        && utcNow < Ends
+        utcNow >= Start
+        && utcNow < End
         && (Countries.Length == 0 || Countries.Contains(country, StringComparer.OrdinalIgnoreCase));
 }
 

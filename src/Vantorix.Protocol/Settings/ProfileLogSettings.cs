@@ -181,7 +181,7 @@ public sealed partial class ProfileLogSettings
     public bool IsMailClosed;
 
     /// <summary>Returns the restrictions that the server enforces, too.</summary>
-    public ClosableFeatures FindClosedFeatures() =>
+    public ClosableFeatures GetClosedFeatures() =>
         (IsChatClosed ? ClosableFeatures.chat | ClosableFeatures.typedChat : ClosableFeatures.none)
         | (IsTypedChatClosed ? ClosableFeatures.typedChat : ClosableFeatures.none)
         | (IsMailClosed ? ClosableFeatures.mail : ClosableFeatures.none);

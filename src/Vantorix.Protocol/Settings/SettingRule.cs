@@ -29,7 +29,7 @@ public sealed partial record SettingRule(
 
     static SettingRule Seconds(int seconds, int min = 0) => Number(seconds, min, SecondsPerDay);
 
-    public static readonly IReadOnlyDictionary<RemoteSettingKey, SettingRule> RuleByKey = new Dictionary<
+    public static readonly IReadOnlyDictionary<RemoteSettingKey, SettingRule> RulesByKey = new Dictionary<
         RemoteSettingKey,
         SettingRule
     >

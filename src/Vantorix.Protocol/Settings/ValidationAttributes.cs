@@ -42,7 +42,7 @@ public sealed class GivableAttribute : ValidationAttribute
     public GivableAttribute() =>
         ErrorMessage =
             "{0} must not contain any of these names: "
-            + $"{string.Join(", ", ItemsWithoutReward.Select(StoredNames.Of))}.";
+            + $"{string.Join(", ", ItemsWithoutReward.Select(StoredNames.Get))}.";
 
     public override bool IsValid(object? value) =>
         value is not IDictionary items || !items.Keys.Cast<Enum>().Any(ItemsWithoutReward.Contains);

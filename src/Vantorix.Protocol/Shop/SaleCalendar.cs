@@ -13,7 +13,7 @@ public static class SaleCalendar
     const int SalesPerMonthlyPack = 4;
 
     static readonly DateTime FirstFriday = new(2026, 1, 2, 0, 0, 0, DateTimeKind.Utc);
-    static readonly SaleGoods[] GoodsInTurn =
+    static readonly SaleGoods[] GoodsRotation =
     [
         SaleGoods.Crystals,
         SaleGoods.Tickets,
@@ -27,10 +27,10 @@ public static class SaleCalendar
     /// Returns the sale at that time, if any. It is available for twice its duration, since a player who first sees it
     /// on the last day still gets all three days. During an event it sells event coins, which are only useful then.
     /// </summary>
-    public static SaleAnnouncement? SaleAt(DateTime utc, bool isEvent)
+    public static SaleAnnouncement? FindSale(DateTime utc, bool isEvent)
     {
-        int number = NumberAt(utc);
-        DateTime start = LastStart(utc);
+        int number = GetSaleNumber(utc);
+        DateTime start = GetLatestStart(utc);
         if (utc >= start.AddDays(2 * SaleDays))
             return null;
         bool hasMonthlyPack = number % SalesPerMonthlyPack == SalesPerMonthlyPack - 1;
@@ -38,20 +38,20 @@ public static class SaleCalendar
         {
             StartTimeText = start.ToBinary().ToString(CultureInfo.InvariantCulture),
             DayCount = SaleDays,
-            Goods = (int)(isEvent ? SaleGoods.Coins : GoodsOf(number)),
+            Goods = (int)(isEvent ? SaleGoods.Coins : GetGoods(number)),
             PackMonth = hasMonthlyPack ? start.Month : 0,
         };
     }
 
     /// <summary>Returns the start of the latest sale.</summary>
-    public static DateTime LastStart(DateTime utc) => FirstFriday.AddDays(NumberAt(utc) * DaysBetweenSales);
+    public static DateTime GetLatestStart(DateTime utc) => FirstFriday.AddDays(GetSaleNumber(utc) * DaysBetweenSales);
 
     /// <summary>Returns the number of the latest sale. The first one has 0, and earlier ones are negative.</summary>
-    static int NumberAt(DateTime utc) => (int)Math.Floor((utc - FirstFriday).TotalDays / DaysBetweenSales);
+    static int GetSaleNumber(DateTime utc) => (int)Math.Floor((utc - FirstFriday).TotalDays / DaysBetweenSales);
 
-    static SaleGoods GoodsOf(int number)
+    static SaleGoods GetGoods(int number)
     {
-        int turn = number % GoodsInTurn.Length;
-        return GoodsInTurn[turn >= 0 ? turn : turn + GoodsInTurn.Length];
+        int turn = number % GoodsRotation.Length;
+        return GoodsRotation[turn >= 0 ? turn : turn + GoodsRotation.Length];
     }
 }

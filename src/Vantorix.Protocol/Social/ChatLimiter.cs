@@ -12,7 +12,7 @@ public sealed class ChatLimiter
     readonly List<double> messageTimes = [];
 
     /// <summary>Returns the whole seconds until the next message is allowed; 0 for now.</summary>
-    public int SecondsToWait(double now)
+    public int GetSecondsToWait(double now)
     {
         int longestWait = 0;
         foreach ((int maxMessages, double seconds) in Limits)

@@ -53,7 +53,7 @@ public static class SocialProtocol
 
     /// <summary>A message that the player has sent, and that could not be delivered.</summary>
     public const int NotDelivered = 10;
-    public const int InvitationOver = 11;
+    public const int InvitationEnded = 11;
 
     /// <summary>The battle of the player's clan has changed.</summary>
     public const int ClanBattleChanged = 12;
@@ -173,7 +173,7 @@ public enum InvitationEnd
 }
 
 /// <summary>An invitation has ended without a match. Both players are told.</summary>
-public sealed record InvitationOverMessage(
+public sealed record InvitationEndedMessage(
     [property: JsonPropertyName("c")] int Code,
     [property: JsonPropertyName("oK")] string OtherPlayerId,
     [property: JsonPropertyName("why")] InvitationEnd Reason

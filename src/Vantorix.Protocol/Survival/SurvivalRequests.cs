@@ -23,9 +23,7 @@ public sealed class ReadSurvivalTimesResponse : BaseResponse
 }
 
 /// <summary>Common fields of requests to enter a race or a squad.</summary>
-public abstract class SurvivalEntryRequest<TReply>(ClanRequestType type)
-    : ClanRequest<TReply>(type),
-        IWithAccountSummary
+public abstract class SurvivalEntryRequest<TReply>(ClanRequestType type) : ClanRequest<TReply>(type), IHasAccountSummary
     where TReply : ClanBaseResponse
 {
     [JsonPropertyName("uf")]
@@ -56,7 +54,7 @@ public sealed class JoinSurvivalRaceRequest()
 /// <summary>Enters a race with the whole squad. Only its leader can do so.</summary>
 public sealed class JoinSurvivalWithSquadRequest()
     : ClanRequest<JoinSurvivalRaceResponse>(ClanRequestType.JoinSurvivalWithSquad),
-        IWithAccountSummary
+        IHasAccountSummary
 {
     [JsonPropertyName("uf")]
     public AccountSummary? AccountSummary { get; set; }

@@ -144,7 +144,7 @@ public enum TournamentPrizeType
 }
 
 /// <summary>Reads the tournaments of a day, and their prizes.</summary>
-public sealed class ReadTournamentDayRequest() : BaseRequest(GameRequestType.ReadTournamentDay), IWithAccountSummary
+public sealed class ReadTournamentDayRequest() : BaseRequest(GameRequestType.ReadTournamentDay), IHasAccountSummary
 {
     [JsonPropertyName("uf")]
     public AccountSummary? AccountSummary { get; set; }

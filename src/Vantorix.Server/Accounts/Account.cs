@@ -35,7 +35,7 @@ public sealed class Login : ISharedRecord
     [JsonPropertyName("proof")]
     public string ProofHash = "";
 
-    public static string Key(AccountProvider provider, string name) => $"{provider}:{name}";
+    public static string GetKey(AccountProvider provider, string name) => $"{provider}:{name}";
 }
 
 /// <summary>

@@ -30,7 +30,7 @@ public sealed class AccountRequests(
         string name = AccountProof.NormaliseName(request.LoginName);
         if (name.Length < 2 || !IsValidProof(request.PasswordProof))
             throw new Refusal(ReplyStatus.Refused);
-        string key = Login.Key(request.Provider, name);
+        string key = Login.GetKey(request.Provider, name);
         Login? existingLogin = store.Find<Login>(key);
         if (existingLogin == null && request.ShouldExist)
             throw new Refusal(SignInResponse.UnknownAccount);
@@ -145,14 +145,14 @@ public sealed class AccountRequests(
     /// <summary>Needs no old password, because the request comes from a device that is logged in.</summary>
     public ChangePasswordResponse ChangePassword(Sender sender, ChangePasswordRequest request)
     {
-        if (!IsValidProof(request.NewPasswordProof) || LoginNameOf(sender.PlayerId) is not { } name)
+        if (!IsValidProof(request.NewPasswordProof) || GetLoginName(sender.PlayerId) is not { } name)
             throw new Refusal(ReplyStatus.Refused);
         SetProof(name, request.NewPasswordProof);
         return new();
     }
 
     /// <summary>Returns the login name of an account; null if the id belongs to none.</summary>
-    string? LoginNameOf(string account) =>
+    string? GetLoginName(string account) =>
         store.Find<Account>(account)?.LoginNamesByProvider.GetValueOrDefault(PasswordProvider);
 
     /// <summary>
@@ -161,16 +161,16 @@ public sealed class AccountRequests(
     /// </summary>
     internal string? FindLoginName(string idOrName)
     {
-        if (LoginNameOf(idOrName) is { } nameOfAccount)
+        if (GetLoginName(idOrName) is { } nameOfAccount)
             return nameOfAccount;
         string name = AccountProof.NormaliseName(idOrName);
-        return store.Find<Login>(Login.Key(PasswordProvider, name)) != null ? name : null;
+        return store.Find<Login>(Login.GetKey(PasswordProvider, name)) != null ? name : null;
     }
 
     /// <summary>Changes the password, and forgets failed logins, so that the player can log in at once.</summary>
     internal void SetProof(string name, string proof)
     {
-        string key = Login.Key(PasswordProvider, name);
+        string key = Login.GetKey(PasswordProvider, name);
         if (store.Find<Login>(key) is not { } login)
             return;
         login.ProofHash = Credentials.Hash(proof);
@@ -184,7 +184,7 @@ public sealed class AccountRequests(
     /// </summary>
     internal void SignOutAllDevices(string name)
     {
-        if (store.Find<Login>(Login.Key(PasswordProvider, name)) is not { AccountId: var account })
+        if (store.Find<Login>(Login.GetKey(PasswordProvider, name)) is not { AccountId: var account })
             return;
         store.Put(account, new Credentials());
         UnlinkDevices(account);
@@ -192,7 +192,7 @@ public sealed class AccountRequests(
 
     void UnlinkDevices(string account)
     {
-        foreach ((string device, LinkedDevice linked) in store.All<LinkedDevice>())
+        foreach ((string device, LinkedDevice linked) in store.GetAll<LinkedDevice>())
         {
             if (linked.AccountId == account)
                 store.Delete<LinkedDevice>(device);
@@ -230,7 +230,7 @@ public sealed class AccountRequests(
     void DeleteLogins(string account)
     {
         foreach ((AccountProvider provider, string name) in store.Get<Account>(account).LoginNamesByProvider)
-            store.Delete<Login>(Login.Key(provider, name));
+            store.Delete<Login>(Login.GetKey(provider, name));
         UnlinkDevices(account);
     }
 

@@ -14,25 +14,25 @@ sealed class FailedLogins
 
     readonly Dictionary<string, (int Count, DateTime Since)> failures = [];
 
-    static string Key(string login, string address) => $"{login} {address}";
+    static string GetKey(string login, string address) => $"{login} {address}";
 
-    public bool AreTooMany(string login, string address) => FindRecent(Key(login, address)).Count >= MaxFailures;
+    public bool AreTooMany(string login, string address) => FindRecent(GetKey(login, address)).Count >= MaxFailures;
 
     public void Add(string login, string address)
     {
         if (failures.Count >= CleanupThreshold)
             RemoveOld();
-        string key = Key(login, address);
+        string key = GetKey(login, address);
         (int count, DateTime since) = FindRecent(key);
         failures[key] = (count + 1, count == 0 ? DateTime.UtcNow : since);
     }
 
-    public void Forget(string login, string address) => failures.Remove(Key(login, address));
+    public void Forget(string login, string address) => failures.Remove(GetKey(login, address));
 
     /// <summary>Forgets the failures from all addresses.</summary>
     public void ForgetAll(string login)
     {
-        string start = Key(login, "");
+        string start = GetKey(login, "");
         foreach (string key in failures.Keys.Where(key => key.StartsWith(start, StringComparison.Ordinal)).ToArray())
             failures.Remove(key);
     }

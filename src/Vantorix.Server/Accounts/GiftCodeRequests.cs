@@ -95,15 +95,15 @@ public sealed class GiftCodeRequests(
     }
 
     /// <summary>Players on this machine do not share a limit.</summary>
-    static string AddressOf(Sender sender) => sender.Origin.IsThisMachine ? sender.PlayerId : sender.Origin.Name;
+    static string GetAddressKey(Sender sender) => sender.Origin.IsThisMachine ? sender.PlayerId : sender.Origin.Name;
 
     /// <summary>Only looks at the limits. A correct code costs nothing.</summary>
     bool HasTooManyWrongCodes(Sender sender) =>
-        !addressLimit.Allow(AddressOf(sender), cost: 0) && !playerLimit.Allow(sender.PlayerId, cost: 0);
+        !addressLimit.Allow(GetAddressKey(sender), cost: 0) && !playerLimit.Allow(sender.PlayerId, cost: 0);
 
     void CountWrongCode(Sender sender)
     {
-        addressLimit.Allow(AddressOf(sender));
+        addressLimit.Allow(GetAddressKey(sender));
         playerLimit.Allow(sender.PlayerId);
     }
 

@@ -49,7 +49,7 @@ public sealed class GuestDataTransfer(Store store, ClanRegistry clans)
             account,
             DeviceRecordTypes,
             CopiedRecordTypes,
-            alsoMentionedIn: [.. ClanRecordsMentioning(guest), ChatChannels.World]
+            alsoMentionedIn: [.. GetClanKeys(guest), ChatChannels.World]
         );
         if (readMessages.ReadBroadcastIds.Count > 0)
             store.Put(guest, readMessages);
@@ -58,10 +58,10 @@ public sealed class GuestDataTransfer(Store store, ClanRegistry clans)
     }
 
     /// <summary>Returns the ids of the player's clan, and of clans that he has asked to join.</summary>
-    IEnumerable<string> ClanRecordsMentioning(string id)
+    IEnumerable<string> GetClanKeys(string id)
     {
         ClanPlayer player = clans.GetPlayer(id);
-        return player.JoinRequestTimesByClan.Keys.Append(player.Member.ClanId).Select(ClanRegistry.Key);
+        return player.JoinRequestTimesByClan.Keys.Append(player.Member.ClanId).Select(ClanRegistry.GetKey);
     }
 
     /// <summary>
@@ -70,11 +70,11 @@ public sealed class GuestDataTransfer(Store store, ClanRegistry clans)
     /// </summary>
     public void CompleteOldAccounts()
     {
-        foreach ((string device, LinkedDevice linked) in store.All<LinkedDevice>())
+        foreach ((string device, LinkedDevice linked) in store.GetAll<LinkedDevice>())
         {
             string id = linked.AccountId;
             SaveOrigins origins = store.Get<SaveOrigins>(id);
-            bool isMadeByPresentGuest = origins.StartedFrom(device, store.Find<PlayerSave>(device));
+            bool isMadeByPresentGuest = origins.WasCreatedBy(device, store.Find<PlayerSave>(device));
             if (isMadeByPresentGuest && store.Find<FormerGuest>(device) == null)
                 store.Put(device, new FormerGuest { AccountIds = [id] });
             if (origins.CreatorGuestId == device && store.Find<Account>(id) is { HasAllGuestData: false } account)

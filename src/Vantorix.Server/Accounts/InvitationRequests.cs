@@ -99,7 +99,7 @@ public sealed class InvitationRequests(
     bool CanBefriend(Sender sender, string hostId)
     {
         bool isSamePlayer = hostId == sender.PlayerId || PlayerIds.IsDeviceOf(store, sender.DeviceId, hostId);
-        if (isSamePlayer || mail.BlockedBy(hostId).Contains(sender.PlayerId))
+        if (isSamePlayer || mail.GetBlockedIds(hostId).Contains(sender.PlayerId))
             return false;
         IReadOnlyCollection<string> friends = store.Get<FriendRecord>(hostId).Follows;
         return friends.Count < FriendRecord.MaxFollows || friends.Contains(sender.PlayerId);

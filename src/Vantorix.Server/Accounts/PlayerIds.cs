@@ -49,7 +49,7 @@ static class PlayerIds
     /// </summary>
     public static bool IsAbandonedGuest(Store store, string device, string account) =>
         store.Find<FormerGuest>(device)?.AccountIds[0] == account
-        && store.Get<SaveOrigins>(account).StartedFrom(device, store.Find<PlayerSave>(device))
+        && store.Get<SaveOrigins>(account).WasCreatedBy(device, store.Find<PlayerSave>(device))
         && !HasSocialData(store, device);
 
     /// <summary>

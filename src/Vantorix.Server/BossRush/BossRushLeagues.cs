@@ -33,39 +33,39 @@ public sealed class BossRushLeagues(Store store, SimulatedPlayers simulatedPlaye
         player.FightsOnLastDay = 0;
         entries.PlayerCount++;
         store.Put(key, entries);
-        store.SetScore(BoardNameOf(player), id, 0);
+        store.SetScore(GetBoardName(player), id, 0);
     }
 
-    public void SetPoints(string id, BossRushPlayer player) => store.SetScore(BoardNameOf(player), id, player.Points);
+    public void SetPoints(string id, BossRushPlayer player) => store.SetScore(GetBoardName(player), id, player.Points);
 
     /// <summary>Each group has a leaderboard of its own in the store.</summary>
-    static string BoardNameOf(BossRushPlayer player) =>
+    static string GetBoardName(BossRushPlayer player) =>
         string.Create(CultureInfo.InvariantCulture, $"rush{player.Season}/{player.League}/{player.Group}");
 
     /// <summary>
     /// Returns the table of the player's group at that time of the season, best first. Players banned from leaderboards
     /// are only visible to themselves.
     /// </summary>
-    public List<BossRushScore> LeagueTable(string id, BossRushPlayer player, DateTime now)
+    public List<BossRushScore> GetLeagueTable(string id, BossRushPlayer player, DateTime now)
     {
-        string board = BoardNameOf(player);
+        string board = GetBoardName(player);
         HashSet<string> hiddenIds = bans.HiddenFromBoards;
         List<BossRushScore> scores =
         [
             .. store
-                .Top(board, BossRushRules.GroupSize)
+                .GetTopPlaces(board, BossRushRules.GroupSize)
                 .Where(place => place.Id == id || !hiddenIds.Contains(place.Id))
-                .Select(place => ScoreOf(place, player.League)),
+                .Select(place => CreateScore(place, player.League)),
         ];
         BossRushSeasonTimes season = new(player.Season);
         IEnumerable<SimulatedPlayer> rivals = simulatedPlayers
-            .All.OrderBy(simulated => simulated.StableRandom(board))
+            .All.OrderBy(simulated => simulated.GetStableRandom(board))
             .Take(BossRushRules.GroupSize - scores.Count);
-        scores.AddRange(rivals.Select(simulated => SimulatedScoreOf(simulated, board, player.League, season, now)));
+        scores.AddRange(rivals.Select(simulated => CreateSimulatedScore(simulated, board, player.League, season, now)));
         return [.. scores.OrderByDescending(static score => score.Points)];
     }
 
-    BossRushScore ScoreOf(Place place, int league)
+    BossRushScore CreateScore(Place place, int league)
     {
         BossRushPlayer player = store.Get<BossRushPlayer>(place.Id);
         return new()
@@ -79,7 +79,7 @@ public sealed class BossRushLeagues(Store store, SimulatedPlayers simulatedPlaye
         };
     }
 
-    static BossRushScore SimulatedScoreOf(
+    static BossRushScore CreateSimulatedScore(
         SimulatedPlayer simulated,
         string board,
         int league,
@@ -87,8 +87,8 @@ public sealed class BossRushLeagues(Store store, SimulatedPlayers simulatedPlaye
         DateTime now
     )
     {
-        double maxPoints = MaxPointsByLeague[league - 1] * (0.1 + 0.9 * simulated.StableRandom(board, 100));
-        // PointsAt multiplies by the square of the general skill. Cancel that out, because everybody in a league is
+        double maxPoints = MaxPointsByLeague[league - 1] * (0.1 + 0.9 * simulated.GetStableRandom(board, 100));
+        // CalculatePoints multiplies by the square of the general skill. Cancel that out, because everybody in a league is
         // good enough for it.
         long maxPointsBeforeSkill = (long)(maxPoints / Math.Pow(simulated.Skill, 2));
         return new()
@@ -98,11 +98,11 @@ public sealed class BossRushLeagues(Store store, SimulatedPlayers simulatedPlaye
             CountryCode = simulated.Card.CountryCode,
             Avatar = simulated.Card.Avatar,
             League = league,
-            Points = (int)simulated.PointsAt(now, season.Start, season.End, maxPointsBeforeSkill, board),
+            Points = (int)simulated.CalculatePoints(now, season.Start, season.End, maxPointsBeforeSkill, board),
         };
     }
 
     /// <summary>Returns the player's place in his group at that time, from 1.</summary>
-    public int PlaceOf(string id, BossRushPlayer player, DateTime now) =>
-        LeagueTable(id, player, now).FindIndex(score => score.PlayerId == id) + 1;
+    public int GetPlace(string id, BossRushPlayer player, DateTime now) =>
+        GetLeagueTable(id, player, now).FindIndex(score => score.PlayerId == id) + 1;
 }

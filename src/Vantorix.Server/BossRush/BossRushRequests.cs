@@ -92,9 +92,9 @@ public sealed class BossRushRequests(
     /// </summary>
     void EnterSeason(string id, BossRushPlayer player, BossRushSeasonTimes season)
     {
-        player.Level = Math.Max(player.Level, BossRushRules.FirstLevelFor(cards.Find(id)?.CampaignLevel ?? 0));
+        player.Level = Math.Max(player.Level, BossRushRules.GetFirstLevel(cards.Find(id)?.CampaignLevel ?? 0));
         if (player.Points == 0)
-            player.League = Math.Max(player.League, BossRushRules.LeagueForLevel(player.Level));
+            player.League = Math.Max(player.League, BossRushRules.GetStartingLeague(player.Level));
         leagues.AssignGroup(id, player, season);
     }
 
@@ -106,7 +106,7 @@ public sealed class BossRushRequests(
     {
         if (player.Points == 0)
             return;
-        int place = leagues.PlaceOf(id, player, new BossRushSeasonTimes(player.Season).End);
+        int place = leagues.GetPlace(id, player, new BossRushSeasonTimes(player.Season).End);
         player.UnclaimedAwards.RemoveAll(award => award.Season == player.Season);
         if (player.ClaimedSeason != player.Season)
             player.UnclaimedAwards.Add(
@@ -120,7 +120,7 @@ public sealed class BossRushRequests(
             );
         if (player.UnclaimedAwards.Count > MaxAwards)
             player.UnclaimedAwards.RemoveAt(0);
-        player.League = BossRushRules.LeagueAfter(player.League, place);
+        player.League = BossRushRules.GetNextLeague(player.League, place);
         player.Level = Math.Max(1, player.Level - LevelsLostPerSeason);
     }
 
@@ -140,7 +140,7 @@ public sealed class BossRushRequests(
     public ReadBossRushLeagueResponse ReadLeague(Sender sender, ReadBossRushLeagueRequest request)
     {
         BossRushPlayer player = GetActivePlayer(sender, request.Season);
-        List<BossRushScore> table = leagues.LeagueTable(sender.PlayerId, player, clock.UtcNow);
+        List<BossRushScore> table = leagues.GetLeagueTable(sender.PlayerId, player, clock.UtcNow);
         return new()
         {
             LeaguePlayers = table,
@@ -163,7 +163,7 @@ public sealed class BossRushRequests(
         if (player.FightsOnLastDay > MaxFightsPerDay)
             throw new Refusal(ReplyStatus.Refused);
         int percent = Math.Clamp(request.DamagePercent, 0, 100);
-        player.Points += BossRushRules.PointsForFight(request.Level, percent);
+        player.Points += BossRushRules.GetFightPoints(request.Level, percent);
         bool hasBeatenHighestLevel = percent == 100 && request.Level == player.Level;
         if (hasBeatenHighestLevel)
             player.Level = Math.Min(BossRushRules.LevelCount, player.Level + 1);
@@ -184,6 +184,6 @@ public sealed class BossRushRequests(
         player.ClaimedSeason = request.Season;
         player.LastClaimId = request.ClaimId;
         store.Put(sender.PlayerId, player);
-        return new() { IsClaimed = true, Place = leagues.PlaceOf(sender.PlayerId, player, clock.UtcNow) };
+        return new() { IsClaimed = true, Place = leagues.GetPlace(sender.PlayerId, player, clock.UtcNow) };
     }
 }

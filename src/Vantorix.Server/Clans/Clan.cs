@@ -90,7 +90,7 @@ public sealed class ClanPlayer
     public int MarketDay;
 
     [JsonPropertyName("renewed")]
-    public int RerollCount;
+    public int RenewalCount;
 
     [JsonPropertyName("forTreasury")]
     public int TreasuryGoldAdded;

@@ -28,16 +28,16 @@ public sealed class ClanAidRequests(ClanRegistry clans, SimulatedClanAid simulat
     {
         (Clan clan, ClanPlayer player) = clans.RequireClan(sender);
         if (!Enum.IsDefined(request.Item))
-            throw ClanRegistry.RefusalFor(ClanStatusCode.InvalidRequest);
+            throw ClanRegistry.CreateRefusal(ClanStatusCode.InvalidRequest);
         if (clan.AidRequests.Exists(aid => aid.PlayerId == sender.PlayerId))
-            throw ClanRegistry.RefusalFor(ClanStatusCode.AidNotClaimed);
+            throw ClanRegistry.CreateRefusal(ClanStatusCode.AidNotClaimed);
         if (player.LastAidRequestDay == clans.Today)
-            throw ClanRegistry.RefusalFor(ClanStatusCode.ReachedLimit);
+            throw ClanRegistry.CreateRefusal(ClanStatusCode.ReachedLimit);
         player.LastAidRequestDay = clans.Today;
         clan.AidRequests.Add(simulatedAid.CreateAidRequest(player, Guid.NewGuid().ToString("N"), request.Item));
         clans.Put(player);
         clans.Put(clan);
-        simulatedChat.SendLine(clan, player.Member, SimulatedClanChat.AidRequestText(request.Item));
+        simulatedChat.SendLine(clan, player.Member, SimulatedClanChat.GetAidRequestText(request.Item));
         if (SimulatedClanAid.IsRare(request.Item))
             simulatedChat.SendComment(clan, "rare");
         return new();
@@ -47,7 +47,7 @@ public sealed class ClanAidRequests(ClanRegistry clans, SimulatedClanAid simulat
     {
         (Clan clan, ClanPlayer player) = clans.RequireClan(sender);
         if (clan.AidRequests.Find(aid => aid.PlayerId == sender.PlayerId && !aid.IsGiven) is not { } ownRequest)
-            throw ClanRegistry.RefusalFor(ClanStatusCode.InvalidRequest);
+            throw ClanRegistry.CreateRefusal(ClanStatusCode.InvalidRequest);
         clan.AidRequests.Remove(ownRequest);
         // He may ask for another item today.
         player.LastAidRequestDay = 0;
@@ -64,11 +64,11 @@ public sealed class ClanAidRequests(ClanRegistry clans, SimulatedClanAid simulat
             clan.AidRequests.Find(aid => aid.Id == request.AidId && !aid.IsGiven && aid.PlayerId != sender.PlayerId)
             is not { } aid
         )
-            throw ClanRegistry.RefusalFor(ClanStatusCode.AidAlreadyGiven);
+            throw ClanRegistry.CreateRefusal(ClanStatusCode.AidAlreadyGiven);
         player.GiftsOnLastDay = player.LastGiftDay == clans.Today ? player.GiftsOnLastDay + 1 : 1;
         player.LastGiftDay = clans.Today;
         if (player.GiftsOnLastDay > MaxGiftsPerDay)
-            throw ClanRegistry.RefusalFor(ClanStatusCode.ReachedLimit);
+            throw ClanRegistry.CreateRefusal(ClanStatusCode.ReachedLimit);
         aid.IsGiven = true;
         aid.GiverName = player.Member.Name;
         clans.AddPoints(clan, player, ClanRules.PointsForAid);
@@ -82,7 +82,7 @@ public sealed class ClanAidRequests(ClanRegistry clans, SimulatedClanAid simulat
     {
         (Clan clan, _) = clans.RequireClan(sender);
         if (clan.AidRequests.Find(aid => aid.PlayerId == sender.PlayerId && aid.IsGiven) is not { } given)
-            throw ClanRegistry.RefusalFor(ClanStatusCode.InvalidRequest);
+            throw ClanRegistry.CreateRefusal(ClanStatusCode.InvalidRequest);
         clan.AidRequests.Remove(given);
         clans.Put(clan);
         return new() { Item = given.Item };

@@ -6,12 +6,12 @@ namespace Vantorix.Server;
 /// </summary>
 public sealed class ClanMarketRequests(ClanRegistry clans) : RequestGroup
 {
-    const int RerollsPerDay = 3;
+    const int RenewalsPerDay = 3;
     const int MaxTreasuryGoldPerDay = 150;
     const int MaxBoughtGoldPerDay = 20_000;
 
-    internal static int RerollsLeft(ClanPlayer player, int today) =>
-        player.MarketDay == today ? RerollsPerDay - player.RerollCount : RerollsPerDay;
+    internal static int GetRenewalsLeft(ClanPlayer player, int today) =>
+        player.MarketDay == today ? RenewalsPerDay - player.RenewalCount : RenewalsPerDay;
 
     /// <summary>Returns the sender's record. Its counters for the market begin at 0 on each day.</summary>
     ClanPlayer GetPlayerForToday(Sender sender)
@@ -20,7 +20,7 @@ public sealed class ClanMarketRequests(ClanRegistry clans) : RequestGroup
         if (player.MarketDay != clans.Today)
         {
             player.MarketDay = clans.Today;
-            player.RerollCount = 0;
+            player.RenewalCount = 0;
             player.TreasuryGoldAdded = 0;
             player.ClanGoldBought = 0;
         }
@@ -31,29 +31,29 @@ public sealed class ClanMarketRequests(ClanRegistry clans) : RequestGroup
     static void CheckLimit(int amount, int amountLeft)
     {
         if (amount <= 0)
-            throw ClanRegistry.RefusalFor(ClanStatusCode.InvalidRequest);
+            throw ClanRegistry.CreateRefusal(ClanStatusCode.InvalidRequest);
         if (amount > amountLeft)
-            throw ClanRegistry.RefusalFor(ClanStatusCode.ReachedLimit);
+            throw ClanRegistry.CreateRefusal(ClanStatusCode.ReachedLimit);
     }
 
     /// <summary>Counts how often the player renews his offers. The game draws the new ones.</summary>
-    public RenewClanMarketResponse Reroll(Sender sender, RenewClanMarketRequest request)
+    public RenewClanMarketResponse CountRenewal(Sender sender, RenewClanMarketRequest request)
     {
         ClanPlayer player = GetPlayerForToday(sender);
-        CheckLimit(1, RerollsPerDay - player.RerollCount);
-        player.RerollCount++;
+        CheckLimit(1, RenewalsPerDay - player.RenewalCount);
+        player.RenewalCount++;
         clans.Put(player);
-        return new() { RenewalsLeft = RerollsPerDay - player.RerollCount };
+        return new() { RenewalsLeft = RenewalsPerDay - player.RenewalCount };
     }
 
     public ClanBaseResponse BuyItem(Sender sender, BuyClanMarketItemRequest request)
     {
         ClanPlayer player = clans.GetPlayer(sender.PlayerId);
         if (!Enum.IsDefined(request.Item))
-            throw ClanRegistry.RefusalFor(ClanStatusCode.InvalidRequest);
-        int price = ClanRules.PriceOf(request.Item);
+            throw ClanRegistry.CreateRefusal(ClanStatusCode.InvalidRequest);
+        int price = ClanRules.GetPrice(request.Item);
         if (player.Member.ClanGold < price)
-            throw ClanRegistry.RefusalFor(ClanStatusCode.NotEnoughGold);
+            throw ClanRegistry.CreateRefusal(ClanStatusCode.NotEnoughGold);
         player.Member.ClanGold -= price;
         clans.Put(player);
         return new();

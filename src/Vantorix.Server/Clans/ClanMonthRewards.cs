@@ -11,7 +11,7 @@ public sealed class ClanMonthRewards(ServerClock clock, ClanRegistry clans)
     const int MaxRewards = 6;
 
     /// <summary>Counts the months since the year 0. The days after the 27th belong to the next one.</summary>
-    public static int MonthNumberAt(DateTime now) => now.Year * 12 + now.Month + (now.Day > LastDay ? 1 : 0);
+    public static int GetMonthNumber(DateTime now) => now.Year * 12 + now.Month + (now.Day > LastDay ? 1 : 0);
 
     /// <summary>
     /// Starts counting the player's points for this month, if that has not been done yet. His points for earlier months
@@ -42,7 +42,7 @@ public sealed class ClanMonthRewards(ServerClock clock, ClanRegistry clans)
     /// </summary>
     public ClanMonthReward? Pay(Clan clan, ClanPlayer player)
     {
-        int currentMonth = MonthNumberAt(clock.UtcNow);
+        int currentMonth = GetMonthNumber(clock.UtcNow);
         int finishedMonth = currentMonth - 1;
         StartMonth(player, currentMonth);
         int rewardedPoints = player.OlderUnpaidPoints + player.PreviousMonthPoints;
@@ -51,7 +51,8 @@ public sealed class ClanMonthRewards(ServerClock clock, ClanRegistry clans)
         if (rewardedPoints < PointsPerGold || (isPaid && !isRewardShown))
             return null;
         int pointsOfClan =
-            player.OlderUnpaidPoints + clans.GetMembers(clan).Sum(member => PreviousMonthPoints(member, currentMonth));
+            player.OlderUnpaidPoints
+            + clans.GetMembers(clan).Sum(member => GetPreviousMonthPoints(member, currentMonth));
         ClanMonthReward reward = new()
         {
             Month = finishedMonth,
@@ -69,7 +70,7 @@ public sealed class ClanMonthRewards(ServerClock clock, ClanRegistry clans)
         return reward;
     }
 
-    static int PreviousMonthPoints(ClanPlayer member, int currentMonth)
+    static int GetPreviousMonthPoints(ClanPlayer member, int currentMonth)
     {
         StartMonth(member, currentMonth);
         return member.PreviousMonthPoints;

@@ -3,7 +3,7 @@ namespace Vantorix.Server;
 /// <summary>Counts what a member can claim or should respond to in his clan.</summary>
 public sealed class ClanNotifications(ClanRegistry clans, ClanBosses bosses, SimulatedClanAid simulatedAid)
 {
-    public ClanNotificationCounts CountFor(Clan clan, ClanPlayer player)
+    public ClanNotificationCounts Count(Clan clan, ClanPlayer player)
     {
         simulatedAid.GiveAndRequestAid(clan);
         ClanBoss boss = bosses.UpdateAndGet(clan);
@@ -16,7 +16,7 @@ public sealed class ClanNotifications(ClanRegistry clans, ClanBosses bosses, Sim
             OwnRewards = openCheckIns + openAwards,
             JoinRequests = player.IsLeaderOrDeputy ? clan.ApplicantIds.Count : 0,
             ClaimableAid = clan.AidRequests.Count(aid => aid.PlayerId == player.Id && aid.IsGiven),
-            FreeBossFights = bosses.IsOpen(boss) ? ClanBossRequests.FreeFightsLeft(boss, player.Id) : 0,
+            FreeBossFights = bosses.IsOpen(boss) ? ClanBossRequests.GetFreeFightsLeft(boss, player.Id) : 0,
         };
     }
 }

@@ -6,23 +6,23 @@ namespace Vantorix.Server;
 /// </summary>
 public sealed class ClanPointRequests(ClanRegistry clans) : RequestGroup
 {
-    const int DaysOfWeek = 7;
+    const int DaysPerWeek = 7;
 
     const int MaxWeeksLate = 4;
 
     static int SourceCount => ClanRules.MaxWeeklyPointsBySource.Length;
 
     /// <summary>Gives access to the points that the player has earned from a source in one of the last weeks.</summary>
-    static ref int PointsFrom(ClanPlayer player, ClanPointSource source, int weeksAgo) =>
+    static ref int GetPoints(ClanPlayer player, ClanPointSource source, int weeksAgo) =>
         ref player.PointsByWeekAndSource[weeksAgo * SourceCount + (int)source];
 
     /// <summary>Returns the points that each <see cref="ClanPointSource"/> can still earn this week.</summary>
-    internal static int[] PointsLeft(ClanPlayer player, int today)
+    internal static int[] GetPointsLeft(ClanPlayer player, int today)
     {
         int[] limits = ClanRules.MaxWeeklyPointsBySource;
-        bool hasPointsThisWeek = player.PointsWeek == today / DaysOfWeek;
+        bool hasPointsThisWeek = player.PointsWeek == today / DaysPerWeek;
         return hasPointsThisWeek
-            ? [.. limits.Select((limit, source) => limit - PointsFrom(player, (ClanPointSource)source, weeksAgo: 0))]
+            ? [.. limits.Select((limit, source) => limit - GetPoints(player, (ClanPointSource)source, weeksAgo: 0))]
             : [.. limits];
     }
 
@@ -30,7 +30,7 @@ public sealed class ClanPointRequests(ClanRegistry clans) : RequestGroup
     {
         (Clan clan, ClanPlayer player) = clans.RequireClan(sender);
         if (player.LastCheckInDay == clans.Today)
-            throw ClanRegistry.RefusalFor(ClanStatusCode.ReachedLimit);
+            throw ClanRegistry.CreateRefusal(ClanStatusCode.ReachedLimit);
         player.LastCheckInDay = clans.Today;
         clans.AddPoints(clan, player, ClanRules.PointsPerDailyAction);
         return new();
@@ -40,14 +40,14 @@ public sealed class ClanPointRequests(ClanRegistry clans) : RequestGroup
     {
         (Clan clan, ClanPlayer player) = clans.RequireClan(sender);
         if (player.LastDonationDay == clans.Today)
-            throw ClanRegistry.RefusalFor(ClanStatusCode.ReachedLimit);
+            throw ClanRegistry.CreateRefusal(ClanStatusCode.ReachedLimit);
         if (
             request.Gold is < ClanRules.DonationStep or > ClanRules.MaxDonatedGold
             || request.Crystals is < 0 or > ClanRules.MaxDonatedCrystals
         )
-            throw ClanRegistry.RefusalFor(ClanStatusCode.InvalidRequest);
+            throw ClanRegistry.CreateRefusal(ClanStatusCode.InvalidRequest);
         player.LastDonationDay = clans.Today;
-        clan.Info.TreasuryGold += ClanRules.TreasuryGoldFor(request.Gold, request.Crystals);
+        clan.Info.TreasuryGold += ClanRules.ConvertToTreasuryGold(request.Gold, request.Crystals);
         clans.AddPoints(clan, player, ClanRules.PointsPerDailyAction);
         return new();
     }
@@ -60,7 +60,7 @@ public sealed class ClanPointRequests(ClanRegistry clans) : RequestGroup
     {
         (Clan clan, ClanPlayer player) = clans.RequireClan(sender);
         if (clanName != "" && clanName != clan.Info.Name)
-            throw ClanRegistry.RefusalFor(ClanStatusCode.NotInClan);
+            throw ClanRegistry.CreateRefusal(ClanStatusCode.NotInClan);
         return (clan, player);
     }
 
@@ -68,11 +68,11 @@ public sealed class ClanPointRequests(ClanRegistry clans) : RequestGroup
     /// Returns the day for which points count. This is the reported one, unless it is too long ago, or the player was
     /// not in the clan then.
     /// </summary>
-    int CountedDay(ClanPlayer player, int reportedDay)
+    int GetCountedDay(ClanPlayer player, int reportedDay)
     {
         if (reportedDay == 0)
             return clans.Today;
-        int earliestDay = Math.Max(player.JoinDay, clans.Today - MaxWeeksLate * DaysOfWeek);
+        int earliestDay = Math.Max(player.JoinDay, clans.Today - MaxWeeksLate * DaysPerWeek);
         return Math.Min(clans.Today, Math.Max(reportedDay, earliestDay));
     }
 
@@ -84,7 +84,7 @@ public sealed class ClanPointRequests(ClanRegistry clans) : RequestGroup
         const int RememberedReportCount = 60;
         (Clan clan, ClanPlayer player) = RequireSameClan(sender, request.ClanName);
         if (!Enum.IsDefined(request.Source) || request.ReportId is not { Length: <= MaxReportIdLength })
-            throw ClanRegistry.RefusalFor(ClanStatusCode.InvalidRequest);
+            throw ClanRegistry.CreateRefusal(ClanStatusCode.InvalidRequest);
         if (player.CountedReportIds.Contains(request.ReportId))
             return new();
         if (request.ReportId != "")
@@ -93,10 +93,10 @@ public sealed class ClanPointRequests(ClanRegistry clans) : RequestGroup
                 .. player.CountedReportIds.Prepend(request.ReportId).Take(RememberedReportCount),
             ];
         BeginWeek(player);
-        int day = CountedDay(player, request.Day);
-        int weeksAgo = player.PointsWeek - day / DaysOfWeek;
+        int day = GetCountedDay(player, request.Day);
+        int weeksAgo = player.PointsWeek - day / DaysPerWeek;
         int weeklyLimit = ClanRules.MaxWeeklyPointsBySource[(int)request.Source];
-        ref int countedPoints = ref PointsFrom(player, request.Source, weeksAgo);
+        ref int countedPoints = ref GetPoints(player, request.Source, weeksAgo);
         int points = Math.Clamp(request.Points, 0, weeklyLimit - countedPoints);
         countedPoints += points;
         clans.AddPoints(clan, player, points, day);
@@ -109,7 +109,7 @@ public sealed class ClanPointRequests(ClanRegistry clans) : RequestGroup
     /// </summary>
     void BeginWeek(ClanPlayer player)
     {
-        int week = clans.Today / DaysOfWeek;
+        int week = clans.Today / DaysPerWeek;
         int weeksPassed = week - player.PointsWeek;
         // If the last points are too old, or from a time when the clock was ahead, start from zero.
         int[] points = weeksPassed is >= 0 and <= MaxWeeksLate
@@ -126,10 +126,10 @@ public sealed class ClanPointRequests(ClanRegistry clans) : RequestGroup
         const int PointsPerVipLevel = 10;
         const int MaxVipLevel = 12;
         (Clan clan, ClanPlayer player) = RequireSameClan(sender, request.ClanName);
-        int day = CountedDay(player, request.Day);
+        int day = GetCountedDay(player, request.Day);
         // A later day than today was recorded while the clock was ahead, and does not count.
         if (player.LastVipClanPointsDay >= day && player.LastVipClanPointsDay <= clans.Today)
-            throw ClanRegistry.RefusalFor(ClanStatusCode.ReachedLimit);
+            throw ClanRegistry.CreateRefusal(ClanStatusCode.ReachedLimit);
         player.LastVipClanPointsDay = day;
         clans.AddPoints(clan, player, PointsPerVipLevel * Math.Clamp(request.VipLevel, 0, MaxVipLevel), day);
         return new();
@@ -140,7 +140,7 @@ public sealed class ClanPointRequests(ClanRegistry clans) : RequestGroup
         const int MaxPurchaseIdLength = 64;
         (_, ClanPlayer player) = clans.RequireClan(sender);
         if (request.PurchaseId is not { Length: > 0 and <= MaxPurchaseIdLength })
-            throw ClanRegistry.RefusalFor(ClanStatusCode.InvalidRequest);
+            throw ClanRegistry.CreateRefusal(ClanStatusCode.InvalidRequest);
         if (player.LastPassPurchaseId == request.PurchaseId)
             return new();
         player.LastPassPurchaseId = request.PurchaseId;
@@ -160,7 +160,7 @@ public sealed class ClanPointRequests(ClanRegistry clans) : RequestGroup
         (_, ClanPlayer player) = clans.RequireClan(sender);
         int award = player.ClaimedAwardCount;
         if (award >= ClanRules.PointsByAward.Length || player.Member.ClanPoints < ClanRules.PointsByAward[award])
-            throw ClanRegistry.RefusalFor(ClanStatusCode.ReachedLimit);
+            throw ClanRegistry.CreateRefusal(ClanStatusCode.ReachedLimit);
         player.Member.ClanGold += ClanRules.ClanGoldByAward[award];
         player.ClaimedAwardCount++;
         clans.Put(player);

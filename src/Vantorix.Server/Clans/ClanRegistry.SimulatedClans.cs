@@ -71,7 +71,7 @@ public sealed partial class ClanRegistry
                 clan = Create(settings, player);
             else
                 Admit(clan, player);
-            AddPoints(clan, player, (int)(MaxPoints * member.Skill * member.StableRandom("clan")));
+            AddPoints(clan, player, (int)(MaxPoints * member.Skill * member.GetStableRandom("clan")));
         }
     }
 }

@@ -32,7 +32,7 @@ public sealed partial class ClanRegistry(
     const string KeyPrefix = "clan:";
 
     /// <summary>Returns the id of a clan's records. No player id looks like this, because of the colon.</summary>
-    internal static string Key(int id) => KeyPrefix + id.ToString(CultureInfo.InvariantCulture);
+    internal static string GetKey(int id) => KeyPrefix + id.ToString(CultureInfo.InvariantCulture);
 
     /// <summary>Days since 1970.</summary>
     public int Today => (int)(clock.UtcNow - DateTime.UnixEpoch).TotalDays;
@@ -43,7 +43,7 @@ public sealed partial class ClanRegistry(
     /// <inheritdoc cref="ServerClock.IsOver(long, long)"/>
     public bool IsOver(long until, long maxPause) => clock.IsOver(until, maxPause);
 
-    public static Refusal RefusalFor(ClanStatusCode reason) => new((int)reason);
+    public static Refusal CreateRefusal(ClanStatusCode reason) => new((int)reason);
 
     /// <summary>
     /// Tells a player that somebody has admitted him to a clan or removed him. Returns false if he is offline. Set by
@@ -51,10 +51,10 @@ public sealed partial class ClanRegistry(
     /// </summary>
     public Func<string, bool>? NotifyPlayer { get; set; }
 
-    public Clan? Find(int id) => id == 0 ? null : store.Find<Clan>(Key(id));
+    public Clan? Find(int id) => id == 0 ? null : store.Find<Clan>(GetKey(id));
 
     /// <summary>Like <see cref="Find"/>, but refuses the request if there is no such clan.</summary>
-    public Clan Get(int id) => Find(id) ?? throw RefusalFor(ClanStatusCode.ClanNotFound);
+    public Clan Get(int id) => Find(id) ?? throw CreateRefusal(ClanStatusCode.ClanNotFound);
 
     /// <summary>
     /// Returns a player's clan record. If his clan no longer exists or has removed him, it says that he has none.
@@ -82,7 +82,7 @@ public sealed partial class ClanRegistry(
     public (Clan Clan, ClanPlayer Player) RequireClan(Sender sender)
     {
         ClanPlayer player = GetPlayer(sender.PlayerId);
-        Clan clan = Find(player.Member.ClanId) ?? throw RefusalFor(ClanStatusCode.NotInClan);
+        Clan clan = Find(player.Member.ClanId) ?? throw CreateRefusal(ClanStatusCode.NotInClan);
         return (clan, player);
     }
 
@@ -90,7 +90,7 @@ public sealed partial class ClanRegistry(
     public (Clan Clan, ClanPlayer Player) RequireRole(Sender sender, params ClanRole[] roles)
     {
         (Clan clan, ClanPlayer player) = RequireClan(sender);
-        return roles.Contains(player.Member.Role) ? (clan, player) : throw RefusalFor(ClanStatusCode.NotAllowed);
+        return roles.Contains(player.Member.Role) ? (clan, player) : throw CreateRefusal(ClanStatusCode.NotAllowed);
     }
 
     public void Put(ClanPlayer player) => store.Put(player.Id, player);
@@ -98,11 +98,11 @@ public sealed partial class ClanRegistry(
     public void Put(Clan clan)
     {
         clan.Info.MemberCount = clan.MemberIds.Count;
-        store.Put(Key(clan.Info.Id), clan);
-        store.SetScore(Board, Key(clan.Info.Id), clan.Info.Points);
+        store.Put(GetKey(clan.Info.Id), clan);
+        store.SetScore(Board, GetKey(clan.Info.Id), clan.Info.Points);
     }
 
-    public int RankOf(int clanId) => store.PlaceOf(Board, Key(clanId));
+    public int GetRank(int clanId) => store.GetPlace(Board, GetKey(clanId));
 
     /// <summary>Returns the members, best first. Players with a deleted account are removed.</summary>
     public List<ClanPlayer> GetMembers(Clan clan)
@@ -116,7 +116,7 @@ public sealed partial class ClanRegistry(
         ];
         foreach (ClanPlayer player in members.Where(static player => player.IsSimulated))
             player.Member.LastVisitTime = ServerClock.ToMilliseconds(
-                simulatedPlayers.Find(player.Id)!.LastOnline(clock.UtcNow)
+                simulatedPlayers.Find(player.Id)!.GetLastOnlineTime(clock.UtcNow)
             );
         if (members.Count < clan.MemberIds.Count)
         {
@@ -127,7 +127,7 @@ public sealed partial class ClanRegistry(
     }
 
     /// <summary>Returns the leader of a clan; null if it has just lost him.</summary>
-    public ClanPlayer? LeaderOf(Clan clan) =>
+    public ClanPlayer? FindLeader(Clan clan) =>
         GetMembers(clan).Find(static player => player.Member.Role == ClanRole.Leader);
 
     /// <summary>Appoints a new leader if the clan has none, if possible a real player.</summary>
@@ -144,25 +144,25 @@ public sealed partial class ClanRegistry(
     }
 
     /// <summary>Best first.</summary>
-    public IEnumerable<ClanInfo> TopClans(int count)
+    public IEnumerable<ClanInfo> GetTopClans(int count)
     {
         CreateSimulatedClans();
         return store
-            .Top(Board, count)
+            .GetTopPlaces(Board, count)
             .Select(place => store.Find<Clan>(place.Id))
             .OfType<Clan>()
             .Select(static clan => clan.Info);
     }
 
-    public IEnumerable<Clan> All()
+    public IEnumerable<Clan> GetAll()
     {
         CreateSimulatedClans();
-        return store.All<Clan>(KeyPrefix).Select(static found => found.Record);
+        return store.GetAll<Clan>(KeyPrefix).Select(static found => found.Record);
     }
 
     /// <summary>Returns the clans whose names contain the text, best first.</summary>
     public IEnumerable<ClanInfo> Search(string name) =>
-        All()
+        GetAll()
             .Select(static clan => clan.Info)
             .Where(info => info.Name.Contains(name, StringComparison.OrdinalIgnoreCase))
             .OrderByDescending(static info => info.Points);
@@ -211,7 +211,7 @@ public sealed partial class ClanRegistry(
     public void SetAllClansOnCards()
     {
         CreateSimulatedClans();
-        foreach ((_, Clan clan) in store.All<Clan>(KeyPrefix))
+        foreach ((_, Clan clan) in store.GetAll<Clan>(KeyPrefix))
             SetClanOnCards(clan);
     }
 
@@ -234,9 +234,9 @@ public sealed partial class ClanRegistry(
     public void Admit(Clan clan, ClanPlayer player, ClanRole role = ClanRole.Member)
     {
         if (clan.MemberIds.Count >= clan.Info.MaxMemberCount)
-            throw RefusalFor(ClanStatusCode.ClanIsFull);
+            throw CreateRefusal(ClanStatusCode.ClanIsFull);
         if (player.PaidFeesByClan.Remove(clan.Info.Id, out int fee))
-            clan.Info.TreasuryGold += ClanRules.TreasuryGoldFor(fee);
+            clan.Info.TreasuryGold += ClanRules.ConvertToTreasuryGold(fee);
         foreach (int otherId in player.JoinRequestTimesByClan.Keys.Where(id => id != clan.Info.Id).ToArray())
         {
             WithdrawRequest(player, otherId);
@@ -331,7 +331,7 @@ public sealed partial class ClanRegistry(
             RejectApplicant(applicant, clan);
             Put(applicant);
         }
-        store.DeleteOwner(Key(clan.Info.Id));
+        store.DeleteOwner(GetKey(clan.Info.Id));
     }
 
     /// <summary>
@@ -360,7 +360,7 @@ public sealed partial class ClanRegistry(
         long earnedAt = day is { } earnedDay && earnedDay < Today ? earnedDay * TimeSpan.MillisecondsPerDay : Now;
         if (player.Member.PassEndTime > earnedAt)
             points *= 2;
-        ClanMonthRewards.StartMonth(player, ClanMonthRewards.MonthNumberAt(clock.UtcNow));
+        ClanMonthRewards.StartMonth(player, ClanMonthRewards.GetMonthNumber(clock.UtcNow));
         player.CurrentMonthPoints += points;
         player.Member.ClanPoints += points;
         clan.Info.Points += points;

@@ -55,19 +55,19 @@ public sealed class ClanRequests(
             ],
             CanCheckIn = player.LastCheckInDay != clans.Today,
             CanDonate = player.LastDonationDay != clans.Today,
-            WeeklyPointsLeft = ClanPointRequests.PointsLeft(player, clans.Today),
-            MarketRenewalsLeft = ClanMarketRequests.RerollsLeft(player, clans.Today),
+            WeeklyPointsLeft = ClanPointRequests.GetPointsLeft(player, clans.Today),
+            MarketRenewalsLeft = ClanMarketRequests.GetRenewalsLeft(player, clans.Today),
         };
         if (clans.Find(player.Member.ClanId) is not { } clan)
             return reply;
-        reply.LeaderName = clans.LeaderOf(clan)?.Member.Name ?? "";
+        reply.LeaderName = clans.FindLeader(clan)?.Member.Name ?? "";
         if (player.Member.Role == ClanRole.Leader)
             applicants.AddDueRequests(clan, player);
         reply.Clan = clan.Info;
-        reply.ClanRank = clans.RankOf(clan.Info.Id);
-        reply.ExpansionCost = PriceOf(clan);
+        reply.ClanRank = clans.GetRank(clan.Info.Id);
+        reply.ExpansionCost = GetExpansionPrice(clan);
         reply.LastMonthReward = months.Pay(clan, player);
-        reply.NotificationCounts = notifications.CountFor(clan, player);
+        reply.NotificationCounts = notifications.Count(clan, player);
         reply.EarlierRewards = [.. player.MonthRewards.Where(month => month.Month != reply.LastMonthReward?.Month)];
         return reply;
     }
@@ -110,13 +110,13 @@ public sealed class ClanRequests(
         ClanInfo settings = request.Clan;
         settings.Name = PlayerCards.CleanName(settings.Name, ClanRules.MaxNameLength);
         if (settings.Name.Length < MinNameLength)
-            throw ClanRegistry.RefusalFor(ClanStatusCode.InvalidRequest);
+            throw ClanRegistry.CreateRefusal(ClanStatusCode.InvalidRequest);
         if (
             clans
                 .Search(settings.Name)
                 .Any(other => other.Name.Equals(settings.Name, StringComparison.OrdinalIgnoreCase))
         )
-            throw ClanRegistry.RefusalFor(ClanStatusCode.ClanNameTaken);
+            throw ClanRegistry.CreateRefusal(ClanStatusCode.ClanNameTaken);
         player.Member.LastVisitTime = clans.Now;
         clans.Create(settings, player);
         return new();
@@ -142,7 +142,7 @@ public sealed class ClanRequests(
         {
             Clan = clan.Info,
             LeaderName = members.Find(static player => player.Member.Role == ClanRole.Leader)?.Member.Name ?? "",
-            ClanRank = clans.RankOf(clan.Info.Id),
+            ClanRank = clans.GetRank(clan.Info.Id),
             OwnClanId = ownPlayer.Member.ClanId,
             HasAskedToJoin = ownPlayer.JoinRequestTimesByClan.ContainsKey(clan.Info.Id),
             Members = [.. members.Select(static player => player.Member)],
@@ -156,10 +156,10 @@ public sealed class ClanRequests(
     ClanPlayer RequireClanless(string id)
     {
         if (bans.IsBanned(id, ClosableFeatures.clan))
-            throw ClanRegistry.RefusalFor(ClanStatusCode.NotAllowed);
+            throw ClanRegistry.CreateRefusal(ClanStatusCode.NotAllowed);
         ClanPlayer player = clans.GetPlayer(id);
         if (player.Member.ClanId != 0)
-            throw ClanRegistry.RefusalFor(ClanStatusCode.AlreadyInClan);
+            throw ClanRegistry.CreateRefusal(ClanStatusCode.AlreadyInClan);
         return player;
     }
 
@@ -175,12 +175,12 @@ public sealed class ClanRequests(
         bool CanJoin(ClanInfo clan) =>
             clan.MemberCount < clan.MaxMemberCount && clan.RequiredLevel <= request.CampaignLevel;
         // A search for an empty name finds all clans.
-        IEnumerable<ClanInfo> found = name != "" || isLookingForClan ? clans.Search(name) : clans.TopClans(MaxRows);
+        IEnumerable<ClanInfo> found = name != "" || isLookingForClan ? clans.Search(name) : clans.GetTopClans(MaxRows);
         if (isLookingForClan)
             found = found.OrderByDescending(CanJoin);
         List<ClanInfo> rows = [.. found.Take(MaxRows)];
         foreach (ClanInfo clan in rows)
-            clan.Rank = clans.RankOf(clan.Id);
+            clan.Rank = clans.GetRank(clan.Id);
         return new() { Clans = rows };
     }
 
@@ -189,15 +189,15 @@ public sealed class ClanRequests(
         ClanPlayer player = RequireClanless(sender.PlayerId);
         Clan clan = clans.Get(request.ClanId);
         if (clan.MemberIds.Count >= clan.Info.MaxMemberCount)
-            throw ClanRegistry.RefusalFor(ClanStatusCode.ClanIsFull);
+            throw ClanRegistry.CreateRefusal(ClanStatusCode.ClanIsFull);
         if (request.CampaignLevel < clan.Info.RequiredLevel)
-            throw ClanRegistry.RefusalFor(ClanStatusCode.ConditionsNotMet);
+            throw ClanRegistry.CreateRefusal(ClanStatusCode.ConditionsNotMet);
         if (player.JoinRequestTimesByClan.Count >= MaxJoinRequestsPerPlayer)
-            throw ClanRegistry.RefusalFor(ClanStatusCode.TooManyJoinRequests);
+            throw ClanRegistry.CreateRefusal(ClanStatusCode.TooManyJoinRequests);
         if (clan.ApplicantIds.Count >= MaxJoinRequestsPerClan)
-            throw ClanRegistry.RefusalFor(ClanStatusCode.ReachedLimit);
+            throw ClanRegistry.CreateRefusal(ClanStatusCode.ReachedLimit);
         if (request.SeenJoinFee != clan.Info.JoinFee || player.JoinRequestTimesByClan.ContainsKey(clan.Info.Id))
-            throw ClanRegistry.RefusalFor(ClanStatusCode.InvalidRequest);
+            throw ClanRegistry.CreateRefusal(ClanStatusCode.InvalidRequest);
         player.JoinRequestTimesByClan[clan.Info.Id] = clans.Now;
         player.PaidFeesByClan[clan.Info.Id] = request.SeenJoinFee;
         clan.ApplicantIds.Add(sender.PlayerId);
@@ -230,7 +230,7 @@ public sealed class ClanRequests(
     {
         (Clan clan, _) = clans.RequireRole(sender, ClanRole.Leader, ClanRole.Deputy);
         if (!clan.ApplicantIds.Contains(request.PlayerId))
-            throw ClanRegistry.RefusalFor(ClanStatusCode.InvalidRequest);
+            throw ClanRegistry.CreateRefusal(ClanStatusCode.InvalidRequest);
         ClanPlayer player = clans.GetPlayer(request.PlayerId);
         if (request.IsAccepted && player.Member.ClanId == 0 && !bans.IsBanned(request.PlayerId, ClosableFeatures.clan))
         {
@@ -249,12 +249,12 @@ public sealed class ClanRequests(
         return new()
         {
             Members = [.. clans.GetMembers(clan).Select(static player => player.Member)],
-            JoinRequests = ownPlayer.IsLeaderOrDeputy ? [.. clan.ApplicantIds.Take(MaxRows).Select(ApplicantInfo)] : [],
+            JoinRequests = ownPlayer.IsLeaderOrDeputy ? [.. clan.ApplicantIds.Take(MaxRows).Select(GetApplicant)] : [],
         };
     }
 
     /// <summary>Returns a player who wants to join, with his combat power.</summary>
-    ClanMember ApplicantInfo(string id)
+    ClanMember GetApplicant(string id)
     {
         ClanMember applicant = clans.GetPlayer(id).Member;
         applicant.CombatPower = cards.Find(id)?.CombatPower ?? 0;
@@ -265,7 +265,7 @@ public sealed class ClanRequests(
     {
         (Clan clan, ClanPlayer player) = clans.RequireClan(sender);
         if (player.Member.Role == ClanRole.Leader && clan.MemberIds.Count > 1)
-            throw ClanRegistry.RefusalFor(ClanStatusCode.LeaderCannotLeave);
+            throw ClanRegistry.CreateRefusal(ClanStatusCode.LeaderCannotLeave);
         bosses.PayBeforeLastMemberLeaves(sender.PlayerId);
         clans.RemoveMember(clan, player);
         return new();
@@ -287,9 +287,9 @@ public sealed class ClanRequests(
         (Clan clan, ClanPlayer leader) = clans.RequireRole(sender, ClanRole.Leader);
         ClanPlayer player = RequireOtherMember(clan, sender.PlayerId, request.PlayerId);
         if (request.Role == ClanRole.None || !Enum.IsDefined(request.Role))
-            throw ClanRegistry.RefusalFor(ClanStatusCode.InvalidRequest);
+            throw ClanRegistry.CreateRefusal(ClanStatusCode.InvalidRequest);
         if (request.Role == ClanRole.Elder && player.Member.ClanPoints < ClanRules.ElderPoints)
-            throw ClanRegistry.RefusalFor(ClanStatusCode.ConditionsNotMet);
+            throw ClanRegistry.CreateRefusal(ClanStatusCode.ConditionsNotMet);
         if (player.Member.Role == request.Role)
             return new();
         player.Member.Role = request.Role;
@@ -300,7 +300,7 @@ public sealed class ClanRequests(
             clans.Put(leader);
         }
         string text =
-            request.Role == ClanRole.Leader ? "mail_clan_handed" : "mail_clan_" + StoredNames.Of(request.Role);
+            request.Role == ClanRole.Leader ? "mail_clan_handed" : "mail_clan_" + StoredNames.Get(request.Role);
         clans.SendMail(request.PlayerId, clan, "mail_clan_role", text);
         return new();
     }
@@ -309,10 +309,10 @@ public sealed class ClanRequests(
     ClanPlayer RequireOtherMember(Clan clan, string ownId, string id) =>
         id != ownId && clan.MemberIds.Contains(id)
             ? clans.GetPlayer(id)
-            : throw ClanRegistry.RefusalFor(ClanStatusCode.InvalidRequest);
+            : throw ClanRegistry.CreateRefusal(ClanStatusCode.InvalidRequest);
 
     /// <summary>Returns the price of one more place in clan gold; 0 if the clan has reached its largest size.</summary>
-    static int PriceOf(Clan clan) =>
+    static int GetExpansionPrice(Clan clan) =>
         clan.Info.MaxMemberCount < MaxClanSize ? PriceStep * (clan.Info.MaxMemberCount - FreeSize) : 0;
 
     /// <summary>Buys one more place with gold from the clan's treasury.</summary>
@@ -322,11 +322,11 @@ public sealed class ClanRequests(
         bool isAlreadyPaid = request.Size > 0 && request.Size <= clan.Info.MaxMemberCount;
         if (isAlreadyPaid)
             return new();
-        int price = PriceOf(clan);
+        int price = GetExpansionPrice(clan);
         if (price == 0)
-            throw ClanRegistry.RefusalFor(ClanStatusCode.ReachedLimit);
+            throw ClanRegistry.CreateRefusal(ClanStatusCode.ReachedLimit);
         if (clan.Info.TreasuryGold < price)
-            throw ClanRegistry.RefusalFor(ClanStatusCode.NotEnoughGold);
+            throw ClanRegistry.CreateRefusal(ClanStatusCode.NotEnoughGold);
         clan.Info.TreasuryGold -= price;
         clan.Info.MaxMemberCount++;
         clans.Put(clan);

@@ -46,7 +46,7 @@ public sealed class ClanSimulation(
         if (now >= since && now - since < MinRunInterval)
             return;
         store.Put(LastRunKey, new Pulse { Time = now });
-        foreach (Clan clan in clans.All())
+        foreach (Clan clan in clans.GetAll())
         {
             List<ClanPlayer> members = clans.GetMembers(clan);
             clans.EnsureLeader(clan, members);
@@ -65,7 +65,7 @@ public sealed class ClanSimulation(
     /// Whether the leader is simulated or has been away for long, so that the server admits new members.
     /// </summary>
     public bool IsRunByServer(Clan clan) =>
-        clans.LeaderOf(clan) is { } leader && (leader.IsSimulated || IsAway(leader, LongAbsence));
+        clans.FindLeader(clan) is { } leader && (leader.IsSimulated || IsAway(leader, LongAbsence));
 
     /// <summary>
     /// Adds what simulated members have earned on their visits. This is far more if real members are active, too, so
@@ -86,11 +86,12 @@ public sealed class ClanSimulation(
             if (simulatedPlayers.Find(player.Id) is not { } simulated)
                 continue;
             int points = 0;
-            foreach (SimulatedPlayer.Visit visit in simulated.VisitsBetween(since, now))
+            foreach (SimulatedPlayer.Visit visit in simulated.GetVisitsBetween(since, now))
             {
-                double skillPoints = MaxPointsForSkill * simulated.Skill * simulated.StableRandom("work", visit.Number);
+                double skillPoints =
+                    MaxPointsForSkill * simulated.Skill * simulated.GetStableRandom("work", visit.Number);
                 points += (int)(factor * (MinPointsPerVisit + skillPoints));
-                if (simulated.StableRandom("gives", visit.Number) < DonationChance)
+                if (simulated.GetStableRandom("gives", visit.Number) < DonationChance)
                     clan.Info.TreasuryGold += DonatedGold;
             }
             if (points > 0)
@@ -145,7 +146,7 @@ public sealed class ClanSimulation(
     {
         player.Member.Role = role;
         clans.Put(player);
-        clans.SendMail(player.Id, clan, "mail_clan_role", "mail_clan_" + StoredNames.Of(role));
+        clans.SendMail(player.Id, clan, "mail_clan_role", "mail_clan_" + StoredNames.Get(role));
         if (simulatedLeader != null)
             simulatedChat.SendComment(clan, simulatedLeader.Member, "role");
     }

@@ -59,7 +59,7 @@ public sealed class DealExecutor(Store store)
         if (!isDeal)
             return answer();
         if (request.DealId.Length > MaxIdLength)
-            throw ClanRegistry.RefusalFor(ClanStatusCode.InvalidRequest);
+            throw ClanRegistry.CreateRefusal(ClanStatusCode.InvalidRequest);
         DealHistory deals = store.Get<DealHistory>(sender.PlayerId);
         if (deals.FindResponse(request.DealId) is { } earlierResponse)
             return earlierResponse;

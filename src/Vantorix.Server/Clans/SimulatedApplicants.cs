@@ -12,10 +12,10 @@ public sealed class SimulatedApplicants(
 )
 {
     const int MaxSimulatedMembers = 12;
-    const int MaxWaiting = 4;
+    const int MaxWaitingApplicants = 4;
 
     /// <summary>The first two ask soon after the clan was created.</summary>
-    const int EarlyApplicants = 2;
+    const int EarlyApplicantCount = 2;
     const long Minute = 60_000;
     const long Hour = 60 * Minute;
     const long Day = 24 * Hour;
@@ -36,7 +36,7 @@ public sealed class SimulatedApplicants(
                 AskToJoin(clan, applicant);
             else
                 clan.NextSimulatedRequestTime = clans.Now;
-            clan.NextSimulatedRequestTime += PauseAfterRequest(clan, simulatedCount);
+            clan.NextSimulatedRequestTime += GetNextRequestDelay(clan, simulatedCount);
             hasChanged = true;
         }
         if (hasChanged)
@@ -45,14 +45,14 @@ public sealed class SimulatedApplicants(
 
     static bool WantsApplicants(Clan clan, int simulatedCount) =>
         simulatedCount < MaxSimulatedMembers
-        && clan.ApplicantIds.Count(SimulatedPlayer.IsSimulated) < MaxWaiting
+        && clan.ApplicantIds.Count(SimulatedPlayer.IsSimulated) < MaxWaitingApplicants
         && clan.MemberIds.Count + clan.ApplicantIds.Count < clan.Info.MaxMemberCount;
 
     /// <summary>Returns a minute if the next applicant is still an early one, and 12 to 24 hours otherwise.</summary>
-    long PauseAfterRequest(Clan clan, int simulatedCount)
+    long GetNextRequestDelay(Clan clan, int simulatedCount)
     {
-        bool isNextEarly = simulatedCount < EarlyApplicants - 1;
-        double random = simulatedPlayers.All[simulatedCount].StableRandom("asks", clan.Info.Id);
+        bool isNextEarly = simulatedCount < EarlyApplicantCount - 1;
+        double random = simulatedPlayers.All[simulatedCount].GetStableRandom("asks", clan.Info.Id);
         return isNextEarly ? Minute : (long)(Hour * (12 + 12 * random));
     }
 

@@ -24,7 +24,7 @@ public sealed class SimulatedClanAid(ClanRegistry clans, SimulatedClanChat simul
 
     public static bool IsRare(ClanAidType item) => DaysUntilGiven.ContainsKey(item);
 
-    static long HelpDelayFor(ClanAidType item) =>
+    static long GetHelpDelay(ClanAidType item) =>
         DaysUntilGiven.TryGetValue(item, out int days) ? days * Day : HelpDelay;
 
     /// <summary>
@@ -38,7 +38,7 @@ public sealed class SimulatedClanAid(ClanRegistry clans, SimulatedClanChat simul
         List<ClanAid> dueRequests = clan.AidRequests.FindAll(aid =>
             !aid.IsGiven
             && !SimulatedPlayer.IsSimulated(aid.PlayerId)
-            && clans.IsOver(aid.Time + HelpDelayFor(aid.Item), HelpDelayFor(aid.Item))
+            && clans.IsOver(aid.Time + GetHelpDelay(aid.Item), GetHelpDelay(aid.Item))
         );
         string requestIdOfToday = "rival" + clans.Today.ToString(CultureInfo.InvariantCulture);
         bool hasAskedToday = clan.AidRequests.Exists(aid => aid.Id == requestIdOfToday);

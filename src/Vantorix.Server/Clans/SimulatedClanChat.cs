@@ -29,13 +29,13 @@ public sealed class SimulatedClanChat(ChatChannels channels, ClanRegistry clans)
     /// <param name="text">Key of the text, followed by values for its placeholders if it has any.</param>
     public void SendLine(Clan clan, ClanMember speaker, string text) =>
         channels.Post(
-            ChatChannels.ChannelOf(clan),
+            ChatChannels.GetChannel(clan),
             new(speaker.PlayerId, speaker.Name, speaker.Avatar),
             text,
             isTextKey: true
         );
 
-    public static string AidRequestText(ClanAidType item) => $"{LinePrefix}wish {(int)item}";
+    public static string GetAidRequestText(ClanAidType item) => $"{LinePrefix}wish {(int)item}";
 
     /// <summary>
     /// Removes the chat messages about a withdrawn request for an item, and the comment on a rare item that follows it.
@@ -51,12 +51,12 @@ public sealed class SimulatedClanChat(ChatChannels channels, ClanRegistry clans)
             isRequest =
                 message.IsMarkedAsTextKey
                 && message.SenderId == aid.PlayerId
-                && message.Text == AidRequestText(aid.Item);
+                && message.Text == GetAidRequestText(aid.Item);
             bool isComment =
                 message.IsMarkedAsTextKey && message.Text.StartsWith(LinePrefix + "rare_", StringComparison.Ordinal);
             return isRequest || (wasPreviousRequest && isComment);
         }
-        channels.RemoveMessages(ChatChannels.ChannelOf(clan), ShouldRemove);
+        channels.RemoveMessages(ChatChannels.GetChannel(clan), ShouldRemove);
     }
 
     /// <summary>
@@ -65,7 +65,7 @@ public sealed class SimulatedClanChat(ChatChannels channels, ClanRegistry clans)
     public void Greet(Clan clan)
     {
         SendComment(clan, "welcome");
-        if (clans.LeaderOf(clan) is { IsSimulated: true } leader)
+        if (clans.FindLeader(clan) is { IsSimulated: true } leader)
             SendLine(clan, leader.Member, GreetingPrefix + (1 + clan.Info.Id % GreetingCount));
     }
 
@@ -88,7 +88,7 @@ public sealed class SimulatedClanChat(ChatChannels channels, ClanRegistry clans)
     /// <summary>Sends the text for the occasion that has not been used for the longest time.</summary>
     public void SendComment(Clan clan, ClanMember speaker, string occasion)
     {
-        List<ChatMessage> messages = channels.MessagesIn(ChatChannels.ChannelOf(clan));
+        List<ChatMessage> messages = channels.GetMessages(ChatChannels.GetChannel(clan));
         int lineCount = LineCounts[occasion];
         // Texts that were never used are taken in an order that depends on clan and day.
         IEnumerable<string> lines = Enumerable

@@ -26,11 +26,11 @@ public static class EventCalendar
     /// Returns the current big event, which runs for ten days of each month. It stays current until the period for
     /// claiming its awards is over.
     /// </summary>
-    public static EventInfo CurrentBigEvent(DateTime now)
+    public static EventInfo GetCurrentBigEvent(DateTime now)
     {
         DateTime month = new(now.Year, now.Month, 1, 0, 0, 0, DateTimeKind.Utc);
-        EventInfo current = BigEventIn(month);
-        return now < EndOf(current) + EventAwards.ClaimPeriod ? current : BigEventIn(month.AddMonths(1));
+        EventInfo current = CreateBigEvent(month);
+        return now < GetEnd(current) + EventAwards.ClaimPeriod ? current : CreateBigEvent(month.AddMonths(1));
     }
 
     /// <summary>Returns the big event with this id. Ids count the months since the year 0.</summary>
@@ -38,11 +38,11 @@ public static class EventCalendar
     {
         int year = (id - 1) / 12;
         int month = (id - 1) % 12 + 1;
-        return BigEventIn(new DateTime(year, month, 1, 0, 0, 0, DateTimeKind.Utc));
+        return CreateBigEvent(new DateTime(year, month, 1, 0, 0, 0, DateTimeKind.Utc));
     }
 
     /// <param name="month">The first day of the month.</param>
-    static EventInfo BigEventIn(DateTime month)
+    static EventInfo CreateBigEvent(DateTime month)
     {
         DateTime start = month.AddDays(FirstDay - 1);
         return new()
@@ -54,12 +54,12 @@ public static class EventCalendar
         };
     }
 
-    public static DateTime EndOf(EventInfo info) => DateTime.UnixEpoch.AddMilliseconds(info.EndTime);
+    public static DateTime GetEnd(EventInfo info) => DateTime.UnixEpoch.AddMilliseconds(info.EndTime);
 
     /// <summary>Returns the mini event whose turn it is, followed by those that always run.</summary>
-    public static IEnumerable<MiniEventInfo> MiniEventsAt(DateTime now)
+    public static IEnumerable<MiniEventInfo> GetMiniEvents(DateTime now)
     {
-        DateTime start = StartOfPeriod(now, MiniEventCycle.Sum(static turn => turn.Days));
+        DateTime start = GetPeriodStart(now, MiniEventCycle.Sum(static turn => turn.Days));
         foreach ((MiniEvent kind, int days) in MiniEventCycle)
         {
             if (now < start.AddDays(days))
@@ -69,13 +69,13 @@ public static class EventCalendar
             }
             start = start.AddDays(days);
         }
-        DateTime longBegin = StartOfPeriod(now, LongEventDays);
+        DateTime longBegin = GetPeriodStart(now, LongEventDays);
         yield return CreateMiniEvent(MiniEvent.ConsumeEnergy, longBegin, LongEventDays);
         yield return CreateMiniEvent(MiniEvent.UniverseX, longBegin, LongEventDays);
     }
 
     /// <summary>Returns when the present period began, if a new one begins after so many days.</summary>
-    static DateTime StartOfPeriod(DateTime now, int days)
+    static DateTime GetPeriodStart(DateTime now, int days)
     {
         double today = Math.Floor((now - Start).TotalDays);
         double finishedPeriods = Math.Floor(today / days);

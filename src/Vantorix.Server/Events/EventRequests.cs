@@ -34,12 +34,12 @@ public sealed class EventRequests(
         public bool IsUnconfirmed;
     }
 
-    static string BoardNameOf(int eventId) => "event" + eventId.ToString(CultureInfo.InvariantCulture);
+    static string GetBoardName(int eventId) => "event" + eventId.ToString(CultureInfo.InvariantCulture);
 
     /// <summary>Returns the id of the player's records about an event.</summary>
-    static string Key(int eventId, string playerId) => $"{eventId}/{playerId}";
+    static string GetKey(int eventId, string playerId) => $"{eventId}/{playerId}";
 
-    EventInfo Current => EventCalendar.CurrentBigEvent(clock.UtcNow);
+    EventInfo Current => EventCalendar.GetCurrentBigEvent(clock.UtcNow);
 
     /// <summary>
     /// Whether the operator has events switched on. Awards that were already earned are sent by mail in any case.
@@ -47,7 +47,7 @@ public sealed class EventRequests(
     bool AreEventsEnabled => files.Get<FeatureSwitches>().Events != 0;
 
     public ReadMiniEventsResponse ReadMiniEvents(Sender sender, ReadMiniEventsRequest request) =>
-        new() { Events = AreEventsEnabled ? [.. EventCalendar.MiniEventsAt(clock.UtcNow)] : [] };
+        new() { Events = AreEventsEnabled ? [.. EventCalendar.GetMiniEvents(clock.UtcNow)] : [] };
 
     /// <summary>Describes the current big event, and settles the awards of earlier ones.</summary>
     public ReadBigEventResponse ReadBigEvent(Sender sender, ReadBigEventRequest request)
@@ -63,7 +63,7 @@ public sealed class EventRequests(
     /// <summary>Records that the game has received the award of this event.</summary>
     void ConfirmAward(string playerId, int eventId)
     {
-        string key = Key(eventId, playerId);
+        string key = GetKey(eventId, playerId);
         if (store.Find<ReceivedAward>(key) is { IsUnconfirmed: true })
             store.Put(key, new ReceivedAward());
     }
@@ -78,26 +78,30 @@ public sealed class EventRequests(
         response.Rows =
         [
             .. standings
-                .Top(
-                    BoardNameOf(eventId),
+                .GetTopPlaces(
+                    GetBoardName(eventId),
                     Math.Clamp(rowCount, 0, MaxRows),
-                    simulated => SimulatedScoreOf(simulated, eventId).SortScore
+                    simulated => CreateSimulatedScore(simulated, eventId).SortScore
                 )
-                .Select(place => ScoreOf(place.Id, eventId)),
+                .Select(place => GetScore(place.Id, eventId)),
         ];
-        int ownPlace = PlaceOf(playerId, eventId);
+        int ownPlace = GetPlace(playerId, eventId);
         response.OwnPlace = ownPlace > 0 ? ownPlace.ToString(CultureInfo.InvariantCulture) : "";
         return response;
     }
 
     /// <summary>Returns the player's place from 1, or 0 if he has none.</summary>
-    int PlaceOf(string playerId, int eventId) =>
-        standings.PlaceOf(BoardNameOf(eventId), playerId, simulated => SimulatedScoreOf(simulated, eventId).SortScore);
+    int GetPlace(string playerId, int eventId) =>
+        standings.GetPlace(
+            GetBoardName(eventId),
+            playerId,
+            simulated => CreateSimulatedScore(simulated, eventId).SortScore
+        );
 
-    EventScore ScoreOf(string id, int eventId) =>
+    EventScore GetScore(string id, int eventId) =>
         simulatedPlayers.Find(id) is { } simulated
-            ? SimulatedScoreOf(simulated, eventId)
-            : store.Get<EventScore>(Key(eventId, id));
+            ? CreateSimulatedScore(simulated, eventId)
+            : store.Get<EventScore>(GetKey(eventId, id));
 
     /// <summary>
     /// Mails the award of a past event to a player who did not claim it in time, or whose game never confirmed
@@ -105,7 +109,7 @@ public sealed class EventRequests(
     /// </summary>
     void MailUnclaimedAward(string playerId, int eventId)
     {
-        string key = Key(eventId, playerId);
+        string key = GetKey(eventId, playerId);
         bool hasTakenPart = store.Find<EventScore>(key) != null;
         if (!hasTakenPart)
             return;
@@ -113,7 +117,7 @@ public sealed class EventRequests(
         if (hasReceivedAward)
             return;
         store.Put(key, new ReceivedAward());
-        int place = PlaceOf(playerId, eventId);
+        int place = GetPlace(playerId, eventId);
         if (place is 0 or > EventAwards.PlaceCount)
             return;
         mail.Deliver(
@@ -132,7 +136,7 @@ public sealed class EventRequests(
     /// <summary>
     /// Returns the result of a simulated player. It is empty for an event for which no awards are paid any more.
     /// </summary>
-    EventScore SimulatedScoreOf(SimulatedPlayer simulated, int eventId)
+    EventScore CreateSimulatedScore(SimulatedPlayer simulated, int eventId)
     {
         const int CoinsPerLevel = 180;
         // The best few simulated players could clear more levels than there are. So several reach the last one, and
@@ -144,9 +148,9 @@ public sealed class EventRequests(
         {
             EventInfo info = EventCalendar.GetBigEvent(eventId);
             DateTime start = DateTime.UnixEpoch.AddMilliseconds(info.StartTime);
-            DateTime end = EventCalendar.EndOf(info);
+            DateTime end = EventCalendar.GetEnd(info);
             int reachableLevels = LevelCount + LevelsBeyondLast;
-            long cleared = simulated.PointsAt(clock.UtcNow, start, end, reachableLevels, BoardNameOf(eventId));
+            long cleared = simulated.CalculatePoints(clock.UtcNow, start, end, reachableLevels, GetBoardName(eventId));
             levels = (int)Math.Min(LevelCount, cleared);
         }
         EventScore score = new()
@@ -154,17 +158,17 @@ public sealed class EventRequests(
             Name = simulated.Name,
             PlayerId = simulated.Id,
             CompletedLevels = levels,
-            Coins = (int)(levels * CoinsPerLevel * (1 + simulated.StableRandom(BoardNameOf(eventId), levels))),
+            Coins = (int)(levels * CoinsPerLevel * (1 + simulated.GetStableRandom(GetBoardName(eventId), levels))),
             VipLevel = simulated.Card.VipLevel,
             CountryCode = simulated.Card.CountryCode,
             Avatar = simulated.Card.Avatar,
         };
-        score.SortScore = SortScoreOf(score);
+        score.SortScore = GetSortScore(score);
         return score;
     }
 
     /// <summary>Levels count first, then coins.</summary>
-    static int SortScoreOf(EventScore score) => score.CompletedLevels * (MaxCoins + 1) + score.Coins;
+    static int GetSortScore(EventScore score) => score.CompletedLevels * (MaxCoins + 1) + score.Coins;
 
     /// <summary>Accepts a score only while the event runs, and limits it to what can be reached.</summary>
     public ReportEventScoreResponse ReportScore(Sender sender, ReportEventScoreRequest request)
@@ -183,31 +187,36 @@ public sealed class EventRequests(
         score.Coins = Math.Clamp(score.Coins, 0, MaxCoins);
         score.VipLevel = Math.Clamp(score.VipLevel, 0, HighestVipLevel);
         score.CountryCode = score.CountryCode.Length == 2 ? score.CountryCode : "";
-        score.SortScore = SortScoreOf(score);
-        store.Put(Key(info.Id, sender.PlayerId), score);
-        store.SetScore(BoardNameOf(info.Id), sender.PlayerId, score.SortScore);
+        score.SortScore = GetSortScore(score);
+        store.Put(GetKey(info.Id, sender.PlayerId), score);
+        store.SetScore(GetBoardName(info.Id), sender.PlayerId, score.SortScore);
         return new();
     }
 
     public ReadEventAwardStatusResponse ReadAwardStatus(Sender sender, ReadEventAwardStatusRequest request) =>
-        new() { Status = AwardStatusOf(sender.PlayerId, request.EventId) };
+        new() { Status = GetAwardStatus(sender.PlayerId, request.EventId) };
 
     public ClaimEventAwardResponse Claim(Sender sender, ClaimEventAwardRequest request)
     {
-        int status = AwardStatusOf(sender.PlayerId, request.EventId);
+        int status = GetAwardStatus(sender.PlayerId, request.EventId);
         if (status == EventAwards.Ok)
-            store.Put(Key(request.EventId, sender.PlayerId), new ReceivedAward { IsUnconfirmed = request.WillConfirm });
+            store.Put(
+                GetKey(request.EventId, sender.PlayerId),
+                new ReceivedAward { IsUnconfirmed = request.WillConfirm }
+            );
         return new() { Status = status };
     }
 
     /// <summary>Returns one of the status codes in <see cref="EventAwards"/>.</summary>
-    int AwardStatusOf(string playerId, int eventId)
+    int GetAwardStatus(string playerId, int eventId)
     {
         EventInfo info = Current;
         if (eventId != info.Id || clock.UtcMilliseconds < info.EndTime)
             return EventAwards.WrongTime;
-        if (PlaceOf(playerId, eventId) is 0 or > EventAwards.PlaceCount)
+        if (GetPlace(playerId, eventId) is 0 or > EventAwards.PlaceCount)
             return EventAwards.NoAward;
-        return store.Find<ReceivedAward>(Key(eventId, playerId)) == null ? EventAwards.Ok : EventAwards.AlreadyClaimed;
+        return store.Find<ReceivedAward>(GetKey(eventId, playerId)) == null
+            ? EventAwards.Ok
+            : EventAwards.AlreadyClaimed;
     }
 }

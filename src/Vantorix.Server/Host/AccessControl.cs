@@ -22,7 +22,7 @@ static class AccessControl
                     await next(connection);
                     return;
                 }
-                string origin = Origin.NameOf(address);
+                string origin = Origin.GetName(address);
                 try
                 {
                     if (limits.OpenConnections.Enter(origin))

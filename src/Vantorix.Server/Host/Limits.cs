@@ -74,8 +74,8 @@ public sealed class Limits(int burst = 200, double perSecond = 20)
     /// does not use up the real player's allowance.
     /// </summary>
     public bool AllowRequest(Origin origin, string id, long length) =>
-        playerRequests.Allow(Key(origin, id), 1 + length / BytesPerExtraRequest)
-        && processingTime.Allow(Key(origin, id), 0);
+        playerRequests.Allow(GetKey(origin, id), 1 + length / BytesPerExtraRequest)
+        && processingTime.Allow(GetKey(origin, id), 0);
 
     /// <param name="isWhole">False for a part of a long message. Parts cost little, because there are many.</param>
     public bool AllowMessage(string id, bool isWhole) =>
@@ -111,7 +111,7 @@ public sealed class Limits(int burst = 200, double perSecond = 20)
     /// Charges the sender for processing time, so that a player who keeps others waiting has to wait himself
     /// afterwards.
     /// </summary>
-    public void Charge(Origin origin, string id, TimeSpan duration) => ChargeTime(Key(origin, id), duration);
+    public void Charge(Origin origin, string id, TimeSpan duration) => ChargeTime(GetKey(origin, id), duration);
 
     public void ChargeTime(string id, TimeSpan duration)
     {
@@ -120,5 +120,5 @@ public sealed class Limits(int burst = 200, double perSecond = 20)
     }
 
     /// <summary>No valid id is that long. Long ones share a key, so that they do not fill the memory.</summary>
-    static string Key(Origin origin, string id) => $"{origin.Name} {(id.Length < 100 ? id : "")}";
+    static string GetKey(Origin origin, string id) => $"{origin.Name} {(id.Length < 100 ? id : "")}";
 }

@@ -25,16 +25,16 @@ public readonly record struct Origin(string Name, bool IsThisMachine, bool IsFro
         IPAddress? address = context.Connection.RemoteIpAddress;
         bool isFromThisMachine = address == null || IPAddress.IsLoopback(address);
         if (!isFromThisMachine)
-            return new(NameOf(address!), IsThisMachine: false);
+            return new(GetName(address!), IsThisMachine: false);
         // It may come from a reverse proxy, which appends the address that it has seen itself. The addresses before
         // that one are only claimed by the client.
         string[] forwardedAddresses = context.Request.Headers[ForwardedHeader].ToString().Split(',');
         return IPAddress.TryParse(forwardedAddresses[^1].Trim(), out IPAddress? forwarded)
-            ? new(NameOf(forwarded), IsThisMachine: false, IsFromProxyHeader: true)
+            ? new(GetName(forwarded), IsThisMachine: false, IsFromProxyHeader: true)
             : ThisMachine;
     }
 
-    public static string NameOf(IPAddress address)
+    public static string GetName(IPAddress address)
     {
         if (address.IsIPv4MappedToIPv6)
             address = address.MapToIPv4();

@@ -37,7 +37,7 @@ sealed class RequestBodyReader
                 bool isComplete = length == request.ContentLength;
                 if (hasSpaceLeft || isComplete)
                     continue;
-                int newSize = LargerSize(length, request.ContentLength);
+                int newSize = GetLargerSize(length, request.ContentLength);
                 int growth = newSize - length;
                 reservedBytes += growth;
                 if (!Reserve(growth, origin))
@@ -54,7 +54,7 @@ sealed class RequestBodyReader
     }
 
     /// <summary>Returns twice the size, but no more than the whole body needs.</summary>
-    static int LargerSize(int size, long? announcedLength)
+    static int GetLargerSize(int size, long? announcedLength)
     {
         long expectedLength = announcedLength ?? Limits.MaxMessageBytes + 1;
         return (int)Math.Min(2L * size, Math.Max(expectedLength, size + 1));

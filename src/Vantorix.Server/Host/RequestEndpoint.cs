@@ -50,7 +50,7 @@ public sealed class RequestEndpoint(
     /// <summary>Returns null if the message is not a request that can be read.</summary>
     async Task<byte[]?> CreateReply(string path, ReadOnlyMemory<byte> message, UnverifiedSender unverifiedSender)
     {
-        if (MessageFormat.RequestTypeOf(message) is not { } requestType)
+        if (MessageFormat.ReadRequestType(message) is not { } requestType)
             return null;
         try
         {

@@ -86,7 +86,9 @@ public sealed partial class ServerClock(TimeSpan ahead, double speed)
             throw new FormatException($"\"{text}\" is not a time span; use one such as +3d12h");
         double ParseNumber(string unit) =>
             match.Groups[unit] is { Success: true } group ? double.Parse(group.Value, CultureInfo.InvariantCulture) : 0;
-        TimeSpan span = TimeSpan.FromSeconds(((ParseNumber("d") * 24 + ParseNumber("h")) * 60 + ParseNumber("m")) * 60 + ParseNumber("s"));
+        TimeSpan span = TimeSpan.FromSeconds(
+            ((ParseNumber("d") * 24 + ParseNumber("h")) * 60 + ParseNumber("m")) * 60 + ParseNumber("s")
+        );
         return text[0] == '-' ? -span : span;
     }
 

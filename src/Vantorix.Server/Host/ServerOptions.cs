@@ -15,7 +15,7 @@ public sealed class ServerOptions
 
     public string Folder
     {
-        get => folder ?? ServerFolder.PathFor(Port);
+        get => folder ?? ServerFolder.GetDefaultPath(Port);
         set => folder = value;
     }
 

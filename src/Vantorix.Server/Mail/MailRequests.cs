@@ -22,20 +22,20 @@ public sealed class MailRequests(
         new() { Messages = GetUpdatedMailbox(clans.GetPlayer(sender.PlayerId)).Messages };
 
     public ReadMailResponse ReadBroadcasts(Sender sender, ReadBroadcastsRequest request) =>
-        new() { Messages = BroadcastsFor(sender.PlayerId, mail.BoxOf(sender.PlayerId)) };
+        new() { Messages = GetBroadcasts(sender.PlayerId, mail.GetMailbox(sender.PlayerId)) };
 
     /// <summary>Returns a player's mailbox, after adding rewards that he is still owed for clan bosses.</summary>
     Mailbox GetUpdatedMailbox(ClanPlayer player)
     {
         raids.PayOwedAwards(player);
-        return mail.BoxOf(player.Member.PlayerId);
+        return mail.GetMailbox(player.Member.PlayerId);
     }
 
     /// <summary>
     /// Returns the operator's messages to all players, with what the mailbox knows of them: when this player received
     /// each, and whether he has read it. New ones are noted there as received now.
     /// </summary>
-    List<MailMessage> BroadcastsFor(string playerId, Mailbox box)
+    List<MailMessage> GetBroadcasts(string playerId, Mailbox box)
     {
         bool areEnabled = files.Get<FeatureSwitches>().GiftsForEverybody != 0;
         Broadcasts broadcasts = areEnabled ? files.Get<Broadcasts>() : [];
@@ -76,11 +76,11 @@ public sealed class MailRequests(
         Mailbox box = GetUpdatedMailbox(player);
         return new()
         {
-            ClanNotificationCounts = clan == null ? null : notifications.CountFor(clan, player),
+            ClanNotificationCounts = clan == null ? null : notifications.Count(clan, player),
             ClanName = clan?.Info.Name ?? "",
             ClanEmblem = clan?.Info.Emblem ?? 0,
             UnreadReceivedCount = box.Messages.Count(static message => !message.IsRead),
-            UnreadBroadcastCount = BroadcastsFor(sender.PlayerId, box).Count(static message => !message.IsRead),
+            UnreadBroadcastCount = GetBroadcasts(sender.PlayerId, box).Count(static message => !message.IsRead),
         };
     }
 
@@ -90,10 +90,10 @@ public sealed class MailRequests(
     /// </summary>
     public OpenMailResponse OpenMail(Sender sender, OpenMailRequest request)
     {
-        Mailbox box = mail.BoxOf(sender.PlayerId);
-        IEnumerable<MailMessage> messages = box.Messages.Concat(BroadcastsFor(sender.PlayerId, box));
+        Mailbox box = mail.GetMailbox(sender.PlayerId);
+        IEnumerable<MailMessage> messages = box.Messages.Concat(GetBroadcasts(sender.PlayerId, box));
         if (messages.FirstOrDefault(message => message.Id == request.MailId) is not { } message)
-            throw ClanRegistry.RefusalFor(ClanStatusCode.InvalidRequest);
+            throw ClanRegistry.CreateRefusal(ClanStatusCode.InvalidRequest);
         if (message.IsRead)
             return new();
         message.IsRead = true;
@@ -113,7 +113,7 @@ public sealed class MailRequests(
     /// <summary>Deletes a message together with its unclaimed items. The game asks for confirmation first.</summary>
     public ClanBaseResponse Delete(Sender sender, DeleteMailRequest request)
     {
-        Mailbox box = mail.BoxOf(sender.PlayerId);
+        Mailbox box = mail.GetMailbox(sender.PlayerId);
         box.Messages.RemoveAll(message => message.Id == request.MailId);
         mail.Put(sender.PlayerId, box);
         return new();
@@ -122,7 +122,7 @@ public sealed class MailRequests(
     public ClanBaseResponse Block(Sender sender, BlockMailSenderRequest request)
     {
         if (!mail.PlayerExists(request.SenderId) || !mail.Block(sender.PlayerId, request.SenderId))
-            throw ClanRegistry.RefusalFor(ClanStatusCode.ReachedLimit);
+            throw ClanRegistry.CreateRefusal(ClanStatusCode.ReachedLimit);
         return new();
     }
 
@@ -132,11 +132,11 @@ public sealed class MailRequests(
     public ClanBaseResponse Send(Sender sender, SendMailRequest request)
     {
         if (bans.IsBanned(sender.PlayerId, ClosableFeatures.mail))
-            throw ClanRegistry.RefusalFor(ClanStatusCode.NotAllowed);
+            throw ClanRegistry.CreateRefusal(ClanStatusCode.NotAllowed);
         string title = PlayerCards.CleanMessage(request.Message.Title, MailMessage.MaxTitleLength);
         string text = PlayerCards.CleanMessage(request.Message.Text, MailMessage.MaxTextLength);
         if (title == "" || text == "")
-            throw ClanRegistry.RefusalFor(ClanStatusCode.InvalidRequest);
+            throw ClanRegistry.CreateRefusal(ClanStatusCode.InvalidRequest);
         LimitSentMessages(sender.PlayerId);
         foreach (string to in FindRecipients(sender, request.Message.RecipientId))
             mail.Deliver(
@@ -156,7 +156,7 @@ public sealed class MailRequests(
     /// <summary>Counts a message, and refuses the request if the player has written too many today.</summary>
     void LimitSentMessages(string playerId)
     {
-        Mailbox box = mail.BoxOf(playerId);
+        Mailbox box = mail.GetMailbox(playerId);
         if (box.LastWritingDay != clans.Today)
         {
             box.LastWritingDay = clans.Today;
@@ -164,7 +164,7 @@ public sealed class MailRequests(
         }
         box.MessagesOnLastDay++;
         if (box.MessagesOnLastDay > MaxMessagesPerDay)
-            throw ClanRegistry.RefusalFor(ClanStatusCode.ReachedLimit);
+            throw ClanRegistry.CreateRefusal(ClanStatusCode.ReachedLimit);
         mail.Put(playerId, box);
     }
 
@@ -173,7 +173,7 @@ public sealed class MailRequests(
         if (to == MailMessage.ClanRecipient)
             return FindClanRecipients(sender);
         if (!mail.PlayerExists(to) || to == sender.PlayerId)
-            throw ClanRegistry.RefusalFor(ClanStatusCode.PlayerNotFound);
+            throw ClanRegistry.CreateRefusal(ClanStatusCode.PlayerNotFound);
         return [to];
     }
 

@@ -42,7 +42,7 @@ public sealed class MailService(Store store, ServerClock clock)
 
     const int MaxBlocked = 200;
 
-    public Mailbox BoxOf(string id) => store.Get<Mailbox>(id);
+    public Mailbox GetMailbox(string id) => store.Get<Mailbox>(id);
 
     public void Put(string id, Mailbox box) => store.Put(id, box);
 
@@ -52,12 +52,12 @@ public sealed class MailService(Store store, ServerClock clock)
     public event Action<string>? BlockListChanged;
 
     /// <summary>Returns the ids of the players whom this one has blocked. They never learn of it.</summary>
-    public IReadOnlyCollection<string> BlockedBy(string id) => BoxOf(id).BlockedSenderIds;
+    public IReadOnlyCollection<string> GetBlockedIds(string id) => GetMailbox(id).BlockedSenderIds;
 
     /// <summary>Returns false if the block list is full.</summary>
     public bool Block(string id, string other)
     {
-        Mailbox box = BoxOf(id);
+        Mailbox box = GetMailbox(id);
         if (box.BlockedSenderIds.Contains(other))
             return true;
         if (box.BlockedSenderIds.Count >= MaxBlocked)
@@ -70,7 +70,7 @@ public sealed class MailService(Store store, ServerClock clock)
 
     public void Unblock(string id, string other)
     {
-        Mailbox box = BoxOf(id);
+        Mailbox box = GetMailbox(id);
         if (!box.BlockedSenderIds.Remove(other))
             return;
         Put(id, box);
@@ -96,7 +96,7 @@ public sealed class MailService(Store store, ServerClock clock)
             SimulatedPlayerReceived?.Invoke(message.SenderId, to, message.Text);
             return;
         }
-        Mailbox box = BoxOf(to);
+        Mailbox box = GetMailbox(to);
         if (box.BlockedSenderIds.Contains(message.SenderId))
             return;
         message.Id = Guid.NewGuid().ToString("N");

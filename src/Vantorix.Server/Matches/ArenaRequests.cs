@@ -32,38 +32,45 @@ sealed class ArenaRequests(
     public ReportArenaRunResponse ReportRun(Sender sender, ReportArenaRunRequest request)
     {
         bool isRefereed = results
-            .HistoryOf(sender.PlayerId)
+            .GetHistory(sender.PlayerId)
             .Any(match =>
                 match.Kind == MatchKind.Arena && match.Outcome == MatchOutcome.Won && match.ArenaWins == request.Wins
             );
         if (!isRefereed)
             throw new Refusal(ReplyStatus.Refused);
         int score = CombineScore(request.Wins, Math.Clamp(request.HeartsLeft, 0, ArenaRules.HeartCount));
-        if (score > (store.ScoreOf(Board, sender.PlayerId) ?? 0))
+        if (score > (store.FindScore(Board, sender.PlayerId) ?? 0))
             store.SetScore(Board, sender.PlayerId, score);
         return new();
     }
 
     public ReadArenaLeaderboardResponse ReadLeaderboard(Sender sender, ReadArenaLeaderboardRequest request)
     {
-        int place = standings.PlaceOf(Board, sender.PlayerId, ScoreOf);
+        int place = standings.GetPlace(Board, sender.PlayerId, GetSimulatedScore);
         return new()
         {
-            Rows = [.. standings.Top(Board, Math.Clamp(request.RowCount, 1, MaxRows), ScoreOf).Select(RowOf)],
+            Rows =
+            [
+                .. standings
+                    .GetTopPlaces(Board, Math.Clamp(request.RowCount, 1, MaxRows), GetSimulatedScore)
+                    .Select(CreateRow),
+            ],
             OwnPlace = place == 0 ? "--" : place.ToString(CultureInfo.InvariantCulture),
-            OwnBestRun = store.ScoreOf(Board, sender.PlayerId) is { } ownScore ? RowOf(new(sender.PlayerId, ownScore)) : null,
+            OwnBestRun = store.FindScore(Board, sender.PlayerId) is { } ownScore
+                ? CreateRow(new(sender.PlayerId, ownScore))
+                : null,
         };
     }
 
-    long ScoreOf(SimulatedPlayer simulated)
+    long GetSimulatedScore(SimulatedPlayer simulated)
     {
-        int wins = simulated.ArenaWinsAt(clock.UtcNow, seasons.Season);
+        int wins = simulated.GetArenaWins(clock.UtcNow, seasons.Season);
         // Any number will do, as long as it is always the same for this player.
         int heartsLeft = 1 + simulated.Number % ArenaRules.HeartCount;
         return wins > 0 ? CombineScore(wins, heartsLeft) : 0;
     }
 
-    ArenaRunScore RowOf(Place place)
+    ArenaRunScore CreateRow(Place place)
     {
         PlayerCard? card = simulatedPlayers.Find(place.Id)?.Card ?? cards.Find(place.Id);
         (int wins, int heartsLeft) = SplitScore(place.Score);

@@ -61,7 +61,7 @@ sealed partial class Match
     {
         if (state.Phase < MatchPhase.Flying)
             return;
-        foreach ((string key, JsonElement card) in CheckInitialValues(values))
+        foreach ((string key, JsonElement card) in SanitiseInitialValues(values))
             room.SetSeatValue(seat, key, card);
     }
 
@@ -75,7 +75,7 @@ sealed partial class Match
         )
             return false;
         if (progress.ShipsLeft < last.ShipsLeft)
-            ReactToLoss(seat.Number);
+            ReactToLostShip(seat.Number);
         progressBySeat[seat.Number] = progress;
         return true;
     }
@@ -121,7 +121,7 @@ sealed partial class Match
     }
 
     /// <summary>Returns why a player is out, or null if he is not.</summary>
-    MatchExit? ExitOf(int number) => state.Exits.TryGetValue(number, out MatchExit reason) ? reason : null;
+    MatchExit? FindExit(int number) => state.Exits.TryGetValue(number, out MatchExit reason) ? reason : null;
 
     /// <summary>The ranking at this moment, and whether it decides the match.</summary>
     MatchVerdict Verdict
@@ -132,7 +132,7 @@ sealed partial class Match
             for (int team = 0; team < state.Teams.Length; team++)
             {
                 foreach (int number in state.Teams[team])
-                    racers.Add(new(number, team, progressBySeat[number], ExitOf(number)));
+                    racers.Add(new(number, team, progressBySeat[number], FindExit(number)));
             }
             return MatchRules.Judge(racers, SecondsFlown);
         }
@@ -142,8 +142,8 @@ sealed partial class Match
     {
         // Simulated players pause while no real player can be reached, so that they do not leave him behind.
         if (!IsDeserted)
-            simulatedOpponents.ForEach(FlySimulated);
-        WatchSilence();
+            simulatedOpponents.ForEach(AdvanceSimulatedPlayer);
+        DetectSilentGames();
         if (state.Phase != MatchPhase.Flying)
             return;
         MatchVerdict verdict = Verdict;
@@ -154,7 +154,7 @@ sealed partial class Match
     }
 
     /// <summary>Reports how far a simulated player is, just as a real player's game would.</summary>
-    void FlySimulated(SimulatedOpponent simulated)
+    void AdvanceSimulatedPlayer(SimulatedOpponent simulated)
     {
         MatchProgress last = progressBySeat[simulated.Seat.Number];
         if (last.ShipsLeft <= 0)
@@ -162,7 +162,7 @@ sealed partial class Match
         // Every player begins with the first ship, unless the match draws the ships at random.
         int firstShip = terms.HasRandomShips ? Math.Max(1, simulated.Player.Card.FavouriteShip) : 1;
         MatchProgress before = last.Ship == 0 ? last with { Ship = firstShip } : last;
-        MatchProgress progress = simulated.Flight!.ProgressAt(SecondsFlown, terms.Format.ShipsPerPlayer, before);
+        MatchProgress progress = simulated.Flight!.GetProgress(SecondsFlown, terms.Format.ShipsPerPlayer, before);
         if (terms.HasRandomShips)
             progress = progress with { Ship = firstShip };
         // Report a new wave or a lost ship at once, and everything else about once a second, as a real game does.
@@ -170,7 +170,7 @@ sealed partial class Match
         if (!hasNews && progress.SecondsFlown - last.SecondsFlown < SimulatedReportInterval)
             return;
         if (progress.ShipsLeft < last.ShipsLeft)
-            ReactToLoss(simulated.Seat.Number);
+            ReactToLostShip(simulated.Seat.Number);
         progress = simulated.Attacks.AddAttacks(progress, terms);
         progressBySeat[simulated.Seat.Number] = progress;
         room.SetSeatValue(simulated.Seat, MatchProgress.Key, progress);
@@ -180,7 +180,7 @@ sealed partial class Match
     /// Notices which games have stopped sending. Their players are out after a while, unless no game can be reached at
     /// all.
     /// </summary>
-    void WatchSilence()
+    void DetectSilentGames()
     {
         List<Room.Seat> realSeats = room.Seats.FindAll(IsReal);
         // However fast the match runs, a game may be silent for a second of real time.
@@ -214,7 +214,7 @@ sealed partial class Match
             List<Room.Seat> real = room.Seats.FindAll(IsReal);
             if (!real.TrueForAll(static seat => seat.Connection == null || seat.IsSilent))
                 return false;
-            List<Room.Seat> remaining = real.FindAll(seat => ExitOf(seat.Number) == null);
+            List<Room.Seat> remaining = real.FindAll(seat => FindExit(seat.Number) == null);
             // Friends who are about to lose to simulated players must not avoid it by leaving together.
             return remaining.Count > 1 && remaining.Exists(HasShips) && !IsSimulatedSideAhead;
         }
@@ -248,9 +248,9 @@ sealed partial class Match
     void End(MatchVerdict verdict)
     {
         MatchHistoryEntry CreateEntry(Room.Seat seat) =>
-            CreateHistoryEntry(OutcomeOf(seat.Number, verdict), verdict.Ranking, verdict.Winners);
+            CreateHistoryEntry(GetOutcome(seat.Number, verdict), verdict.Ranking, verdict.Winners);
         foreach (Room.Seat seat in room.Seats.Where(IsReal))
-            results.StoreResult(seat.PlayerId, CreateEntry(seat), QualityOf(seat));
+            results.StoreResult(seat.PlayerId, CreateEntry(seat), GetFlightQuality(seat));
         foreach (SimulatedOpponent simulated in simulatedOpponents)
         {
             if (verdict.End != MatchEnd.CalledOff)
@@ -307,26 +307,26 @@ sealed partial class Match
     }
 
     /// <summary>
-    /// Returns how well a player has flown (see <see cref="RecordedFlight.QualityOf"/>), or null if he left early. If he
+    /// Returns how well a player has flown (see <see cref="RecordedFlight.CalculateQuality"/>), or null if he left early. If he
     /// fell too far behind, he has flown to the end.
     /// </summary>
-    double? QualityOf(Room.Seat seat)
+    double? GetFlightQuality(Room.Seat seat)
     {
-        bool hasFinished = ExitOf(seat.Number) is null or MatchExit.TooFarBehind;
+        bool hasFinished = FindExit(seat.Number) is null or MatchExit.TooFarBehind;
         if (!hasFinished || !progressBySeat.TryGetValue(seat.Number, out MatchProgress? progress))
             return null;
         bool hasReported = progress.SequenceNumber > 0;
         if (!hasReported)
             return null;
         int level = ReadValue<MatchCard>(seat.Values, MatchCard.Key)?.CampaignLevel ?? 1;
-        return RecordedFlight.QualityOf(progress, terms.Format.ShipsPerPlayer, level);
+        return RecordedFlight.CalculateQuality(progress, terms.Format.ShipsPerPlayer, level);
     }
 
     /// <summary>
     /// Returns how the match ends for one player. If he was out before the end, he was told then that he has lost. This
     /// stays so even if the match is called off later.
     /// </summary>
-    MatchOutcome OutcomeOf(int number, MatchVerdict verdict)
+    MatchOutcome GetOutcome(int number, MatchVerdict verdict)
     {
         if (state.Exits.ContainsKey(number))
             return MatchOutcome.Lost;
@@ -342,6 +342,6 @@ sealed partial class Match
     public bool IsPlayedBy(string playerId, string matchId)
     {
         bool isRunning = state.Phase is MatchPhase.Loading or MatchPhase.Flying;
-        return isRunning && state.Id == matchId && room.SeatOf(playerId) != null;
+        return isRunning && state.Id == matchId && room.FindSeat(playerId) != null;
     }
 }

@@ -36,7 +36,7 @@ sealed partial class Match
     }
 
     /// <summary>Lets simulated players comment on a lost ship: its owner is sorry, the others are not.</summary>
-    void ReactToLoss(int seatNumber)
+    void ReactToLostShip(int seatNumber)
     {
         foreach (SimulatedOpponent simulated in simulatedOpponents)
             simulated.Emotes.OnShipLost(room.Now, isOwn: simulated.Seat.Number == seatNumber);

@@ -85,14 +85,17 @@ sealed partial class Match(
     /// <summary>
     /// Returns the values with which a player enters a room: his card, limited to valid values, and nothing else.
     /// </summary>
-    public static Dictionary<string, JsonElement> CheckInitialValues(Dictionary<string, JsonElement>? reportedValues)
+    public static Dictionary<string, JsonElement> SanitiseInitialValues(Dictionary<string, JsonElement>? reportedValues)
     {
         const int LongestName = 30;
         // More than any number in the game, so that only impossible values are changed.
         const int Max = 999;
         const int MaxPoints = Max * Max;
         const int MaxPower = Max * Max * Max;
-        if (ReadValue<MatchCard>(reportedValues ?? [], MatchCard.Key) is not { Name: not null, CountryCode: not null } card)
+        if (
+            ReadValue<MatchCard>(reportedValues ?? [], MatchCard.Key)
+            is not { Name: not null, CountryCode: not null } card
+        )
             return [];
         card = card with
         {
@@ -205,7 +208,7 @@ sealed partial class Match(
         {
             if (!IsFoundBySearch && ExpectedSimulatedId == "")
                 WaitForMoreFriends();
-            if (MayAddSimulated() && room.Now >= nextArrivalTime)
+            if (CanAddSimulatedPlayers() && room.Now >= nextArrivalTime)
             {
                 simulatedOpponents.Add(opponentChooser.AddToRoom(room, ExpectedSimulatedId));
                 nextArrivalTime = room.Now + OpponentChooser.RollArrivalDelay(isFirst: false);
@@ -230,7 +233,7 @@ sealed partial class Match(
     }
 
     /// <summary>Whether simulated players may join this match at all.</summary>
-    bool MayAddSimulated()
+    bool CanAddSimulatedPlayers()
     {
         if (IsFoundBySearch)
             return true;
@@ -279,10 +282,10 @@ sealed partial class Match(
     public void FreeSeatForRealPlayer()
     {
         if (room.Seats.Count == room.SeatCount)
-            RemoveSimulated(simulatedOpponents[^1]);
+            RemoveSimulatedPlayer(simulatedOpponents[^1]);
     }
 
-    void RemoveSimulated(SimulatedOpponent simulated)
+    void RemoveSimulatedPlayer(SimulatedOpponent simulated)
     {
         simulatedOpponents.Remove(simulated);
         room.MarkAsGone(simulated.Seat, isForGood: true);
@@ -325,7 +328,9 @@ sealed partial class Match(
     /// </summary>
     void WaitForGames()
     {
-        List<Room.Seat> lateSeats = room.Seats.FindAll(seat => IsReal(seat) && !HasConfirmed(seat, MatchValueKeys.Ready));
+        List<Room.Seat> lateSeats = room.Seats.FindAll(seat =>
+            IsReal(seat) && !HasConfirmed(seat, MatchValueKeys.Ready)
+        );
         if (lateSeats.Count > 0 && room.Now < state.PhaseEnd)
             return;
         foreach (Room.Seat seat in lateSeats)
@@ -352,23 +357,24 @@ sealed partial class Match(
                 StartGathering();
                 break;
             case MatchPhase.Loading when IsFoundBySearch && terms.Kind != MatchKind.Arena:
-                ReplaceWithSimulated(seat.Number);
+                ReplaceWithSimulatedPlayer(seat.Number);
                 break;
             case MatchPhase.Loading:
                 CallOff();
                 break;
             case MatchPhase.Flying:
-                LoseByLeaving(seat);
+                Forfeit(seat);
                 UpdateFlight();
                 break;
         }
     }
 
-    void LoseByLeaving(Room.Seat seat)
+    void Forfeit(Room.Seat seat)
     {
         // If the flight was over for him before he left, it still tells how well he flies.
-        bool hasFinished = ExitOf(seat.Number) == MatchExit.TooFarBehind || progressBySeat[seat.Number].ShipsLeft <= 0;
-        double? quality = hasFinished ? QualityOf(seat) : null;
+        bool hasFinished =
+            FindExit(seat.Number) == MatchExit.TooFarBehind || progressBySeat[seat.Number].ShipsLeft <= 0;
+        double? quality = hasFinished ? GetFlightQuality(seat) : null;
         results.StoreResult(
             seat.PlayerId,
             CreateHistoryEntry(MatchOutcome.Lost, Verdict.Ranking, winners: []),
@@ -377,7 +383,7 @@ sealed partial class Match(
         RecordExit(seat.Number, MatchExit.Left);
     }
 
-    void ReplaceWithSimulated(int leaver)
+    void ReplaceWithSimulatedPlayer(int leaver)
     {
         SimulatedOpponent simulated = opponentChooser.AddToRoom(room);
         simulatedOpponents.Add(simulated);
@@ -399,7 +405,7 @@ sealed partial class Match(
         );
         if (room.Now < state.PhaseEnd && !isAgreed)
             return;
-        RemoveThoseWithoutRematch();
+        RemovePlayersWithoutRematch();
         // A friend who did not answer in time may still return by the code. So the players who are left count as new
         // ones, which postpones simulated players.
         lastRealCount = isAgreed ? room.Seats.Count(IsReal) : 0;
@@ -420,12 +426,12 @@ sealed partial class Match(
         }
     }
 
-    void RemoveThoseWithoutRematch()
+    void RemovePlayersWithoutRematch()
     {
         foreach (
             SimulatedOpponent simulated in simulatedOpponents.FindAll(simulated => !HasAgreedToRematch(simulated.Seat))
         )
-            RemoveSimulated(simulated);
+            RemoveSimulatedPlayer(simulated);
         List<Room.Seat> leavingSeats = room.Seats.FindAll(seat =>
             IsReal(seat) && (seat.Connection == null || !HasAgreedToRematch(seat))
         );

@@ -49,7 +49,7 @@ sealed class MatchRequests(ServerClock clock, SimulatedPlayers simulatedPlayers,
     public ReadPlayedMatchesResponse ReadHistory(Sender sender, ReadPlayedMatchesRequest request)
     {
         string id = request.PlayerId == "" ? sender.PlayerId : request.PlayerId;
-        IReadOnlyList<MatchHistoryEntry> matches = results.HistoryOf(id);
+        IReadOnlyList<MatchHistoryEntry> matches = results.GetHistory(id);
         if (id != sender.PlayerId)
         {
             foreach (MatchHistoryEntry match in matches)

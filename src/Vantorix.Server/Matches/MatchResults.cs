@@ -5,7 +5,7 @@ namespace Vantorix.Server;
 /// <summary>A match in a player's history, with a measure of how well he has flown.</summary>
 /// <param name="Quality">
 /// Share of the recorded flights that he would have beaten, or null if he left early. See
-/// <see cref="RecordedFlight.QualityOf"/>.
+/// <see cref="RecordedFlight.CalculateQuality"/>.
 /// </param>
 public sealed record RatedMatch(MatchHistoryEntry Record, [property: JsonPropertyName("Rank")] double? Quality);
 
@@ -41,7 +41,7 @@ sealed class MatchResults(Store store, ServerClock clock)
     /// </summary>
     public event Action<string, MatchHistoryEntry>? ResultAdded;
 
-    List<RatedMatch> MatchesOf(string playerId) => store.Get<MatchHistory>(playerId).Matches;
+    List<RatedMatch> GetMatches(string playerId) => store.Get<MatchHistory>(playerId).Matches;
 
     /// <summary>Stores the result of a match. Only the first report counts.</summary>
     public void StoreResult(string playerId, MatchHistoryEntry record, double? quality = null)
@@ -58,7 +58,7 @@ sealed class MatchResults(Store store, ServerClock clock)
     /// <summary>
     /// Returns how many points a match can have brought. Defeats bring none, but survival races pay for every place.
     /// </summary>
-    static int MaxPointsOf(MatchHistoryEntry match) =>
+    static int GetMaxPoints(MatchHistoryEntry match) =>
         match.Outcome == MatchOutcome.Won || match.Kind.IsSurvivalRace() ? MaxPoints : 0;
 
     /// <summary>
@@ -73,7 +73,7 @@ sealed class MatchResults(Store store, ServerClock clock)
         {
             if (unexplainedPoints <= 0)
                 break;
-            if (match.PointChange != 0 || MaxPointsOf(match) == 0)
+            if (match.PointChange != 0 || GetMaxPoints(match) == 0)
                 continue;
             match.PointChange = Math.Min(unexplainedPoints, MaxPoints);
             unexplainedPoints -= match.PointChange;
@@ -94,7 +94,7 @@ sealed class MatchResults(Store store, ServerClock clock)
         MatchHistoryEntry? match = history
             .Matches.Find(rated => rated.Record.MatchId == matchId && rated.Record.PointChange == 0)
             ?.Record;
-        if (match == null || change == 0 || change < -MaxPoints || change > MaxPointsOf(match))
+        if (match == null || change == 0 || change < -MaxPoints || change > GetMaxPoints(match))
             return false;
         match.PointChange = change;
         bool isSummaryValid = summary != null && MessageFormat.Pack(summary).Length <= MaxAccountSummaryBytes;
@@ -103,13 +103,13 @@ sealed class MatchResults(Store store, ServerClock clock)
         return true;
     }
 
-    public IReadOnlyList<MatchHistoryEntry> HistoryOf(string playerId) =>
-        [.. MatchesOf(playerId).Select(static rated => rated.Record)];
+    public IReadOnlyList<MatchHistoryEntry> GetHistory(string playerId) =>
+        [.. GetMatches(playerId).Select(static rated => rated.Record)];
 
     /// <summary>Returns the ids of the opponents that a player has met lately, latest first.</summary>
-    public string[] OpponentsOf(string playerId) =>
+    public string[] GetRecentOpponents(string playerId) =>
         [
-            .. MatchesOf(playerId)
+            .. GetMatches(playerId)
                 .SelectMany(static rated => rated.Record.Participants)
                 .Select(static participant => participant.PlayerId)
                 .Where(id => id != playerId)
@@ -117,14 +117,14 @@ sealed class MatchResults(Store store, ServerClock clock)
         ];
 
     /// <summary>Returns how well a player has flown lately, from 0 to 1.</summary>
-    public double RecentFormOf(string playerId) =>
-        RecentFormOf(MatchesOf(playerId).Select(static rated => rated.Quality).OfType<double>());
+    public double GetRecentForm(string playerId) =>
+        GetRecentForm(GetMatches(playerId).Select(static rated => rated.Quality).OfType<double>());
 
     /// <param name="qualities">Newest first.</param>
-    public static double RecentFormOf(IEnumerable<double> qualities) =>
+    public static double GetRecentForm(IEnumerable<double> qualities) =>
         qualities.Take(RecentMatchCount).Concat(StartingQualities).Average();
 
     /// <summary>Returns the outcome of a match. A match without a stored result was called off.</summary>
-    public MatchOutcome OutcomeOf(string playerId, string matchId) =>
-        MatchesOf(playerId).Find(rated => rated.Record.MatchId == matchId)?.Record.Outcome ?? MatchOutcome.CalledOff;
+    public MatchOutcome GetOutcome(string playerId, string matchId) =>
+        GetMatches(playerId).Find(rated => rated.Record.MatchId == matchId)?.Record.Outcome ?? MatchOutcome.CalledOff;
 }

@@ -92,7 +92,7 @@ public sealed class MatchPlayer
     {
         EndedSeasons.Insert(0, new() { Season = Season, Points = Score.Points });
         Score.Points /= 2;
-        Score.League = MatchPointLevels.LeagueOf(Score.Points);
+        Score.League = MatchPointLevels.GetLeague(Score.Points);
         if (EndedSeasons.Count <= MaxEndedSeasons)
             return;
         // Remove the oldest season, but keep those whose rewards are unclaimed as long as possible.
@@ -109,7 +109,7 @@ public sealed class MatchPlayer
         List<EndedSeason> notReallyEnded = EndedSeasons.FindAll(ended => ended.IsUnclaimed && ended.Season >= current);
         // The player lost half of his points at the end of each. Give them back.
         Score.Points += notReallyEnded.Sum(static season => season.Points - season.Points / 2);
-        Score.League = MatchPointLevels.LeagueOf(Score.Points);
+        Score.League = MatchPointLevels.GetLeague(Score.Points);
         EndedSeasons.RemoveAll(notReallyEnded.Contains);
         if (notReallyEnded.Count > 0)
         {

@@ -54,20 +54,21 @@ sealed class OpponentChooser(SimulatedPlayers simulatedPlayers, MatchResults res
     public SimulatedOpponent AddToRoom(Room room, string expectedId = "")
     {
         Room.Seat? waitingSeat = FindRealPlayer(room);
-        MatchCard? waitingCard = waitingSeat == null ? null : Match.ReadValue<MatchCard>(waitingSeat.Values, MatchCard.Key);
+        MatchCard? waitingCard =
+            waitingSeat == null ? null : Match.ReadValue<MatchCard>(waitingSeat.Values, MatchCard.Key);
         SimulatedPlayer player =
-            simulatedPlayers.Find(expectedId) ?? ChoosePlayer(room, waitingSeat?.PlayerId, waitingCard?.CombatPower ?? 0);
-        return new(room.AddSimulated(player.Id, CreateCard(player.Card, waitingCard)), player);
+            simulatedPlayers.Find(expectedId) ?? PickPlayer(room, waitingSeat?.PlayerId, waitingCard?.CombatPower ?? 0);
+        return new(room.AddSimulatedPlayer(player.Id, CreateCard(player.Card, waitingCard)), player);
     }
 
     /// <param name="waitingId">Id of the real player who waits for an opponent, if there is one.</param>
-    SimulatedPlayer ChoosePlayer(Room room, string? waitingId, int wantedPower)
+    SimulatedPlayer PickPlayer(Room room, string? waitingId, int wantedPower)
     {
-        string[] recentOpponents = waitingId == null ? [] : results.OpponentsOf(waitingId);
+        string[] recentOpponents = waitingId == null ? [] : results.GetRecentOpponents(waitingId);
         SimulatedPlayer[] nearestPlayers =
         [
             .. simulatedPlayers
-                .All.Where(player => room.SeatOf(player.Id) == null)
+                .All.Where(player => room.FindSeat(player.Id) == null)
                 .OrderBy(player => Math.Abs(player.Card.CombatPower - wantedPower))
                 .Take(CandidateCount),
         ];
@@ -128,11 +129,11 @@ sealed class OpponentChooser(SimulatedPlayers simulatedPlayers, MatchResults res
         bool isFirstMatch =
             opponent != null
             && room.Match?.Terms.Kind == MatchKind.PvP1vs1
-            && results.HistoryOf(opponent.PlayerId).Count == 0;
+            && results.GetHistory(opponent.PlayerId).Count == 0;
         if (isFirstMatch)
             return RecordedFlight.FirstOpponent;
-        double form = opponent == null ? NormalForm : results.RecentFormOf(opponent.PlayerId);
-        double quality = ArenaDifficulty.QualityFor(form, room.Match?.Terms.ArenaWins ?? 0);
+        double form = opponent == null ? NormalForm : results.GetRecentForm(opponent.PlayerId);
+        double quality = ArenaDifficulty.GetOpponentQuality(form, room.Match?.Terms.ArenaWins ?? 0);
         return RecordedFlight.PickByQuality(quality, simulated.Player.Card.CampaignLevel, ships);
     }
 }

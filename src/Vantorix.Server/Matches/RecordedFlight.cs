@@ -45,7 +45,7 @@ sealed record RecordedFlight(
     public static readonly RecordedFlight FirstOpponent = Parse("0 0 12 script 2@14 3@29 *2@36 4@47 *1@55 *0@66");
 
     /// <summary>Returns the flights recorded with the ships of a player who has reached about this level.</summary>
-    public static IEnumerable<RecordedFlight> ForLevel(int level)
+    public static IEnumerable<RecordedFlight> FindByLevel(int level)
     {
         int nearestLevel = All.MinBy(flight => Math.Abs(flight.Level - level))!.Level;
         return All.Where(flight => flight.Level == nearestLevel);
@@ -62,14 +62,14 @@ sealed record RecordedFlight(
             Math.Sqrt(-2 * Math.Log(1 - Random.Shared.NextDouble()))
             * Math.Cos(2 * Math.PI * Random.Shared.NextDouble());
         double wantedQuality = Math.Clamp(quality + StandardDeviation * normal, 0, 1);
-        return ForLevel(level)
+        return FindByLevel(level)
             .Where(flight => flight.IsLongEnough(ships))
             .MinBy(flight =>
-                Math.Abs(flight.QualityWith(ships) - wantedQuality) + Tolerance * Random.Shared.NextDouble()
+                Math.Abs(flight.GetQuality(ships) - wantedQuality) + Tolerance * Random.Shared.NextDouble()
             )!;
     }
 
-    double QualityWith(int ships) => ships == 1 ? QualityWithOneShip : Quality;
+    double GetQuality(int ships) => ships == 1 ? QualityWithOneShip : Quality;
 
     /// <summary>
     /// Whether a match against this flight would last long enough. With a single ship, the first loss ends the match.
@@ -85,16 +85,16 @@ sealed record RecordedFlight(
     /// Returns the share of recorded flights that end behind a player with this progress. If he has lost all ships, the
     /// others still have some time to overtake him.
     /// </summary>
-    public static double QualityOf(MatchProgress progress, int ships, int level)
+    public static double CalculateQuality(MatchProgress progress, int ships, int level)
     {
         double matchEnd = progress.SecondsFlown + (progress.ShipsLeft > 0 ? 0 : MatchRules.SecondsToOvertake);
         bool IsBehind(RecordedFlight flight)
         {
             MatchRacer player = new(Number: 1, Team: 0, progress);
-            MatchRacer opponent = new(Number: 2, Team: 1, flight.ProgressAt(matchEnd, ships, progress));
+            MatchRacer opponent = new(Number: 2, Team: 1, flight.GetProgress(matchEnd, ships, progress));
             return MatchRules.Judge([player, opponent], matchEnd).Ranking[0] == player.Number;
         }
-        return ForLevel(level).Average(flight => IsBehind(flight) ? 1.0 : 0);
+        return FindByLevel(level).Average(flight => IsBehind(flight) ? 1.0 : 0);
     }
 
     static RecordedFlight[] ReadAll()
@@ -103,15 +103,15 @@ sealed record RecordedFlight(
         return [.. text.ReadToEnd().Split('\n').Where(static line => line.Length > 0 && line[0] != '#').Select(Parse)];
     }
 
-    static double Number(string word) => double.Parse(word, CultureInfo.InvariantCulture);
+    static double ParseNumber(string word) => double.Parse(word, CultureInfo.InvariantCulture);
 
     public static RecordedFlight Parse(string line)
     {
         string[] words = line.Split(' ', StringSplitOptions.RemoveEmptyEntries);
         return new(
-            Quality: Number(words[0]),
-            QualityWithOneShip: Number(words[1]),
-            Level: (int)Number(words[2]),
+            Quality: ParseNumber(words[0]),
+            QualityWithOneShip: ParseNumber(words[1]),
+            Level: (int)ParseNumber(words[2]),
             Skill: words[3],
             Steps: [.. words.Skip(4).Select(ParseStep)]
         );
@@ -126,7 +126,7 @@ sealed record RecordedFlight(
             _ => StepKind.NewWave,
         };
         string[] valueAndSecond = word.TrimStart(LostShipMark, NewShipMark).Split('@');
-        return new(kind, (int)Number(valueAndSecond[0]), Number(valueAndSecond[1]));
+        return new(kind, (int)ParseNumber(valueAndSecond[0]), ParseNumber(valueAndSecond[1]));
     }
 
     public override string ToString()
@@ -152,7 +152,7 @@ sealed record RecordedFlight(
     /// <summary>Returns how far the flight is at that second, as a player's game would report it.</summary>
     /// <param name="ships">Number of ships that every player has in this match.</param>
     /// <param name="before">The last report. What this flight does not know is copied from it.</param>
-    public MatchProgress ProgressAt(double second, int ships, MatchProgress before)
+    public MatchProgress GetProgress(double second, int ships, MatchProgress before)
     {
         int wave = 1;
         double waveStart = 0;

@@ -84,12 +84,12 @@ sealed class Room(string name, string version, int seatCount, double clockSpeed 
         && Match?.Terms == search.Terms
         && Seats.Exists(static seat => seat.Connection != null);
 
-    public Seat? SeatOf(string id) => Seats.Find(seat => seat.PlayerId == id);
+    public Seat? FindSeat(string id) => Seats.Find(seat => seat.PlayerId == id);
 
     /// <summary>Gives a player a seat of his own, or the one that he already has.</summary>
     public void Enter(LiveConnection connection, Dictionary<string, JsonElement>? ownValues = null)
     {
-        Seat? seat = SeatOf(connection.PlayerId);
+        Seat? seat = FindSeat(connection.PlayerId);
         if (seat == null)
         {
             // The seat is his before his values are checked. Even if they are refused, it is freed when he leaves.
@@ -104,7 +104,7 @@ sealed class Room(string name, string version, int seatCount, double clockSpeed 
         seat.Connection = connection;
         seat.IsSilent = false;
         seat.LastHeardTime = Now;
-        SendToAll(new RoomEvent(RoomProtocol.PlayerCame, seat.Number, seat.Player), except: seat);
+        SendToAll(new RoomEvent(RoomProtocol.PlayerJoined, seat.Number, seat.Player), except: seat);
         RoomState state = new(
             RoomProtocol.Entered,
             name,
@@ -120,12 +120,12 @@ sealed class Room(string name, string version, int seatCount, double clockSpeed 
         connection.Send(JsonSerializer.Serialize(state));
     }
 
-    public Seat AddSimulated(string id, MatchCard card)
+    public Seat AddSimulatedPlayer(string id, MatchCard card)
     {
         Seat seat = new(++lastSeatNumber, id) { IsSimulated = true };
         seat.Values[MatchCard.Key] = JsonSerializer.SerializeToElement(card);
         Seats.Add(seat);
-        SendToAll(new RoomEvent(RoomProtocol.PlayerCame, seat.Number, seat.Player));
+        SendToAll(new RoomEvent(RoomProtocol.PlayerJoined, seat.Number, seat.Player));
         return seat;
     }
 
@@ -136,7 +136,7 @@ sealed class Room(string name, string version, int seatCount, double clockSpeed 
             return;
         seat.IsSilent = isSilent;
         SendToAll(
-            new RoomEvent(isSilent ? RoomProtocol.PlayerWent : RoomProtocol.PlayerCame, seat.Number, seat.Player)
+            new RoomEvent(isSilent ? RoomProtocol.PlayerLeft : RoomProtocol.PlayerJoined, seat.Number, seat.Player)
         );
     }
 
@@ -146,7 +146,7 @@ sealed class Room(string name, string version, int seatCount, double clockSpeed 
         seat.Connection = null;
         if (isForGood)
             Seats.Remove(seat);
-        SendToAll(new RoomEvent(RoomProtocol.PlayerWent, seat.Number, isForGood ? null : seat.Player));
+        SendToAll(new RoomEvent(RoomProtocol.PlayerLeft, seat.Number, isForGood ? null : seat.Player));
     }
 
     /// <summary>Changes the values of a seat as requested, and tells everybody.</summary>

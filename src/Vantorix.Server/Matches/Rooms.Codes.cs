@@ -35,10 +35,10 @@ sealed partial class Rooms
 
     void Refuse(LiveConnection connection, RoomRequest request) =>
         connection.Send(
-            JsonSerializer.Serialize(new RoomEvent(RoomProtocol.Refused, EventCode: (int)RefusalReason(request)))
+            JsonSerializer.Serialize(new RoomEvent(RoomProtocol.Refused, EventCode: (int)GetRefusalReason(request)))
         );
 
-    RoomRefusal RefusalReason(RoomRequest request)
+    RoomRefusal GetRefusalReason(RoomRequest request)
     {
         bool exists = FindByName(request) != null;
         if (request.Code == RoomProtocol.Create && exists)
@@ -76,7 +76,7 @@ sealed partial class Rooms
         {
             if (room is not { HasFreeSeat: true, Match: { Terms: { RoomCode: not "" } terms } match })
                 return false;
-            bool isHostThere = room.Version == version && room.SeatOf(hostId) != null;
+            bool isHostThere = room.Version == version && room.FindSeat(hostId) != null;
             bool isPlayerExpected = match.HasParticipated(playerId) || match.AgreedPlayers.Contains(playerId);
             bool isStakeAccepted = terms.Stake == 0 || (terms.Stake == offer.Stake && terms.Currency == offer.Currency);
             return isHostThere && isPlayerExpected && isStakeAccepted;
@@ -97,7 +97,7 @@ sealed partial class Rooms
     /// </summary>
     /// <param name="id">Id of the simulated player.</param>
     /// <param name="acceptsTerms">Receives the id of the waiting player and the terms of the match.</param>
-    public bool TryAddSimulated(string name, string id, Func<string, MatchTerms, bool> acceptsTerms)
+    public bool TryAddSimulatedPlayer(string name, string id, Func<string, MatchTerms, bool> acceptsTerms)
     {
         Room? room = rooms.Find(room => room.Name == name);
         if (room is not { HasFreeSeat: true, SeatCount: MinSeats, Match: { KeepsSeats: false } match })

@@ -45,15 +45,15 @@ sealed partial class Rooms(
                 SendTerms(connection, request);
                 break;
             default:
-                if (FindRoomOf(connection) is { } room)
-                    HandleRequest(room, room.SeatOf(connection.PlayerId)!, request);
+                if (FindRoom(connection) is { } room)
+                    HandleRequest(room, room.FindSeat(connection.PlayerId)!, request);
                 break;
         }
     }
 
     /// <summary>Returns the room in which this game has a seat, not another game of the same player.</summary>
-    Room? FindRoomOf(LiveConnection connection) =>
-        rooms.Find(room => room.SeatOf(connection.PlayerId)?.Connection == connection);
+    Room? FindRoom(LiveConnection connection) =>
+        rooms.Find(room => room.FindSeat(connection.PlayerId)?.Connection == connection);
 
     void Enter(LiveConnection connection, RoomRequest request)
     {
@@ -64,10 +64,10 @@ sealed partial class Rooms(
             Refuse(connection, request);
             return;
         }
-        if (room.SeatOf(connection.PlayerId) == null)
+        if (room.FindSeat(connection.PlayerId) == null)
             room.Match?.FreeSeatForRealPlayer();
         Dictionary<string, JsonElement>? values =
-            room.Match == null ? request.ChangedValues : Match.CheckInitialValues(request.ChangedValues);
+            room.Match == null ? request.ChangedValues : Match.SanitiseInitialValues(request.ChangedValues);
         room.Enter(connection, values);
         room.Match?.Update();
     }
@@ -96,7 +96,7 @@ sealed partial class Rooms(
                 return isSeatCountValid && isNameFree ? Open(request.Name, request) : null;
             case RoomProtocol.Join:
                 Room? room = FindByName(request);
-                bool canEnter = room != null && (room.HasFreeSeat || room.SeatOf(connection.PlayerId) != null);
+                bool canEnter = room != null && (room.HasFreeSeat || room.FindSeat(connection.PlayerId) != null);
                 return canEnter ? room : null;
             default:
                 return null;
@@ -107,13 +107,13 @@ sealed partial class Rooms(
     {
         foreach (Room room in rooms.Where(room => room != chosenRoom).ToArray())
         {
-            if (room.SeatOf(connection.PlayerId) is not { } seat)
+            if (room.FindSeat(connection.PlayerId) is not { } seat)
                 continue;
             // He may sit there with another game, which must be told to leave.
             if (seat.Connection == connection)
                 FreeSeat(room, seat);
             else
-                RemoveWithoutGame(room, seat);
+                RemovePlayerWithoutGame(room, seat);
         }
     }
 
@@ -124,13 +124,13 @@ sealed partial class Rooms(
     void SendMissedResult(LiveConnection connection, string matchId)
     {
         if (rooms.Find(room => room.Match?.IsPlayedBy(connection.PlayerId, matchId) == true) is { } room)
-            RemoveWithoutGame(room, room.SeatOf(connection.PlayerId)!);
+            RemovePlayerWithoutGame(room, room.FindSeat(connection.PlayerId)!);
         races.GiveUp(connection.PlayerId, matchId);
         connection.Send(
             JsonSerializer.Serialize(
                 new RoomEvent(
                     RoomProtocol.MatchResult,
-                    EventCode: (int)results.OutcomeOf(connection.PlayerId, matchId),
+                    EventCode: (int)results.GetOutcome(connection.PlayerId, matchId),
                     EventData: JsonSerializer.SerializeToElement(matchId)
                 )
             )
@@ -140,7 +140,7 @@ sealed partial class Rooms(
     /// <summary>
     /// Removes a player whose game knows nothing of this room, because it has restarted or runs on another device.
     /// </summary>
-    void RemoveWithoutGame(Room room, Room.Seat seat)
+    void RemovePlayerWithoutGame(Room room, Room.Seat seat)
     {
         room.Match?.CallOffIfDeserted();
         RemovePlayer(room, seat);
@@ -233,9 +233,9 @@ sealed partial class Rooms(
 
     public override void OnDisconnected(LiveConnection connection)
     {
-        if (FindRoomOf(connection) is not { } room)
+        if (FindRoom(connection) is not { } room)
             return;
-        Room.Seat seat = room.SeatOf(connection.PlayerId)!;
+        Room.Seat seat = room.FindSeat(connection.PlayerId)!;
         if (room.Match is { KeepsSeats: false })
         {
             FreeSeat(room, seat);

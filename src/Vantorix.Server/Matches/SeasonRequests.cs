@@ -74,41 +74,39 @@ sealed class SeasonRequests(
     {
         MatchLeague league = request.IsForAllLeagues ? MatchLeague.None : request.League;
         bool isDailyBoard = request.DailyBoardDay > 0;
-        string board = isDailyBoard
-            ? seasons.PlausibleDayBoardName(request.DailyBoardDay)
-            : seasons.BoardNameOf(league);
+        string board = isDailyBoard ? seasons.GetDayBoardName(request.DailyBoardDay) : seasons.GetBoardName(league);
         long GetPoints(SimulatedPlayer simulated)
         {
             if (isDailyBoard)
-                return seasons.SimulatedDayPoints(simulated, request.DailyBoardDay);
+                return seasons.GetSimulatedDayPoints(simulated, request.DailyBoardDay);
             bool isListed =
-                request.IsForAllLeagues || MatchPointLevels.LeagueOf(simulated.Card.MatchPoints) == request.League;
+                request.IsForAllLeagues || MatchPointLevels.GetLeague(simulated.Card.MatchPoints) == request.League;
             return isListed ? simulated.Card.MatchPoints : 0;
         }
-        int place = standings.PlaceOf(board, sender.PlayerId, GetPoints);
+        int place = standings.GetPlace(board, sender.PlayerId, GetPoints);
         return new()
         {
             Rows =
             [
                 .. standings
-                    .Top(board, Math.Clamp(request.RowCount, 1, MaxRows), GetPoints)
-                    .Select(row => RowOf(row, isDailyBoard)),
+                    .GetTopPlaces(board, Math.Clamp(request.RowCount, 1, MaxRows), GetPoints)
+                    .Select(row => CreateRow(row, isDailyBoard)),
             ],
             OwnPlace = place == 0 ? "--" : place.ToString(CultureInfo.InvariantCulture),
             OwnScore = seasons.Find(sender.PlayerId)?.Score,
         };
     }
 
-    MatchPointsScore RowOf(Place place, bool isDailyBoard)
+    MatchPointsScore CreateRow(Place place, bool isDailyBoard)
     {
         MatchPointsScore card = simulatedPlayers.Find(place.Id) is { } simulated
-            ? CardOf(simulated)
+            ? CreateScore(simulated)
             : store.Get<MatchPlayer>(place.Id).Score;
         card.PointsToday = isDailyBoard ? (int)place.Score : 0;
         return card;
     }
 
-    static MatchPointsScore CardOf(SimulatedPlayer simulated) =>
+    static MatchPointsScore CreateScore(SimulatedPlayer simulated) =>
         new()
         {
             PlayerId = simulated.Id,
@@ -117,7 +115,7 @@ sealed class SeasonRequests(
             Avatar = simulated.Card.Avatar,
             PlayerLevel = simulated.Card.PlayerLevel,
             Points = simulated.Card.MatchPoints,
-            League = MatchPointLevels.LeagueOf(simulated.Card.MatchPoints),
+            League = MatchPointLevels.GetLeague(simulated.Card.MatchPoints),
             ClanName = simulated.Card.ClanName,
             ClanEmblem = simulated.Card.ClanEmblem,
             VipLevel = simulated.Card.VipLevel,
@@ -126,17 +124,17 @@ sealed class SeasonRequests(
     /// <summary>Returns the player's place of the day, and who is just ahead of him.</summary>
     public ReadDailyPlaceResponse ReadDailyPlace(Sender sender, ReadDailyPlaceRequest request)
     {
-        string board = seasons.PlausibleDayBoardName(request.LocalDay);
-        long GetPoints(SimulatedPlayer simulated) => seasons.SimulatedDayPoints(simulated, request.LocalDay);
-        int place = standings.PlaceOf(board, sender.PlayerId, GetPoints);
-        Place? placeAhead = place > 1 ? standings.Top(board, place - 1, GetPoints)[^1] : null;
+        string board = seasons.GetDayBoardName(request.LocalDay);
+        long GetPoints(SimulatedPlayer simulated) => seasons.GetSimulatedDayPoints(simulated, request.LocalDay);
+        int place = standings.GetPlace(board, sender.PlayerId, GetPoints);
+        Place? placeAhead = place > 1 ? standings.GetTopPlaces(board, place - 1, GetPoints)[^1] : null;
         string nameAhead = "";
         if (placeAhead != null)
             nameAhead = simulatedPlayers.Find(placeAhead.Id)?.Name ?? store.Get<MatchPlayer>(placeAhead.Id).Score.Name;
         return new()
         {
             PlaceToday = place,
-            PointsToday = (int)(store.ScoreOf(board, sender.PlayerId) ?? 0),
+            PointsToday = (int)(store.FindScore(board, sender.PlayerId) ?? 0),
             NameAhead = nameAhead,
             PointsOfPlayerAhead = (int)(placeAhead?.Score ?? 0),
         };
@@ -193,7 +191,7 @@ sealed class SeasonRequests(
     public ReadSeasonHistoryResponse ReadPastSeasons(Sender sender, ReadSeasonHistoryRequest request)
     {
         if (simulatedPlayers.Find(request.PlayerId) is { } simulated)
-            return PastSeasonsOf(simulated);
+            return GetPastSeasons(simulated);
         string id = request.PlayerId == "" ? sender.PlayerId : request.PlayerId;
         List<EndedSeason> endedSeasons = seasons.Find(id)?.EndedSeasons ?? [];
         return new()
@@ -203,14 +201,14 @@ sealed class SeasonRequests(
         };
     }
 
-    ReadSeasonHistoryResponse PastSeasonsOf(SimulatedPlayer simulated)
+    ReadSeasonHistoryResponse GetPastSeasons(SimulatedPlayer simulated)
     {
         const int MaxSeasons = 3;
         int lastSeason = seasons.Season.Number - 1;
         int[] seasonsAgo = [.. Enumerable.Range(0, Math.Min(MaxSeasons, lastSeason))];
         return new()
         {
-            PointsBySeason = [.. seasonsAgo.Select(simulated.PastSeasonPoints)],
+            PointsBySeason = [.. seasonsAgo.Select(simulated.GetPastSeasonPoints)],
             Seasons = [.. seasonsAgo.Select(ago => lastSeason - ago)],
         };
     }

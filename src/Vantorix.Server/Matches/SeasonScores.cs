@@ -29,7 +29,7 @@ public sealed class SeasonScores(ServerClock clock, Store store, SimulatedPlayer
     /// Returns the name of the season's leaderboard, overall or for one league. Boards begin empty each season, so
     /// players who do not return disappear.
     /// </summary>
-    public string BoardNameOf(MatchLeague league = MatchLeague.None) =>
+    public string GetBoardName(MatchLeague league = MatchLeague.None) =>
         string.Create(CultureInfo.InvariantCulture, $"matches{Season.Number}/{league}");
 
     /// <summary>Days are numbered from the year 1 on, as in the requests of games.</summary>
@@ -39,18 +39,18 @@ public sealed class SeasonScores(ServerClock clock, Store store, SimulatedPlayer
     /// Limits the day that a game names to those that can be today somewhere. Players live in different time zones, so
     /// they may be one day ahead of the server or behind it.
     /// </summary>
-    int PlausibleDay(int day) => Math.Clamp(day, Today - 1, Today + 1);
+    int ClampDay(int day) => Math.Clamp(day, Today - 1, Today + 1);
 
-    static string DayBoardNameOf(int day) => string.Create(CultureInfo.InvariantCulture, $"matchday{day}");
+    static string CreateDayBoardName(int day) => string.Create(CultureInfo.InvariantCulture, $"matchday{day}");
 
     /// <summary>Returns the name of the leaderboard for a player's own day.</summary>
-    public string PlausibleDayBoardName(int day) => DayBoardNameOf(PlausibleDay(day));
+    public string GetDayBoardName(int day) => CreateDayBoardName(ClampDay(day));
 
     /// <summary>Returns the points of a simulated player on that leaderboard.</summary>
-    public long SimulatedDayPoints(SimulatedPlayer simulated, int day)
+    public long GetSimulatedDayPoints(SimulatedPlayer simulated, int day)
     {
-        DateTime start = new(PlausibleDay(day) * TimeSpan.TicksPerDay, DateTimeKind.Utc);
-        return simulated.DayPointsAt(clock.UtcNow, start);
+        DateTime start = new(ClampDay(day) * TimeSpan.TicksPerDay, DateTimeKind.Utc);
+        return simulated.GetDayPoints(clock.UtcNow, start);
     }
 
     /// <summary>
@@ -81,23 +81,23 @@ public sealed class SeasonScores(ServerClock clock, Store store, SimulatedPlayer
     /// </summary>
     public void SetPoints(string id, MatchPlayer player, int points)
     {
-        store.RemoveScore(BoardNameOf(player.Score.League), id);
+        store.RemoveScore(GetBoardName(player.Score.League), id);
         if (points != player.Score.Points)
             player.HasPlayed = true;
         player.Score.Points = Math.Clamp(points, 0, MaxPoints);
-        player.Score.League = MatchPointLevels.LeagueOf(player.Score.Points);
-        store.SetScore(BoardNameOf(), id, player.Score.Points);
-        store.SetScore(BoardNameOf(player.Score.League), id, player.Score.Points);
+        player.Score.League = MatchPointLevels.GetLeague(player.Score.Points);
+        store.SetScore(GetBoardName(), id, player.Score.Points);
+        store.SetScore(GetBoardName(player.Score.League), id, player.Score.Points);
     }
 
     /// <summary>The same for the points of his day.</summary>
     public void SetDayPoints(string id, MatchPlayer player, int day, int points)
     {
         player.Score.PointsToday = Math.Clamp(points, 0, MaxPointsPerDay);
-        store.ClearBoard(DayBoardNameOf(Today - DaysKept));
+        store.ClearBoard(CreateDayBoardName(Today - DaysKept));
         if (player.Score.PointsToday > 0)
-            store.SetScore(PlausibleDayBoardName(day), id, player.Score.PointsToday);
+            store.SetScore(GetDayBoardName(day), id, player.Score.PointsToday);
         else
-            store.RemoveScore(PlausibleDayBoardName(day), id);
+            store.RemoveScore(GetDayBoardName(day), id);
     }
 }

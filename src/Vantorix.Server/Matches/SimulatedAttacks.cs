@@ -52,7 +52,7 @@ sealed class SimulatedAttacks(SimulatedPlayer player)
     /// Returns the number of the skin whose skill he uses, or 0 for none. It depends only on the player and the ship,
     /// so that he has the same skins in every match.
     /// </summary>
-    int SkillOf(int ship)
+    int GetSkill(int ship)
     {
         // Looks random, but is always the same for this player and ship.
         int zeroToNine = (player.Number * 31 + ship * 17) % 10;
@@ -74,7 +74,7 @@ sealed class SimulatedAttacks(SimulatedPlayer player)
         if (player.Card.CombatPower < MinPower)
             return progress;
         // The super league is played without skins, so their skills are not used there.
-        int skill = terms.HasFullStrengthShips ? 0 : SkillOf(progress.Ship);
+        int skill = terms.HasFullStrengthShips ? 0 : GetSkill(progress.Ship);
         bool IsAttacking(double start) =>
             progress.SecondsFlown >= start && progress.SecondsFlown < start + AttackSeconds;
         return progress with

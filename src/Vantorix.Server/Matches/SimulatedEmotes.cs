@@ -9,7 +9,7 @@ sealed class SimulatedEmotes(SimulatedPlayer player)
     const int MaxEmotes = 4;
 
     /// <summary>Factor for the chance of every emote, around 1.</summary>
-    readonly double talkativeness = 0.4 + 1.2 * player.StableRandom("talk");
+    readonly double talkativeness = 0.4 + 1.2 * player.GetStableRandom("talk");
 
     int emoteCount;
     long quietUntil;

@@ -22,8 +22,8 @@ static class ChangeFormatter
     sealed record Word(string Name, Func<int, string>? Read = null);
 
     /// <summary>Returns a word for a field whose values are members of an enum.</summary>
-    static Word EnumWord<T>(string name)
-        where T : struct, Enum => new(name, GameNames.NameOf<T>);
+    static Word CreateEnumWord<T>(string name)
+        where T : struct, Enum => new(name, GameNames.GetName<T>);
 
     /// <summary>
     /// For fields that a reader does not need: ids that link log entries, and values that another field expresses
@@ -55,16 +55,16 @@ static class ChangeFormatter
         ["si"] = new("skin"),
         [SourceField] = new("source"),
         ["qi"] = new("quest"),
-        ["st"] = new("ship", GameNames.NameOfShip),
-        ["di"] = new("drone", GameNames.NameOfDrone),
-        ["ei"] = EnumWord<ExpertItemId>("item"),
-        ["tg"] = EnumWord<RewardType>("what"),
-        ["at"] = EnumWord<ClanAidType>("what"),
-        ["pt"] = EnumWord<MatchKind>("in"),
-        ["es"] = EnumWord<EventCoinSource>("source"),
-        [TransactionField] = EnumWord<TransactionSource>("source"),
-        ["ut"] = EnumWord<SkinUnlockType>("by"),
-        ["du"] = EnumWord<DroneUnlockType>("by"),
+        ["st"] = new("ship", GameNames.GetShipName),
+        ["di"] = new("drone", GameNames.GetDroneName),
+        ["ei"] = CreateEnumWord<ExpertItemId>("item"),
+        ["tg"] = CreateEnumWord<RewardType>("what"),
+        ["at"] = CreateEnumWord<ClanAidType>("what"),
+        ["pt"] = CreateEnumWord<MatchKind>("in"),
+        ["es"] = CreateEnumWord<EventCoinSource>("source"),
+        [TransactionField] = CreateEnumWord<TransactionSource>("source"),
+        ["ut"] = CreateEnumWord<SkinUnlockType>("by"),
+        ["du"] = CreateEnumWord<DroneUnlockType>("by"),
         ["bt"] = Hidden,
         ["td"] = Hidden,
         ["tr"] = Hidden,
@@ -77,20 +77,20 @@ static class ChangeFormatter
     /// <summary>What a short field name means in one kind of change, if this differs from the table above.</summary>
     static readonly Dictionary<(string Change, string Name), Word> WordsByChangeAndField = new()
     {
-        [("ObtainCrystal", "sr")] = EnumWord<CrystalSource>("source"),
-        [("SpendCrystal", "sr")] = EnumWord<CrystalUse>("for"),
-        [("ObtainPiece", "sr")] = EnumWord<PieceSource>("source"),
-        [("SpendPiece", "sr")] = EnumWord<PieceSource>("for"),
-        [("ObtainChest", "sr")] = EnumWord<ChestSource>("source"),
-        [("ObtainChest", "ct")] = EnumWord<ChestType>("what"),
-        [("OpenChest", "ct")] = EnumWord<ChestType>("what"),
-        [("OpenChestSS", "ct")] = EnumWord<ChestType>("what"),
-        [("BuyChest", "ct")] = EnumWord<ChestType>("what"),
-        [("OpenChest", "sr")] = EnumWord<ChestOpening>("by"),
-        [("OpenChestSS", "sr")] = EnumWord<ChestOpening>("by"),
-        [("ObtainTalent", "ti")] = EnumWord<TalentId>("talent"),
-        [("ObtainTalent", "sr")] = EnumWord<TalentSource>("source"),
-        [("ObtainPilot", "pi")] = new("pilot", GameNames.NameOfPilot),
+        [("ObtainCrystal", "sr")] = CreateEnumWord<CrystalSource>("source"),
+        [("SpendCrystal", "sr")] = CreateEnumWord<CrystalUse>("for"),
+        [("ObtainPiece", "sr")] = CreateEnumWord<PieceSource>("source"),
+        [("SpendPiece", "sr")] = CreateEnumWord<PieceSource>("for"),
+        [("ObtainChest", "sr")] = CreateEnumWord<ChestSource>("source"),
+        [("ObtainChest", "ct")] = CreateEnumWord<ChestType>("what"),
+        [("OpenChest", "ct")] = CreateEnumWord<ChestType>("what"),
+        [("OpenChestSS", "ct")] = CreateEnumWord<ChestType>("what"),
+        [("BuyChest", "ct")] = CreateEnumWord<ChestType>("what"),
+        [("OpenChest", "sr")] = CreateEnumWord<ChestOpening>("by"),
+        [("OpenChestSS", "sr")] = CreateEnumWord<ChestOpening>("by"),
+        [("ObtainTalent", "ti")] = CreateEnumWord<TalentId>("talent"),
+        [("ObtainTalent", "sr")] = CreateEnumWord<TalentSource>("source"),
+        [("ObtainPilot", "pi")] = new("pilot", GameNames.GetPilotName),
         [("ObtainPilot", "sr")] = new(
             "source",
             static source =>
@@ -98,29 +98,29 @@ static class ChangeFormatter
                 {
                     PilotSource.Handle => "gift",
                     PilotSource.Mini => "mini event",
-                    _ => GameNames.NameOf<PilotSource>(source),
+                    _ => GameNames.GetName<PilotSource>(source),
                 }
         ),
-        [("ObtainExpertItem", "sr")] = EnumWord<ItemSource>("source"),
-        [("SendSaveData", "sr")] = EnumWord<SaveUploadReason>("because of"),
+        [("ObtainExpertItem", "sr")] = CreateEnumWord<ItemSource>("source"),
+        [("SendSaveData", "sr")] = CreateEnumWord<SaveUploadReason>("because of"),
         [("GetSaveData", "sr")] = new(
             "taken",
             static reason =>
                 (SaveReplacementReason)reason == SaveReplacementReason.UserAccepts ? "by choice" : "by itself"
         ),
-        [("UnlockShip", "rt")] = EnumWord<ResourceType>("for"),
-        [("UnlockDrone", "rt")] = EnumWord<ResourceType>("for"),
-        [("UpgradeDrone", "rt")] = EnumWord<ResourceType>("for"),
+        [("UnlockShip", "rt")] = CreateEnumWord<ResourceType>("for"),
+        [("UnlockDrone", "rt")] = CreateEnumWord<ResourceType>("for"),
+        [("UpgradeDrone", "rt")] = CreateEnumWord<ResourceType>("for"),
         [("UpgradeShipSkin", "ss")] = new("firepower"),
         [("UpgradeDroneSkin", "ds")] = new("firepower"),
         [("SpinEndGame", "st")] = new("wheel"),
         [("PlayEndless", "w")] = new("wave"),
         [("EvolveShip", "se")] = new("stage"),
         // Games log the index of a golden ship, which starts at 0.
-        [("HextechCraftShip", "st")] = new("ship", static index => GameNames.NameOfShip(index + 1)),
+        [("HextechCraftShip", "st")] = new("ship", static index => GameNames.GetShipName(index + 1)),
         [("IapDone", "it")] = Hidden,
         [("IapDone", "co")] = Hidden,
-        [("PlayBoss", "bo")] = EnumWord<CrystalBossMode>("in"),
+        [("PlayBoss", "bo")] = CreateEnumWord<CrystalBossMode>("in"),
         [("Dif", "dt")] = new("to"),
     };
 
@@ -159,7 +159,7 @@ static class ChangeFormatter
             return "";
         JsonElement value = field.Value;
         if (field.Name == RewardsField && value.ValueKind == JsonValueKind.Object)
-            return string.Join(", ", value.EnumerateObject().Select(RewardOf));
+            return string.Join(", ", value.EnumerateObject().Select(DescribeReward));
         string text = value.ToString();
         if (word.Read != null && value.ValueKind == JsonValueKind.Number && value.TryGetInt32(out int number))
             text = word.Read(number);
@@ -167,10 +167,10 @@ static class ChangeFormatter
     }
 
     /// <summary>Describes a reward, which is stored as its id and its amount.</summary>
-    static string RewardOf(JsonProperty reward)
+    static string DescribeReward(JsonProperty reward)
     {
         bool hasId = int.TryParse(reward.Name, CultureInfo.InvariantCulture, out int id);
-        string name = hasId ? GameNames.NameOf<RewardType>(id) : reward.Name;
+        string name = hasId ? GameNames.GetName<RewardType>(id) : reward.Name;
         return $"{reward.Value} {name}";
     }
 

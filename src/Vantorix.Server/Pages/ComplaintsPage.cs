@@ -12,10 +12,10 @@ sealed class ComplaintsPage(Store store, PlayerCards cards)
 
     public IEnumerable<PageTable> CreateTables(Func<string, string> getParameter)
     {
-        IEnumerable<(string ReporterId, PlayerComplaint Report)> all = PlayerComplaint.All(store);
+        IEnumerable<(string ReporterId, PlayerComplaint Report)> all = PlayerComplaint.GetAll(store);
         if (getParameter("id") is { Length: > 0 } id)
             return all.Where(entry => entry.Report.ReportedPlayerId == id)
-                .SelectMany(entry => DetailsOf(entry.ReporterId, entry.Report));
+                .SelectMany(entry => CreateDetailTables(entry.ReporterId, entry.Report));
         return
         [
             new(
@@ -27,26 +27,26 @@ sealed class ComplaintsPage(Store store, PlayerCards cards)
                         .GroupBy(static report => report.ReportedPlayerId)
                         .OrderByDescending(static reports => reports.Count())
                         .Take(MaxPlayers)
-                        .Select(Row),
+                        .Select(CreateRow),
                 ]
             ),
         ];
     }
 
-    string NameOf(string id) => cards.NameOf(id) is { Length: > 0 } name ? name : id;
+    string GetName(string id) => cards.GetName(id) is { Length: > 0 } name ? name : id;
 
-    Cell[] Row(IGrouping<string, PlayerComplaint> reports) =>
+    Cell[] CreateRow(IGrouping<string, PlayerComplaint> reports) =>
         [
-            NameOf(reports.Key),
+            GetName(reports.Key),
             new(reports.Key, Link: $"{ServerEndpoints.ComplaintsPage}?id={Uri.EscapeDataString(reports.Key)}"),
             reports.Count(),
             FormatTime(reports.Max(static report => report.At)),
-            WhyOf([.. reports]),
+            DescribeReasons([.. reports]),
             string.Join(", ", reports.Select(static report => report.ScreenName).Distinct()),
         ];
 
     /// <summary>Returns the reasons given in these reports, and how often each was given.</summary>
-    static string WhyOf(params PlayerComplaint[] reports)
+    static string DescribeReasons(params PlayerComplaint[] reports)
     {
         List<string> reasons = [];
         for (int i = 0; i < Reasons.Length; i++)
@@ -61,7 +61,7 @@ sealed class ComplaintsPage(Store store, PlayerCards cards)
     static string FormatTime(DateTime time) => time.ToString("d MMM HH:mm", CultureInfo.InvariantCulture);
 
     /// <summary>Returns the tables with the details of one report.</summary>
-    IEnumerable<PageTable> DetailsOf(string reporterId, PlayerComplaint report)
+    IEnumerable<PageTable> CreateDetailTables(string reporterId, PlayerComplaint report)
     {
         PageTable CreateTable(string title, string about, ReportedMessage[] lines) =>
             new(
@@ -70,13 +70,13 @@ sealed class ComplaintsPage(Store store, PlayerCards cards)
                 ["When", "Who", "What"],
                 [
                     .. lines.Select(line =>
-                        new Cell[] { FormatTime(Cell.TimeOf(line.Time)), NameOf(line.SenderId), line.Text }
+                        new Cell[] { FormatTime(Cell.ToTime(line.Time)), GetName(line.SenderId), line.Text }
                     ),
                 ]
             );
         yield return CreateTable(
-            $"{NameOf(reporterId)} about {NameOf(report.ReportedPlayerId)}",
-            $"{FormatTime(report.At)}: {WhyOf(report)}. Messages of the reported player in public or clan chat:",
+            $"{GetName(reporterId)} about {GetName(report.ReportedPlayerId)}",
+            $"{FormatTime(report.At)}: {DescribeReasons(report)}. Messages of the reported player in public or clan chat:",
             report.PublicMessages
         );
         if (report.PrivateMessages.Length > 0)

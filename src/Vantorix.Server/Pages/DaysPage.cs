@@ -30,25 +30,25 @@ sealed class DaysPage(GameStatistics statistics, ServerClock clock)
     public IEnumerable<PageTable> CreateTables(Func<string, string> getParameter)
     {
         if (getParameter("day") is { Length: > 0 } day)
-            return [EventsOf(day)];
+            return [CreateEventTable(day)];
         (string Day, DayStatistics Report)[] days = [.. statistics.ReadDays().Take(MaxDays)];
-        int maxPlayers = days.Select(static day => PlayersOf(day.Report)).DefaultIfEmpty().Max();
+        int maxPlayers = days.Select(static day => CountPlayers(day.Report)).DefaultIfEmpty().Max();
         return
         [
             new(
                 "Days",
                 "Each player counts once a day. Click a day to see what players did. Days begin at midnight UTC. Stutters are only reported by games whose developers' panel measures updates.",
                 Headings,
-                [.. days.Select(day => Row(day.Day, day.Report, maxPlayers))]
+                [.. days.Select(day => CreateRow(day.Day, day.Report, maxPlayers))]
             ),
         ];
     }
 
-    static int PlayersOf(DayStatistics day) => day.NewPlayers + day.ReturningPlayers;
+    static int CountPlayers(DayStatistics day) => day.NewPlayers + day.ReturningPlayers;
 
-    Cell[] Row(string day, DayStatistics report, int maxPlayers)
+    Cell[] CreateRow(string day, DayStatistics report, int maxPlayers)
     {
-        int players = PlayersOf(report);
+        int players = CountPlayers(report);
         string today = clock.UtcNow.ToString(DayFormat, CultureInfo.InvariantCulture);
         string date = DateTime
             .ParseExact(day, DayFormat, CultureInfo.InvariantCulture)
@@ -65,14 +65,14 @@ sealed class DaysPage(GameStatistics statistics, ServerClock clock)
             players == 0 ? 0 : report.Minutes / players,
             report.FreeRewards,
             report.Purchases,
-            AverageRating(report.RatingCounts),
+            CreateRatingCell(report.RatingCounts),
             report.ShortFreezes,
             report.WaitingChangesReports,
         ];
     }
 
     /// <param name="counts">Number of one-star ratings, two-star ratings and so on.</param>
-    static Cell AverageRating(int[] counts)
+    static Cell CreateRatingCell(int[] counts)
     {
         int ratingCount = counts.Sum();
         if (ratingCount == 0)
@@ -81,12 +81,12 @@ sealed class DaysPage(GameStatistics statistics, ServerClock clock)
         return string.Create(CultureInfo.InvariantCulture, $"{starCount / ratingCount:0.0} ★ from {ratingCount}");
     }
 
-    PageTable EventsOf(string day)
+    PageTable CreateEventTable(string day)
     {
         (string Name, int Times)[] events =
         [
             .. statistics
-                .EventsOf(day)
+                .GetEvents(day)
                 .Counts.Select(static pair => (pair.Key, pair.Value))
                 .OrderByDescending(static pair => pair.Value)
                 .ThenBy(static pair => pair.Key, StringComparer.Ordinal),

@@ -15,22 +15,22 @@ sealed class FeedbackPage(Store store, PlayerCards cards)
                 ["When", "Who", "Player id", "Version", "What"],
                 [
                     .. store
-                        .All<PlayerFeedback>()
+                        .GetAll<PlayerFeedback>()
                         .SelectMany(static player =>
                             player.Record.Messages.Select(message => (PlayerId: player.Id, Message: message))
                         )
                         .OrderByDescending(static entry => entry.Message.At)
                         .Take(MaxMessages)
-                        .Select(entry => Row(entry.PlayerId, entry.Message)),
+                        .Select(entry => CreateRow(entry.PlayerId, entry.Message)),
                 ]
             ),
         ];
 
-    Cell[] Row(string playerId, PlayerFeedback.Message message) =>
+    Cell[] CreateRow(string playerId, PlayerFeedback.Message message) =>
         [
             message.At.ToString("d MMM HH:mm", CultureInfo.InvariantCulture),
-            cards.NameOf(playerId),
-            new(playerId, Link: LogPage.LinkTo(playerId)),
+            cards.GetName(playerId),
+            new(playerId, Link: LogPage.GetLink(playerId)),
             message.Version,
             message.Text,
         ];

@@ -36,25 +36,26 @@ static partial class GameNames
             );
     }
 
-    public static string NameOfShip(int ship) =>
-        Texts.GetValueOrDefault($"txt_ship{ship}_skin0") ?? Numbered("ship", ship);
+    public static string GetShipName(int ship) =>
+        Texts.GetValueOrDefault($"txt_ship{ship}_skin0") ?? CreateNumberedName("ship", ship);
 
-    public static string NameOfDrone(int drone) =>
-        Texts.GetValueOrDefault($"txt_drone{drone}") ?? Numbered("drone", drone);
+    public static string GetDroneName(int drone) =>
+        Texts.GetValueOrDefault($"txt_drone{drone}") ?? CreateNumberedName("drone", drone);
 
-    public static string NameOfPilot(int pilot) =>
-        pilot > 0 && pilot <= PilotNames.Length ? PilotNames[pilot - 1] : Numbered("pilot", pilot);
+    public static string GetPilotName(int pilot) =>
+        pilot > 0 && pilot <= PilotNames.Length ? PilotNames[pilot - 1] : CreateNumberedName("pilot", pilot);
 
     /// <summary>For things without a name, such as those of a newer game version.</summary>
-    static string Numbered(string kind, int number) => string.Create(CultureInfo.InvariantCulture, $"{kind} {number}");
+    static string CreateNumberedName(string kind, int number) =>
+        string.Create(CultureInfo.InvariantCulture, $"{kind} {number}");
 
     /// <summary>
     /// Returns the name of an enum's value in plain words, or the number if the enum does not have it.
     /// </summary>
-    public static string NameOf<T>(int value)
+    public static string GetName<T>(int value)
         where T : struct, Enum =>
         Enum.IsDefined((T)(object)value)
-            ? ToWords(StoredNames.Of((T)(object)value))
+            ? ToWords(StoredNames.Get((T)(object)value))
             : value.ToString(CultureInfo.InvariantCulture);
 
     /// <summary>Returns the words with a capital letter at the beginning.</summary>
@@ -76,8 +77,9 @@ static partial class GameNames
     public static string ToWords(string name)
     {
         // Written in lower case and between underscores, a word has no boundary inside.
-        string withUnsplitWords = UnsplitWords().Replace(name, static word => $"_{word.Value.ToLowerInvariant()}_");
-        string[] words = WordBoundaries().Replace(withUnsplitWords, " ").ToLowerInvariant().Split(' ');
+        string withUnsplitWords = UnsplitWordPattern()
+            .Replace(name, static word => $"_{word.Value.ToLowerInvariant()}_");
+        string[] words = WordBoundaryPattern().Replace(withUnsplitWords, " ").ToLowerInvariant().Split(' ');
         return string.Join(
             ' ',
             words.Select(static word => CurrentNames.GetValueOrDefault(word, word)).Where(static word => word != "")
@@ -86,7 +88,7 @@ static partial class GameNames
 
     /// <summary>Words that are never split, in any letter case.</summary>
     [GeneratedRegex("PvP|VIP|UniX", RegexOptions.IgnoreCase)]
-    private static partial Regex UnsplitWords();
+    private static partial Regex UnsplitWordPattern();
 
     /// <summary>Finds the places between two words. The comments show an example of each.</summary>
     [GeneratedRegex(
@@ -98,5 +100,5 @@ static partial class GameNames
             """,
         RegexOptions.IgnorePatternWhitespace
     )]
-    private static partial Regex WordBoundaries();
+    private static partial Regex WordBoundaryPattern();
 }

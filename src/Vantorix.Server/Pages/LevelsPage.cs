@@ -7,7 +7,7 @@ namespace Vantorix.Server;
 /// </summary>
 sealed class LevelsPage(GameStatistics statistics)
 {
-    const int HardestShown = 8;
+    const int HardestLevelCount = 8;
 
     /// <summary>A level that was tried less often can look hard by mere chance.</summary>
     const int MinTries = 10;
@@ -29,20 +29,20 @@ sealed class LevelsPage(GameStatistics statistics)
         IReadOnlyList<LevelStatistics> levels = statistics.ReadLevels(getParameter("month"), out string[] months);
         LevelStatistics[] hardestLevels =
         [
-            .. levels.Where(static stats => stats.TryCount >= MinTries).OrderBy(ShareWon).Take(HardestShown),
+            .. levels.Where(static stats => stats.TryCount >= MinTries).OrderBy(GetWinShare).Take(HardestLevelCount),
         ];
-        if (levels.Count > HardestShown && hardestLevels.Length > 0)
+        if (levels.Count > HardestLevelCount && hardestLevels.Length > 0)
             yield return new(
                 "Hardest levels",
                 $"Only levels that were tried at least {MinTries} times.",
                 Headings,
-                [.. hardestLevels.Select(Row)]
+                [.. hardestLevels.Select(CreateRow)]
             );
         yield return new(
             "All levels",
             "Each column is a wave: the higher it is, the more battles were lost in that wave. \"Left early\" counts battles that players left before they were won or lost.",
             Headings,
-            [.. levels.Select(Row)]
+            [.. levels.Select(CreateRow)]
         );
         if (months.Length > 1)
             yield return new(
@@ -58,9 +58,9 @@ sealed class LevelsPage(GameStatistics statistics)
             );
     }
 
-    static double ShareWon(LevelStatistics stats) => (double)stats.WinCount / Math.Max(1, stats.TryCount);
+    static double GetWinShare(LevelStatistics stats) => (double)stats.WinCount / Math.Max(1, stats.TryCount);
 
-    static Cell[] Row(LevelStatistics stats)
+    static Cell[] CreateRow(LevelStatistics stats)
     {
         int lossCount = stats.DefeatsByWave.Sum();
         double triesUntilFirstWin = (double)stats.TriesUntilFirstWins / Math.Max(1, stats.FirstWinCount);
@@ -69,14 +69,14 @@ sealed class LevelsPage(GameStatistics statistics)
             stats.Level,
             Difficulties[stats.Difficulty],
             stats.TryCount,
-            Cell.Percent(Math.Min(1, ShareWon(stats))),
+            Cell.FromShare(Math.Min(1, GetWinShare(stats))),
             stats.FirstWinCount == 0 ? 0 : triesUntilFirstWin.ToString("0.0", CultureInfo.InvariantCulture),
             Math.Max(0, stats.TryCount - stats.WinCount - lossCount),
-            lossCount == 0 ? 0 : DefeatsCell(stats.DefeatsByWave, lossCount),
+            lossCount == 0 ? 0 : CreateDefeatsCell(stats.DefeatsByWave, lossCount),
         ];
     }
 
-    static Cell DefeatsCell(int[] lossesByWave, int lossCount)
+    static Cell CreateDefeatsCell(int[] lossesByWave, int lossCount)
     {
         int maxLosses = lossesByWave.Max();
         int worstWave = Array.IndexOf(lossesByWave, maxLosses);

@@ -9,7 +9,7 @@ sealed class LogPage(Store store, PlayerCards cards, EffectiveSettings settings)
     const int MaxChanges = 200;
     const int MaxRowLength = 400;
 
-    public static string LinkTo(string playerId) => $"{ServerEndpoints.LogPage}?id={Uri.EscapeDataString(playerId)}";
+    public static string GetLink(string playerId) => $"{ServerEndpoints.LogPage}?id={Uri.EscapeDataString(playerId)}";
 
     public IEnumerable<PageTable> CreateTables(Func<string, string> getParameter)
     {
@@ -17,7 +17,7 @@ sealed class LogPage(Store store, PlayerCards cards, EffectiveSettings settings)
             yield break;
         string playerId = PlayerIds.Resolve(store, id);
         List<ProfileChange> changes = store.Get<ProfileLog>(playerId).Changes;
-        string name = cards.NameOf(playerId);
+        string name = cards.GetName(playerId);
         ProfileChange[] latest =
         [
             .. changes.Where(static change => change.Kind != Possessions.SnapshotName).Reverse().Take(MaxChanges),
@@ -25,7 +25,7 @@ sealed class LogPage(Store store, PlayerCards cards, EffectiveSettings settings)
         if (store.Find<ProfileCorrection>(playerId) is { TotalsJson: not "" } correction)
             yield return new(
                 "Pending correction",
-                settings.Of(playerId).CanServerCorrect
+                settings.Get(playerId).CanServerCorrect
                     ? "The game applies it after the player's next change outside a battle."
                     : "It is not sent until \"sOW\" is true in ProfileLog.json, or in Players.json for this player only.",
                 ["Correction"],
@@ -39,26 +39,26 @@ sealed class LogPage(Store store, PlayerCards cards, EffectiveSettings settings)
             name == "" ? "One player" : name,
             $"The last {latest.Length} changes of {playerId}, newest first. Settings/README.md in the server's data folder explains how to correct something.",
             ["When", "Change", "Level", "Session", "Version", "What"],
-            [.. latest.Select(Row)]
+            [.. latest.Select(CreateRow)]
         );
     }
 
-    static Cell[] Row(ProfileChange change) =>
+    static Cell[] CreateRow(ProfileChange change) =>
         [
-            Cell.TimeOf(change.Time).ToString("d MMM HH:mm:ss", CultureInfo.InvariantCulture),
+            Cell.ToTime(change.Time).ToString("d MMM HH:mm:ss", CultureInfo.InvariantCulture),
             GameNames.ToWords(change.Kind),
             change.CampaignLevel,
             change.Session,
-            VersionOf(change),
-            ChangeFormatter.Shorten(ValuesOf(change), MaxRowLength),
+            FormatVersion(change),
+            ChangeFormatter.Shorten(DescribeValues(change), MaxRowLength),
         ];
 
     /// <summary>Games send their version as a whole number: 150 stands for 1.5, and 0 for none.</summary>
-    static string VersionOf(ProfileChange change) =>
+    static string FormatVersion(ProfileChange change) =>
         change.GameVersion == 0 ? "·" : (change.GameVersion / 100.0).ToString("0.0#", CultureInfo.InvariantCulture);
 
     /// <summary>The text comes from a game and may not be valid JSON.</summary>
-    static string ValuesOf(ProfileChange change)
+    static string DescribeValues(ProfileChange change)
     {
         try
         {

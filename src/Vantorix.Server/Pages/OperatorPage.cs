@@ -41,8 +41,8 @@ sealed record OperatorPage(
         headers.ContentSecurityPolicy = Policy;
         headers.CacheControl = "no-store";
         headers["Referrer-Policy"] = "no-referrer";
-        string links = string.Concat(pages.Select(LinkTo));
-        string searchField = SearchParameter == "" ? "" : SearchField(request.Query[SearchParameter]);
+        string links = string.Concat(pages.Select(RenderLink));
+        string searchField = SearchParameter == "" ? "" : RenderSearchField(request.Query[SearchParameter]);
         string content = string.Concat(tables.Select(static table => table.ToHtml()));
         return Results.Content(
             $"""
@@ -53,12 +53,12 @@ sealed record OperatorPage(
         );
     }
 
-    string LinkTo(OperatorPage page)
+    string RenderLink(OperatorPage page)
     {
         string attribute = page == this ? " class=here" : "";
         return $"<a href=\"{page.Path}\"{attribute}>{page.Title}</a>";
     }
 
-    string SearchField(string? searched) =>
+    string RenderSearchField(string? searched) =>
         $"<section><form><input name=\"{SearchParameter}\" value=\"{WebUtility.HtmlEncode(searched)}\" placeholder=\"{Hint}\" autofocus><button>Search</button></form></section>";
 }

@@ -22,10 +22,10 @@ sealed record Cell(string Text, double? Share = null, string Link = "")
     const long LatestTimestamp = 250_000_000_000_000;
 
     /// <summary>Converts a timestamp from a game, which may be any number.</summary>
-    public static DateTime TimeOf(long milliseconds) =>
+    public static DateTime ToTime(long milliseconds) =>
         DateTime.UnixEpoch.AddMilliseconds(Math.Clamp(milliseconds, 0, LatestTimestamp));
 
-    public static Cell Percent(double share) => new($"{Math.Round(100 * share)} %", share);
+    public static Cell FromShare(double share) => new($"{Math.Round(100 * share)} %", share);
 
     /// <summary>Longer texts are wrapped, even within a word that does not fit on a line.</summary>
     const int WrapLength = 40;
@@ -39,7 +39,7 @@ sealed record Cell(string Text, double? Share = null, string Link = "")
         if (Link != "")
             text = $"<a href=\"{WebUtility.HtmlEncode(Link)}\">{text}</a>";
         if (Columns.Length > 0)
-            return $"<td><div class=columns>{string.Concat(Columns.Select(Column))}</div><small>{text}</small></td>";
+            return $"<td><div class=columns>{string.Concat(Columns.Select(RenderColumn))}</div><small>{text}</small></td>";
         string attributes = "";
         if (Share is { } share)
             attributes = string.Create(CultureInfo.InvariantCulture, $" style=\"--full:{100 * share:0.#}%\" class=bar");
@@ -48,7 +48,7 @@ sealed record Cell(string Text, double? Share = null, string Link = "")
         return $"<td{attributes}>{text}</td>";
     }
 
-    static string Column((double Height, string Hint) column) =>
+    static string RenderColumn((double Height, string Hint) column) =>
         string.Create(
             CultureInfo.InvariantCulture,
             $"<i style=\"height:{Math.Max(MinColumnHeight, 100 * column.Height):0}%\" title=\"{WebUtility.HtmlEncode(column.Hint)}\"></i>"

@@ -21,7 +21,7 @@ sealed class PlayersPage(Store store, PlayerCards cards, ClanRegistry clans, Ban
                 "Banned players",
                 "",
                 Headings,
-                [.. banned.Select(player => Row(player.Key, cards.Find(player.Key), player.Value))]
+                [.. banned.Select(player => CreateRow(player.Key, cards.Find(player.Key), player.Value))]
             );
         yield return new(
             "Players",
@@ -31,15 +31,15 @@ sealed class PlayersPage(Store store, PlayerCards cards, ClanRegistry clans, Ban
                 .. store
                     .Search<PlayerCard>(nameof(PlayerCard.Name), name, MaxPlayers)
                     .OrderByDescending(static player => player.Record.CampaignLevel)
-                    .Select(player => Row(player.Id, player.Record, banned.GetValueOrDefault(player.Id))),
+                    .Select(player => CreateRow(player.Id, player.Record, banned.GetValueOrDefault(player.Id))),
             ]
         );
     }
 
-    Cell[] Row(string id, PlayerCard? card, PlayerBan? ban) =>
+    Cell[] CreateRow(string id, PlayerCard? card, PlayerBan? ban) =>
         [
-            cards.NameOf(id) is { Length: > 0 } name ? name : "(no name)",
-            new(id, Link: LogPage.LinkTo(id)),
+            cards.GetName(id) is { Length: > 0 } name ? name : "(no name)",
+            new(id, Link: LogPage.GetLink(id)),
             card?.CampaignLevel ?? 0,
             card?.CountryCode ?? "",
             clans.Find(clans.GetPlayer(id).Member.ClanId) is { } clan ? $"{clan.Info.Id}: {clan.Info.Name}" : "",

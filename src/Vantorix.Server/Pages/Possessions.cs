@@ -12,7 +12,7 @@ static class Possessions
     /// <summary>Kind of the log entry that contains the snapshot.</summary>
     public const string SnapshotName = ProfileLogRequests.SnapshotKind;
 
-    const int HardestShown = 5;
+    const int HardestLevelCount = 5;
     const int MaxRawTextLength = 400;
 
     static readonly string[] Headings = ["", "What", "Amount or level", "More"];
@@ -79,9 +79,9 @@ static class Possessions
     /// <summary>A list in the snapshot. The page has a row for each of its entries that the player owns.</summary>
     /// <param name="Title">What each entry is.</param>
     /// <param name="Key">Name of the list.</param>
-    /// <param name="NameOf">Returns the name of an entry.</param>
+    /// <param name="GetName">Returns the name of an entry.</param>
     /// <param name="AmountKey">Name of the value that the page shows as amount or level.</param>
-    sealed record Collection(string Title, string Key, Func<JsonElement, string> NameOf, string AmountKey)
+    sealed record Collection(string Title, string Key, Func<JsonElement, string> GetName, string AmountKey)
     {
         /// <summary>Name of the value that tells whether the player owns an entry.</summary>
         public string OwnedKey { get; init; } = AmountKey;
@@ -90,44 +90,49 @@ static class Possessions
         public int MissingValue { get; init; }
 
         /// <summary>Returns what else the page shows about an entry.</summary>
-        public Func<JsonElement, string> DetailsOf { get; init; } = static _ => "";
+        public Func<JsonElement, string> GetDetails { get; init; } = static _ => "";
     }
 
     static readonly Collection[] Collections =
     [
-        new("Ship", Keys.Ships, static ship => GameNames.NameOfShip(Number(ship, Keys.ShipNumber)), Keys.Firepower)
+        new("Ship", Keys.Ships, static ship => GameNames.GetShipName(GetNumber(ship, Keys.ShipNumber)), Keys.Firepower)
         {
             OwnedKey = Keys.Experience,
             MissingValue = -1,
-            DetailsOf = ShipDetails,
+            GetDetails = DescribeShip,
         },
         new(
             "Golden ship",
             Keys.GoldenShips,
-            static ship => GameNames.NameOfShip(Number(ship, Keys.GoldenShipNumber)),
+            static ship => GameNames.GetShipName(GetNumber(ship, Keys.GoldenShipNumber)),
             Keys.Level
         ),
         new(
             "Drone",
             Keys.Drones,
-            static drone => GameNames.NameOfDrone(Number(drone, Keys.DroneNumber)),
+            static drone => GameNames.GetDroneName(GetNumber(drone, Keys.DroneNumber)),
             Keys.Firepower
         )
         {
             MissingValue = -1,
-            DetailsOf = SkinsOf,
+            GetDetails = ListSkins,
         },
-        new("Pilot", Keys.Pilots, static pilot => GameNames.NameOfPilot(Number(pilot, Keys.PilotNumber)), Keys.Level),
-        new("Talent", Keys.Talents, static talent => NameOf<TalentId>(talent, Keys.TalentNumber), Keys.Level),
-        new("Item", Keys.Items, static item => NameOf<ExpertItemId>(item, Keys.ItemNumber), Keys.Level)
+        new(
+            "Pilot",
+            Keys.Pilots,
+            static pilot => GameNames.GetPilotName(GetNumber(pilot, Keys.PilotNumber)),
+            Keys.Level
+        ),
+        new("Talent", Keys.Talents, static talent => GetName<TalentId>(talent, Keys.TalentNumber), Keys.Level),
+        new("Item", Keys.Items, static item => GetName<ExpertItemId>(item, Keys.ItemNumber), Keys.Level)
         {
             MissingValue = -1,
         },
-        new("Chest", Keys.Chests, static chest => NameOf<ChestType>(chest, Keys.ChestNumber), Keys.Amount),
+        new("Chest", Keys.Chests, static chest => GetName<ChestType>(chest, Keys.ChestNumber), Keys.Amount),
         new(
             "Evolve stones",
             Keys.EvolveStones,
-            static stone => GameNames.NameOfShip(Number(stone, Keys.StoneNumber)),
+            static stone => GameNames.GetShipName(GetNumber(stone, Keys.StoneNumber)),
             Keys.Amount
         ),
     ];
@@ -138,7 +143,7 @@ static class Possessions
         try
         {
             using JsonDocument values = JsonDocument.Parse(snapshot.DetailsJson);
-            rows.AddRange(RowsOf(values.RootElement));
+            rows.AddRange(CreateRows(values.RootElement));
         }
         catch (Exception error) when (error is JsonException or InvalidOperationException)
         {
@@ -146,21 +151,21 @@ static class Possessions
         }
         return new(
             "What the player owns",
-            $"As reported by the game on {Cell.TimeOf(snapshot.Time).ToString("d MMM HH:mm", CultureInfo.InvariantCulture)}, when it last started.",
+            $"As reported by the game on {Cell.ToTime(snapshot.Time).ToString("d MMM HH:mm", CultureInfo.InvariantCulture)}, when it last started.",
             Headings,
             rows
         );
     }
 
-    static IEnumerable<Cell[]> RowsOf(JsonElement snapshot) =>
-        ResourceRows(snapshot)
-            .Concat(HardLevelRows(snapshot))
-            .Concat(Collections.SelectMany(collection => RowsOf(collection, snapshot)));
+    static IEnumerable<Cell[]> CreateRows(JsonElement snapshot) =>
+        CreateResourceRows(snapshot)
+            .Concat(CreateHardLevelRows(snapshot))
+            .Concat(Collections.SelectMany(collection => CreateRows(collection, snapshot)));
 
-    static IEnumerable<Cell[]> ResourceRows(JsonElement snapshot)
+    static IEnumerable<Cell[]> CreateResourceRows(JsonElement snapshot)
     {
         foreach ((string key, string title) in Resources)
-            yield return ["", title, Number(snapshot, key), ""];
+            yield return ["", title, GetNumber(snapshot, key), ""];
         if (!snapshot.TryGetProperty(Keys.OtherResources, out JsonElement others))
             yield break;
         foreach (JsonProperty resource in others.EnumerateObject())
@@ -170,17 +175,17 @@ static class Possessions
                 && resource.Value.TryGetInt32(out int amount)
                 && amount != 0
             )
-                yield return ["", GameNames.Capitalise(GameNames.NameOf<RewardType>(id)), amount, ""];
+                yield return ["", GameNames.Capitalise(GameNames.GetName<RewardType>(id)), amount, ""];
         }
     }
 
     /// <summary>Returns the campaign levels that took the player most tries.</summary>
-    static IEnumerable<Cell[]> HardLevelRows(JsonElement snapshot)
+    static IEnumerable<Cell[]> CreateHardLevelRows(JsonElement snapshot)
     {
-        IEnumerable<(int Tries, int Level, string Difficulty)> hardestLevels = TriesOf(snapshot)
+        IEnumerable<(int Tries, int Level, string Difficulty)> hardestLevels = GetLevelTries(snapshot)
             .Where(static level => level.Tries > 1)
             .OrderByDescending(static level => level.Tries)
-            .Take(HardestShown);
+            .Take(HardestLevelCount);
         foreach ((int tries, int level, string difficulty) in hardestLevels)
             yield return
             [
@@ -195,7 +200,7 @@ static class Possessions
     /// Returns the number of tries for each campaign level. The snapshot lists all difficulties of the first level,
     /// then those of the second, and so on.
     /// </summary>
-    static IEnumerable<(int Tries, int Level, string Difficulty)> TriesOf(JsonElement snapshot)
+    static IEnumerable<(int Tries, int Level, string Difficulty)> GetLevelTries(JsonElement snapshot)
     {
         if (
             !snapshot.TryGetProperty(Keys.LevelTries, out JsonElement levelTries)
@@ -204,7 +209,7 @@ static class Possessions
             yield break;
         string[] difficulties = LevelsPage.Difficulties;
         int index = 0;
-        foreach (JsonElement count in ListIn(levelTries, Keys.CampaignTries))
+        foreach (JsonElement count in GetList(levelTries, Keys.CampaignTries))
         {
             int tries = count.ValueKind == JsonValueKind.Number && count.TryGetInt32(out int number) ? number : 0;
             yield return (tries, 1 + index / difficulties.Length, difficulties[index % difficulties.Length]);
@@ -212,35 +217,36 @@ static class Possessions
         }
     }
 
-    static IEnumerable<Cell[]> RowsOf(Collection collection, JsonElement snapshot)
+    static IEnumerable<Cell[]> CreateRows(Collection collection, JsonElement snapshot)
     {
-        foreach (JsonElement entry in ListIn(snapshot, collection.Key))
+        foreach (JsonElement entry in GetList(snapshot, collection.Key))
         {
-            bool isOwned = Number(entry, collection.OwnedKey) > collection.MissingValue;
+            bool isOwned = GetNumber(entry, collection.OwnedKey) > collection.MissingValue;
             if (isOwned)
                 yield return
                 [
                     collection.Title,
-                    collection.NameOf(entry),
-                    Number(entry, collection.AmountKey),
-                    collection.DetailsOf(entry),
+                    collection.GetName(entry),
+                    GetNumber(entry, collection.AmountKey),
+                    collection.GetDetails(entry),
                 ];
         }
     }
 
-    static string ShipDetails(JsonElement ship)
+    static string DescribeShip(JsonElement ship)
     {
-        string details = $"weapon limit {Number(ship, Keys.WeaponLimit)}, experience {Number(ship, Keys.Experience)}";
-        string skins = SkinsOf(ship);
+        string details =
+            $"weapon limit {GetNumber(ship, Keys.WeaponLimit)}, experience {GetNumber(ship, Keys.Experience)}";
+        string skins = ListSkins(ship);
         return skins == "" ? details : $"{details}, {skins}";
     }
 
     /// <summary>Lists the skins that the player owns for a ship or drone.</summary>
-    static string SkinsOf(JsonElement owner)
+    static string ListSkins(JsonElement owner)
     {
         List<int> owned = [];
         int skin = 0;
-        foreach (JsonElement firepower in ListIn(owner, Keys.SkinFirepowers))
+        foreach (JsonElement firepower in GetList(owner, Keys.SkinFirepowers))
         {
             skin++;
             bool isOwned = firepower.TryGetInt32(out int number) && number >= 0;
@@ -251,15 +257,15 @@ static class Possessions
     }
 
     /// <summary>Returns the name of something that is stored as a number.</summary>
-    static string NameOf<T>(JsonElement owner, string key)
-        where T : struct, Enum => GameNames.Capitalise(GameNames.NameOf<T>(Number(owner, key)));
+    static string GetName<T>(JsonElement owner, string key)
+        where T : struct, Enum => GameNames.Capitalise(GameNames.GetName<T>(GetNumber(owner, key)));
 
-    static IEnumerable<JsonElement> ListIn(JsonElement owner, string key) =>
+    static IEnumerable<JsonElement> GetList(JsonElement owner, string key) =>
         owner.TryGetProperty(key, out JsonElement list) && list.ValueKind == JsonValueKind.Array
             ? list.EnumerateArray()
             : [];
 
-    static int Number(JsonElement owner, string key) =>
+    static int GetNumber(JsonElement owner, string key) =>
         owner.TryGetProperty(key, out JsonElement value)
         && value.ValueKind == JsonValueKind.Number
         && value.TryGetDouble(out double number)

@@ -19,23 +19,23 @@ public sealed class PlayerBan
 public sealed class Bans(Store store, ServerClock clock, SettingsFiles files, EffectiveSettings settings)
 {
     /// <summary>Returns what is closed to a player, whether for everybody or for him alone.</summary>
-    public ClosableFeatures ClosedFeaturesOf(string playerId)
+    public ClosableFeatures GetClosedFeatures(string playerId)
     {
         ClosableFeatures closed =
-            files.Get<FeatureSwitches>().FindClosedFeatures() | settings.Of(playerId).FindClosedFeatures();
+            files.Get<FeatureSwitches>().GetClosedFeatures() | settings.Get(playerId).GetClosedFeatures();
         if (store.Find<PlayerBan>(playerId) is { } ban && ban.Until > clock.UtcNow)
             closed |= ban.BannedFeatures;
         return closed;
     }
 
     /// <summary>Whether at least one of these features is closed to a player.</summary>
-    public bool IsBanned(string playerId, ClosableFeatures features) => (ClosedFeaturesOf(playerId) & features) != 0;
+    public bool IsBanned(string playerId, ClosableFeatures features) => (GetClosedFeatures(playerId) & features) != 0;
 
     /// <summary>
     /// Whether a player may send this text in any chat. Players who may not type can still send emoticons and
     /// invitations to a match.
     /// </summary>
-    public bool MaySay(string playerId, string? text)
+    public bool CanSend(string playerId, string? text)
     {
         bool isTyped = !EmoticonTexts.IsEmoticon(text) && !ChatInvitations.IsInvitation(text ?? "");
         return !IsBanned(playerId, isTyped ? ClosableFeatures.typedChat : ClosableFeatures.chat);
@@ -56,7 +56,7 @@ public sealed class Bans(Store store, ServerClock clock, SettingsFiles files, Ef
 
     /// <summary>All bans that have not ended, with the ids of the players.</summary>
     public IEnumerable<(string Player, PlayerBan Ban)> All =>
-        store.All<PlayerBan>().Where(ban => ban.Record.Until > clock.UtcNow);
+        store.GetAll<PlayerBan>().Where(ban => ban.Record.Until > clock.UtcNow);
 
     /// <summary>Ids of players who are hidden from leaderboards. There are only a few.</summary>
     public HashSet<string> HiddenFromBoards =>

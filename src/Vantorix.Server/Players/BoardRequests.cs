@@ -43,8 +43,10 @@ public sealed class BoardRequests(
         int rowCount = Math.Clamp(request.RowCount, 1, MaxRows);
         return new()
         {
-            Rows = CardsOf(standings.Top(World + country, rowCount, simulated => WorldScoreIn(simulated, country))),
-            OwnPlace = PlaceText(sender.PlayerId, country),
+            Rows = GetCards(
+                standings.GetTopPlaces(World + country, rowCount, simulated => GetWorldScore(simulated, country))
+            ),
+            OwnPlace = GetPlaceText(sender.PlayerId, country),
             OwnCard = cards.Find(sender.PlayerId),
         };
     }
@@ -65,7 +67,7 @@ public sealed class BoardRequests(
                     .OrderByDescending(static card => card.WorldScore)
                     .Take(MaxRows),
             ],
-            OwnPlace = PlaceText(sender.PlayerId, ""),
+            OwnPlace = GetPlaceText(sender.PlayerId, ""),
             OwnCard = cards.Find(sender.PlayerId),
         };
     }
@@ -77,8 +79,8 @@ public sealed class BoardRequests(
         return new()
         {
             Card = card,
-            WorldPlace = PlaceText(card.Id, ""),
-            CountryPlace = card.CountryCode == "" ? "--" : PlaceText(card.Id, card.CountryCode),
+            WorldPlace = GetPlaceText(card.Id, ""),
+            CountryPlace = card.CountryCode == "" ? "--" : GetPlaceText(card.Id, card.CountryCode),
         };
     }
 
@@ -91,8 +93,8 @@ public sealed class BoardRequests(
         if (request.MatchPoints > 0)
             return new()
             {
-                BeatenPercent = PercentBelow(
-                    seasons.BoardNameOf(),
+                BeatenPercent = CalculatePercentBelow(
+                    seasons.GetBoardName(),
                     request.MatchPoints,
                     static simulated => simulated.Card.MatchPoints
                 ),
@@ -100,16 +102,16 @@ public sealed class BoardRequests(
         int nextLevel = Math.Clamp(request.CampaignLevel, 0, PlayerCards.MaxLevel) + 1;
         return new()
         {
-            BeatenPercent = PercentBelow(
+            BeatenPercent = CalculatePercentBelow(
                 World,
-                PlayerProfile.WorldScoreOf(nextLevel, 0, 0),
+                PlayerProfile.CalculateWorldScore(nextLevel, 0, 0),
                 static simulated => simulated.Card.WorldScore
             ),
         };
     }
 
     /// <summary>Returns the percentage of players with a lower score, among those who have any.</summary>
-    int PercentBelow(string board, long score, Func<SimulatedPlayer, long> simulatedScore)
+    int CalculatePercentBelow(string board, long score, Func<SimulatedPlayer, long> simulatedScore)
     {
         const int LowestScore = 1;
         int playerCount = standings.CountAtLeast(board, LowestScore, simulatedScore);
@@ -124,18 +126,18 @@ public sealed class BoardRequests(
     {
         if (request.Points > 0 && cards.Find(sender.PlayerId) != null)
             store.SetScore(Endless, sender.PlayerId, Math.Min(request.Points, PlayerCards.MaxEndlessPoints));
-        int place = standings.PlaceOf(Endless, sender.PlayerId, static simulated => simulated.Card.EndlessPoints);
+        int place = standings.GetPlace(Endless, sender.PlayerId, static simulated => simulated.Card.EndlessPoints);
         return new()
         {
             Rows =
             [
                 .. standings
-                    .Top(
+                    .GetTopPlaces(
                         Endless,
                         Math.Clamp(request.RowCount, 1, MaxRows),
                         static simulated => simulated.Card.EndlessPoints
                     )
-                    .Select(RowOf)
+                    .Select(CreateRow)
                     .OfType<PointTotal>(),
             ],
             OwnPlace = place == 0 ? "" : place.ToString(CultureInfo.InvariantCulture),
@@ -143,7 +145,7 @@ public sealed class BoardRequests(
         };
     }
 
-    PointTotal? RowOf(Place place) =>
+    PointTotal? CreateRow(Place place) =>
         cards.Find(place.Id) is { } card
             ? new()
             {
@@ -156,20 +158,20 @@ public sealed class BoardRequests(
             }
             : null;
 
-    static long WorldScoreIn(SimulatedPlayer simulated, string country) =>
+    static long GetWorldScore(SimulatedPlayer simulated, string country) =>
         country == "" || simulated.Card.CountryCode == country ? simulated.Card.WorldScore : 0;
 
     /// <summary>Returns a player's place, or "--" if he is not on the leaderboard.</summary>
     /// <param name="country">Country code, or an empty text for the whole world.</param>
-    string PlaceText(string id, string country)
+    string GetPlaceText(string id, string country)
     {
-        long GetScore(SimulatedPlayer simulated) => WorldScoreIn(simulated, country);
+        long GetScore(SimulatedPlayer simulated) => GetWorldScore(simulated, country);
         int place = simulatedPlayers.Find(id) is { } simulatedPlayer
-            ? standings.PlaceOf(World + country, simulatedPlayer, GetScore)
-            : standings.PlaceOf(World + country, id, GetScore);
+            ? standings.GetPlace(World + country, simulatedPlayer, GetScore)
+            : standings.GetPlace(World + country, id, GetScore);
         return place == 0 ? "--" : place.ToString(CultureInfo.InvariantCulture);
     }
 
-    List<PlayerCard> CardsOf(IEnumerable<Place> places) =>
+    List<PlayerCard> GetCards(IEnumerable<Place> places) =>
         [.. places.Select(place => cards.Find(place.Id)).OfType<PlayerCard>()];
 }

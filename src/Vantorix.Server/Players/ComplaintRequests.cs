@@ -26,15 +26,15 @@ public sealed class PlayerComplaint
     public ReportedMessage[] PrivateMessages = [];
 
     /// <summary>Each player has one report about each other player, so the key consists of both ids.</summary>
-    internal static string KeyOf(string reportedId, string reporterId) => $"{reportedId}/{reporterId}";
+    internal static string GetKey(string reportedId, string reporterId) => $"{reportedId}/{reporterId}";
 
-    static string ReporterIn(string key) => key.Split('/')[^1];
+    static string GetReporterId(string key) => key.Split('/')[^1];
 
     /// <summary>Returns all reports with the ids of the players who made them, newest first.</summary>
-    public static IEnumerable<(string ReporterId, PlayerComplaint Report)> All(Store store) =>
+    public static IEnumerable<(string ReporterId, PlayerComplaint Report)> GetAll(Store store) =>
         store
-            .All<PlayerComplaint>()
-            .Select(static entry => (ReporterId: ReporterIn(entry.Id), Report: entry.Record))
+            .GetAll<PlayerComplaint>()
+            .Select(static entry => (ReporterId: GetReporterId(entry.Id), Report: entry.Record))
             .OrderByDescending(static entry => entry.Report.At);
 }
 
@@ -63,14 +63,14 @@ sealed class ComplaintRequests(
         if (!isValid)
             throw new Refusal(ReplyStatus.Refused);
         store.Put(
-            PlayerComplaint.KeyOf(request.ReportedPlayerId, sender.PlayerId),
+            PlayerComplaint.GetKey(request.ReportedPlayerId, sender.PlayerId),
             new PlayerComplaint
             {
                 At = clock.UtcNow,
                 ReportedPlayerId = request.ReportedPlayerId,
                 ScreenName = PlayerCards.CleanName(request.ScreenName, MaxSourceLength),
                 Reasons = request.ReasonFlags,
-                PublicMessages = PublicMessagesOf(request.ReportedPlayerId, sender.PlayerId),
+                PublicMessages = GetPublicMessages(request.ReportedPlayerId, sender.PlayerId),
                 PrivateMessages =
                 [
                     .. request
@@ -86,11 +86,11 @@ sealed class ComplaintRequests(
     }
 
     /// <summary>Returns what the reported player has written in the channels that the reporting one can read.</summary>
-    ReportedMessage[] PublicMessagesOf(string reportedId, string reporterId)
+    ReportedMessage[] GetPublicMessages(string reportedId, string reporterId)
     {
-        IEnumerable<ChatMessage> messages = channels.MessagesIn(ChatChannels.World);
+        IEnumerable<ChatMessage> messages = channels.GetMessages(ChatChannels.World);
         if (clans.Find(clans.GetPlayer(reporterId).Member.ClanId) is { } clan)
-            messages = messages.Concat(channels.MessagesIn(ChatChannels.ChannelOf(clan)));
+            messages = messages.Concat(channels.GetMessages(ChatChannels.GetChannel(clan)));
         return
         [
             .. messages

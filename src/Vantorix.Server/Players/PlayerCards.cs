@@ -48,7 +48,7 @@ public sealed class PlayerCards(Store store, SimulatedPlayers simulatedPlayers, 
     const string Nameless = "---";
 
     /// <summary>Returns the player's name, or an empty text if he has none.</summary>
-    public string NameOf(string id) => Find(id)?.Name is { } name and not Nameless ? name : "";
+    public string GetName(string id) => Find(id)?.Name is { } name and not Nameless ? name : "";
 
     /// <summary>Stores the card that a game sends for its player, limited to possible values.</summary>
     /// <param name="old">The stored card, if there is one. Clan and title are taken from it.</param>
@@ -68,7 +68,7 @@ public sealed class PlayerCards(Store store, SimulatedPlayers simulatedPlayers, 
         card.Stars = Math.Clamp(card.Stars, 0, MaxStars);
         card.EndlessPoints = Math.Clamp(card.EndlessPoints, 0, MaxEndlessPoints);
         card.WinPercent = Math.Clamp(card.WinPercent, 0, 100);
-        card.WorldScore = PlayerProfile.WorldScoreOf(card.CampaignLevel, card.Stars, card.EndlessPoints);
+        card.WorldScore = PlayerProfile.CalculateWorldScore(card.CampaignLevel, card.Stars, card.EndlessPoints);
         card.LeaderboardScore = card.WorldScore;
         card.HasTitle = old is { HasTitle: true };
         card.Title = old?.Title ?? "";

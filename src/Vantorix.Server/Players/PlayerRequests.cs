@@ -9,7 +9,7 @@ public sealed class PlayerRequests(ServerClock clock, Bans bans) : RequestGroup
         {
             SequenceNumber = request.SequenceNumber,
             ServerTime = clock.UtcMilliseconds,
-            ClosedFeatures = bans.ClosedFeaturesOf(sender.PlayerId),
+            ClosedFeatures = bans.GetClosedFeatures(sender.PlayerId),
         };
 
     /// <summary>Always answers that this version of the game may overwrite the account's save on the server.</summary>

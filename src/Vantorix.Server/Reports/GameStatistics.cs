@@ -63,7 +63,7 @@ public sealed class GameStatistics(Store store, ServerClock clock)
     /// Returns the month at the beginning of a text. This may be a day, such as "2027-01-31", or the key of a level's
     /// statistics, such as "2027-01 012 0".
     /// </summary>
-    static string MonthOf(string text) => text[..MonthLength];
+    static string GetMonth(string text) => text[..MonthLength];
 
     public void UpdateToday(Action<DayStatistics> update)
     {
@@ -93,7 +93,7 @@ public sealed class GameStatistics(Store store, ServerClock clock)
     {
         string id = string.Create(
             CultureInfo.InvariantCulture,
-            $"{MonthOf(Today)} {stats.Level:000} {stats.Difficulty}"
+            $"{GetMonth(Today)} {stats.Level:000} {stats.Difficulty}"
         );
         LevelStatistics total =
             store.Find<LevelStatistics>(id) ?? new() { Level = stats.Level, Difficulty = stats.Difficulty };
@@ -114,17 +114,17 @@ public sealed class GameStatistics(Store store, ServerClock clock)
     }
 
     /// <summary>Returns all days, newest first.</summary>
-    public IEnumerable<(string Day, DayStatistics Report)> ReadDays() => store.All<DayStatistics>().Reverse();
+    public IEnumerable<(string Day, DayStatistics Report)> ReadDays() => store.GetAll<DayStatistics>().Reverse();
 
-    public DayEvents EventsOf(string day) => store.Get<DayEvents>(day);
+    public DayEvents GetEvents(string day) => store.Get<DayEvents>(day);
 
     /// <summary>Returns the statistics of each level.</summary>
     /// <param name="month">A month, such as "2027-01". An empty text stands for all months together.</param>
     /// <param name="months">Receives all months for which there are statistics.</param>
     public IReadOnlyList<LevelStatistics> ReadLevels(string month, out string[] months)
     {
-        IReadOnlyList<(string Id, LevelStatistics Stats)> all = store.All<LevelStatistics>();
-        months = [.. all.Select(static entry => MonthOf(entry.Id)).Distinct()];
+        IReadOnlyList<(string Id, LevelStatistics Stats)> all = store.GetAll<LevelStatistics>();
+        months = [.. all.Select(static entry => GetMonth(entry.Id)).Distinct()];
         Dictionary<(int Level, int Difficulty), LevelStatistics> sums = [];
         foreach ((_, LevelStatistics stats) in all.Where(entry => entry.Id.StartsWith(month, StringComparison.Ordinal)))
         {

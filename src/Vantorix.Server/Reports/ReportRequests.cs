@@ -49,7 +49,7 @@ public sealed class ReportRequests(
     readonly RateLimit eventNameLimit = new(burst: 600, perSecond: 1 / 100.0);
 
     /// <summary>Player ids are free to create, so all players share the limits of their network address.</summary>
-    static string LimitKeyOf(Sender sender) => sender.Origin.IsThisMachine ? sender.PlayerId : sender.Origin.Name;
+    static string GetLimitKey(Sender sender) => sender.Origin.IsThisMachine ? sender.PlayerId : sender.Origin.Name;
 
     public ReportBaseResponse CountFirstStart(Sender sender, ReportFirstStartRequest request) =>
         CountPlayer(sender, isFirst: true);
@@ -94,23 +94,23 @@ public sealed class ReportRequests(
             return new();
         counted.LastReportId = request.ReportId;
         store.Put(sender.PlayerId, counted);
-        if (playedMinutesLimit.Allow(LimitKeyOf(sender), CostOf(request)))
-            statistics.Add(request, () => eventNameLimit.Allow(LimitKeyOf(sender)));
+        if (playedMinutesLimit.Allow(GetLimitKey(sender), CalculateCost(request)))
+            statistics.Add(request, () => eventNameLimit.Allow(GetLimitKey(sender)));
         return new();
     }
 
     /// <summary>Returns how much of the limit for minutes of play a report uses up.</summary>
-    static double CostOf(ReportPlayStatisticsRequest report) =>
+    static double CalculateCost(ReportPlayStatisticsRequest report) =>
         report.PlayedMinutes
         + report.FreeRewardCount
         + report.RatingCounts.Sum()
         + report.EventCounts.Values.Sum() / EventsPerMinute
-        + report.LevelStatistics.Sum(static stats => CostOf(stats));
+        + report.LevelStatistics.Sum(static stats => CalculateCost(stats));
 
     /// <summary>
     /// Each battle costs as much as a minute. Any of the counts may be forged, so the highest one decides.
     /// </summary>
-    static int CostOf(LevelStatistics stats)
+    static int CalculateCost(LevelStatistics stats)
     {
         int[] counts = [stats.TryCount, stats.WinCount, stats.TriesUntilFirstWins, stats.DefeatsByWave.Sum()];
         return counts.Max();
@@ -121,7 +121,7 @@ public sealed class ReportRequests(
         && report.RatingCounts.Length == ReportPlayStatisticsRequest.MaxRating
         && report.LevelStatistics.Count <= LevelCount * DifficultyCount
         && report.EventCounts.Count <= MaxEvents
-        && AreCounts([
+        && AreValidCounts([
             report.PlayedMinutes,
             report.BattleCount,
             report.FreeRewardCount,
@@ -138,7 +138,7 @@ public sealed class ReportRequests(
                 Difficulty: >= 0 and < DifficultyCount,
                 DefeatsByWave.Length: <= MaxWaves
             }
-        && AreCounts([
+        && AreValidCounts([
             stats.TryCount,
             stats.WinCount,
             stats.FirstWinCount,
@@ -146,7 +146,8 @@ public sealed class ReportRequests(
             .. stats.DefeatsByWave,
         ]);
 
-    static bool AreCounts(int[] numbers) => Array.TrueForAll(numbers, static number => number is >= 0 and <= MaxCount);
+    static bool AreValidCounts(int[] numbers) =>
+        Array.TrueForAll(numbers, static number => number is >= 0 and <= MaxCount);
 
     public ReadInstallSourceResponse ReadInstallSource(Sender sender, ReadInstallSourceRequest request) =>
         new()
@@ -157,7 +158,7 @@ public sealed class ReportRequests(
 
     ReportBaseResponse Count(Sender sender, Action<DayStatistics> update)
     {
-        if (countLimit.Allow(LimitKeyOf(sender)))
+        if (countLimit.Allow(GetLimitKey(sender)))
             statistics.UpdateToday(update);
         return new();
     }

@@ -22,12 +22,12 @@ public sealed class ReplacedSaves(Store store, ServerClock clock)
     /// Returns the key under which a device's save is kept as long as the player still has to choose. Given up saves
     /// have his id as their key.
     /// </summary>
-    public static string PendingKeyOf(string playerId) => "refused/" + playerId;
+    public static string GetPendingKey(string playerId) => "refused/" + playerId;
 
     PlayerSave? Find(string key) => store.Find<ReplacedSave>(key)?.Save;
 
     /// <summary>Returns by how many characters the stored data grows if the save is kept under this key.</summary>
-    public int GrowthIfKept(PlayerSave save, string key) =>
+    public int CalculateGrowth(PlayerSave save, string key) =>
         save.ProgressJson.Length - (Find(key)?.ProgressJson.Length ?? 0);
 
     /// <summary>
@@ -35,7 +35,7 @@ public sealed class ReplacedSaves(Store store, ServerClock clock)
     /// </summary>
     public void KeepUntilChosen(SaveOrigins origins, PlayerSave refused)
     {
-        string key = PendingKeyOf(refused.PlayerId);
+        string key = GetPendingKey(refused.PlayerId);
         if (Find(key) is { } earlier)
         {
             // The save of an earlier conflict is about to be overwritten. Keep that one too if it comes from another
@@ -55,7 +55,7 @@ public sealed class ReplacedSaves(Store store, ServerClock clock)
     /// <param name="stored">The save that the server has stored until now.</param>
     public PlayerSave? TakeGivenUp(PlayerSave chosen, PlayerSave stored)
     {
-        string key = PendingKeyOf(stored.PlayerId);
+        string key = GetPendingKey(stored.PlayerId);
         PlayerSave? refused = Find(key);
         if (refused?.InstallationId != chosen.InstallationId)
             refused = null;
@@ -90,9 +90,9 @@ public sealed class ReplacedSaves(Store store, ServerClock clock)
     public PlayerSave? Restore(string playerId)
     {
         SaveOrigins origins = store.Get<SaveOrigins>(playerId);
-        if (Find(PendingKeyOf(playerId)) is { } waiting)
+        if (Find(GetPendingKey(playerId)) is { } waiting)
             Keep(origins, waiting);
-        store.Delete<ReplacedSave>(PendingKeyOf(playerId));
+        store.Delete<ReplacedSave>(GetPendingKey(playerId));
         if (
             !IsKept(origins)
             || Find(playerId) is not { } restored

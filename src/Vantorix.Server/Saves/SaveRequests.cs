@@ -45,7 +45,7 @@ public sealed class SaveOrigins
     /// Whether the device's guest created this account, and has not played on without it. If he has, he counts as a
     /// different player.
     /// </summary>
-    public bool StartedFrom(string device, PlayerSave? guest) =>
+    public bool WasCreatedBy(string device, PlayerSave? guest) =>
         CreatorGuestId == device && CreatorProgressDigest == (guest?.PossessionsDigest ?? "");
 
     /// <summary>Records that a save was refused, and that the stored one was sent instead.</summary>
@@ -121,9 +121,9 @@ public sealed class SaveRequests(Store store, Limits limits, ReplacedSaves repla
     UploadSaveResponse AnswerWithStored(Sender sender, SaveOrigins origins, PlayerSave received, PlayerSave stored)
     {
         bool isKnown = origins.IsKnown(received);
-        if (MayBeGivenUp(received, stored, isKnown))
+        if (MustBeKept(received, stored, isKnown))
         {
-            int growth = replaced.GrowthIfKept(received, ReplacedSaves.PendingKeyOf(sender.PlayerId));
+            int growth = replaced.CalculateGrowth(received, ReplacedSaves.GetPendingKey(sender.PlayerId));
             if (!limits.AllowGrowth(sender.Origin, sender.PlayerId, growth))
                 throw new Refusal(ReplyStatus.Refused);
             replaced.KeepUntilChosen(origins, received);
@@ -135,7 +135,7 @@ public sealed class SaveRequests(Store store, Limits limits, ReplacedSaves repla
             IsAccepted = false,
             StoredVersion = stored.Version,
             ServerSaveJson = stored.ProgressJson,
-            IsContinuationOfSent = isKnown,
+            IsContinuationOfSentSave = isKnown,
         };
     }
 
@@ -146,7 +146,7 @@ public sealed class SaveRequests(Store store, Limits limits, ReplacedSaves repla
         PlayerSave? givenUp = wasInConflict && stored != null ? replaced.TakeGivenUp(received, stored) : null;
         int growth = received.ProgressJson.Length - (stored?.ProgressJson.Length ?? 0);
         if (givenUp != null)
-            growth += replaced.GrowthIfKept(givenUp, sender.PlayerId);
+            growth += replaced.CalculateGrowth(givenUp, sender.PlayerId);
         if (!limits.AllowGrowth(sender.Origin, sender.PlayerId, growth))
             throw new Refusal(ReplyStatus.Refused);
         if (givenUp != null)
@@ -166,7 +166,7 @@ public sealed class SaveRequests(Store store, Limits limits, ReplacedSaves repla
     /// Whether a refused save must be kept, because it is stored nowhere else, and the player may give it up in a
     /// moment.
     /// </summary>
-    static bool MayBeGivenUp(PlayerSave received, PlayerSave stored, bool isKnown) =>
+    static bool MustBeKept(PlayerSave received, PlayerSave stored, bool isKnown) =>
         received.CampaignLevel > 1
         && received.PossessionsDigest != stored.PossessionsDigest
         && received.PossessionsDigest != received.SafeProgressDigest
@@ -181,11 +181,11 @@ public sealed class SaveRequests(Store store, Limits limits, ReplacedSaves repla
         bool isFromSameInstallation = received.InstallationId != "" && received.InstallationId == stored.InstallationId;
         return isFromSameInstallation
             && received.SaveNumber >= stored.SaveNumber
-            && RowOf(received.SaveNumber) == RowOf(stored.SaveNumber);
+            && GetRow(received.SaveNumber) == GetRow(stored.SaveNumber);
     }
 
     /// <summary>Returns the row of a save number, which changes when the player gives up his progress.</summary>
-    static int RowOf(int saveNumber) => saveNumber >> PlayerSave.BitsPerRow;
+    static int GetRow(int saveNumber) => saveNumber >> PlayerSave.BitsPerRow;
 
     public DownloadSaveResponse DownloadSave(Sender sender, DownloadSaveRequest request) =>
         new() { Save = store.Find<PlayerSave>(sender.PlayerId) };

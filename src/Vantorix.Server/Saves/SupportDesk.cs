@@ -46,7 +46,7 @@ sealed class SupportDesk(Store store, EffectiveSettings settings)
         string playerId = PlayerIds.Resolve(store, id);
         if (store.Find<ProfileLog>(playerId) == null)
             return (false, $"There is no log of {id} yet, so nothing can be corrected.\n");
-        if (NamesIn(totals) is not { } names)
+        if (ParseNames(totals) is not { } names)
             return (false, "Send names and totals, such as { \"cr\": 100 }.\n");
         ProfileCorrection previous = store.Get<ProfileCorrection>(playerId);
         store.Put(playerId, new ProfileCorrection { Number = previous.Number + 1, TotalsJson = totals });
@@ -54,7 +54,7 @@ sealed class SupportDesk(Store store, EffectiveSettings settings)
             previous.TotalsJson == ""
                 ? "The correction is waiting for the player's game.\n"
                 : $"The correction is waiting for the player's game. It replaces the previous one, which may not have arrived: {previous.TotalsJson}\n";
-        ProfileLogSettings playerSettings = settings.Of(playerId);
+        ProfileLogSettings playerSettings = settings.Get(playerId);
         string disabledNames = string.Join(", ", names.Where(name => !playerSettings.CanCorrect(name)));
         if (!playerSettings.CanServerCorrect)
             message += "It is not sent until ProfileLog.json contains { \"sOW\": true }.\n";
@@ -64,7 +64,7 @@ sealed class SupportDesk(Store store, EffectiveSettings settings)
     }
 
     /// <summary>Returns null if the text is not a JSON object.</summary>
-    static string[]? NamesIn(string text)
+    static string[]? ParseNames(string text)
     {
         try
         {

@@ -26,20 +26,20 @@ public sealed class CurrentNewsCards(SettingsFiles files, ServerOptions options,
                 files
                     .Get<NewsCards>()
                     .Where(card => card.IsShownOn(today))
-                    .Select(card => card.WithPicture(HashOf(card.Picture)))
+                    .Select(card => card.WithPicture(GetHash(card.Picture)))
             );
         }
     }
 
     /// <summary>Returns the path of a picture, or null if no card shows one with this hash.</summary>
-    public string? FileOf(string hash)
+    public string? FindFile(string hash)
     {
         lock (hashesByFile)
             return filesByHash.GetValueOrDefault(hash);
     }
 
     /// <summary>Returns the hash of a picture, or an empty text if games could not show it.</summary>
-    string HashOf(string name)
+    string GetHash(string name)
     {
         if (name == "")
             return "";
@@ -53,7 +53,7 @@ public sealed class CurrentNewsCards(SettingsFiles files, ServerOptions options,
             byte[] picture = File.ReadAllBytes(file);
             if (NewsPicture.IsValid(picture))
             {
-                hash = NewsPicture.HashOf(picture);
+                hash = NewsPicture.CalculateHash(picture);
                 filesByHash[hash] = file;
             }
             else

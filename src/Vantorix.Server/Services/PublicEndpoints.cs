@@ -30,7 +30,8 @@ static class PublicEndpoints
         EffectiveSettings playerSettings = app.Services.GetRequiredService<EffectiveSettings>();
         app.MapGet(
             ServerEndpoints.Settings + "ProfileLog",
-            async (string? id) => files.ToJson(await turns.Run(() => playerSettings.Of(id ?? "")).ConfigureAwait(false))
+            async (string? id) =>
+                files.ToJson(await turns.Run(() => playerSettings.Get(id ?? "")).ConfigureAwait(false))
         );
     }
 
@@ -41,7 +42,7 @@ static class PublicEndpoints
         app.MapGet(ServerEndpoints.NewsCards, context => context.Response.WriteAsync(cards.ToJson()));
         app.MapGet(
             ServerEndpoints.NewsCards + "/{hash}",
-            (string hash) => cards.FileOf(hash) is { } file ? Results.File(file, "image/png") : Results.NotFound()
+            (string hash) => cards.FindFile(hash) is { } file ? Results.File(file, "image/png") : Results.NotFound()
         );
     }
 

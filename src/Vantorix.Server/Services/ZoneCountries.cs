@@ -23,10 +23,10 @@ static class ZoneCountries
         ["Pacific/Yap"] = "fm",
     };
 
-    static readonly Lazy<Dictionary<string, string>> CountryByZone = new(ReadCountries);
+    static readonly Lazy<Dictionary<string, string>> CountriesByZone = new(ReadCountries);
 
     /// <summary>Returns null for a zone that belongs to no country, such as "UTC".</summary>
-    public static string? Find(string zone) => CountryByZone.Value.GetValueOrDefault(zone);
+    public static string? Find(string zone) => CountriesByZone.Value.GetValueOrDefault(zone);
 
     static Dictionary<string, string> ReadCountries()
     {

@@ -16,7 +16,7 @@ public sealed class PartialSettings<T>
 /// </summary>
 public class PlayerSettings : Dictionary<string, PartialSettings<ProfileLogSettings>>
 {
-    public IEnumerable<Action<object>> ChangesFor(string id) =>
+    public IEnumerable<Action<object>> GetChanges(string id) =>
         this.Where(entry => entry.Key.Split(',', StringSplitOptions.TrimEntries).Contains(id))
             .SelectMany(static entry => entry.Value.Changes);
 }
@@ -29,17 +29,17 @@ public sealed class ClanSettings : PlayerSettings;
 /// </summary>
 public sealed class EffectiveSettings(SettingsFiles files, ClanRegistry clans)
 {
-    public ProfileLogSettings Of(string playerId)
+    public ProfileLogSettings Get(string playerId)
     {
         ProfileLogSettings generalSettings = files.Get<ProfileLogSettings>();
-        List<Action<object>> changes = [.. files.Get<PlayerSettings>().ChangesFor(playerId)];
+        List<Action<object>> changes = [.. files.Get<PlayerSettings>().GetChanges(playerId)];
         ClanSettings clanSettings = files.Get<ClanSettings>();
         if (clanSettings.Count > 0)
         {
             // 0 means that he has no clan.
             int clanId = clans.GetPlayer(playerId).Member.ClanId;
             if (clanId > 0)
-                changes.AddRange(clanSettings.ChangesFor(clanId.ToString(CultureInfo.InvariantCulture)));
+                changes.AddRange(clanSettings.GetChanges(clanId.ToString(CultureInfo.InvariantCulture)));
         }
         if (changes.Count == 0)
             return generalSettings;

@@ -102,7 +102,7 @@ public sealed class SettingsFiles(ServerOptions options, ServerLog log)
     {
         isUnreadable = false;
         string name = FileNamesByType[typeof(T)];
-        string text = TextOf(file, out string? problem);
+        string text = ReadText(file, out string? problem);
         if (problem != null)
         {
             Warn($"{name}.json: {problem}");
@@ -126,7 +126,7 @@ public sealed class SettingsFiles(ServerOptions options, ServerLog log)
 
     /// <summary>Returns an empty text if the file is missing or cannot be read.</summary>
     /// <param name="problem">Receives the reason if the file is there, but cannot be read. Otherwise null.</param>
-    static string TextOf(string file, out string? problem)
+    static string ReadText(string file, out string? problem)
     {
         problem = null;
         try
@@ -149,7 +149,7 @@ public sealed class SettingsFiles(ServerOptions options, ServerLog log)
         Directory.CreateDirectory(OperatorFolder);
         File.WriteAllText(
             Path.Combine(OperatorFolder, "README.md"),
-            TextOf(Path.Combine(AppContext.BaseDirectory, Folder, "README.md"), out _)
+            ReadText(Path.Combine(AppContext.BaseDirectory, Folder, "README.md"), out _)
         );
         IEnumerable<string?> unknownFiles = Directory
             .EnumerateFiles(OperatorFolder, "*.json")

@@ -29,8 +29,8 @@ static class SettingsReader
     /// <summary>A value in the file.</summary>
     /// <param name="Name">Name before the value, or an empty text in a list.</param>
     /// <param name="Text">The text, or the number as it was written.</param>
-    /// <param name="Inside">The values in a list or object.</param>
-    sealed record Node(string Name, int Line, JsonTokenType Kind, string Text, List<Node> Inside);
+    /// <param name="Children">The values in a list or object.</param>
+    sealed record Node(string Name, int Line, JsonTokenType Kind, string Text, List<Node> Children);
 
     /// <summary>A field or property of a settings class.</summary>
     /// <param name="Name">The name that it has in the file.</param>
@@ -74,7 +74,7 @@ static class SettingsReader
                     table.Add(entry.Key, entry.Value);
             }
         }
-        else if (edited is IList list && IdOf(ArgumentsOf(typeof(T), typeof(IList<>))[0]) is { } id)
+        else if (edited is IList list && FindIdMember(GetTypeArguments(typeof(T), typeof(IList<>))[0]) is { } id)
         {
             HashSet<object?> editedIds = [.. list.Cast<object>().Select(id.Get)];
             foreach (object entry in (IList)defaults)
@@ -87,8 +87,8 @@ static class SettingsReader
     }
 
     /// <summary>Returns the member with the id of a list's entry, if its class has one.</summary>
-    static Member? IdOf(Type type) =>
-        MembersOf(type).FirstOrDefault(static member => member.Name == nameof(Broadcast.Id));
+    static Member? FindIdMember(Type type) =>
+        GetMembers(type).FirstOrDefault(static member => member.Name == nameof(Broadcast.Id));
 
     static Node Parse(string text)
     {
@@ -132,7 +132,7 @@ static class SettingsReader
                 childName = json.GetString()!.Trim();
                 json.Read();
             }
-            node.Inside.Add(ParseNode(childName, ref json, bytes));
+            node.Children.Add(ParseNode(childName, ref json, bytes));
         }
         return node;
     }
@@ -214,7 +214,7 @@ static class SettingsReader
         bool isNumber = int.TryParse(text, CultureInfo.InvariantCulture, out _);
         if (!isNumber && StoredNames.TryParse(type, text, out object? value))
             return value;
-        string[] names = [.. Enum.GetValues(type).Cast<Enum>().Select(StoredNames.Of)];
+        string[] names = [.. Enum.GetValues(type).Cast<Enum>().Select(StoredNames.Get)];
         string advice = names.Length < TooManyNames ? " here. Use one of: " + string.Join(", ", names) : "";
         throw new SettingsError(line, $"\"{text}\" is not a valid name{advice}.");
     }
@@ -237,10 +237,10 @@ static class SettingsReader
     static IDictionary ReadTable(Type type, Node node, Action<SettingsError>? report)
     {
         IDictionary table = (IDictionary)Activator.CreateInstance(type)!;
-        Type[] arguments = ArgumentsOf(type, typeof(IDictionary<,>));
+        Type[] arguments = GetTypeArguments(type, typeof(IDictionary<,>));
         Type keyType = arguments[0];
         Type valueType = arguments[1];
-        foreach (Node value in node.Inside)
+        foreach (Node value in node.Children)
         {
             ReadEntry(
                 report,
@@ -261,7 +261,7 @@ static class SettingsReader
     /// <summary>Reads one of the game's remote settings. Their keys decide which values they can have.</summary>
     static object ReadRemoteSetting(RemoteSettingKey key, Node value)
     {
-        SettingRule rule = SettingRule.RuleByKey[key];
+        SettingRule rule = SettingRule.RulesByKey[key];
         object read = ReadNode(rule.DefaultValue.GetType(), value);
         if (rule.FindMistake(read) is { } mistake)
             throw new SettingsError(value.Line, $"{key} {mistake}");
@@ -270,12 +270,12 @@ static class SettingsReader
 
     static IList ReadList(Type type, Node node, Action<SettingsError>? report)
     {
-        Type elementType = ArgumentsOf(type, typeof(IList<>))[0];
+        Type elementType = GetTypeArguments(type, typeof(IList<>))[0];
         Type listType = type.IsArray ? typeof(List<>).MakeGenericType(elementType) : type;
         IList list = (IList)Activator.CreateInstance(listType)!;
-        Member? id = IdOf(elementType);
+        Member? id = FindIdMember(elementType);
         HashSet<object?> ids = [];
-        foreach (Node value in node.Inside)
+        foreach (Node value in node.Children)
         {
             ReadEntry(
                 report,
@@ -301,7 +301,7 @@ static class SettingsReader
     /// <summary>
     /// Returns the type arguments with which a type implements an interface, such as the type of a list's elements.
     /// </summary>
-    static Type[] ArgumentsOf(Type type, Type genericInterface) =>
+    static Type[] GetTypeArguments(Type type, Type genericInterface) =>
         type.GetInterfaces()
             .First(candidate => candidate.IsGenericType && candidate.GetGenericTypeDefinition() == genericInterface)
             .GetGenericArguments();
@@ -309,9 +309,9 @@ static class SettingsReader
     static object ReadObject(Type type, Node node, Action<SettingsError>? report)
     {
         object settings = Activator.CreateInstance(type)!;
-        Dictionary<string, Member> unreadMembers = MembersOf(type)
+        Dictionary<string, Member> unreadMembers = GetMembers(type)
             .ToDictionary(static member => member.Name, StringComparer.OrdinalIgnoreCase);
-        foreach (Node value in node.Inside)
+        foreach (Node value in node.Children)
         {
             ReadEntry(
                 report,
@@ -336,8 +336,8 @@ static class SettingsReader
         object partial = Activator.CreateInstance(type)!;
         List<Action<object>> changes =
             (List<Action<object>>)type.GetProperty(nameof(PartialSettings<object>.Changes))!.GetValue(partial)!;
-        Member[] members = [.. MembersOf(type.GetGenericArguments()[0])];
-        foreach (Node value in node.Inside)
+        Member[] members = [.. GetMembers(type.GetGenericArguments()[0])];
+        foreach (Node value in node.Children)
         {
             Member member =
                 Array.Find(members, candidate => candidate.Name.Equals(value.Name, StringComparison.OrdinalIgnoreCase))
@@ -353,18 +353,18 @@ static class SettingsReader
         where T : class, new()
     {
         T copy = new();
-        foreach (Member member in MembersOf(typeof(T)))
+        foreach (Member member in GetMembers(typeof(T)))
             member.Set(copy, member.Get(settings)!);
         return copy;
     }
 
-    static IEnumerable<Member> MembersOf(Type type)
+    static IEnumerable<Member> GetMembers(Type type)
     {
         ValidationAttribute[] GetRules(ICustomAttributeProvider member) =>
             [.. member.GetCustomAttributes(typeof(ValidationAttribute), inherit: true).Cast<ValidationAttribute>()];
         return type.GetFields(BindingFlags.Public | BindingFlags.Instance)
             .Select(field => new Member(
-                StoredNames.Of(field),
+                StoredNames.Get(field),
                 field.FieldType,
                 GetRules(field),
                 field.GetValue,
@@ -374,7 +374,7 @@ static class SettingsReader
                 type.GetProperties(BindingFlags.Public | BindingFlags.Instance)
                     .Where(static property => property.CanWrite)
                     .Select(property => new Member(
-                        StoredNames.Of(property),
+                        StoredNames.Get(property),
                         property.PropertyType,
                         GetRules(property),
                         property.GetValue,

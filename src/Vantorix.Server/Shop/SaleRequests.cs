@@ -22,18 +22,18 @@ public sealed class SaleRequests(ServerClock clock, SettingsFiles files, PlayerC
             string country = cards.Find(sender.PlayerId)?.CountryCode ?? "";
             bool isRunning =
                 sale.IsFor(country, clock.UtcNow) || sale.IsFor(country, clock.UtcNow.AddDays(-sale.DayCount));
-            return isRunning ? new() { Sale = CreateSale(sale.Begins, sale.DayCount, (int)sale.Goods!) } : new();
+            return isRunning ? new() { Sale = CreateSale(sale.Start, sale.DayCount, (int)sale.Goods!) } : new();
         }
         // A sale keeps its kind even if an event begins while it runs, so that players who are saving up for something
         // still find it the next day.
-        bool isEventSale = isEventRunning && IsEvent(SaleCalendar.LastStart(clock.UtcNow));
-        return new() { Sale = SaleCalendar.SaleAt(clock.UtcNow, isEventSale) };
+        bool isEventSale = isEventRunning && IsEvent(SaleCalendar.GetLatestStart(clock.UtcNow));
+        return new() { Sale = SaleCalendar.FindSale(clock.UtcNow, isEventSale) };
     }
 
     /// <summary>Whether a big event runs at that time.</summary>
     static bool IsEvent(DateTime now)
     {
-        EventInfo bigEvent = EventCalendar.CurrentBigEvent(now);
+        EventInfo bigEvent = EventCalendar.GetCurrentBigEvent(now);
         long time = ServerClock.ToMilliseconds(now);
         return time >= bigEvent.StartTime && time < bigEvent.EndTime;
     }

@@ -31,17 +31,17 @@ public static partial class SimulatedChatLines
 
     static readonly string[] SadEmoticons = [":'(", ">:(", ":/", ":(", "x_x"];
 
-    static int CountOf(string occasion) =>
+    static int CountLines(string occasion) =>
         EmoticonsByOccasion.TryGetValue(occasion, out string[]? emoticons) ? emoticons.Length : LineCounts[occasion];
 
     /// <summary>Returns the occasion without its detail: "level" for "level 20".</summary>
-    public static string WithoutDetail(string occasion) => occasion.Split(' ')[0];
+    public static string RemoveDetail(string occasion) => occasion.Split(' ')[0];
 
     /// <summary>Returns one of the lines for an occasion.</summary>
     /// <param name="turn">Chooses the line. If it counts up, each line is used once before any is repeated.</param>
-    public static string LineFor(string occasion, int turn)
+    public static string GetLine(string occasion, int turn)
     {
-        string name = WithoutDetail(occasion);
+        string name = RemoveDetail(occasion);
         if (EmoticonsByOccasion.TryGetValue(name, out string[]? emoticons))
             return emoticons[turn % emoticons.Length];
         int number = 1 + turn % LineCounts[name];
@@ -50,25 +50,25 @@ public static partial class SimulatedChatLines
     }
 
     /// <summary>Returns the line that has not been used in the channel for the longest time.</summary>
-    public static string LeastRecentLine(string occasion, List<ChatMessage> messages)
+    public static string GetLeastRecentLine(string occasion, List<ChatMessage> messages)
     {
-        string name = WithoutDetail(occasion);
-        int count = CountOf(name);
+        string name = RemoveDetail(occasion);
+        int count = CountLines(name);
         int FindLastUse(int turn) =>
-            messages.FindLastIndex(line => line.Text.StartsWith(LineFor(name, turn), StringComparison.Ordinal));
+            messages.FindLastIndex(line => line.Text.StartsWith(GetLine(name, turn), StringComparison.Ordinal));
         // Begin anywhere, because several lines may not have been used at all.
         IEnumerable<int> turns = Enumerable.Range(Random.Shared.Next(count), count);
-        return LineFor(occasion, turns.MinBy(FindLastUse));
+        return GetLine(occasion, turns.MinBy(FindLastUse));
     }
 
     /// <summary>Returns the occasion that fits a player's message, whatever its language.</summary>
-    public static string OccasionFor(string message)
+    public static string ChooseOccasion(string message)
     {
         if (SadEmoticons.Contains(message))
             return "comfort";
         if (EmoticonTexts.IsEmoticon(message))
             return "cheer";
-        if (LevelIn(message) is > 0 and var level)
+        if (FindLevel(message) is > 0 and var level)
             return $"level {level}";
         bool isQuestion = message.AsSpan().IndexOfAny("?？؟") >= 0;
         return isQuestion ? "asked" : "talk";
@@ -78,11 +78,11 @@ public static partial class SimulatedChatLines
     /// Returns the campaign level that a message mentions, or 0. Small numbers are ignored, because they usually count
     /// something else.
     /// </summary>
-    static int LevelIn(string message)
+    static int FindLevel(string message)
     {
         const int SmallestLevel = 5;
         const int LastLevel = 180;
-        double level = Numbers()
+        double level = NumberPattern()
             .Matches(message)
             .Select(static match => ParseNumber(match.Value))
             .FirstOrDefault(static number => number is >= SmallestLevel and <= LastLevel);
@@ -99,5 +99,5 @@ public static partial class SimulatedChatLines
     }
 
     [GeneratedRegex(@"\p{Nd}+")]
-    private static partial Regex Numbers();
+    private static partial Regex NumberPattern();
 }

@@ -8,7 +8,7 @@ static class SimulatedMatchHistory
 {
     const int DayCount = 21;
     const int MaxMatches = 50;
-    const int PossibleOpponents = 15;
+    const int PossibleOpponentCount = 15;
 
     // In each of these slots, a player has at most one match. Together, they fill the day from 9 to 23 o'clock.
     const int SlotsPerDay = 5;
@@ -29,14 +29,15 @@ static class SimulatedMatchHistory
             {
                 DateTime date = now.Date.AddDays(-day);
                 // This pairing is symmetric: each of the two gets the other as his opponent.
-                int opponentNumber = player.Number ^ (1 + (date.DayOfYear * SlotsPerDay + slot) % PossibleOpponents);
+                int opponentNumber =
+                    player.Number ^ (1 + (date.DayOfYear * SlotsPerDay + slot) % PossibleOpponentCount);
                 if (opponentNumber >= simulatedPlayers.All.Count)
                     continue;
                 SimulatedPlayer first = simulatedPlayers.All[Math.Min(player.Number, opponentNumber)];
                 SimulatedPlayer second = simulatedPlayers.All[Math.Max(player.Number, opponentNumber)];
                 MatchHistoryEntry? match = SimulateMatch(first, second, date, slot);
                 if (match != null && match.Timestamp < ServerClock.ToMilliseconds(now))
-                    matches.Add(SeenBy(player, match));
+                    matches.Add(AddOutcome(player, match));
             }
         }
         return matches;
@@ -55,15 +56,15 @@ static class SimulatedMatchHistory
         string key = $"met{date.DayOfYear}/{slot}/{second.Number}";
         // Better players play more often.
         double chance = 0.15 + 0.5 * second.Skill;
-        if (first.StableRandom(key) > chance)
+        if (first.GetStableRandom(key) > chance)
             return null;
-        int seconds = MinSeconds + (int)(SecondsRange * first.StableRandom(key, 1));
+        int seconds = MinSeconds + (int)(SecondsRange * first.GetStableRandom(key, 1));
         int wave = 1 + seconds / SecondsPerWave;
-        int wavesBehind = (int)(MaxWavesBehind * first.StableRandom(key, 2));
-        bool hasFirstWon = first.StableRandom(key, 3) < StrongerWinShare;
+        int wavesBehind = (int)(MaxWavesBehind * first.GetStableRandom(key, 2));
+        bool hasFirstWon = first.GetStableRandom(key, 3) < StrongerWinShare;
         SimulatedPlayer winner = hasFirstWon ? first : second;
         SimulatedPlayer loser = hasFirstWon ? second : first;
-        double hour = FirstHour + HoursPerDay * (slot + first.StableRandom(key, 4)) / SlotsPerDay;
+        double hour = FirstHour + HoursPerDay * (slot + first.GetStableRandom(key, 4)) / SlotsPerDay;
         return new()
         {
             MatchId = key,
@@ -101,13 +102,13 @@ static class SimulatedMatchHistory
         };
 
     /// <summary>Adds the outcome of the match for one of the two players.</summary>
-    static MatchHistoryEntry SeenBy(SimulatedPlayer player, MatchHistoryEntry match)
+    static MatchHistoryEntry AddOutcome(SimulatedPlayer player, MatchHistoryEntry match)
     {
         const int WinPoints = 20;
         const int LossPoints = 15;
         const int WinPointsPerLeague = 4;
         const int LossPointsPerLeague = 3;
-        int league = (int)MatchPointLevels.LeagueOf(player.Card.MatchPoints) - 1;
+        int league = (int)MatchPointLevels.GetLeague(player.Card.MatchPoints) - 1;
         // From -3 to 3, so that not all matches bring the same.
         int variation = match.PlayedSeconds % 7 - 3;
         bool hasWon = match.Participants[0].PlayerId == player.Id;

@@ -15,46 +15,46 @@ public sealed partial class SimulatedPlayer
     /// <summary>
     /// Returns the points at the end of a season. A few players fly every evening and are far ahead of all others.
     /// </summary>
-    public static int MatchPointsOf(double skill) =>
+    public static int GetFinalSeasonPoints(double skill) =>
         (int)(MaxSeasonPoints * skill * skill + ChampionBonus * Math.Pow(skill, 30));
 
     /// <summary>
     /// Returns his points so far in this season. Like every player, he begins with half of his previous points.
     /// </summary>
-    public int SeasonPointsAt(DateTime now, MatchSeason season)
+    public int GetSeasonPoints(DateTime now, MatchSeason season)
     {
-        int half = MatchPointsOf(Skill) / 2;
-        // PointsAt multiplies by the square of the skill. These points already depend on the skill, so cancel that out.
+        int half = GetFinalSeasonPoints(Skill) / 2;
+        // CalculatePoints multiplies by the square of the skill. These points already depend on the skill, so cancel that out.
         long maxPoints = (long)(half / Math.Max(0.01, Skill * Skill));
-        return half + (int)PointsAt(now, season.Start, season.End, maxPoints, $"season{season.Number}");
+        return half + (int)CalculatePoints(now, season.Start, season.End, maxPoints, $"season{season.Number}");
     }
 
     /// <summary>Returns the final points of a past season.</summary>
     /// <param name="seasonsAgo">0 for the last season, 1 for the one before it, and so on.</param>
-    public int PastSeasonPoints(int seasonsAgo)
+    public int GetPastSeasonPoints(int seasonsAgo)
     {
         const double MaxDifference = 0.3;
-        int points = MatchPointsOf(Skill);
+        int points = GetFinalSeasonPoints(Skill);
         // His card shows the title for these points, so they cannot vary.
         if (seasonsAgo == 0)
             return points;
-        return (int)(points * (1 - MaxDifference * StableRandom("before", seasonsAgo)));
+        return (int)(points * (1 - MaxDifference * GetStableRandom("before", seasonsAgo)));
     }
 
     /// <summary>Returns the points that he has won so far on the day that begins at that time.</summary>
-    public long DayPointsAt(DateTime now, DateTime start)
+    public long GetDayPoints(DateTime now, DateTime start)
     {
         const double ShareOfDays = 0.6;
         string day = "matches" + start.DayOfYear;
-        bool fliesToday = StableRandom(day) < ShareOfDays;
+        bool fliesToday = GetStableRandom(day) < ShareOfDays;
         if (!fliesToday)
             return 0;
-        long points = PointsAt(now, start, start.AddDays(1), MaxDayPoints, day);
+        long points = CalculatePoints(now, start, start.AddDays(1), MaxDayPoints, day);
         return points / PointStep * PointStep;
     }
 
     /// <summary>Returns the wins of his best arena run in this season so far. Twelve, the maximum, are rare.</summary>
-    public int ArenaWinsAt(DateTime now, MatchSeason season)
+    public int GetArenaWins(DateTime now, MatchSeason season)
     {
         // Begin before the season does, so that the leaderboard has entries on its first evening.
         const int EarlyDays = 8;
@@ -62,7 +62,7 @@ public sealed partial class SimulatedPlayer
         DateTime end = season.End.AddDays(-EarlyDays);
         // A little more than the maximum, because the next line reduces it even for the best.
         const int WinsBeforeReduction = 14;
-        long points = PointsAt(now, start, end, WinsBeforeReduction, $"arena{season.Number}");
+        long points = CalculatePoints(now, start, end, WinsBeforeReduction, $"arena{season.Number}");
         return (int)Math.Min(ArenaRules.MaxWins, points * Math.Pow(Skill, 4));
     }
 }

@@ -15,7 +15,7 @@ public sealed partial class SimulatedPlayer
     public string Id => Card.Id;
     public string Name => Card.Name;
 
-    public static string IdOf(int number) =>
+    public static string CreateId(int number) =>
         SocialProtocol.SimulatedPlayerPrefix
         + number.ToString("000", System.Globalization.CultureInfo.InvariantCulture);
 
@@ -26,18 +26,18 @@ public sealed partial class SimulatedPlayer
     /// Returns his points in a competition. They grow while it runs, and end between almost nothing and
     /// <paramref name="maxPoints"/>. The same arguments always give the same result.
     /// </summary>
-    public long PointsAt(DateTime now, DateTime start, DateTime end, long maxPoints, string competition = "")
+    public long CalculatePoints(DateTime now, DateTime start, DateTime end, long maxPoints, string competition = "")
     {
         const int Visits = 24;
         if (now <= start)
             return 0;
         double passedPart = Math.Min(1, (now - start) / (end - start));
-        double form = 0.7 + 0.3 * StableRandom(competition, 0);
+        double form = 0.7 + 0.3 * GetStableRandom(competition, 0);
         // He wins the points in visits that are spread over the competition.
         int visitsDone = 0;
         for (int visit = 0; visit < Visits; visit++)
         {
-            double time = (visit + StableRandom(competition, visit + 1)) / Visits;
+            double time = (visit + GetStableRandom(competition, visit + 1)) / Visits;
             if (time <= passedPart)
                 visitsDone++;
         }
@@ -47,7 +47,7 @@ public sealed partial class SimulatedPlayer
     /// <summary>
     /// Returns a number from 0 to 1 that seems random, but is always the same for this player and these arguments.
     /// </summary>
-    public double StableRandom(string seed, int turn = 0)
+    public double GetStableRandom(string seed, int turn = 0)
     {
         // An FNV-1a hash, mixed once more so that similar texts give very different numbers.
         uint hash = 2166136261;

@@ -61,7 +61,7 @@ public sealed class SimulatedPlayers
     {
         const int Tolerance = 25;
         return All.OrderBy(player =>
-                Math.Abs(player.Card.CampaignLevel - level) + Tolerance * player.StableRandom(occasion)
+                Math.Abs(player.Card.CampaignLevel - level) + Tolerance * player.GetStableRandom(occasion)
             )
             .Take(count);
     }
@@ -76,7 +76,7 @@ public sealed class SimulatedPlayers
             return;
         pointsUpdatedAt = now;
         foreach (SimulatedPlayer player in All)
-            player.Card.MatchPoints = player.SeasonPointsAt(now, season);
+            player.Card.MatchPoints = player.GetSeasonPoints(now, season);
     }
 
     static string[] ReadNames()
@@ -103,9 +103,9 @@ public sealed class SimulatedPlayers
             Skill = skill,
             Card = new PlayerCard
             {
-                Id = SimulatedPlayer.IdOf(number),
+                Id = SimulatedPlayer.CreateId(number),
                 Name = CreateName(random, names, number),
-                WorldScore = PlayerProfile.WorldScoreOf(level, stars, endless),
+                WorldScore = PlayerProfile.CalculateWorldScore(level, stars, endless),
                 EndlessPoints = endless,
                 CampaignLevel = level,
                 Stars = stars,
@@ -116,10 +116,10 @@ public sealed class SimulatedPlayers
                 WinPercent = 30 + (int)(45 * skill) + random.Next(-5, 6),
                 CountryCode = Countries[random.Next(Countries.Length)],
                 BestScoreDaysTo2020 = -random.Next(1500, 2400),
-                MatchPoints = SimulatedPlayer.MatchPointsOf(skill) + random.Next(60),
+                MatchPoints = SimulatedPlayer.GetFinalSeasonPoints(skill) + random.Next(60),
                 LastSeasonTitle = Math.Max(
                     0,
-                    MatchPointLevels.LevelOf(SimulatedPlayer.MatchPointsOf(skill)) - LevelsWithoutTitle
+                    MatchPointLevels.GetLevel(SimulatedPlayer.GetFinalSeasonPoints(skill)) - LevelsWithoutTitle
                 ),
                 ShipLookDigits = CreateShipLooks(random, shipCount, level),
                 CardLevelDigits = 0,
@@ -167,8 +167,8 @@ public sealed class SimulatedPlayers
         // His favourite is one of his newest ships.
         const int FavouriteCandidates = 6;
         PlayerCard card = player.Card;
-        // Returns a whole number from 0 to below the limit. The factor is there because StableRandom can return 1.
-        int Pick(string what, int below, int turn = 0) => (int)(player.StableRandom(what, turn) * 0.999 * below);
+        // Returns a whole number from 0 to below the limit. The factor is there because GetStableRandom can return 1.
+        int Pick(string what, int below, int turn = 0) => (int)(player.GetStableRandom(what, turn) * 0.999 * below);
         int talentLevel = (int)(0.64 * Math.Sqrt(card.CampaignLevel));
         for (int i = 0; i < card.TalentLevels.Length; i++)
         {
@@ -191,7 +191,7 @@ public sealed class SimulatedPlayers
                 card.EvolveLevels[i] = Pick("evolved", 1 + card.CampaignLevel / 45, i);
         }
         card.FavouriteShip -= Pick("favourite", Math.Min(card.FavouriteShip, FavouriteCandidates));
-        card.FavouriteShipSkin = DigitOf(card.FavouriteShip, card.ShipLookDigits) - 1;
+        card.FavouriteShipSkin = GetDigit(card.FavouriteShip, card.ShipLookDigits) - 1;
         card.FavouriteWing = 1 + (card.CampaignLevel >= FirstExpert ? Pick("wings", Wings) : 0);
         if (card.CampaignLevel >= FirstPilot)
         {
@@ -202,7 +202,7 @@ public sealed class SimulatedPlayers
     }
 
     /// <summary>Returns the digit that stands for a ship, as written by <see cref="CreateShipLooks"/>.</summary>
-    static int DigitOf(int ship, long digits)
+    static int GetDigit(int ship, long digits)
     {
         long digitsUpToShip = digits / (long)Math.Pow(10, ShipDigits - ship);
         return (int)(digitsUpToShip % 10);

@@ -28,7 +28,7 @@ public sealed class ChatChannels(Store store, ServerClock clock)
     internal const int MaxMessages = 60;
 
     /// <summary>Returns the name of a clan's channel.</summary>
-    public static string ChannelOf(Clan clan) => ClanRegistry.Key(clan.Info.Id);
+    public static string GetChannel(Clan clan) => ClanRegistry.GetKey(clan.Info.Id);
 
     /// <summary>
     /// Sends a new message to the clan members who are online or, with null, the whole chat again, because a message
@@ -39,7 +39,7 @@ public sealed class ChatChannels(Store store, ServerClock clock)
     /// <summary>Raised with each new message in the world channel, or with null if one was removed.</summary>
     public event Action<ChatMessage?>? PostedToWorld;
 
-    public List<ChatMessage> MessagesIn(string channel) => ReadHistory(channel).Messages;
+    public List<ChatMessage> GetMessages(string channel) => ReadHistory(channel).Messages;
 
     ChannelHistory ReadHistory(string channel)
     {

@@ -15,17 +15,17 @@ sealed class ChatInvitations(ChatChannels channels, Rooms rooms, TurnQueue turns
     readonly HashSet<string> invitations = [];
 
     /// <summary>Returns the code of the room to which a message invites.</summary>
-    public static string RoomCodeIn(string invitation) => invitation[SocialProtocol.MatchCallPrefix.Length..];
+    public static string GetRoomCode(string invitation) => invitation[SocialProtocol.MatchCallPrefix.Length..];
 
     public static bool IsInvitation(string text) =>
         text.StartsWith(SocialProtocol.MatchCallPrefix, StringComparison.Ordinal)
-        && RoomCodes.Normalise(RoomCodeIn(text)) != null;
+        && RoomCodes.Normalise(GetRoomCode(text)) != null;
 
     /// <summary>Removes invitations from before the server was restarted.</summary>
     public void RemoveOld(string channel)
     {
         bool IsOld(ChatMessage message) => IsInvitation(message.Text) && !invitations.Contains(message.Text);
-        if (channels.MessagesIn(channel).Exists(IsOld))
+        if (channels.GetMessages(channel).Exists(IsOld))
             channels.RemoveMessages(channel, IsOld);
     }
 
@@ -45,7 +45,7 @@ sealed class ChatInvitations(ChatChannels channels, Rooms rooms, TurnQueue turns
             RoomCheckInterval,
             () =>
             {
-                bool isOpen = rooms.CanJoin(RoomCodeIn(invitation));
+                bool isOpen = rooms.CanJoin(GetRoomCode(invitation));
                 if (isOpen || Environment.TickCount64 < opensUntil)
                 {
                     // Once the room has been open, the invitation ends as soon as nobody can join any more.

@@ -32,7 +32,7 @@ sealed class ChatRateLimit
             limiter = new();
             limiters[(playerId, channel)] = limiter;
         }
-        if (limiter.SecondsToWait(now) > Tolerance)
+        if (limiter.GetSecondsToWait(now) > Tolerance)
             return false;
         limiter.RecordMessage(now);
         return true;

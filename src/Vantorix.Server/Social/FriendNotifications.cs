@@ -22,7 +22,7 @@ sealed class FriendNotifications(
     public void NotifyFollowers(string id, FriendRecord record, bool isOnline)
     {
         // Players whom he has blocked continue to see him as offline.
-        IReadOnlyCollection<string> blockedIds = mail.BlockedBy(id);
+        IReadOnlyCollection<string> blockedIds = mail.GetBlockedIds(id);
         // The players whom he follows have seen him online too, so tell them that he has left.
         IEnumerable<string> recipients = isOnline ? record.Followers : record.Followers.Union(record.Follows);
         foreach (string recipient in recipients.Where(recipient => !blockedIds.Contains(recipient)))
@@ -61,20 +61,20 @@ sealed class FriendNotifications(
     /// <summary>Tells a game that another player is online, if he is.</summary>
     public void SendStatus(LiveConnection connection, string id)
     {
-        if (players.IsOnlineFor(connection.PlayerId, id) && players.CardOf(id) is { } other)
-            connection.SendJson(StatusOf(other));
+        if (players.IsOnlineFor(connection.PlayerId, id) && players.GetCard(id) is { } other)
+            connection.SendJson(CreateStatusMessage(other));
     }
 
     /// <summary>Notifies a player of a new follower, unless he has refused that follower before.</summary>
     public void NotifyFollowed(string id, FriendRecord record, PlayerInfo follower)
     {
         if (!record.RefusedFollowerIds.Contains(follower.Id) && !players.IsBlocked(follower.Id, id))
-            online.SendTo(id, StatusOf(follower) with { Code = SocialProtocol.Followed });
+            online.SendTo(id, CreateStatusMessage(follower) with { Code = SocialProtocol.Followed });
     }
 
     /// <summary>Tells a player that the status of somebody whom he follows has changed.</summary>
-    public void NotifyStatus(string id, PlayerInfo followed) => online.SendTo(id, StatusOf(followed));
+    public void NotifyStatus(string id, PlayerInfo followed) => online.SendTo(id, CreateStatusMessage(followed));
 
-    static FriendStatusMessage StatusOf(PlayerInfo player) =>
+    static FriendStatusMessage CreateStatusMessage(PlayerInfo player) =>
         new(SocialProtocol.FriendStatus, player.Id, player.Name, player.Avatar, player.IsOnline, player.IsInBattle);
 }

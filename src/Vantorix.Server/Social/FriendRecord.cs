@@ -82,7 +82,8 @@ public sealed class FriendRecord
         if (Followers.Count >= MaxFollowers)
         {
             string[] notFollowed = [.. Followers.Where(other => !Follows.Contains(other))];
-            string? removedFollower = notFollowed.FirstOrDefault(RefusedFollowerIds.Contains) ?? notFollowed.FirstOrDefault();
+            string? removedFollower =
+                notFollowed.FirstOrDefault(RefusedFollowerIds.Contains) ?? notFollowed.FirstOrDefault();
             Followers = [.. Followers.Where(other => other != removedFollower)];
         }
         return Followers.Add(follower);

@@ -45,7 +45,7 @@ sealed class Friends(
                 is SocialProtocol.SendPrivateMessage
                     or SocialProtocol.SendClanMessage
                     or SocialProtocol.SendWorldMessage
-            && !bans.MaySay(connection.PlayerId, request.Text)
+            && !bans.CanSend(connection.PlayerId, request.Text)
         )
         {
             ReturnMessage(connection, request);
@@ -101,7 +101,10 @@ sealed class Friends(
                 privateMessages.MarkRead(connection, request.PartnerId ?? "", until);
                 break;
             case SocialProtocol.ReadBlockedPlayers:
-                List<PlayerInfo> blockedPlayers = players.CardsFor(connection.PlayerId, mail.BlockedBy(connection.PlayerId));
+                List<PlayerInfo> blockedPlayers = players.GetCards(
+                    connection.PlayerId,
+                    mail.GetBlockedIds(connection.PlayerId)
+                );
                 connection.SendJson(new PlayersFoundMessage(SocialProtocol.BlockedPlayers, blockedPlayers));
                 break;
             case SocialProtocol.Unblock:
@@ -134,7 +137,7 @@ sealed class Friends(
     void SendFollowLists(LiveConnection connection, FriendRecord record)
     {
         List<PlayerInfo> followedPlayers = players
-            .CardsFor(connection.PlayerId, record.Follows)
+            .GetCards(connection.PlayerId, record.Follows)
             .ConvertAll(player => player with { IsFollowingBack = record.Followers.Contains(player.Id) });
         IEnumerable<string> onlineFollowers = record.Followers.Where(other =>
             online.IsOnline(other) && !players.IsBlocked(other, connection.PlayerId)
@@ -143,10 +146,10 @@ sealed class Friends(
             new FollowListsMessage(
                 SocialProtocol.FollowLists,
                 followedPlayers,
-                players.CardsFor(connection.PlayerId, onlineFollowers),
+                players.GetCards(connection.PlayerId, onlineFollowers),
                 record.Follows.Count(record.Followers.Contains),
                 [.. record.Follows],
-                RequestsTo(connection.PlayerId, record)
+                GetFollowRequests(connection.PlayerId, record)
             )
         );
     }
@@ -214,7 +217,7 @@ sealed class Friends(
         groupChat.LeaveWorldChat(connection);
         if (!online.Disconnect(connection))
             return;
-        invitations.EndAllOf(connection.PlayerId);
+        invitations.EndAll(connection.PlayerId);
         FriendRecord record = store.Get<FriendRecord>(connection.PlayerId);
         simulatedFriends.OnPlayerOffline(connection.PlayerId, record);
         notifications.NotifyFollowers(connection.PlayerId, record, isOnline: false);
@@ -246,7 +249,7 @@ sealed class Friends(
             store.Put(other, otherRecord);
             // Send no notice each time if somebody keeps following and unfollowing, or follows everybody.
             if (limits.AllowStranger(id) && limits.AllowMessage(id, "follow " + other))
-                notifications.NotifyFollowed(other, otherRecord, players.CardOf(id)!);
+                notifications.NotifyFollowed(other, otherRecord, players.GetCard(id)!);
         }
         return true;
     }
@@ -284,12 +287,12 @@ sealed class Friends(
         connection.SendJson(new SocialResult(SocialProtocol.Result, Status: isSuccess ? 0 : 1));
 
     /// <summary>Returns the followers who are still waiting for this player to follow back, newest first.</summary>
-    List<PlayerInfo> RequestsTo(string id, FriendRecord record)
+    List<PlayerInfo> GetFollowRequests(string id, FriendRecord record)
     {
         IEnumerable<string> newestFirst = record
             .FollowRequesterIds.Where(other => !players.IsBlocked(other, id))
             .Reverse();
-        return players.CardsFor(id, newestFirst.Take(MaxRequests));
+        return players.GetCards(id, newestFirst.Take(MaxRequests));
     }
 
     void RefuseRequest(string id, FriendRecord record, string other)

@@ -18,12 +18,12 @@ sealed class GroupChat(
 )
 {
     /// <summary>Returns the name of the channel of a player's clan, or null if he has no clan.</summary>
-    string? ChannelOfClan(string id) =>
-        clans.Find(clans.GetPlayer(id).Member.ClanId) is { } clan ? ChatChannels.ChannelOf(clan) : null;
+    string? FindClanChannel(string id) =>
+        clans.Find(clans.GetPlayer(id).Member.ClanId) is { } clan ? ChatChannels.GetChannel(clan) : null;
 
     /// <summary>Adds a player's message to the chat of his clan. Returns false if he may not write there now.</summary>
     public bool TryPostToClan(string id, FriendRecord record, SocialRequest request) =>
-        TryPost(id, record, ChannelOfClan(id), request);
+        TryPost(id, record, FindClanChannel(id), request);
 
     /// <summary>Adds a player's message to the world channel. Returns false if he may not write there now.</summary>
     public bool TryPostToWorld(string id, FriendRecord record, SocialRequest request) =>
@@ -47,7 +47,7 @@ sealed class GroupChat(
     /// <summary>Sends a player the chat of his clan.</summary>
     public void SendClanChat(LiveConnection connection)
     {
-        List<ChatMessage> messages = MessagesFor(connection.PlayerId, ChannelOfClan(connection.PlayerId));
+        List<ChatMessage> messages = GetMessages(connection.PlayerId, FindClanChannel(connection.PlayerId));
         connection.SendJson(new ChatHistoryMessage(SocialProtocol.ClanChatHistory, messages));
     }
 
@@ -55,7 +55,7 @@ sealed class GroupChat(
     public void EnterWorldChat(LiveConnection connection)
     {
         simulatedChat.CatchUp();
-        List<ChatMessage> messages = MessagesFor(connection.PlayerId, ChatChannels.World);
+        List<ChatMessage> messages = GetMessages(connection.PlayerId, ChatChannels.World);
         connection.SendJson(new ChatHistoryMessage(SocialProtocol.WorldChatHistory, messages));
         world.Enter(connection);
     }
@@ -63,13 +63,13 @@ sealed class GroupChat(
     public void LeaveWorldChat(LiveConnection connection) => world.Leave(connection);
 
     /// <summary>Returns the messages of a channel, without those of players whom the reader has blocked.</summary>
-    List<ChatMessage> MessagesFor(string id, string? channel)
+    List<ChatMessage> GetMessages(string id, string? channel)
     {
         if (channel == null)
             return [];
         invitations.RemoveOld(channel);
-        IReadOnlyCollection<string> blockedIds = mail.BlockedBy(id);
-        return channels.MessagesIn(channel).FindAll(message => !blockedIds.Contains(message.SenderId));
+        IReadOnlyCollection<string> blockedIds = mail.GetBlockedIds(id);
+        return channels.GetMessages(channel).FindAll(message => !blockedIds.Contains(message.SenderId));
     }
 
     /// <summary>
@@ -85,7 +85,7 @@ sealed class GroupChat(
             if (message == null)
                 online.SendTo(
                     member,
-                    new ChatHistoryMessage(SocialProtocol.ClanChatHistory, MessagesFor(member, channel))
+                    new ChatHistoryMessage(SocialProtocol.ClanChatHistory, GetMessages(member, channel))
                 );
             else if (!players.IsBlocked(message.SenderId, member))
                 online.SendTo(member, message);

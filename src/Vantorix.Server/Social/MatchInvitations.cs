@@ -48,17 +48,17 @@ sealed class MatchInvitations(
             return;
         if (!players.IsOnlineFor(connection.PlayerId, to))
         {
-            connection.SendJson(new InvitationOverMessage(SocialProtocol.InvitationOver, to, InvitationEnd.Gone));
+            connection.SendJson(new InvitationEndedMessage(SocialProtocol.InvitationEnded, to, InvitationEnd.Gone));
             return;
         }
         if (invitations.Exists(open => open.To == to))
         {
-            connection.SendJson(new InvitationOverMessage(SocialProtocol.InvitationOver, to, InvitationEnd.Busy));
+            connection.SendJson(new InvitationEndedMessage(SocialProtocol.InvitationEnded, to, InvitationEnd.Busy));
             return;
         }
         if (
             rooms.FindWaitingRoom(connection.PlayerId, to, version, terms) is { } room
-            && players.CardOf(to) is { } host
+            && players.GetCard(to) is { } host
         )
         {
             // The host is waiting there already, which counts as his acceptance.
@@ -68,7 +68,7 @@ sealed class MatchInvitations(
             return;
         }
         PendingInvitation invitation = new(connection.PlayerId, to, terms with { RoomCode = "" }, version);
-        if (OppositeOf(invitation) is { } opposite && opposite.Terms == invitation.Terms)
+        if (FindOpposite(invitation) is { } opposite && opposite.Terms == invitation.Terms)
         {
             // Two players who invite each other to the same match have both accepted.
             OpenMatch(opposite);
@@ -90,12 +90,12 @@ sealed class MatchInvitations(
         if (simulatedPlayers.Find(to) is { } simulated)
         {
             TimeSpan timeToDecide = TimeSpan.FromSeconds(2 + 3 * Random.Shared.NextDouble());
-            turns.RunLater(timeToDecide, () => AnswerForSimulated(invitation, simulated));
+            turns.RunLater(timeToDecide, () => AnswerForSimulatedPlayer(invitation, simulated));
         }
     }
 
     /// <summary>Lets an invited simulated player accept or decline, unless the invitation has ended.</summary>
-    void AnswerForSimulated(PendingInvitation invitation, SimulatedPlayer simulated)
+    void AnswerForSimulatedPlayer(PendingInvitation invitation, SimulatedPlayer simulated)
     {
         if (!invitations.Contains(invitation))
             return;
@@ -116,8 +116,14 @@ sealed class MatchInvitations(
     {
         if (invitation == null || !invitations.Remove(invitation))
             return;
-        online.SendTo(invitation.From, new InvitationOverMessage(SocialProtocol.InvitationOver, invitation.To, reason));
-        online.SendTo(invitation.To, new InvitationOverMessage(SocialProtocol.InvitationOver, invitation.From, reason));
+        online.SendTo(
+            invitation.From,
+            new InvitationEndedMessage(SocialProtocol.InvitationEnded, invitation.To, reason)
+        );
+        online.SendTo(
+            invitation.To,
+            new InvitationEndedMessage(SocialProtocol.InvitationEnded, invitation.From, reason)
+        );
     }
 
     /// <summary>Accepts the invitation that this player has received from the other one.</summary>
@@ -130,10 +136,12 @@ sealed class MatchInvitations(
         }
         bool isHandledElsewhere = UnknownInvitationAnswered?.Invoke(connection.PlayerId, from, null) == true;
         if (!isHandledElsewhere)
-            connection.SendJson(new InvitationOverMessage(SocialProtocol.InvitationOver, from, InvitationEnd.TimedOut));
+            connection.SendJson(
+                new InvitationEndedMessage(SocialProtocol.InvitationEnded, from, InvitationEnd.TimedOut)
+            );
     }
 
-    PendingInvitation? OppositeOf(PendingInvitation invitation) =>
+    PendingInvitation? FindOpposite(PendingInvitation invitation) =>
         invitations.Find(other => other.From == invitation.To && other.To == invitation.From);
 
     /// <summary>
@@ -143,7 +151,7 @@ sealed class MatchInvitations(
     void OpenMatch(PendingInvitation invitation)
     {
         invitations.Remove(invitation);
-        if (OppositeOf(invitation) is { } opposite)
+        if (FindOpposite(invitation) is { } opposite)
             invitations.Remove(opposite);
         string room = rooms.OpenFor(
             invitation.Terms,
@@ -158,7 +166,7 @@ sealed class MatchInvitations(
     /// <summary>Tells a player in which room he meets the other.</summary>
     void SendRoom(string id, string other, string room, MatchTerms terms)
     {
-        if (players.CardOf(other) is { } card)
+        if (players.GetCard(other) is { } card)
             online.SendTo(
                 id,
                 new MatchInvitationMessage(
@@ -189,7 +197,7 @@ sealed class MatchInvitations(
     }
 
     /// <summary>Ends all invitations of a player who has gone offline.</summary>
-    public void EndAllOf(string id)
+    public void EndAll(string id)
     {
         foreach (PendingInvitation invitation in invitations.FindAll(open => open.From == id || open.To == id))
             End(invitation, InvitationEnd.Gone);
@@ -198,6 +206,6 @@ sealed class MatchInvitations(
     /// <summary>
     /// Lets a simulated player join the room with this code, if he accepts the stake. Returns whether he has joined.
     /// </summary>
-    public bool TryAddSimulated(string code, SimulatedPlayer simulated) =>
-        rooms.TryAddSimulated(code, simulated.Id, (host, terms) => AcceptsStake(simulated, host, terms));
+    public bool TryAddSimulatedPlayer(string code, SimulatedPlayer simulated) =>
+        rooms.TryAddSimulatedPlayer(code, simulated.Id, (host, terms) => AcceptsStake(simulated, host, terms));
 }

@@ -26,10 +26,10 @@ sealed class PlayerDirectory(
     public void Update(string id, string name, int avatar) => knownPlayers?[id] = new(id, name, avatar);
 
     /// <summary>Whether a player has blocked the sender, who never learns of it.</summary>
-    public bool IsBlocked(string sender, string recipient) => mail.BlockedBy(recipient).Contains(sender);
+    public bool IsBlocked(string sender, string recipient) => mail.GetBlockedIds(recipient).Contains(sender);
 
     /// <summary>Whether a player sees another one as online.</summary>
-    public bool IsOnlineFor(string viewer, string id) => CardOf(id)?.IsOnline == true && !IsBlocked(viewer, id);
+    public bool IsOnlineFor(string viewer, string id) => GetCard(id)?.IsOnline == true && !IsBlocked(viewer, id);
 
     /// <summary>
     /// Finds players by name: first the real ones, then simulated ones, beginning with those of about the same level.
@@ -44,23 +44,23 @@ sealed class PlayerDirectory(
         IEnumerable<string> recentOpponents =
             name == ""
                 ? matchResults
-                    .OpponentsOf(id)
+                    .GetRecentOpponents(id)
                     .Distinct()
                     .Except(store.Get<FriendRecord>(id).Follows)
-                    .Except(mail.BlockedBy(id))
+                    .Except(mail.GetBlockedIds(id))
                     .Take(MaxRecentOpponents)
                 : [];
         IEnumerable<PlayerInfo> players = Everybody
             .Values.Where(player => player.Id != id && Matches(player.Name))
-            .Select(player => AsSeenBy(id, WithCurrentStatus(player)))
+            .Select(player => HideStatusIfBlocked(id, WithCurrentStatus(player)))
             .Where(player => (name != "" || player.IsOnline) && store.Find<FriendRecord>(player.Id) != null);
         IEnumerable<PlayerInfo> simulated = simulatedPlayers
             .All.Where(player => Matches(player.Name) && (name != "" || player.IsOnline(now)))
             .OrderBy(player => Math.Abs(player.Card.CampaignLevel - level))
-            .Select(CardOf);
+            .Select(GetCard);
         return
         [
-            .. CardsFor(id, recentOpponents)
+            .. GetCards(id, recentOpponents)
                 .Select(static player => player with { HasMetRecently = true })
                 .Concat(players)
                 .Concat(simulated)
@@ -72,29 +72,29 @@ sealed class PlayerDirectory(
     /// <summary>All real players by id, without their current status.</summary>
     Dictionary<string, PlayerInfo> Everybody =>
         knownPlayers ??= store
-            .All<FriendRecord>()
+            .GetAll<FriendRecord>()
             .ToDictionary(
                 static player => player.Id,
                 static player => new PlayerInfo(player.Id, player.Record.Name, player.Record.Avatar)
             );
 
     /// <summary>Returns what a player sees of others. Unknown ids are left out.</summary>
-    public List<PlayerInfo> CardsFor(string viewer, IEnumerable<string> ids) =>
-        [.. ids.Select(CardOf).OfType<PlayerInfo>().Select(player => AsSeenBy(viewer, player))];
+    public List<PlayerInfo> GetCards(string viewer, IEnumerable<string> ids) =>
+        [.. ids.Select(GetCard).OfType<PlayerInfo>().Select(player => HideStatusIfBlocked(viewer, player))];
 
     /// <summary>Shows a player as offline to those whom he has blocked.</summary>
-    PlayerInfo AsSeenBy(string viewer, PlayerInfo player) =>
+    PlayerInfo HideStatusIfBlocked(string viewer, PlayerInfo player) =>
         player.IsOnline && IsBlocked(viewer, player.Id) ? player with { IsOnline = false, IsInBattle = false } : player;
 
     /// <summary>Returns a player with his current status, or null if he is unknown.</summary>
-    public PlayerInfo? CardOf(string id)
+    public PlayerInfo? GetCard(string id)
     {
         if (simulatedPlayers.Find(id) is { } simulated)
-            return CardOf(simulated);
+            return GetCard(simulated);
         return Everybody.GetValueOrDefault(id) is { } player ? WithCurrentStatus(player) : null;
     }
 
-    public PlayerInfo CardOf(SimulatedPlayer simulated) =>
+    public PlayerInfo GetCard(SimulatedPlayer simulated) =>
         new(
             simulated.Id,
             simulated.Name,

@@ -11,16 +11,16 @@ sealed class Presence
 
     public bool IsOnline(string id) => connections.ContainsKey(id);
 
-    public bool IsOnline(LiveConnection connection) => ConnectionsOf(connection.PlayerId).Contains(connection);
+    public bool IsOnline(LiveConnection connection) => GetConnections(connection.PlayerId).Contains(connection);
 
-    public IReadOnlyList<LiveConnection> ConnectionsOf(string id) => connections.GetValueOrDefault(id) ?? [];
+    public IReadOnlyList<LiveConnection> GetConnections(string id) => connections.GetValueOrDefault(id) ?? [];
 
-    public bool IsInBattle(string id) => gamesInBattle.Count > 0 && ConnectionsOf(id).Any(gamesInBattle.Contains);
+    public bool IsInBattle(string id) => gamesInBattle.Count > 0 && GetConnections(id).Any(gamesInBattle.Contains);
 
     /// <summary>Sends a message to all devices of a player. Returns false if he is offline.</summary>
     public bool SendTo(string id, object message)
     {
-        foreach (LiveConnection device in ConnectionsOf(id))
+        foreach (LiveConnection device in GetConnections(id))
             device.SendJson(message);
         return IsOnline(id);
     }

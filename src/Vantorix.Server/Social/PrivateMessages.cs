@@ -74,7 +74,7 @@ sealed class PrivateMessages(
     void SendToOtherDevices(LiveConnection writer, string to, ChatMessage message)
     {
         PendingMessages box = store.Get<PendingMessages>(writer.PlayerId);
-        PlayerInfo? recipient = players.CardOf(to);
+        PlayerInfo? recipient = players.GetCard(to);
         message = box.Add(
             message with
             {
@@ -86,7 +86,7 @@ sealed class PrivateMessages(
             writer.DeviceId
         );
         store.Put(writer.PlayerId, box);
-        foreach (LiveConnection device in online.ConnectionsOf(writer.PlayerId).Where(device => device != writer))
+        foreach (LiveConnection device in online.GetConnections(writer.PlayerId).Where(device => device != writer))
             device.SendJson(message);
     }
 
@@ -138,7 +138,7 @@ sealed class PrivateMessages(
             SenderName: "",
             SenderAvatar: 0
         );
-        foreach (LiveConnection device in online.ConnectionsOf(reader.PlayerId).Where(device => device != reader))
+        foreach (LiveConnection device in online.GetConnections(reader.PlayerId).Where(device => device != reader))
             device.SendJson(notice);
     }
 }

@@ -43,7 +43,7 @@ public sealed class SimulatedCircle
     public DateTime NextFollowerTime;
 
     /// <summary>Returns when the next planned action is due, or the next follower.</summary>
-    public DateTime NextActionTime()
+    public DateTime GetNextActionTime()
     {
         DateTime next = NextFollowerTime;
         foreach (PlannedAction action in PlannedActions)

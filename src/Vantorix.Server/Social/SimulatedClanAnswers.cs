@@ -30,14 +30,14 @@ sealed class SimulatedClanAnswers(
             delay,
             () =>
             {
-                List<ChatMessage> messages = channels.MessagesIn(channel);
+                List<ChatMessage> messages = channels.GetMessages(channel);
                 bool isStillLast = messages.Count > 0 && messages[^1].SenderId == id;
                 if (!isStillLast || store.Find<Clan>(channel) is not { } clan)
                     return;
                 bool canRealMemberAnswer = clan.MemberIds.Exists(member => member != id && online.IsOnline(member));
                 if (canRealMemberAnswer)
                     return;
-                bool hasAnswered = FindFreeMember(clan) is { } member && TryAnswer(member, channel, messages);
+                bool hasAnswered = PickFreeMember(clan) is { } member && TryAnswer(member, channel, messages);
                 if (!hasAnswered && attempts > 1)
                     Schedule(channel, id, attempts - 1);
             }
@@ -45,7 +45,7 @@ sealed class SimulatedClanAnswers(
     }
 
     /// <summary>Returns a simulated member who is online and not in a battle, if any.</summary>
-    SimulatedPlayer? FindFreeMember(Clan clan)
+    SimulatedPlayer? PickFreeMember(Clan clan)
     {
         DateTime now = clock.UtcNow;
         SimulatedPlayer[] freeMembers =
@@ -65,9 +65,9 @@ sealed class SimulatedClanAnswers(
     {
         string text = messages[^1].Text;
         if (ChatInvitations.IsInvitation(text))
-            return invitations.TryAddSimulated(ChatInvitations.RoomCodeIn(text), member);
-        string occasion = SimulatedChatLines.OccasionFor(text);
-        channels.Post(channel, players.CardOf(member), SimulatedChatLines.LeastRecentLine(occasion, messages));
+            return invitations.TryAddSimulatedPlayer(ChatInvitations.GetRoomCode(text), member);
+        string occasion = SimulatedChatLines.ChooseOccasion(text);
+        channels.Post(channel, players.GetCard(member), SimulatedChatLines.GetLeastRecentLine(occasion, messages));
         return true;
     }
 }

@@ -27,7 +27,7 @@ sealed class SimulatedFriends(
     /// <summary>
     /// Simulated players who are followed by somebody online, with the status that was last sent to their followers.
     /// </summary>
-    readonly Dictionary<string, (PlayerInfo Status, HashSet<string> Followers)> watchedSimulated = [];
+    readonly Dictionary<string, (PlayerInfo Status, HashSet<string> Followers)> watchedPlayers = [];
 
     /// <summary>When the next action of a simulated player is due, for each player who is online.</summary>
     readonly Dictionary<string, DateTime> nextActionTimes = [];
@@ -49,10 +49,10 @@ sealed class SimulatedFriends(
     {
         if (simulatedPlayers.Find(other) is not { } simulated)
             return;
-        if (!watchedSimulated.TryGetValue(other, out var watched))
+        if (!watchedPlayers.TryGetValue(other, out var watched))
         {
-            watched = (players.CardOf(simulated), []);
-            watchedSimulated[other] = watched;
+            watched = (players.GetCard(simulated), []);
+            watchedPlayers[other] = watched;
         }
         watched.Followers.Add(id);
     }
@@ -60,11 +60,11 @@ sealed class SimulatedFriends(
     public void Unwatch(string id, string other)
     {
         if (
-            watchedSimulated.TryGetValue(other, out var watched)
+            watchedPlayers.TryGetValue(other, out var watched)
             && watched.Followers.Remove(id)
             && watched.Followers.Count == 0
         )
-            watchedSimulated.Remove(other);
+            watchedPlayers.Remove(other);
     }
 
     /// <summary>Stops all reports to a player who has gone offline.</summary>
@@ -85,16 +85,16 @@ sealed class SimulatedFriends(
         if (!isUpdating)
             return;
         turns.RunLater(UpdateInterval, UpdateSimulatedFriends);
-        foreach ((string id, (PlayerInfo lastStatus, HashSet<string> followers)) in watchedSimulated.ToArray())
+        foreach ((string id, (PlayerInfo lastStatus, HashSet<string> followers)) in watchedPlayers.ToArray())
         {
-            PlayerInfo status = players.CardOf(simulatedPlayers.Find(id)!);
+            PlayerInfo status = players.GetCard(simulatedPlayers.Find(id)!);
             if (status == lastStatus)
                 continue;
-            watchedSimulated[id] = (status, followers);
+            watchedPlayers[id] = (status, followers);
             foreach (string follower in followers)
                 notifications.NotifyStatus(follower, status);
         }
-        simulatedChat.Update(tryJoin: invitations.TryAddSimulated);
+        simulatedChat.Update(tryJoin: invitations.TryAddSimulatedPlayer);
         DateTime now = clock.UtcNow;
         string[] playersWithDueAction =
         [
@@ -140,10 +140,10 @@ sealed class SimulatedFriends(
             AddSimulatedFollower(id, simulated);
             return;
         }
-        int turn = circle.CountLine(SimulatedChatLines.WithoutDetail(action.Occasion));
+        int turn = circle.CountLine(SimulatedChatLines.RemoveDetail(action.Occasion));
         ChatMessage message = new(
             SocialProtocol.PrivateMessage,
-            SimulatedChatLines.LineFor(action.Occasion, turn),
+            SimulatedChatLines.GetLine(action.Occasion, turn),
             simulated.Id,
             ServerClock.ToMilliseconds(action.Time),
             simulated.Name,
@@ -156,7 +156,7 @@ sealed class SimulatedFriends(
     {
         store.Put(id, circle);
         if (online.IsOnline(id))
-            nextActionTimes[id] = circle.NextActionTime();
+            nextActionTimes[id] = circle.GetNextActionTime();
     }
 
     /// <summary>
@@ -193,14 +193,14 @@ sealed class SimulatedFriends(
         if (players.IsBlocked(simulated.Id, id) || !record.AddFollower(simulated.Id))
             return;
         store.Put(id, record);
-        notifications.NotifyFollowed(id, record, players.CardOf(simulated));
+        notifications.NotifyFollowed(id, record, players.GetCard(simulated));
     }
 
     /// <summary>Lets most simulated players follow back. One who is offline does so when he returns.</summary>
     public void LetFollowBack(string id, SimulatedPlayer simulated)
     {
         const double FollowBackChance = 0.9;
-        if (simulated.StableRandom("befriends " + id) >= FollowBackChance)
+        if (simulated.GetStableRandom("befriends " + id) >= FollowBackChance)
             return;
         SimulatedCircle circle = store.Get<SimulatedCircle>(id);
         Schedule(id, circle, simulated, TimeSpan.FromMinutes(1 + 4 * Random.Shared.NextDouble()));
@@ -220,7 +220,7 @@ sealed class SimulatedFriends(
         bool isFirst = !circle.WriterIds.Contains(simulated.Id);
         circle.SentMessageCount++;
         double chance = isFirst ? FirstAnswerChance : LaterAnswerChance;
-        bool willAnswer = simulated.StableRandom("answers " + id, circle.SentMessageCount) < chance;
+        bool willAnswer = simulated.GetStableRandom("answers " + id, circle.SentMessageCount) < chance;
         if (!willAnswer)
         {
             store.Put(id, circle);
@@ -228,7 +228,7 @@ sealed class SimulatedFriends(
         }
         circle.WriterIds.Add(simulated.Id);
         TimeSpan delay = TimeSpan.FromSeconds(15 + 60 * Random.Shared.NextDouble());
-        string occasion = isFirst ? "hello" : SimulatedChatLines.OccasionFor(message);
+        string occasion = isFirst ? "hello" : SimulatedChatLines.ChooseOccasion(message);
         Schedule(id, circle, simulated, delay, occasion);
     }
 
@@ -242,8 +242,8 @@ sealed class SimulatedFriends(
         DateTime now = clock.UtcNow;
         // If he has only just left, let him react all the same. He was online when the player began to write, and the
         // answer could otherwise take hours.
-        bool hasJustLeft = now - simulated.LastOnline(now) < TimeSpan.FromMinutes(10);
-        DateTime start = hasJustLeft ? now : simulated.NextOnline(now);
+        bool hasJustLeft = now - simulated.GetLastOnlineTime(now) < TimeSpan.FromMinutes(10);
+        DateTime start = hasJustLeft ? now : simulated.GetNextOnlineTime(now);
         bool isMessage = occasion != "";
         bool isPlanned = circle.PlannedActions.Exists(action =>
         {

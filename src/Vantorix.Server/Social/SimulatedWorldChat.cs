@@ -37,7 +37,7 @@ public sealed class SimulatedWorldChat(
     /// </param>
     public void Update(Func<string, SimulatedPlayer, bool> tryJoin)
     {
-        List<ChatMessage> messages = channels.MessagesIn(ChatChannels.World);
+        List<ChatMessage> messages = channels.GetMessages(ChatChannels.World);
         ChatMessage? last = messages.LastOrDefault();
         // A player who has invited others waits in his room, not in this channel.
         if (!world.IsWatched && !IsMatchInvitation(last))
@@ -47,7 +47,7 @@ public sealed class SimulatedWorldChat(
         }
         string lastMessage = last == null ? "" : last.SenderId + last.Time;
         if (plan?.LastMessage != lastMessage)
-            plan = (lastMessage, NextMessageTime(last, messages));
+            plan = (lastMessage, ChooseNextMessageTime(last, messages));
         if (clock.UtcNow < plan.Value.Time)
             return;
         // If nobody can speak now, try again later. A player who has invited others may still be on the way to his
@@ -68,7 +68,7 @@ public sealed class SimulatedWorldChat(
     /// Returns when a simulated player writes next. Somebody who waits for an answer gets it soon. After another
     /// simulated player, there is a longer pause. While real players talk to each other, simulated ones hold back.
     /// </summary>
-    DateTime NextMessageTime(ChatMessage? last, List<ChatMessage> messages)
+    DateTime ChooseNextMessageTime(ChatMessage? last, List<ChatMessage> messages)
     {
         static double PickBetween(double min, double max) => min + (max - min) * Random.Shared.NextDouble();
         DateTime soon = clock.UtcNow.AddSeconds(PickBetween(3, 9));
@@ -82,7 +82,7 @@ public sealed class SimulatedWorldChat(
                 .Distinct()
                 .Count() > 1;
         double pause;
-        if (isConversation || ReportsIn(messages).Count() >= MaxReports)
+        if (isConversation || GetReports(messages).Count() >= MaxReports)
             pause = PickBetween(4 * Minute, 6 * Minute);
         else if (SimulatedPlayer.IsSimulated(last.SenderId))
             pause = PickBetween(1 * Minute, 3 * Minute);
@@ -94,7 +94,7 @@ public sealed class SimulatedWorldChat(
     }
 
     /// <summary>Returns what simulated players have told of their own accord since a real player last wrote.</summary>
-    static IEnumerable<ChatMessage> ReportsIn(List<ChatMessage> messages)
+    static IEnumerable<ChatMessage> GetReports(List<ChatMessage> messages)
     {
         int lastReal = messages.FindLastIndex(static message => !SimulatedPlayer.IsSimulated(message.SenderId));
         if (lastReal < 0)
@@ -113,10 +113,10 @@ public sealed class SimulatedWorldChat(
         foreach (double minutes in minutesAgo)
         {
             DateTime time = clock.UtcNow.AddMinutes(-minutes * (0.7 + 0.6 * Random.Shared.NextDouble()));
-            List<ChatMessage> messages = channels.MessagesIn(ChatChannels.World);
+            List<ChatMessage> messages = channels.GetMessages(ChatChannels.World);
             bool wasSilentSince = messages.Count == 0 || messages[^1].Time < ServerClock.ToMilliseconds(time);
-            if (!world.IsWatched && wasSilentSince && FindSpeaker(time, messages) is { } speaker)
-                PostLine(speaker, OccasionAfter(messages.LastOrDefault(), speaker), messages, time);
+            if (!world.IsWatched && wasSilentSince && PickSpeaker(time, messages) is { } speaker)
+                PostLine(speaker, ChooseOccasion(messages.LastOrDefault(), speaker), messages, time);
         }
     }
 
@@ -126,25 +126,25 @@ public sealed class SimulatedWorldChat(
         DateTime now = clock.UtcNow;
         if (IsMatchInvitation(last))
         {
-            AcceptInvitation(last!, FreeAt(now, last), tryJoin);
+            AcceptInvitation(last!, GetFreePlayers(now, last), tryJoin);
             return;
         }
-        if (FindSpeaker(now, messages) is not { } speaker || !world.IsWatched)
+        if (PickSpeaker(now, messages) is not { } speaker || !world.IsWatched)
             return;
         bool isAnswer = last != null && !SimulatedPlayer.IsSimulated(last.SenderId);
-        string? newcomer = WelcomeNewcomer(isAnswer ? [last!.SenderId] : world.Watchers);
-        string occasion = newcomer != null ? "welcome " + newcomer : OccasionAfter(last, speaker);
+        string? newcomer = ChooseNewcomerToWelcome(isAnswer ? [last!.SenderId] : world.Watchers);
+        string occasion = newcomer != null ? "welcome " + newcomer : ChooseOccasion(last, speaker);
         PostLine(speaker, occasion, messages, now);
     }
 
     /// <summary>Returns the occasion for an answer to a real player or, without one to answer, for a report.</summary>
-    string OccasionAfter(ChatMessage? last, SimulatedPlayer speaker)
+    string ChooseOccasion(ChatMessage? last, SimulatedPlayer speaker)
     {
         bool needsAnswer =
             last != null
             && !SimulatedPlayer.IsSimulated(last.SenderId)
             && !last.Text.StartsWith(SocialProtocol.MatchCallPrefix, StringComparison.Ordinal);
-        return needsAnswer ? SimulatedChatLines.OccasionFor(last!.Text) : ReportOf(speaker);
+        return needsAnswer ? SimulatedChatLines.ChooseOccasion(last!.Text) : PickReport(speaker);
     }
 
     /// <summary>
@@ -158,7 +158,7 @@ public sealed class SimulatedWorldChat(
     )
     {
         const int Tolerance = 100_000;
-        string code = ChatInvitations.RoomCodeIn(invitation.Text);
+        string code = ChatInvitations.GetRoomCode(invitation.Text);
         long GetPowerDifference(SimulatedPlayer candidate) =>
             invitation.MatchCaller is { } caller ? Math.Abs((long)candidate.Card.CombatPower - caller.CombatPower) : 0;
         IEnumerable<SimulatedPlayer> bestFirst = freePlayers.OrderBy(candidate =>
@@ -174,7 +174,7 @@ public sealed class SimulatedWorldChat(
     /// <summary>
     /// Returns simulated players who are online, not in a battle, and did not write the last message.
     /// </summary>
-    SimulatedPlayer[] FreeAt(DateTime time, ChatMessage? last) =>
+    SimulatedPlayer[] GetFreePlayers(DateTime time, ChatMessage? last) =>
         [
             .. simulatedPlayers.All.Where(player =>
                 player.IsOnline(time) && !player.IsInBattle(time) && player.Id != last?.SenderId
@@ -182,9 +182,9 @@ public sealed class SimulatedWorldChat(
         ];
 
     /// <summary>Returns a random simulated player who could write at that time, or null if there is none.</summary>
-    SimulatedPlayer? FindSpeaker(DateTime time, List<ChatMessage> messages)
+    SimulatedPlayer? PickSpeaker(DateTime time, List<ChatMessage> messages)
     {
-        SimulatedPlayer[] freePlayers = FreeAt(time, messages.LastOrDefault());
+        SimulatedPlayer[] freePlayers = GetFreePlayers(time, messages.LastOrDefault());
         return freePlayers.Length == 0 ? null : freePlayers[Random.Shared.Next(freePlayers.Length)];
     }
 
@@ -194,16 +194,16 @@ public sealed class SimulatedWorldChat(
         channels.Post(
             ChatChannels.World,
             new(speaker.Id, speaker.Name, speaker.Card.Avatar),
-            SimulatedChatLines.LeastRecentLine(occasion, messages),
+            SimulatedChatLines.GetLeastRecentLine(occasion, messages),
             time
         );
-        ChatMessage[] earlierReports = [.. ReportsIn(messages)];
+        ChatMessage[] earlierReports = [.. GetReports(messages)];
         if (earlierReports.Length >= MaxReports)
             channels.RemoveMessages(ChatChannels.World, message => message == earlierReports[0]);
     }
 
     /// <summary>Returns the name of a player who has not been welcomed yet, and marks him as welcomed.</summary>
-    string? WelcomeNewcomer(IEnumerable<string> ids)
+    string? ChooseNewcomerToWelcome(IEnumerable<string> ids)
     {
         foreach (string id in ids)
         {
@@ -218,7 +218,7 @@ public sealed class SimulatedWorldChat(
     }
 
     /// <summary>Returns the occasion for something that a simulated player has to tell.</summary>
-    string ReportOf(SimulatedPlayer speaker)
+    string PickReport(SimulatedPlayer speaker)
     {
         const int LevelsPerBoss = 4;
         int lastBossLevel = speaker.Card.CampaignLevel / LevelsPerBoss * LevelsPerBoss;

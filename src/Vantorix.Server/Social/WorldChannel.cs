@@ -47,7 +47,7 @@ public sealed class WorldChannel
     /// <summary>Ids of the players who have the channel open.</summary>
     public IEnumerable<string> Watchers => watchers.Keys.Select(static connection => connection.PlayerId);
 
-    public void Enter(LiveConnection connection) => watchers[connection] = [.. mail.BlockedBy(connection.PlayerId)];
+    public void Enter(LiveConnection connection) => watchers[connection] = [.. mail.GetBlockedIds(connection.PlayerId)];
 
     public void Leave(LiveConnection connection) => watchers.Remove(connection);
 
@@ -79,7 +79,7 @@ public sealed class WorldChannel
         if (needsFullUpdate)
         {
             pendingMessages.Clear();
-            pendingMessages.AddRange(channels.MessagesIn(ChatChannels.World));
+            pendingMessages.AddRange(channels.GetMessages(ChatChannels.World));
         }
         // Most players have blocked nobody who has written, so they all get the same text.
         string updateForMost = CreateUpdate(pendingMessages);

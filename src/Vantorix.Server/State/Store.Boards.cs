@@ -10,7 +10,7 @@ public sealed partial class Store
     /// <summary>Puts a player on a leaderboard, behind all others with the same score.</summary>
     public void SetScore(string board, string id, long score)
     {
-        if (ScoreOf(board, id) != score)
+        if (FindScore(board, id) != score)
             Execute(
                 "INSERT OR REPLACE INTO Boards VALUES ($0, $1, $2, (SELECT COALESCE(MAX(since), 0) + 1 FROM Boards WHERE board = $0 AND score = $2))",
                 board,
@@ -20,7 +20,7 @@ public sealed partial class Store
     }
 
     /// <summary>Returns null if the player is not on the leaderboard.</summary>
-    public long? ScoreOf(string board, string id)
+    public long? FindScore(string board, string id)
     {
         List<long> scores = Read(
             "SELECT score FROM Boards WHERE board = $0 AND id = $1",
@@ -37,7 +37,7 @@ public sealed partial class Store
     public void ClearBoard(string board) => Execute("DELETE FROM Boards WHERE board = $0", board);
 
     /// <summary>Returns the first places, best first.</summary>
-    public IReadOnlyList<Place> Top(string board, int count, int skip = 0) =>
+    public IReadOnlyList<Place> GetTopPlaces(string board, int count, int skip = 0) =>
         Read(
             "SELECT id, score FROM Boards WHERE board = $0 ORDER BY score DESC, since, id LIMIT $1 OFFSET $2",
             static row => new Place(row.GetString(0), row.GetInt64(1)),
@@ -51,7 +51,7 @@ public sealed partial class Store
         ReadCount("SELECT COUNT(*) FROM Boards WHERE board = $0 AND score >= $1", board, score);
 
     /// <summary>Returns the place from 1, or 0 if the player is not on the leaderboard.</summary>
-    public int PlaceOf(string board, string id)
+    public int GetPlace(string board, string id)
     {
         List<(long Score, long Since)> found = Read(
             "SELECT score, since FROM Boards WHERE board = $0 AND id = $1",

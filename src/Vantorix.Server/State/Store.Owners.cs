@@ -21,7 +21,7 @@ public sealed partial class Store
         Execute("CREATE INDEX IF NOT EXISTS PlacesOfOne ON Boards (id)");
     }
 
-    List<(string Kind, string Id, string Json)> OwnedBy(string owner) =>
+    List<(string Kind, string Id, string Json)> GetOwnedRecords(string owner) =>
         Read(
             $"SELECT kind, id, json FROM Records WHERE {OwnerExpression} = $0",
             static row => (row.GetString(0), row.GetString(1), row.GetString(2)),
@@ -44,7 +44,7 @@ public sealed partial class Store
             Execute(
                 "INSERT OR IGNORE INTO Records SELECT kind, $0, json FROM Records WHERE kind = $1 AND id = $2",
                 to,
-                StoredNames.Of(kind),
+                StoredNames.Get(kind),
                 from
             );
     }
@@ -76,11 +76,11 @@ public sealed partial class Store
             );
         string oldQuoted = $"\"{from}\"";
         string newQuoted = $"\"{to}\"";
-        HashSet<string> stayingKinds = [.. staying.Select(static type => StoredNames.Of(type))];
-        HashSet<string> copiedKinds = [.. copied.Select(static type => StoredNames.Of(type))];
+        HashSet<string> stayingKinds = [.. staying.Select(static type => StoredNames.Get(type))];
+        HashSet<string> copiedKinds = [.. copied.Select(static type => StoredNames.Get(type))];
         // His own records contain the ids of the players and clans whose records may mention him.
         HashSet<string> mentioned = [.. alsoMentionedIn];
-        foreach ((string kind, string id, string json) in OwnedBy(from))
+        foreach ((string kind, string id, string json) in GetOwnedRecords(from))
         {
             if (stayingKinds.Contains(kind))
                 continue;
@@ -93,7 +93,7 @@ public sealed partial class Store
             );
             if (!copiedKinds.Contains(kind))
                 Execute("DELETE FROM Records WHERE kind = $0 AND id = $1", kind, id);
-            mentioned.UnionWith(PossibleIds().Matches(json).Select(static match => match.Groups[1].Value));
+            mentioned.UnionWith(PossibleIdPattern().Matches(json).Select(static match => match.Groups[1].Value));
         }
         mentioned.Remove(from);
         foreach (string other in mentioned)
@@ -123,7 +123,7 @@ public sealed partial class Store
             "UPDATE Records SET json = replace(json_set(json, '$.blocked', json(replace(coalesce(json_extract(json, '$.blocked'), '[]'), $0, $1))), '\"userId\":' || $0, '\"userId\":' || $1) WHERE kind = $2 AND instr(json, $0)",
             oldQuoted,
             newQuoted,
-            StoredNames.Of(typeof(Mailbox))
+            StoredNames.Get(typeof(Mailbox))
         );
 
     /// <summary>Moves an owner's places on all leaderboards. If both are on one, the better score counts.</summary>
@@ -139,5 +139,5 @@ public sealed partial class Store
 
     /// <summary>Finds all texts in a record that may be ids.</summary>
     [GeneratedRegex("\"([A-Za-z0-9_:-]{4,64})\"")]
-    private static partial Regex PossibleIds();
+    private static partial Regex PossibleIdPattern();
 }

@@ -69,7 +69,7 @@ public sealed partial class Store : IDisposable
 
     static SqliteConnection CreateConnection(string folder)
     {
-        SqliteConnection connection = new(ConnectionString(folder));
+        SqliteConnection connection = new(CreateConnectionString(folder));
         // SQLite itself ignores the letter case of English letters only.
         connection.CreateFunction(
             ContainsText,
@@ -110,7 +110,10 @@ public sealed partial class Store : IDisposable
         }
     }
 
-    internal static string ConnectionString(string folder, SqliteOpenMode mode = SqliteOpenMode.ReadWriteCreate) =>
+    internal static string CreateConnectionString(
+        string folder,
+        SqliteOpenMode mode = SqliteOpenMode.ReadWriteCreate
+    ) =>
         new SqliteConnectionStringBuilder
         {
             DataSource = Path.Combine(folder, StoreCopy.StateFile),
@@ -166,7 +169,7 @@ public sealed partial class Store : IDisposable
         foreach (Type shared in sharedTypes)
             Execute(
                 "UPDATE OR IGNORE Records SET id = $1 || replace(id, '/', '/' || $1) WHERE kind = $0 AND substr(id, 1, 1) <> $1",
-                StoredNames.Of(shared),
+                StoredNames.Get(shared),
                 SharedPrefix
             );
     }
@@ -175,16 +178,16 @@ public sealed partial class Store : IDisposable
     const string SharedPrefix = ":";
 
     /// <summary>The name under which a class is stored. Found only once for each class.</summary>
-    static class NameOf<T>
+    static class StoredName<T>
     {
-        public static readonly string Stored = StoredNames.Of(typeof(T));
+        public static readonly string Value = StoredNames.Get(typeof(T));
     }
 
     /// <summary>
     /// Returns the id with which a record is stored. Each part of a shared record's id gets the prefix, because each
     /// could look like a player's id.
     /// </summary>
-    static string StoredIdOf<T>(string id) =>
+    static string GetStoredId<T>(string id) =>
         typeof(T).IsAssignableTo(typeof(ISharedRecord))
             ? SharedPrefix + id.Replace("/", "/" + SharedPrefix, StringComparison.Ordinal)
             : id;
@@ -196,8 +199,8 @@ public sealed partial class Store : IDisposable
         List<string> found = Read(
             "SELECT json FROM Records WHERE kind = $0 AND id = $1",
             static row => row.GetString(0),
-            NameOf<T>.Stored,
-            StoredIdOf<T>(id)
+            StoredName<T>.Value,
+            GetStoredId<T>(id)
         );
         return found.Count > 0 ? JsonSerializer.Deserialize<T>(found[0], Format) : null;
     }
@@ -216,25 +219,25 @@ public sealed partial class Store : IDisposable
             throw new Refusal(ReplyStatus.Refused);
         Execute(
             "INSERT INTO Records VALUES ($0, $1, $2) ON CONFLICT DO UPDATE SET json = excluded.json",
-            NameOf<T>.Stored,
-            StoredIdOf<T>(id),
+            StoredName<T>.Value,
+            GetStoredId<T>(id),
             json
         );
     }
 
     public void Delete<T>(string id)
         where T : class =>
-        Execute("DELETE FROM Records WHERE kind = $0 AND id = $1", NameOf<T>.Stored, StoredIdOf<T>(id));
+        Execute("DELETE FROM Records WHERE kind = $0 AND id = $1", StoredName<T>.Value, GetStoredId<T>(id));
 
     /// <summary>
     /// Returns the records whose ids begin with the prefix, ordered by id. Meant for kinds with few records.
     /// </summary>
-    public IReadOnlyList<(string Id, T Record)> All<T>(string prefix = "")
+    public IReadOnlyList<(string Id, T Record)> GetAll<T>(string prefix = "")
         where T : class
     {
         // No id contains this character, so all ids with the prefix come before it.
         const char AfterAllOthers = '\uffff';
-        int sharedPrefixLength = StoredIdOf<T>("").Length;
+        int sharedPrefixLength = GetStoredId<T>("").Length;
         return Read(
             "SELECT id, json FROM Records WHERE kind = $0 AND id >= $1 AND id < $2 ORDER BY id",
             row =>
@@ -242,9 +245,9 @@ public sealed partial class Store : IDisposable
                 string id = row.GetString(0)[sharedPrefixLength..];
                 return (id, JsonSerializer.Deserialize<T>(row.GetString(1), Format)!);
             },
-            NameOf<T>.Stored,
-            StoredIdOf<T>(prefix),
-            StoredIdOf<T>(prefix) + AfterAllOthers
+            StoredName<T>.Value,
+            GetStoredId<T>(prefix),
+            GetStoredId<T>(prefix) + AfterAllOthers
         );
     }
 
@@ -257,8 +260,8 @@ public sealed partial class Store : IDisposable
         Read(
             $"SELECT id, json FROM Records WHERE kind = $0 AND {ContainsText}(json_extract(json, '$.' || $1), $2) LIMIT $3",
             static row => (row.GetString(0), JsonSerializer.Deserialize<T>(row.GetString(1), Format)!),
-            NameOf<T>.Stored,
-            StoredNames.Of(typeof(T).GetMember(member)[0]),
+            StoredName<T>.Value,
+            StoredNames.Get(typeof(T).GetMember(member)[0]),
             text,
             maxCount
         );

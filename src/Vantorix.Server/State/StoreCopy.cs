@@ -128,7 +128,7 @@ public sealed class StoreCopy : IDisposable
                     return;
                 // Do not create a missing state. If somebody has deleted it, the last copy is all that is left, and an
                 // empty one must not replace it.
-                source = new SqliteConnection(Store.ConnectionString(folder, SqliteOpenMode.ReadWrite));
+                source = new SqliteConnection(Store.CreateConnectionString(folder, SqliteOpenMode.ReadWrite));
                 source.Open();
             }
             File.Delete(unfinishedFile);

@@ -56,7 +56,7 @@ sealed partial class Race
     public event Action<Racer, int>? RacerFinished;
 
     /// <summary>Returns the wave that must be reached in a round, and the second by which it must be reached.</summary>
-    public static (int Wave, double At) RoundTargetOf(int round)
+    public static (int Wave, double At) GetRoundTarget(int round)
     {
         int wave = WavesPerRound * round;
         if (round <= RoundEndSeconds.Length)
@@ -69,7 +69,7 @@ sealed partial class Race
     bool IsSilent(Racer racer) =>
         racer.IsReal && clock() - racer.LastHeardTime > Math.Max(SilenceTimeout, MinSilenceTimeout);
 
-    IEnumerable<Racer> Flying => racers.Where(static racer => racer.IsFlying);
+    IEnumerable<Racer> FlyingRacers => racers.Where(static racer => racer.IsFlying);
 
     /// <summary>Handles the regular report of a player's game.</summary>
     /// <param name="wave">The wave that he has reached, or 0 before take-off.</param>
@@ -115,7 +115,7 @@ sealed partial class Race
         bool isSquadOut = !racers.Exists(other => other.Card.SquadId == card.SquadId && other.IsFlying);
         if (isSquadOut)
             ReportResults(card.SquadId);
-        int squadsLeft = Flying.Select(static other => other.Card.SquadId).Distinct().Count();
+        int squadsLeft = FlyingRacers.Select(static other => other.Card.SquadId).Distinct().Count();
         if (squadsLeft < 2)
             Finish();
     }
@@ -134,7 +134,7 @@ sealed partial class Race
     void ReportResults(int squadId)
     {
         foreach (Racer racer in racers.Where(racer => racer.IsReal && racer.Card.SquadId == squadId).ToArray())
-            RacerFinished?.Invoke(racer, PlaceOf(racer));
+            RacerFinished?.Invoke(racer, GetPlace(racer));
     }
 
     /// <summary>Ends the race. The winning squad is listed first.</summary>
@@ -164,23 +164,23 @@ sealed partial class Race
     /// </summary>
     void UpdateRacers()
     {
-        foreach (Racer racer in Flying.Where(static racer => !racer.IsReal).ToArray())
-            FlySimulated(racer);
-        foreach (Racer racer in Flying.Where(IsSilent).ToArray())
+        foreach (Racer racer in FlyingRacers.Where(static racer => !racer.IsReal).ToArray())
+            AdvanceSimulatedRacer(racer);
+        foreach (Racer racer in FlyingRacers.Where(IsSilent).ToArray())
             Eliminate(racer, DefeatReason.ShipLost);
         Sort();
-        (int requiredWave, double roundEnd) = RoundTargetOf(round);
+        (int requiredWave, double roundEnd) = GetRoundTarget(round);
         if (Phase != SurvivalRacePhase.Playing || SecondsFlown < roundEnd + ReportDelaySeconds)
             return;
         round++;
         // Begin with the last player. The race ends when only one squad is left, so somebody always wins.
-        foreach (Racer racer in Flying.Where(racer => racer.Card.Wave < requiredWave).Reverse().ToArray())
+        foreach (Racer racer in FlyingRacers.Where(racer => racer.Card.Wave < requiredWave).Reverse().ToArray())
             Eliminate(racer, DefeatReason.TooSlow);
     }
 
-    void FlySimulated(Racer racer)
+    void AdvanceSimulatedRacer(Racer racer)
     {
-        int wave = racer.Flight!.WaveAt(SecondsFlown);
+        int wave = racer.Flight!.GetWave(SecondsFlown);
         bool isNewWave = wave > racer.Card.Wave;
         if (isNewWave && Random.Shared.Next(100) < TrapPercent)
             SendTrap(racer, Random.Shared.Next(1, TrapKindCount + 1));
@@ -202,7 +202,10 @@ sealed partial class Race
         // one further than their cards say.
         if (sender.SentTrapCount > sender.Card.Wave)
             return null;
-        Racer[] targets = [.. Flying.Where(other => other.Card.SquadId != sender.Card.SquadId && !IsProtected(other))];
+        Racer[] targets =
+        [
+            .. FlyingRacers.Where(other => other.Card.SquadId != sender.Card.SquadId && !IsProtected(other)),
+        ];
         if (targets.Length == 0)
             return null;
         sender.SentTrapCount++;

@@ -94,14 +94,14 @@ sealed partial class Race(
         }
         for (int missing = SquadSize - players.Count; missing > 0; missing--)
         {
-            racers.Insert(position, CreateSimulated(lastSquadId));
+            racers.Insert(position, CreateSimulatedRacer(lastSquadId));
             position++;
         }
         while (racers.Count > Size)
             RemoveSquad(racers.Last(racer => !IsInRealSquad(racer)).Card.SquadId);
     }
 
-    Racer CreateSimulated(int squadId)
+    Racer CreateSimulatedRacer(int squadId)
     {
         Racer racer = createSimulated(this);
         racer.Card.SquadId = squadId;
@@ -121,7 +121,7 @@ sealed partial class Race(
         if (Phase != SurvivalRacePhase.Waiting)
             Eliminate(racer, DefeatReason.ShipLost);
         else if (hasRealPartners)
-            racers[racers.IndexOf(racer)] = CreateSimulated(squadId);
+            racers[racers.IndexOf(racer)] = CreateSimulatedRacer(squadId);
         else
             RemoveSquad(squadId);
     }
@@ -151,7 +151,7 @@ sealed partial class Race(
         UpdateRacers();
         for (int i = 0; i < ExtraSeconds; i++)
         {
-            if (Phase != SurvivalRacePhase.Playing || Flying.Any(static racer => racer.IsReal))
+            if (Phase != SurvivalRacePhase.Playing || FlyingRacers.Any(static racer => racer.IsReal))
                 return;
             // With an earlier start, the race is further now.
             firstWaveTime -= Second;
@@ -167,7 +167,7 @@ sealed partial class Race(
         {
             lastSquadId++;
             for (int i = 0; i < SquadSize; i++)
-                racers.Add(CreateSimulated(lastSquadId));
+                racers.Add(CreateSimulatedRacer(lastSquadId));
         }
         if (racers.Count < Size)
             return;
@@ -185,7 +185,7 @@ sealed partial class Race(
         battleLoadTime > 0 ? battleLoadTime : Math.Max(clock(), FillingTime) + CountdownTime;
 
     /// <summary>Returns the place of a player's squad, from 1. A squad is as good as its best player.</summary>
-    public int PlaceOf(Racer racer) =>
+    public int GetPlace(Racer racer) =>
         racers.Select(static other => other.Card.SquadId).Distinct().ToList().IndexOf(racer.Card.SquadId) + 1;
 
     /// <summary>Returns the state of the race for the games of its players.</summary>
@@ -194,7 +194,7 @@ sealed partial class Race(
     {
         bool isPlaying = Phase == SurvivalRacePhase.Playing;
         bool hasTakenOff = SecondsFlown >= 0;
-        (int requiredWave, double roundEnd) = isPlaying && !hasTakenOff ? (1, 0) : RoundTargetOf(round);
+        (int requiredWave, double roundEnd) = isPlaying && !hasTakenOff ? (1, 0) : GetRoundTarget(round);
         return new()
         {
             Id = id,

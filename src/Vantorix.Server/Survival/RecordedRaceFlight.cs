@@ -37,7 +37,7 @@ sealed record RecordedRaceFlight(double Quality, string Skill, double DefeatSeco
 
     public bool IsHuman => Skill != "perfect";
 
-    public int WaveAt(double second) => 1 + WaveStartSeconds.Count(start => start <= second);
+    public int GetWave(double second) => 1 + WaveStartSeconds.Count(start => start <= second);
 
     /// <summary>Returns a flight for one of the opponents of a real player.</summary>
     /// <param name="form">How well the real player has flown lately, from 0 to 1.</param>
@@ -62,13 +62,13 @@ sealed record RecordedRaceFlight(double Quality, string Skill, double DefeatSeco
     }
 
     /// <summary>Returns how well a player has flown who has lasted this long, from 0 to 1.</summary>
-    public static double QualityOf(double second) => QualityAmong(HumanFlights, second);
+    public static double CalculateQuality(double second) => CalculateBeatenShare(HumanFlights, second);
 
     /// <summary>Returns the share of flights that end before this second.</summary>
-    public static double QualityAmong(IReadOnlyCollection<RecordedRaceFlight> flights, double second) =>
+    public static double CalculateBeatenShare(IReadOnlyCollection<RecordedRaceFlight> flights, double second) =>
         flights.Count(flight => flight.DefeatSecond < second) / (double)flights.Count;
 
-    static double Number(string text) => double.Parse(text, CultureInfo.InvariantCulture);
+    static double ParseNumber(string text) => double.Parse(text, CultureInfo.InvariantCulture);
 
     static RecordedRaceFlight[] ReadAll()
     {
@@ -82,10 +82,10 @@ sealed record RecordedRaceFlight(double Quality, string Skill, double DefeatSeco
     {
         string[] words = line.Split(' ', StringSplitOptions.RemoveEmptyEntries);
         return new(
-            Quality: Number(words[0]),
+            Quality: ParseNumber(words[0]),
             Skill: words[1],
-            DefeatSecond: Number(words[2]),
-            WaveStartSeconds: [.. words.Skip(3).Select(Number)]
+            DefeatSecond: ParseNumber(words[2]),
+            WaveStartSeconds: [.. words.Skip(3).Select(ParseNumber)]
         );
     }
 

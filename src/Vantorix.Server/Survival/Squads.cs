@@ -36,7 +36,7 @@ sealed class Squads(Func<long> clock)
     /// </summary>
     readonly Queue<int> usedNumbers = [];
 
-    public Squad? SquadOf(string playerId) =>
+    public Squad? FindSquad(string playerId) =>
         openSquads.Find(squad => squad.Members.Exists(member => member.Card.PlayerId == playerId));
 
     /// <summary>
@@ -48,7 +48,7 @@ sealed class Squads(Func<long> clock)
         Squad? squad = openSquads.Find(squad => squad.Number == number);
         if (squad == null)
             return null;
-        bool isMember = SquadOf(card.PlayerId) == squad;
+        bool isMember = FindSquad(card.PlayerId) == squad;
         if (squad.Members.Count >= MaxMembers && !isMember)
             return null;
         // He can be in this squad already. If he is its only member, leaving it also removes it.
@@ -74,14 +74,14 @@ sealed class Squads(Func<long> clock)
             return Enter(oldNumber, card);
         if (openSquads.Count >= MaxSquads)
             return null;
-        int number = hasOldNumber ? oldNumber : FindFreeNumber();
+        int number = hasOldNumber ? oldNumber : PickFreeNumber();
         openSquads.Add(new(number));
         return Enter(number, card);
     }
 
     bool IsOpen(int number) => openSquads.Exists(squad => squad.Number == number);
 
-    int FindFreeNumber()
+    int PickFreeNumber()
     {
         while (true)
         {
@@ -93,7 +93,7 @@ sealed class Squads(Func<long> clock)
 
     public void Leave(string playerId)
     {
-        if (SquadOf(playerId) is not { } squad)
+        if (FindSquad(playerId) is not { } squad)
             return;
         squad.Members.RemoveAll(member => member.Card.PlayerId == playerId);
         SetLeader(squad);

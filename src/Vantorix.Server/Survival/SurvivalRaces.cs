@@ -19,7 +19,7 @@ sealed class SurvivalRaces : RequestGroup
     [StoredAs("Form")]
     sealed class RecentRaceQualities
     {
-        /// <summary>From 0 to 1, newest first. See <see cref="RecordedRaceFlight.QualityOf"/>.</summary>
+        /// <summary>From 0 to 1, newest first. See <see cref="RecordedRaceFlight.CalculateQuality"/>.</summary>
         [JsonPropertyName("Ranks")]
         public List<double> Qualities { get; set; } = [];
     }
@@ -53,19 +53,19 @@ sealed class SurvivalRaces : RequestGroup
     }
 
     public ReadSurvivalTimesResponse ReadTimes(Sender sender, ReadSurvivalTimesRequest request) =>
-        SurvivalSchedule.TimesAt(clock.UtcNow);
+        SurvivalSchedule.GetTimes(clock.UtcNow);
 
     public JoinSurvivalRaceResponse JoinRace(Sender sender, JoinSurvivalRaceRequest request)
     {
         if (!Enum.IsDefined(request.Kind))
             throw new Refusal((int)ClanStatusCode.InvalidRequest);
         squads.Leave(sender.PlayerId);
-        return Enter(sender, [CardOf(sender, request)], request.Kind, request.WavesJson);
+        return Enter(sender, [CreateCard(sender, request)], request.Kind, request.WavesJson);
     }
 
     public SquadResponse CreateSquad(Sender sender, CreateSquadRequest request)
     {
-        Squads.Squad? squad = squads.Open(CardOf(sender, request), request.SquadId);
+        Squads.Squad? squad = squads.Open(CreateCard(sender, request), request.SquadId);
         if (squad == null)
             throw new Refusal((int)ClanStatusCode.ReachedLimit);
         return CreateResponse(sender, squad);
@@ -73,7 +73,7 @@ sealed class SurvivalRaces : RequestGroup
 
     public SquadResponse JoinSquad(Sender sender, JoinSquadRequest request)
     {
-        Squads.Squad? squad = squads.Enter(request.SquadId, CardOf(sender, request));
+        Squads.Squad? squad = squads.Enter(request.SquadId, CreateCard(sender, request));
         if (squad == null)
             throw new Refusal((int)ClanStatusCode.PlayerNotFound);
         return CreateResponse(sender, squad);
@@ -84,7 +84,7 @@ sealed class SurvivalRaces : RequestGroup
     /// </summary>
     public SquadResponse StayInSquad(Sender sender, StayInSquadRequest request)
     {
-        if (squads.SquadOf(sender.PlayerId) is { } squad)
+        if (squads.FindSquad(sender.PlayerId) is { } squad)
         {
             squads.MarkActive(squad, sender.PlayerId);
             return CreateResponse(sender, squad);
@@ -107,7 +107,7 @@ sealed class SurvivalRaces : RequestGroup
     /// <summary>Enters a race with the whole squad. Only its leader can do so.</summary>
     public JoinSurvivalRaceResponse JoinWithSquad(Sender sender, JoinSurvivalWithSquadRequest request)
     {
-        if (squads.SquadOf(sender.PlayerId) is not { } squad)
+        if (squads.FindSquad(sender.PlayerId) is not { } squad)
             throw new Refusal((int)ClanStatusCode.NotAllowed);
         bool isLeader = squad.Members[0].Card.PlayerId == sender.PlayerId;
         if (!isLeader || squad.Members.Count < MinSquadMembers)
@@ -131,7 +131,7 @@ sealed class SurvivalRaces : RequestGroup
             races.Find(race => race.Id == request.RaceId) is not { } race
             || race.Find(sender.PlayerId) is not { } racer
         )
-            return new() { Outcome = results.OutcomeOf(sender.PlayerId, request.RaceId) };
+            return new() { Outcome = results.GetOutcome(sender.PlayerId, request.RaceId) };
         racer.IsInMasterLeague = request.IsInMasterLeague;
         race.HandleReport(racer, request.Wave, request.IsDefeated, request.DefeatReason);
         race.Update();
@@ -145,7 +145,7 @@ sealed class SurvivalRaces : RequestGroup
                 SenderName = trapSender.Card.Name,
                 TrapNumber = trapNumber,
             };
-            response.TrapSenderPlace = race.PlaceOf(trapSender);
+            response.TrapSenderPlace = race.GetPlace(trapSender);
         }
         return response;
     }
@@ -162,7 +162,7 @@ sealed class SurvivalRaces : RequestGroup
             ? new()
             {
                 VictimName = victim.Card.Name,
-                VictimPlace = race.PlaceOf(victim),
+                VictimPlace = race.GetPlace(victim),
                 TrapNumber = request.TrapNumber,
             }
             : new();
@@ -192,7 +192,7 @@ sealed class SurvivalRaces : RequestGroup
         SaveResult(race, racer, place: Math.Max(2, squadsLeft));
     }
 
-    static SurvivalRacer CardOf<T>(Sender sender, SurvivalEntryRequest<T> request)
+    static SurvivalRacer CreateCard<T>(Sender sender, SurvivalEntryRequest<T> request)
         where T : ClanBaseResponse =>
         new()
         {
@@ -244,14 +244,14 @@ sealed class SurvivalRaces : RequestGroup
         // In real time, because a busy machine may hold a game up however fast races run.
         const long ToleratedSilence = 3000;
         RaceClock raceClock = new(static () => (double)Stopwatch.GetTimestamp() / Stopwatch.Frequency, speed);
-        double form = MatchResults.RecentFormOf(store.Get<RecentRaceQualities>(playerId).Qualities);
-        bool isMaster = SurvivalSchedule.TimesAt(clock.UtcNow).IsMasterLeagueRunning;
+        double form = MatchResults.GetRecentForm(store.Get<RecentRaceQualities>(playerId).Qualities);
+        bool isMaster = SurvivalSchedule.GetTimes(clock.UtcNow).IsMasterLeagueRunning;
         Race race = new(
             Match.CreateId(),
             kind,
             level,
             () => raceClock.Now,
-            race => CreateSimulated(race, form, isMaster)
+            race => CreateSimulatedRacer(race, form, isMaster)
         )
         {
             MinSilenceTimeout = (long)(ToleratedSilence * speed),
@@ -276,9 +276,9 @@ sealed class SurvivalRaces : RequestGroup
             }
         );
 
-    Racer CreateSimulated(Race race, double form, bool isMaster)
+    Racer CreateSimulatedRacer(Race race, double form, bool isMaster)
     {
-        SimulatedPlayer player = ChooseSimulated(race);
+        SimulatedPlayer player = PickSimulatedPlayer(race);
         return new(
             new()
             {
@@ -292,7 +292,7 @@ sealed class SurvivalRaces : RequestGroup
     }
 
     /// <summary>Returns a random simulated player who is not in the race yet.</summary>
-    SimulatedPlayer ChooseSimulated(Race race)
+    SimulatedPlayer PickSimulatedPlayer(Race race)
     {
         HashSet<string> racerIds = [.. race.Racers.Select(static racer => racer.Card.PlayerId)];
         while (true)
@@ -312,7 +312,7 @@ sealed class SurvivalRaces : RequestGroup
         const int RanksKept = 20;
         const int Leaders = 3;
         // A race without a stored result counts as called off.
-        bool hasResult = results.OutcomeOf(racer.Card.PlayerId, race.Id) != MatchOutcome.CalledOff;
+        bool hasResult = results.GetOutcome(racer.Card.PlayerId, race.Id) != MatchOutcome.CalledOff;
         if (!racer.HasTakenOff || hasResult)
             return;
         double secondsFlown = racer.IsFlying ? race.SecondsFlown : racer.DefeatSecond;
@@ -321,19 +321,23 @@ sealed class SurvivalRaces : RequestGroup
             new()
             {
                 MatchId = race.Id,
-                Kind = KindOf(race.Kind, racer.IsInMasterLeague),
+                Kind = GetMatchKind(race.Kind, racer.IsInMasterLeague),
                 PlayedSeconds = (int)secondsFlown,
                 Outcome = place == 1 ? MatchOutcome.Won : MatchOutcome.Lost,
                 RacePlace = place,
-                Participants = [.. race.Racers.Take(Leaders).Append(racer).Distinct().Select(ParticipantOf)],
+                Participants = [.. race.Racers.Take(Leaders).Append(racer).Distinct().Select(CreateParticipant)],
             }
         );
         RecentRaceQualities recentQualities = store.Get<RecentRaceQualities>(racer.Card.PlayerId);
-        recentQualities.Qualities = [RecordedRaceFlight.QualityOf(secondsFlown), .. recentQualities.Qualities.Take(RanksKept - 1)];
+        recentQualities.Qualities =
+        [
+            RecordedRaceFlight.CalculateQuality(secondsFlown),
+            .. recentQualities.Qualities.Take(RanksKept - 1),
+        ];
         store.Put(racer.Card.PlayerId, recentQualities);
     }
 
-    static MatchKind KindOf(SurvivalRaceKind kind, bool isMaster) =>
+    static MatchKind GetMatchKind(SurvivalRaceKind kind, bool isMaster) =>
         (kind, isMaster) switch
         {
             (SurvivalRaceKind.Survival100, true) => MatchKind.Survival100Master,
@@ -344,7 +348,7 @@ sealed class SurvivalRaces : RequestGroup
             (_, false) => MatchKind.Survival,
         };
 
-    static MatchParticipant ParticipantOf(Racer racer) =>
+    static MatchParticipant CreateParticipant(Racer racer) =>
         new()
         {
             PlayerId = racer.Card.PlayerId,

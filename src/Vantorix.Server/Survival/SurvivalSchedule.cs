@@ -6,7 +6,7 @@ static class SurvivalSchedule
     const int MasterLeagueStartHour = 18;
     const int MasterLeagueEndHour = 20;
 
-    public static SurvivalRaceKind KindOn(DayOfWeek day) =>
+    public static SurvivalRaceKind GetKind(DayOfWeek day) =>
         day switch
         {
             DayOfWeek.Monday or DayOfWeek.Thursday => SurvivalRaceKind.Survival100,
@@ -14,11 +14,11 @@ static class SurvivalSchedule
             _ => SurvivalRaceKind.Survival30,
         };
 
-    public static ReadSurvivalTimesResponse TimesAt(DateTime now)
+    public static ReadSurvivalTimesResponse GetTimes(DateTime now)
     {
-        SurvivalRaceKind kind = KindOn(now.DayOfWeek);
+        SurvivalRaceKind kind = GetKind(now.DayOfWeek);
         DateTime nextKindBegin = now.Date.AddDays(1);
-        while (KindOn(nextKindBegin.DayOfWeek) == kind)
+        while (GetKind(nextKindBegin.DayOfWeek) == kind)
             nextKindBegin = nextKindBegin.AddDays(1);
         bool isMasterLeague = now.Hour is >= MasterLeagueStartHour and < MasterLeagueEndHour;
         DateTime masterChange = now.Date.AddHours(isMasterLeague ? MasterLeagueEndHour : MasterLeagueStartHour);

@@ -75,7 +75,7 @@ public sealed class TournamentRequests(
         int shownLeague = showsOwnLeague ? league : Math.Clamp(request.ShownLeague, 1, TournamentSchedule.LeagueCount);
         return new()
         {
-            Day = TournamentSchedule.DayAt(clock.UtcNow, shownLeague),
+            Day = TournamentSchedule.CreateDay(clock.UtcNow, shownLeague),
             ServerTime = clock.UtcMilliseconds,
             League = league,
             PrizesByPlace = TournamentSchedule.PrizesByPlace,
@@ -83,11 +83,11 @@ public sealed class TournamentRequests(
     }
 
     /// <summary>Returns the name of a league's leaderboard in one tournament.</summary>
-    static string BoardOf(TournamentSlot slot, int league) =>
+    static string GetBoardName(TournamentSlot slot, int league) =>
         string.Create(CultureInfo.InvariantCulture, $"tour{slot.Start:yyyyMMddHHmm}/{league}");
 
     /// <summary>Returns the key under which a player's <see cref="Entry"/> is stored.</summary>
-    static string KeyOf(string board, string playerId) => board + "/" + playerId;
+    static string GetKey(string board, string playerId) => board + "/" + playerId;
 
     /// <summary>Returns the tournament that a request is about, and the leaderboard of its league.</summary>
     static (TournamentSlot Slot, string Board) FindTournament(TournamentRequest request)
@@ -95,7 +95,7 @@ public sealed class TournamentRequests(
         bool isLeagueValid = request.League is >= 1 and <= TournamentSchedule.LeagueCount;
         if (!isLeagueValid || TournamentSchedule.Find(request.Date, request.StartTime) is not { } slot)
             throw new Refusal(ReplyStatus.Refused);
-        return (slot, BoardOf(slot, request.League));
+        return (slot, GetBoardName(slot, request.League));
     }
 
     /// <summary>Lets a player join a tournament. His game takes the fee from him only if this succeeds.</summary>
@@ -104,13 +104,13 @@ public sealed class TournamentRequests(
         (TournamentSlot slot, string board) = FindTournament(request);
         if (!slot.IsOpenAt(clock.UtcNow))
             throw new Refusal(ReplyStatus.Refused);
-        Entry entry = store.Get<Entry>(KeyOf(board, sender.PlayerId));
+        Entry entry = store.Get<Entry>(GetKey(board, sender.PlayerId));
         Pool pool = store.Get<Pool>(board);
         if (entry.PaymentCount == 0)
             pool.PlayerCount++;
-        pool.Gold += TournamentSchedule.FeeOf(request.League);
+        pool.Gold += TournamentSchedule.GetFee(request.League);
         entry.PaymentCount++;
-        store.Put(KeyOf(board, sender.PlayerId), entry);
+        store.Put(GetKey(board, sender.PlayerId), entry);
         store.Put(board, pool);
         return new() { PlayerCount = pool.PlayerCount, TotalFees = pool.Gold };
     }
@@ -122,25 +122,25 @@ public sealed class TournamentRequests(
     public ReportTournamentScoreResponse ReportScore(Sender sender, ReportTournamentScoreRequest request)
     {
         (TournamentSlot slot, string board) = FindTournament(request);
-        Entry? entry = store.Find<Entry>(KeyOf(board, sender.PlayerId));
-        int seconds = SecondsOf(request.Score.DurationText);
+        Entry? entry = store.Find<Entry>(GetKey(board, sender.PlayerId));
+        int seconds = ParseDuration(request.Score.DurationText);
         int highestPossibleWave = Math.Min(MaxWaves, 1 + seconds / MinSecondsPerWave);
         int wave = Math.Clamp(request.Score.Wave, 0, highestPossibleWave);
         int maxSeconds = 60 * (TournamentSchedule.PlayMinutes + 1);
-        if (entry == null || !slot.TakesScoresAt(clock.UtcNow) || seconds > maxSeconds)
+        if (entry == null || !slot.AcceptsScoresAt(clock.UtcNow) || seconds > maxSeconds)
             throw new Refusal(ReplyStatus.Refused);
-        long score = ScoreOf(wave, seconds);
-        if (score > (store.ScoreOf(board, sender.PlayerId) ?? -1))
+        long score = CombineScore(wave, seconds);
+        if (score > (store.FindScore(board, sender.PlayerId) ?? -1))
         {
             entry.Name = PlayerCards.CleanName(request.Score.Name, MaxNameLength);
             entry.Country = request.Score.CountryCode.Length == 2 ? request.Score.CountryCode : "";
             entry.Avatar = Math.Clamp(request.Score.Avatar, 0, MaxAvatar);
             entry.Wave = wave;
-            entry.Time = TimeOf(seconds);
-            store.Put(KeyOf(board, sender.PlayerId), entry);
+            entry.Time = FormatDuration(seconds);
+            store.Put(GetKey(board, sender.PlayerId), entry);
             store.SetScore(board, sender.PlayerId, score);
         }
-        return new() { Standing = StandingOf(slot, board, request.League, request.RowCount) };
+        return new() { Standing = CreateStanding(slot, board, request.League, request.RowCount) };
     }
 
     const int ScorePerWave = 86_400;
@@ -149,12 +149,12 @@ public sealed class TournamentRequests(
     /// Combines the result of a battle into the number by which the leaderboard is sorted. One more wave counts more
     /// than any number of seconds.
     /// </summary>
-    static long ScoreOf(int wave, int seconds) => (long)wave * ScorePerWave + seconds;
+    static long CombineScore(int wave, int seconds) => (long)wave * ScorePerWave + seconds;
 
     static (int Wave, int Seconds) SplitScore(long score) => ((int)(score / ScorePerWave), (int)(score % ScorePerWave));
 
     /// <summary>Parses minutes and seconds, such as "04:30". Returns 0 for anything else.</summary>
-    static int SecondsOf(string time)
+    static int ParseDuration(string time)
     {
         if (time.Split(':') is not [string minutesText, string secondsText])
             return 0;
@@ -167,33 +167,39 @@ public sealed class TournamentRequests(
         return isPossible ? 60 * minutes + seconds : 0;
     }
 
-    static string TimeOf(int seconds) =>
+    static string FormatDuration(int seconds) =>
         string.Create(CultureInfo.InvariantCulture, $"{seconds / 60:00}:{seconds % 60:00}");
 
     public ReadTournamentStandingResponse ReadStanding(Sender sender, ReadTournamentStandingRequest request)
     {
         (TournamentSlot slot, string board) = FindTournament(request);
-        return new() { Standing = StandingOf(slot, board, request.League, request.RowCount) };
+        return new() { Standing = CreateStanding(slot, board, request.League, request.RowCount) };
     }
 
-    TournamentStanding StandingOf(TournamentSlot slot, string board, int league, int rowCount)
+    TournamentStanding CreateStanding(TournamentSlot slot, string board, int league, int rowCount)
     {
         Pool pool = store.Get<Pool>(board);
-        int simulatedCount = simulatedPlayers.All.Count(simulated => SimulatedScoreOf(simulated, slot, board) > 0);
+        int simulatedCount = simulatedPlayers.All.Count(simulated =>
+            CalculateSimulatedScore(simulated, slot, board) > 0
+        );
         return new()
         {
             PlayerCount = pool.PlayerCount + simulatedCount,
-            TotalFees = pool.Gold + simulatedCount * TournamentSchedule.FeeOf(league),
+            TotalFees = pool.Gold + simulatedCount * TournamentSchedule.GetFee(league),
             Rows =
             [
                 .. standings
-                    .Top(board, Math.Clamp(rowCount, 0, MaxRows), simulated => SimulatedScoreOf(simulated, slot, board))
-                    .Select(place => RowOf(place, board)),
+                    .GetTopPlaces(
+                        board,
+                        Math.Clamp(rowCount, 0, MaxRows),
+                        simulated => CalculateSimulatedScore(simulated, slot, board)
+                    )
+                    .Select(place => CreateRow(place, board)),
             ],
         };
     }
 
-    TournamentScore RowOf(Place place, string board)
+    TournamentScore CreateRow(Place place, string board)
     {
         if (simulatedPlayers.Find(place.Id) is { } simulated)
         {
@@ -205,10 +211,10 @@ public sealed class TournamentRequests(
                 CountryCode = simulated.Card.CountryCode,
                 Avatar = simulated.Card.Avatar,
                 Wave = wave,
-                DurationText = TimeOf(seconds),
+                DurationText = FormatDuration(seconds),
             };
         }
-        Entry entry = store.Get<Entry>(KeyOf(board, place.Id));
+        Entry entry = store.Get<Entry>(GetKey(board, place.Id));
         return new()
         {
             PlayerId = place.Id,
@@ -224,22 +230,22 @@ public sealed class TournamentRequests(
     /// Returns the score of a simulated player, or 0 if he does not take part. Some dozens of them do in each
     /// tournament. His skill does not matter, because whoever is in a league is good enough for it.
     /// </summary>
-    long SimulatedScoreOf(SimulatedPlayer simulated, TournamentSlot slot, string board)
+    long CalculateSimulatedScore(SimulatedPlayer simulated, TournamentSlot slot, string board)
     {
-        // For StableRandom. PointsAt uses the lower turns of the same text.
+        // For GetStableRandom. CalculatePoints uses the lower turns of the same text.
         const int MaxWaveTurn = 100;
         const int SecondsPerWaveTurn = 101;
         double chance = SimulatedCount / (double)simulatedPlayers.All.Count;
-        if (simulated.StableRandom(board) > chance)
+        if (simulated.GetStableRandom(board) > chance)
             return 0;
-        double maxWave = MaxSimulatedWaves * (0.1 + 0.9 * simulated.StableRandom(board, MaxWaveTurn));
-        // PointsAt multiplies by the square of the skill, so divide by it here.
+        double maxWave = MaxSimulatedWaves * (0.1 + 0.9 * simulated.GetStableRandom(board, MaxWaveTurn));
+        // CalculatePoints multiplies by the square of the skill, so divide by it here.
         long maxPoints = (long)(maxWave / Math.Pow(simulated.Skill, 2));
-        int wave = (int)simulated.PointsAt(clock.UtcNow, slot.Start, slot.PlayEnd, maxPoints, board);
+        int wave = (int)simulated.CalculatePoints(clock.UtcNow, slot.Start, slot.PlayEnd, maxPoints, board);
         if (wave == 0)
             return 0;
-        double secondsPerWave = 22 + 12 * simulated.StableRandom(board, SecondsPerWaveTurn);
-        return ScoreOf(wave, (int)(wave * secondsPerWave));
+        double secondsPerWave = 22 + 12 * simulated.GetStableRandom(board, SecondsPerWaveTurn);
+        return CombineScore(wave, (int)(wave * secondsPerWave));
     }
 
     /// <summary>
@@ -248,24 +254,24 @@ public sealed class TournamentRequests(
     public AddTournamentPointsResponse AddPoints(Sender sender, AddTournamentPointsRequest request)
     {
         TournamentSlot slot =
-            request.Date == "" ? TournamentSchedule.Current(clock.UtcNow) : FindTournament(request).Slot;
+            request.Date == "" ? TournamentSchedule.GetCurrentSlot(clock.UtcNow) : FindTournament(request).Slot;
         if (clock.UtcNow <= slot.PlayEnd)
             return new();
         for (int league = 1; league <= TournamentSchedule.LeagueCount; league++)
         {
-            string board = BoardOf(slot, league);
-            if (store.Find<Entry>(KeyOf(board, sender.PlayerId)) is not { HasPoints: false } entry)
+            string board = GetBoardName(slot, league);
+            if (store.Find<Entry>(GetKey(board, sender.PlayerId)) is not { HasPoints: false } entry)
                 continue;
-            int place = standings.PlaceOf(
+            int place = standings.GetPlace(
                 board,
                 sender.PlayerId,
-                simulated => SimulatedScoreOf(simulated, slot, board)
+                simulated => CalculateSimulatedScore(simulated, slot, board)
             );
-            int points = TournamentSchedule.PointsOf(place);
+            int points = TournamentSchedule.GetPoints(place);
             if (points == 0)
                 continue;
             entry.HasPoints = true;
-            store.Put(KeyOf(board, sender.PlayerId), entry);
+            store.Put(GetKey(board, sender.PlayerId), entry);
             AddToAllTimeBoard(sender.PlayerId, entry, points);
         }
         return new();
@@ -280,7 +286,7 @@ public sealed class TournamentRequests(
             Avatar = entry.Avatar,
         };
         store.Put(playerId, allTimePlayer);
-        long oldPoints = store.ScoreOf(AllTimeBoard, playerId) ?? 0;
+        long oldPoints = store.FindScore(AllTimeBoard, playerId) ?? 0;
         store.SetScore(AllTimeBoard, playerId, oldPoints + points);
     }
 
@@ -288,15 +294,15 @@ public sealed class TournamentRequests(
     public ReadTournamentTotalsResponse ReadTotals(Sender sender, ReadTournamentTotalsRequest request)
     {
         int rowCount = Math.Clamp(request.RowCount, 0, MaxRows);
-        int place = standings.PlaceOf(AllTimeBoard, sender.PlayerId, PointsOf);
+        int place = standings.GetPlace(AllTimeBoard, sender.PlayerId, CalculateAllTimePoints);
         return new()
         {
-            Rows = [.. standings.Top(AllTimeBoard, rowCount, PointsOf).Select(AllTimeRowOf)],
+            Rows = [.. standings.GetTopPlaces(AllTimeBoard, rowCount, CalculateAllTimePoints).Select(CreateAllTimeRow)],
             OwnPlace = place == 0 ? "" : place.ToString(CultureInfo.InvariantCulture),
         };
     }
 
-    PointTotal AllTimeRowOf(Place place)
+    PointTotal CreateAllTimeRow(Place place)
     {
         AllTimePlayer allTimePlayer = simulatedPlayers.Find(place.Id) is { } simulated
             ? new()
@@ -318,13 +324,13 @@ public sealed class TournamentRequests(
     }
 
     /// <summary>Returns the all-time points of a simulated player, who collects a few every day.</summary>
-    long PointsOf(SimulatedPlayer simulated)
+    long CalculateAllTimePoints(SimulatedPlayer simulated)
     {
         // What the strongest player gets on average.
         const int PointsPerDay = 12;
         DateTime firstDay = new(2026, 1, 1, 0, 0, 0, DateTimeKind.Utc);
         double days = (clock.UtcNow - firstDay).TotalDays;
-        double luck = 0.5 + simulated.StableRandom(AllTimeBoard);
+        double luck = 0.5 + simulated.GetStableRandom(AllTimeBoard);
         return (long)(days * PointsPerDay * Math.Pow(simulated.Skill, 3) * luck);
     }
 }

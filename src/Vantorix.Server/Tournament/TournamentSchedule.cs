@@ -14,7 +14,7 @@ public readonly record struct TournamentSlot(DateTime Start)
     /// Whether scores are still accepted. Battles end together with the tournament, so their scores arrive a little
     /// later, or when the player is connected again.
     /// </summary>
-    public bool TakesScoresAt(DateTime now) => now >= Start && now <= RewardEnd;
+    public bool AcceptsScoresAt(DateTime now) => now >= Start && now <= RewardEnd;
 }
 
 /// <summary>Schedule and prizes of tournaments, which follow each other around the clock.</summary>
@@ -51,19 +51,19 @@ public static class TournamentSchedule
     ];
 
     /// <summary>Returns the entry fee in gold.</summary>
-    public static int FeeOf(int league) => FeePerLeague * league;
+    public static int GetFee(int league) => FeePerLeague * league;
 
     /// <summary>Returns the all-time points for a place.</summary>
-    public static int PointsOf(int place) => place >= 1 && place <= Prizes.Length ? Prizes[place - 1].Points : 0;
+    public static int GetPoints(int place) => place >= 1 && place <= Prizes.Length ? Prizes[place - 1].Points : 0;
 
     /// <summary>
     /// Returns the schedule of a day, as games read it. After the last tournament of a day, this is already the next
     /// day.
     /// </summary>
-    public static TournamentDay DayAt(DateTime now, int league) =>
+    public static TournamentDay CreateDay(DateTime now, int league) =>
         new()
         {
-            EntryFee = FeeOf(league),
+            EntryFee = GetFee(league),
             Currency = "Gold",
             Date = now.AddMinutes(WaitMinutes).ToString("yyyy'/'MM'/'dd", CultureInfo.InvariantCulture),
             TournamentCount = 24 * 60 / CycleMinutes,
@@ -101,7 +101,7 @@ public static class TournamentSchedule
     }
 
     /// <summary>Returns the latest tournament that has begun.</summary>
-    public static TournamentSlot Current(DateTime now)
+    public static TournamentSlot GetCurrentSlot(DateTime now)
     {
         double earlierTournaments = Math.Floor(now.TimeOfDay.TotalMinutes / CycleMinutes);
         return new(now.Date.AddMinutes(earlierTournaments * CycleMinutes));

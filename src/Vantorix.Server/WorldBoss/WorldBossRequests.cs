@@ -81,14 +81,14 @@ public sealed class WorldBossRequests(
 
     int CurrentBoss => (int)((clock.UtcNow - FirstBossStart).TotalDays / CycleDays) + 1;
 
-    static DateTime StartOf(int boss) => FirstBossStart.AddDays(CycleDays * (boss - 1));
+    static DateTime GetStart(int boss) => FirstBossStart.AddDays(CycleDays * (boss - 1));
 
-    static DateTime EndOf(int boss) => StartOf(boss).AddDays(FightDays);
+    static DateTime GetEnd(int boss) => GetStart(boss).AddDays(FightDays);
 
-    static string BoardNameOf(int boss) => "world-boss:" + boss.ToString(CultureInfo.InvariantCulture);
+    static string GetBoardName(int boss) => "world-boss:" + boss.ToString(CultureInfo.InvariantCulture);
 
     /// <summary>Returns the damage that each simulated player has done until then, by his number.</summary>
-    long[] SimulatedDamageAt(int boss, DateTime until)
+    long[] GetSimulatedDamage(int boss, DateTime until)
     {
         long minute = until.Ticks / TimeSpan.TicksPerMinute;
         bool isCached = damageCache.Boss == boss && damageCache.Minute == minute;
@@ -100,11 +100,11 @@ public sealed class WorldBossRequests(
         return damageCache.All;
     }
 
-    long FullHealthOf(int boss)
+    long GetFullHealth(int boss)
     {
         if (!healthByBoss.TryGetValue(boss, out long health))
         {
-            health = CalculateSimulatedDamage(simulatedPlayers.All, boss, EndOf(boss)).Sum();
+            health = CalculateSimulatedDamage(simulatedPlayers.All, boss, GetEnd(boss)).Sum();
             healthByBoss[boss] = health;
         }
         return health;
@@ -114,33 +114,33 @@ public sealed class WorldBossRequests(
     static long[] CalculateSimulatedDamage(IReadOnlyList<SimulatedPlayer> players, int boss, DateTime until) =>
         [
             .. players.Select(player =>
-                player.PointsAt(until, StartOf(boss), EndOf(boss), MaxSimulatedDamage, BoardNameOf(boss))
+                player.CalculatePoints(until, GetStart(boss), GetEnd(boss), MaxSimulatedDamage, GetBoardName(boss))
             ),
         ];
 
     /// <summary>Returns the time up to which damage counts: the boss's defeat, or now if it is still alive.</summary>
-    DateTime DamageCountsUntil(WorldBossState state) =>
+    DateTime GetDamageDeadline(WorldBossState state) =>
         state.DefeatTime > 0 ? DateTime.UnixEpoch.AddMilliseconds(state.DefeatTime) : clock.UtcNow;
 
     /// <summary>Returns the health that a boss has left. If it has none, its defeat is recorded.</summary>
     long UpdateHealth(int boss)
     {
-        WorldBossState state = store.Get<WorldBossState>(BoardNameOf(boss));
+        WorldBossState state = store.Get<WorldBossState>(GetBoardName(boss));
         if (!clock.HasBegun(state.DefeatTime))
         {
             // It was defeated while the clock ran ahead, so that has not really happened yet.
             state.DefeatTime = 0;
-            store.ClearBoard(LuckyBoardOf(boss));
+            store.ClearBoard(GetLuckyBoardName(boss));
         }
         if (state.DefeatTime > 0)
             return 0;
-        long damage = state.RealPlayerDamage + SimulatedDamageAt(boss, clock.UtcNow).Sum();
-        long health = Math.Max(0, FullHealthOf(boss) - damage);
+        long damage = state.RealPlayerDamage + GetSimulatedDamage(boss, clock.UtcNow).Sum();
+        long health = Math.Max(0, GetFullHealth(boss) - damage);
         if (health == 0)
         {
             state.DefeatTime = clock.UtcMilliseconds;
-            store.Put(BoardNameOf(boss), state);
-            DrawLuckyPlayer(boss);
+            store.Put(GetBoardName(boss), state);
+            PickLuckyPlayer(boss);
         }
         return health;
     }
@@ -149,23 +149,23 @@ public sealed class WorldBossRequests(
     WorldBoss Describe(int boss)
     {
         long health = UpdateHealth(boss);
-        bool isOver = health == 0 || clock.UtcNow > EndOf(boss);
-        string luckyId = store.Top(LuckyBoardOf(boss), 1) is [var drawn] ? drawn.Id : "";
+        bool isOver = health == 0 || clock.UtcNow > GetEnd(boss);
+        string luckyId = store.GetTopPlaces(GetLuckyBoardName(boss), 1) is [var drawn] ? drawn.Id : "";
         return new()
         {
             Id = boss,
-            StartTime = ServerClock.ToMilliseconds(StartOf(boss)),
-            EndTime = ServerClock.ToMilliseconds(EndOf(boss)),
-            NextBossTime = ServerClock.ToMilliseconds(StartOf(boss + 1)),
+            StartTime = ServerClock.ToMilliseconds(GetStart(boss)),
+            EndTime = ServerClock.ToMilliseconds(GetEnd(boss)),
+            NextBossTime = ServerClock.ToMilliseconds(GetStart(boss + 1)),
             BossNumber = boss,
-            StartHealth = FullHealthOf(boss),
+            StartHealth = GetFullHealth(boss),
             CurrentHealth = health,
             LuckyPlayerId = luckyId,
             LuckyPlayerName = luckyId == "" ? "" : store.Get<WorldBossFighter>(luckyId).Name,
             FighterCount = isOver
                 ? 0
-                : store.CountAtLeast(BoardNameOf(boss), 1)
-                    + SimulatedDamageAt(boss, clock.UtcNow).Count(static damage => damage > 0),
+                : store.CountAtLeast(GetBoardName(boss), 1)
+                    + GetSimulatedDamage(boss, clock.UtcNow).Count(static damage => damage > 0),
         };
     }
 
@@ -175,28 +175,28 @@ public sealed class WorldBossRequests(
     /// </summary>
     void RecordDefeat(int boss)
     {
-        WorldBossState state = store.Get<WorldBossState>(BoardNameOf(boss));
+        WorldBossState state = store.Get<WorldBossState>(GetBoardName(boss));
         if (state.DefeatTime > 0)
             return;
-        state.DefeatTime = ServerClock.ToMilliseconds(EndOf(boss));
-        store.Put(BoardNameOf(boss), state);
-        DrawLuckyPlayer(boss);
+        state.DefeatTime = ServerClock.ToMilliseconds(GetEnd(boss));
+        store.Put(GetBoardName(boss), state);
+        PickLuckyPlayer(boss);
     }
 
     /// <summary>
     /// The lucky player is the only entry on a leaderboard of his own. So the entry disappears if he deletes his
     /// account.
     /// </summary>
-    static string LuckyBoardOf(int boss) => BoardNameOf(boss) + ":luck";
+    static string GetLuckyBoardName(int boss) => GetBoardName(boss) + ":luck";
 
     /// <summary>Draws a lucky player among all who have fought the boss, and sends him a prize.</summary>
-    void DrawLuckyPlayer(int boss)
+    void PickLuckyPlayer(int boss)
     {
-        IReadOnlyList<Place> fighters = store.Top(BoardNameOf(boss), MaxDrawCandidates);
+        IReadOnlyList<Place> fighters = store.GetTopPlaces(GetBoardName(boss), MaxDrawCandidates);
         if (fighters.Count == 0)
             return;
         string luckyId = fighters[Random.Shared.Next(fighters.Count)].Id;
-        store.SetScore(LuckyBoardOf(boss), luckyId, 1);
+        store.SetScore(GetLuckyBoardName(boss), luckyId, 1);
         mail.Deliver(
             luckyId,
             new()
@@ -210,7 +210,7 @@ public sealed class WorldBossRequests(
     }
 
     /// <summary>Returns what the player has done to this boss so far.</summary>
-    WorldBossFighter FighterOf(Sender sender, int boss) =>
+    WorldBossFighter GetFighter(Sender sender, int boss) =>
         store.Find<WorldBossFighter>(sender.PlayerId) is { } fighter && fighter.BossNumber == boss
             ? fighter
             : new() { BossNumber = boss };
@@ -219,8 +219,8 @@ public sealed class WorldBossRequests(
     {
         int boss = CurrentBoss;
         WorldBoss description = Describe(boss);
-        WorldBossState state = store.Get<WorldBossState>(BoardNameOf(boss));
-        long[] simulatedDamage = SimulatedDamageAt(boss, DamageCountsUntil(state));
+        WorldBossState state = store.Get<WorldBossState>(GetBoardName(boss));
+        long[] simulatedDamage = GetSimulatedDamage(boss, GetDamageDeadline(state));
         long GetDamage(SimulatedPlayer simulated) => simulatedDamage[simulated.Number];
         WorldBossFighter fighter = store.Get<WorldBossFighter>(sender.PlayerId);
         bool hasFoughtThisBoss = fighter.BossNumber == boss;
@@ -229,15 +229,15 @@ public sealed class WorldBossRequests(
         return new()
         {
             Boss = description,
-            OwnDamage = FighterOf(sender, boss).TotalDamage,
+            OwnDamage = GetFighter(sender, boss).TotalDamage,
             LastBossId = hasFoughtThisBoss ? 0 : fighter.BossNumber,
             LastDamage = hasFoughtThisBoss ? 0 : fighter.TotalDamage,
-            OwnPlace = standings.PlaceOf(BoardNameOf(boss), sender.PlayerId, GetDamage),
-            Rows = [.. standings.Top(BoardNameOf(boss), MaxRows, GetDamage).Select(RowOf)],
+            OwnPlace = standings.GetPlace(GetBoardName(boss), sender.PlayerId, GetDamage),
+            Rows = [.. standings.GetTopPlaces(GetBoardName(boss), MaxRows, GetDamage).Select(CreateRow)],
         };
     }
 
-    WorldBossScore RowOf(Place place)
+    WorldBossScore CreateRow(Place place)
     {
         if (simulatedPlayers.Find(place.Id) is { } simulated)
             return new()
@@ -262,9 +262,9 @@ public sealed class WorldBossRequests(
     {
         int boss = CurrentBoss;
         WorldBoss description = Describe(boss);
-        if (description.CurrentHealth == 0 || clock.UtcNow > EndOf(boss))
+        if (description.CurrentHealth == 0 || clock.UtcNow > GetEnd(boss))
             throw new Refusal(ReplyStatus.Refused);
-        WorldBossFighter fighter = FighterOf(sender, boss);
+        WorldBossFighter fighter = GetFighter(sender, boss);
         fighter.Name = PlayerCards.CleanName(request.Name, MaxNameLength);
         fighter.Avatar = Math.Clamp(request.Avatar, 0, MaxAvatar);
         fighter.LastFightStart = clock.UtcMilliseconds;
@@ -280,7 +280,7 @@ public sealed class WorldBossRequests(
     public BaseResponse ReportDamage(Sender sender, ReportWorldBossDamageRequest request)
     {
         int boss = CurrentBoss;
-        WorldBossFighter fighter = FighterOf(sender, boss);
+        WorldBossFighter fighter = GetFighter(sender, boss);
         bool isNewReport = request.FightNumber > fighter.LastReportedFight && request.FightNumber <= fighter.FightCount;
         if (request.BossId != boss || !isNewReport)
             return new();
@@ -290,10 +290,10 @@ public sealed class WorldBossRequests(
         fighter.LastReportedFight = request.FightNumber;
         fighter.TotalDamage += damage;
         store.Put(sender.PlayerId, fighter);
-        store.SetScore(BoardNameOf(boss), sender.PlayerId, fighter.TotalDamage);
-        WorldBossState state = store.Get<WorldBossState>(BoardNameOf(boss));
+        store.SetScore(GetBoardName(boss), sender.PlayerId, fighter.TotalDamage);
+        WorldBossState state = store.Get<WorldBossState>(GetBoardName(boss));
         state.RealPlayerDamage += damage;
-        store.Put(BoardNameOf(boss), state);
+        store.Put(GetBoardName(boss), state);
         return new();
     }
 }

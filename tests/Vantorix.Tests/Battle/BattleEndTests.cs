@@ -22,17 +22,17 @@ public class BattleEndTests
         BattleManager battle = TestBattle.Begin(5);
         Assert.Contains(
             "2 waves",
-            battle.Mode.DefeatRemark(LevelManager.Instance.WaveCount - 2),
+            battle.Mode.GetDefeatRemark(LevelManager.Instance.WaveCount - 2),
             StringComparison.Ordinal
         );
-        Assert.Null(battle.Mode.DefeatRemark(1));
+        Assert.Null(battle.Mode.GetDefeatRemark(1));
         BossController boss = new TinyBoss([1]).Boss;
-        Assert.Null(BattleMode.Campaign.DefeatRemark(9));
+        Assert.Null(BattleMode.Campaign.GetDefeatRemark(9));
         boss.Health = 0.12f * boss.MaxHealth;
-        Assert.Contains("12%", BattleMode.Campaign.DefeatRemark(9), StringComparison.Ordinal);
+        Assert.Contains("12%", BattleMode.Campaign.GetDefeatRemark(9), StringComparison.Ordinal);
         CurrentBattle.MiniBossStage = 3;
-        Assert.Contains("12%", BattleMode.MiniBosses.DefeatRemark(2), StringComparison.Ordinal);
-        Assert.Null(BattleMode.MiniBosses.DefeatRemark(1));
+        Assert.Contains("12%", BattleMode.MiniBosses.GetDefeatRemark(2), StringComparison.Ordinal);
+        Assert.Null(BattleMode.MiniBosses.GetDefeatRemark(1));
     }
 
     [Theory]
@@ -89,7 +89,7 @@ public class BattleEndTests
                 ProtectedData.Set(SaveKeys.ShipLimitLevel + 1, GameNumbers.MaxShipLimitLevel);
             }
         );
-        for (int ship = 0; ship < 5 && !Screen.DefeatPanel!.IsActiveItself; ship++)
+        for (int ship = 0; ship < 5 && !Screen.DefeatPanel!.IsActiveSelf; ship++)
         {
             Lose();
             TestShip.Run(OperatorSettings.ReviveChoiceSeconds + 0.5f);
@@ -145,7 +145,7 @@ public class BattleEndTests
             Lose();
             Assert.Equal(
                 (offer, true, BattleState.ShipLost),
-                (BattleManager.Instance.Revives.OffersMade, Screen.RevivePanel!.IsActiveItself, BattleManager.State)
+                (BattleManager.Instance.Revives.OffersMade, Screen.RevivePanel!.IsActiveSelf, BattleManager.State)
             );
             Screen.Revives.AcceptFree();
             TestShip.Run(0.1f);
@@ -153,7 +153,7 @@ public class BattleEndTests
         }
         LevelManager.Instance.WaveNumber = 4;
         Lose();
-        Assert.Equal((false, true), (Screen.RevivePanel!.IsActiveItself, Screen.DefeatPanel!.IsActiveItself));
+        Assert.Equal((false, true), (Screen.RevivePanel!.IsActiveSelf, Screen.DefeatPanel!.IsActiveSelf));
         int paid = Gold - gold;
         Assert.True(paid > 0 && paid == BattleEarnings.Gold, $"paid {paid}, shown {BattleEarnings.Gold}");
         battle.RecordLossAndShowResult();
@@ -229,7 +229,7 @@ public class BattleEndTests
         TestBattle.Begin();
         Lose();
         TestShip.Run(OperatorSettings.ReviveChoiceSeconds + 0.5f);
-        Assert.True(Screen.DefeatPanel!.IsActiveItself);
+        Assert.True(Screen.DefeatPanel!.IsActiveSelf);
     }
 
     /// <summary>
@@ -249,7 +249,7 @@ public class BattleEndTests
         TestShip.Run(4);
         Screen.DefeatPanel!.GetInChildren<BattleResult>()!.OfferButton.Click();
         World.RunFrame();
-        Assert.Equal(ShipDetailsPanel.NameOf(4, 0), ShipRecommendationPopup.Instance.NameText.Value);
+        Assert.Equal(ShipDetailsPanel.GetShipName(4, 0), ShipRecommendationPopup.Instance.NameText.Value);
     }
 
     [Fact]
@@ -353,7 +353,7 @@ public class BattleEndTests
             [1, 0, 0],
             Screen
                 .DefeatPanel!.GetInChildren<BattleResult>()!
-                .Stars.Select(static star => star.Transform.Child(0).LocalScale.X)
+                .Stars.Select(static star => star.Transform.GetChild(0).LocalScale.X)
         );
     }
 
@@ -432,7 +432,7 @@ public class BattleEndTests
         Action[] others =
         [
             static () => Subscriptions.StartTerm(SubscriptionKind.GoldenSubscription, new()),
-            static () => VipStatus.AddPoints(VipStatus.PointsForLevel(4)),
+            static () => VipStatus.AddPoints(VipStatus.GetPointsForLevel(4)),
             static () => PilotManager.Instance.SkillBonuses[(int)PilotSkill.BattleGold] = 10,
             static () => CurrentBattle.CampaignDifficultyIndex = 2,
         ];
@@ -459,9 +459,9 @@ public class BattleEndTests
         for (CurrentBattle.Level = First; CurrentBattle.Level <= Last; CurrentBattle.Level++)
         {
             for (int lost = 0; lost < losses; lost++)
-                CampaignResult.Lose(battle);
-            CampaignResult.Win(battle);
-            CampaignResult.Lose(battle);
+                CampaignResult.RecordLoss(battle);
+            CampaignResult.RecordWin(battle);
+            CampaignResult.RecordLoss(battle);
         }
         Assert.Equal(losses, CampaignRecords.GetTriesBeforeFirstWin(Last));
         Assert.Equal(skill, PlayerSegments.GetSkill(Last + 1));
@@ -474,9 +474,9 @@ public class BattleEndTests
             GameNumbers.CampaignLevelCount,
             beforeLoading: static () => ProtectedData.Set(SaveKeys.CampaignLevel, GameNumbers.CampaignLevelCount)
         );
-        CampaignResult.Win(battle);
+        CampaignResult.RecordWin(battle);
         int first = BattleEarnings.Gold;
-        CampaignResult.Win(battle);
+        CampaignResult.RecordWin(battle);
         Assert.Equal(
             (1, GameNumbers.CampaignLevelCount),
             (
@@ -509,9 +509,12 @@ public class BattleEndTests
     [InlineData(1, false)]
     public void Boss_counts_as_seen_after_a_defeat_only_if_its_wave_was_reached(int wavesBefore, bool isSeen)
     {
-        BattleManager battle = TestBattle.Begin(8, beforeLoading: static () => ProtectedData.Set(SaveKeys.CampaignLevel, 8));
+        BattleManager battle = TestBattle.Begin(
+            8,
+            beforeLoading: static () => ProtectedData.Set(SaveKeys.CampaignLevel, 8)
+        );
         LevelManager.Instance.WaveNumber = LevelManager.Instance.WaveCount - wavesBefore;
-        CampaignResult.Lose(battle);
+        CampaignResult.RecordLoss(battle);
         Assert.Equal(isSeen, BossRecord.IsDiscovered(2));
     }
 
@@ -526,7 +529,7 @@ public class BattleEndTests
             boss.GameObject.SetActive(false);
         Screen.Revives.AcceptFree();
         TestShip.Run(6);
-        Assert.True(Screen.VictoryPanel!.IsActiveItself);
+        Assert.True(Screen.VictoryPanel!.IsActiveSelf);
     }
 
     /// <summary>The boss no longer exists by then, so the result cannot show its remaining health.</summary>
@@ -571,7 +574,7 @@ public class BattleEndTests
         Lose();
         ((IBackStep)Screen.Pause!).GoBack();
         TestShip.Run(after);
-        Assert.Equal((true, "Level"), (Screen.DefeatPanel!.IsActiveItself, Scenes.ActiveName));
+        Assert.Equal((true, "Level"), (Screen.DefeatPanel!.IsActiveSelf, Scenes.ActiveName));
         ((IBackStep)Screen.Pause!).GoBack();
         TestShip.Run(2);
         Assert.Equal("Home", Scenes.ActiveName);
@@ -627,7 +630,7 @@ public class BattleEndTests
         Assert.Equal(before, Wallet.Instance.GoldText.Value);
         RewardPopup.Instance.ClickClaim();
         TestShip.Run(3);
-        Assert.Equal(Localizer.Number(Gold), Wallet.Instance.GoldText.Value);
+        Assert.Equal(Localizer.FormatNumber(Gold), Wallet.Instance.GoldText.Value);
     }
 
     /// <summary>
@@ -667,7 +670,7 @@ public class BattleEndTests
             Screen
                 .VictoryPanel!.GetInChildren<BattleResult>()!
                 .HangarButton.Transform.Find("Notice")!
-                .GameObject.IsActiveItself
+                .GameObject.IsActiveSelf
         );
         if (offered == 0)
         {
@@ -813,9 +816,9 @@ public class BattleEndTests
         BattleManager battle = TestBattle.Begin();
         battle.Experience.SecondsWithCurrentShip = 95;
         battle.Experience.SecondsByShip[ShipIndex.Ship3] = 40;
-        battle.Experience.Pay();
+        battle.Experience.GrantExperience();
         int earned = EventCounters.GetUnspentPiggyBankExperience();
-        battle.Experience.Pay();
+        battle.Experience.GrantExperience();
         Assert.True(earned > 0);
         Assert.Equal(earned, EventCounters.GetUnspentPiggyBankExperience());
     }
@@ -836,7 +839,7 @@ public class BattleEndTests
             LevelManager.Instance.WaveNumber = 10;
             Array.Fill(battle.Experience.SecondsByShip, 300, 0, ships);
             int before = EventCounters.GetUnspentPiggyBankExperience();
-            battle.Experience.Pay();
+            battle.Experience.GrantExperience();
             return EventCounters.GetUnspentPiggyBankExperience() - before;
         }
         int usual = Earned(false);
@@ -865,13 +868,16 @@ public class BattleEndTests
     public void Pilots_gain_experience_from_a_lost_battle_too()
     {
         const int Pilot = 4;
-        BattleManager battle = TestBattle.Begin(12, beforeLoading: static () => ProtectedData.Set(SaveKeys.CampaignLevel, 12));
+        BattleManager battle = TestBattle.Begin(
+            12,
+            beforeLoading: static () => ProtectedData.Set(SaveKeys.CampaignLevel, 12)
+        );
         PilotManager.SetCaptain(Pilot);
         BattleEquipment.IsCaptainActive = true;
         battle.Experience.SecondsWithCurrentShip = 200;
         LevelManager.Instance.WaveNumber = 5;
         battle.RecordLossAndShowResult();
-        Assert.Equal("6/30", PilotManager.LevelProgressText(Pilot));
+        Assert.Equal("6/30", PilotManager.DescribeLevelProgress(Pilot));
     }
 
     [Theory]
@@ -950,17 +956,20 @@ public class BattleEndTests
     [Fact]
     public void Won_trial_flight_shows_no_result_whatever_difficulty_was_selected_last()
     {
-        BattleManager battle = TestBattle.Begin(0, beforeLoading: static () => CurrentBattle.CampaignDifficultyIndex = 1);
+        BattleManager battle = TestBattle.Begin(
+            0,
+            beforeLoading: static () => CurrentBattle.CampaignDifficultyIndex = 1
+        );
         battle.RecordWinAndShowResult();
-        Assert.Equal((false, 0), (Screen.VictoryPanel!.IsActiveItself, ProtectedData.Get(SaveKeys.LevelStars + 0, 0)));
+        Assert.Equal((false, 0), (Screen.VictoryPanel!.IsActiveSelf, ProtectedData.Get(SaveKeys.LevelStars + 0, 0)));
     }
 
     [Fact]
     public void Endless_run_after_a_trial_flight_still_offers_revives()
     {
-        TestBattle.Begin(0, "EndLess").Lives.Left = 0;
+        TestBattle.Begin(0, "EndLess").Lives.Remaining = 0;
         Lose();
-        Assert.Equal((true, false), (Screen.RevivePanel!.IsActiveItself, Screen.Shows(s => s.EndlessResultPanel)));
+        Assert.Equal((true, false), (Screen.RevivePanel!.IsActiveSelf, Screen.Shows(s => s.EndlessResultPanel)));
     }
 
     [Fact]
@@ -1031,7 +1040,10 @@ public class BattleEndTests
     [InlineData("BossRush", "BRWAIT")]
     public void Closing_the_window_during_a_battle_saves_the_run(string scene, string key)
     {
-        TestBattle.Begin(scene: scene, beforeLoading: static () => (BossRushState.Level, BossRushState.BossNumber) = (1, 1));
+        TestBattle.Begin(
+            scene: scene,
+            beforeLoading: static () => (BossRushState.Level, BossRushState.BossNumber) = (1, 1)
+        );
         TestShip.Run(3);
         Assert.Equal("", SaveData.GetString(key));
         World.Quit();
@@ -1083,11 +1095,11 @@ public class BattleEndTests
         [
             .. Enumerable
                 .Range(0, 3)
-                .Where(difficulty => stars >= StarRequirement.Required(level, difficulty))
+                .Where(difficulty => stars >= StarRequirement.GetRequiredStars(level, difficulty))
                 .Select(difficulty =>
                 {
                     CurrentBattle.CampaignDifficultyIndex = difficulty;
-                    return Enumerable.Range(1, 10).Sum(wave => battle.Stones.ChanceInWave(battle.Mode, wave));
+                    return Enumerable.Range(1, 10).Sum(wave => battle.Stones.GetWaveChance(battle.Mode, wave));
                 }),
         ];
         Assert.True(chances.Length > 1);

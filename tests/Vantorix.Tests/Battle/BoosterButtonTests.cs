@@ -12,10 +12,10 @@ public class BoosterButtonTests
         Input.Source = finger;
         SessionRunner.HasUnusedBomb = true;
         hud.RefreshBoosterButtons();
-        hud.DockButtons(docked);
+        hud.SetButtonsDocked(docked);
         hud.SlowDownAndShowBoosters();
         World.RunFrame();
-        finger.Press(hud.BombButton!.TapPoint());
+        finger.Press(hud.BombButton!.GetTapPoint());
         World.RunFrame();
         World.RunFrame();
         finger.Release();

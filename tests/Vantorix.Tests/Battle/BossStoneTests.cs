@@ -65,13 +65,10 @@ public class BossStoneTests
         LoadoutPopup loadout = LoadoutPopup.Instance;
         loadout.Show(false);
         TestShip.Run(0.5f);
-        Assert.Equal(
-            (true, 1),
-            (loadout.Campaign.BossStoneHint.IsActiveItself, loadout.Campaign.BossStoneImage.Color.A)
-        );
+        Assert.Equal((true, 1), (loadout.Campaign.BossStoneHint.IsActiveSelf, loadout.Campaign.BossStoneImage.Color.A));
         new BossDrops(Pools.Spawn<Enemy>("Enemies/WaveEnemy", new Vector2(0, 3))).TryDropStone();
         loadout.Campaign.Refresh();
-        Assert.True(loadout.Campaign is { BossStoneHint.IsActiveItself: true, BossStoneImage.Color.A: < 0.5f });
+        Assert.True(loadout.Campaign is { BossStoneHint.IsActiveSelf: true, BossStoneImage.Color.A: < 0.5f });
     }
 
     /// <summary>The revive offer stays open longer than pickups take to fall.</summary>

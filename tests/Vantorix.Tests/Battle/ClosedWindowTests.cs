@@ -57,7 +57,7 @@ public sealed class ClosedWindowTests : IDisposable
             int came = BattleManager.Instance.Mode.HasGoldReward
                 ? ProtectedData.Get(SaveKeys.Gold) - gold
                 : BattleEarnings.Gold;
-            Assert.Equal(Localizer.Number(came), GameObject.FindFirst<BattleResult>()!.GoldText.Value);
+            Assert.Equal(Localizer.FormatNumber(came), GameObject.FindFirst<BattleResult>()!.GoldText.Value);
         }
     }
 
@@ -97,7 +97,7 @@ public sealed class ClosedWindowTests : IDisposable
     {
         Begin(scene);
         LevelManager.Instance.WaveNumber = 6;
-        BattleManager.Instance.Lives.Left = 0;
+        BattleManager.Instance.Lives.Remaining = 0;
         PlayerShip.Instance.Protection.Clear();
         PlayerShip.Instance.Die(true);
         TestShip.Run(2);
@@ -247,9 +247,7 @@ public sealed class ClosedWindowTests : IDisposable
         const int Pair = 43;
         Begin("BossCampaign", Pair);
         TestShip.Run(4);
-        BossController
-            .AllBosses.FindAll(static boss => boss.GameObject.IsActive)
-            .ForEach(static boss => boss.EndBoss());
+        BossController.AllBosses.FindAll(static boss => boss.GameObject.IsActive).ForEach(static boss => boss.Defeat());
         TestShip.Run(0.5f);
         World.Quit();
         Assert.Equal(BattleOutcome.None, BattleManager.Instance.Outcome);

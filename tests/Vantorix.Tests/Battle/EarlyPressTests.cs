@@ -23,7 +23,7 @@ public sealed class EarlyPressTests : IDisposable
             GameObject
                 .FindAll<Button>()
                 .FirstOrDefault(button =>
-                    button.IsActiveAndEnabled && button.Transform.Path().EndsWith(path, StringComparison.Ordinal)
+                    button.IsActiveAndEnabled && button.Transform.GetPath().EndsWith(path, StringComparison.Ordinal)
                 );
         TestServer.RunUntil(() => Find() != null);
         Input.Source = hand;
@@ -32,12 +32,12 @@ public sealed class EarlyPressTests : IDisposable
         // Rapid taps that began before the screen appeared must not press its buttons.
         for (int tap = 0; tap < 4; tap++)
         {
-            hand.Click(Find()!.TapPoint());
+            hand.Click(Find()!.GetTapPoint());
             TestShip.Run(0.25f);
         }
         TestShip.Run(1);
         Assert.NotNull(Find());
-        hand.Click(Find()!.TapPoint());
+        hand.Click(Find()!.GetTapPoint());
         TestShip.Run(1);
         Assert.Null(Find());
     }

@@ -141,7 +141,7 @@ public class EffectToolTests
     [Fact]
     public void Pulsing_object_does_not_change_size_abruptly_when_it_is_enabled_again()
     {
-        LastRun ring = new GameObject("Ring").Add<LastRun>();
+        Pulsing ring = new GameObject("Ring").Add<Pulsing>();
         ring.MaxScale = 0.25f;
         ring.SecondsPerPulse = 2;
         TestShip.Run(0.5f);

@@ -100,7 +100,7 @@ public class ElementTests
         PlayerBullet shot = Pools.Spawn<PlayerBullet>("BullPlayer");
         shot.Initialise(BulletHitShape.Spark, 10, 5, type: kind);
         shot.TemperatureState = element;
-        enemy.OnGetHit(shot.GameObject);
+        enemy.OnHitBy(shot.GameObject);
         Assert.Equal(
             (fliesOn, element),
             (

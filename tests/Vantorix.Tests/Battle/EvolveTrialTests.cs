@@ -42,7 +42,7 @@ public class TryEvolveTests
     {
         TestBattle.Begin(0, beforeLoading: static () => CurrentTrial.Ship = 5);
         Pickup pickup = Pools.Spawn<Pickup>("Bonus", new(0, 3));
-        pickup.SetType(Pickup.TypeOfShip(2));
+        pickup.SetType(Pickup.GetTypeForShip(2));
         pickup.Collect();
         Assert.Equal(ShipIndex.Ship5, PlayerController.Instance.CurrentShipIndex);
         CurrentTrial.Ship = 0;

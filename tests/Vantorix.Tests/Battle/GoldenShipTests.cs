@@ -51,7 +51,7 @@ public class GoldenShipTests
         (_, GoldenShipGauge gauge) = Begin(goldenLevel: 1);
         PlayerController.Instance.Enabled = false;
         PlayerShip.Instance.CanDie = false;
-        Templates.Create(BossBook.MiniBossWavePathOf(6));
+        Templates.Create(BossCatalog.GetMiniBossWavePath(6));
         TestShip.Run(4);
         Assert.InRange(gauge.Experience, 30, 40);
     }

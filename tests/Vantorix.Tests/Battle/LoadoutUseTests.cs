@@ -146,7 +146,7 @@ public class LoadoutUseTests
     static Dictionary<string, int> Stock() =>
         LoadoutBoosters
             .All.Select(static booster => KeyValuePair.Create(booster.Name, booster.OwnedPieces))
-            .Append(new("Ship", ExtraShips.Stock(Ship)))
+            .Append(new("Ship", ExtraShips.GetStock(Ship)))
             .ToDictionary();
 
     static void TakeAll()

@@ -68,7 +68,7 @@ public class LosingStreakTests
                 }
             )
             .RecordLossAndShowResult();
-        RetryOfferPopup.Instance.DrawAndShowOffer();
+        RetryOfferPopup.Instance.PickAndShowOffer();
         RetryGift.Booster = RetryOfferPopup.Shield;
         int before = Owned();
         if (offer == "watched")
@@ -120,7 +120,7 @@ public class LosingStreakTests
         BoosterButton shown = Array.Find(LoadoutPopup.Instance.Boosters.BoosterButtons, button => button.IsFor(life))!;
         Assert.Equal(
             (true, true, owned),
-            (shown.GameObject.IsActive, shown.SelectedMark.IsActiveItself, life.OwnedPieces)
+            (shown.GameObject.IsActive, shown.SelectedMark.IsActiveSelf, life.OwnedPieces)
         );
         LoadoutPopup.Instance.StartButton.Click();
         TestServer.RunUntil(static () => Scenes.ActiveName == "Level" && BattleManager.HasInstance);
@@ -202,8 +202,8 @@ public class LosingStreakTests
         ResultButtons.Replay();
         TestShip.Run(1);
         Assert.Equal(
-            (ShipDetailsPanel.NameOf(Won, 0), 1),
-            (LoadoutPopup.Instance.Boosters.StartingShipText.Value, ExtraShips.Stock(Usual))
+            (ShipDetailsPanel.GetShipName(Won, 0), 1),
+            (LoadoutPopup.Instance.Boosters.StartingShipText.Value, ExtraShips.GetStock(Usual))
         );
         // Selecting the won ship costs nothing.
         int gold = ProtectedData.Get(SaveKeys.Gold);
@@ -212,11 +212,11 @@ public class LosingStreakTests
         Array
             .Find(
                 StartingShipPopup.Instance.ShipRows,
-                static choice => choice.NameText.Value == ShipDetailsPanel.NameOf(Won, 0)
+                static choice => choice.NameText.Value == ShipDetailsPanel.GetShipName(Won, 0)
             )!
             .Button.Click();
         Assert.Equal(
-            (ShipDetailsPanel.NameOf(Won, 0), gold),
+            (ShipDetailsPanel.GetShipName(Won, 0), gold),
             (LoadoutPopup.Instance.Boosters.StartingShipText.Value, ProtectedData.Get(SaveKeys.Gold))
         );
     }

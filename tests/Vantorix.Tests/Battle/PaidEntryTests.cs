@@ -67,9 +67,9 @@ public sealed class PaidEntryTests : IDisposable
     /// <summary>Includes the pilot's energy and the paid turns.</summary>
     static int[] Possessions() =>
         [
-            .. Enum.GetValues<RewardType>().Select(Rewards.OwnedAmount),
-            PilotManager.EnergyOf(Pilot),
-            ExtraShips.Stock(ExtraShips.FirstShip),
+            .. Enum.GetValues<RewardType>().Select(Rewards.GetOwnedAmount),
+            PilotManager.GetEnergy(Pilot),
+            ExtraShips.GetStock(ExtraShips.FirstShip),
             BossRushState.GetCrystalTurns(),
         ];
 
@@ -103,7 +103,7 @@ public sealed class PaidEntryTests : IDisposable
         TestServer.RunUntil(static () => Scenes.ActiveName == "Loading");
         World.Quit();
         TestProfile.Restart();
-        Scenes.Load(LoadingScreen.SceneAfterStartUp());
+        Scenes.Load(LoadingScreen.GetFirstScene());
         TestShip.Run(1);
         Assert.Equal(energy, PlayerEnergy.GetAmount());
     }
@@ -129,7 +129,9 @@ public sealed class PaidEntryTests : IDisposable
                 )
                 .AddHours(2) - server.Clock.UtcNow
         );
-        server.Clock.Move(TournamentSchedule.Current(server.Clock.UtcNow).Start.AddMinutes(31) - server.Clock.UtcNow);
+        server.Clock.Move(
+            TournamentSchedule.GetCurrentSlot(server.Clock.UtcNow).Start.AddMinutes(31) - server.Clock.UtcNow
+        );
         server.Connect();
         ProgressStore.SetPlayerName("Anna");
     }
@@ -146,7 +148,7 @@ public sealed class PaidEntryTests : IDisposable
         TestShip.Run(1);
         Assert.Equal(
             ("BossWorldLoopy", 10, ""),
-            (Scenes.ActiveName, Rewards.OwnedAmount(RewardType.Gold), SaveData.GetString("PaidEntry"))
+            (Scenes.ActiveName, Rewards.GetOwnedAmount(RewardType.Gold), SaveData.GetString("PaidEntry"))
         );
     }
 
@@ -203,10 +205,10 @@ public sealed class PaidEntryTests : IDisposable
         using TestServer server = new();
         JoinClan(server, flown);
         (int, int) Left() =>
-            (Rewards.OwnedAmount(RewardType.Crystal), Request(new ReadClanBossRequest()).FreeFightsLeft);
+            (Rewards.GetOwnedAmount(RewardType.Crystal), Request(new ReadClanBossRequest()).FreeFightsLeft);
         (int crystals, int free) = Left();
         Scenes.Load("BossClan");
-        TestServer.RunUntil(static () => GameObject.FindFirst<ClanBossScreen>() is { BossPanel.IsActiveItself: true });
+        TestServer.RunUntil(static () => GameObject.FindFirst<ClanBossScreen>() is { BossPanel.IsActiveSelf: true });
         GameObject.FindFirst<ClanBossScreen>()!.PlayButton.Click();
         TestShip.Run(1);
         StartClanBossFightRequest first = new()
@@ -280,7 +282,7 @@ public sealed class PaidEntryTests : IDisposable
         Scenes.Load("BossClan");
         TestServer.RunUntil(static () =>
             GameObject.FindFirst<ClanBossScreen>()
-                is { BossPanel.IsActiveItself: true, FreePlayButton.GameObject.IsActiveItself: true }
+                is { BossPanel.IsActiveSelf: true, FreePlayButton.GameObject.IsActiveSelf: true }
         );
         GameObject.FindFirst<ClanBossScreen>()!.FreePlayButton.Click();
         TestServer.RunUntil(static () => Scenes.ActiveName.StartsWith("Loading", StringComparison.Ordinal));
@@ -299,7 +301,7 @@ public sealed class PaidEntryTests : IDisposable
     static void FightClanBoss()
     {
         Scenes.Load("BossClan");
-        TestServer.RunUntil(static () => GameObject.FindFirst<ClanBossScreen>() is { BossPanel.IsActiveItself: true });
+        TestServer.RunUntil(static () => GameObject.FindFirst<ClanBossScreen>() is { BossPanel.IsActiveSelf: true });
         GameObject.FindFirst<ClanBossScreen>()!.PlayButton.Click();
         TestShip.Run(1);
         LoadoutPopup.Instance.StartButton.Click();
@@ -309,7 +311,7 @@ public sealed class PaidEntryTests : IDisposable
     {
         Scenes.Load("Tournament");
         TestServer.RunUntil(static () =>
-            GameObject.FindFirst<TournamentScreen>() is { } lobby && lobby.PlayButton.GameObject.IsActiveItself
+            GameObject.FindFirst<TournamentScreen>() is { } lobby && lobby.PlayButton.GameObject.IsActiveSelf
         );
         GameObject.FindFirst<TournamentScreen>()!.PlayButton.Click();
     }
@@ -336,7 +338,7 @@ public sealed class PaidEntryTests : IDisposable
         Assert.True(PlayerEnergy.TryPay(5));
         now = now.AddHours(2).AddMinutes(1);
         PaidEntry.Refund();
-        Assert.Equal(10 + 8, PilotManager.EnergyOf(Pilot));
+        Assert.Equal(10 + 8, PilotManager.GetEnergy(Pilot));
     }
 
     static void CloseWhileItLoads(Action enter)

@@ -19,8 +19,8 @@ public class PickupTests
         Assert.Equal(1, ship.Power.Level);
         Drop(Pickup.TwinPowerUp).Collect();
         Assert.Equal(3, ship.Power.Level);
-        Drop(Pickup.TypeOfShip(3), skin: 3).Collect();
-        Assert.Equal((ShipIndex.Ship3, 3), (ship.CurrentShipIndex, BattleSkins.OfShip(3)));
+        Drop(Pickup.GetTypeForShip(3), skin: 3).Collect();
+        Assert.Equal((ShipIndex.Ship3, 3), (ship.CurrentShipIndex, BattleSkins.GetSkinRef(3)));
         Drop(Pickup.SuperMode).Collect();
         Assert.True(ship.SuperMode.IsActive);
         Assert.Empty(Battlefield.Pickups);
@@ -101,7 +101,7 @@ public class PickupTests
     public void Refused_ship_drop_does_not_restart_the_cooldown()
     {
         TestBattle.Begin();
-        DropCounters.LastShipDropRealTime = (float)Time.NowIncludingPauses - 7.1f;
+        DropCounters.LastShipDropRealTime = (float)Time.UnscaledNow - 7.1f;
         Assert.True(Pickup.TryClaimDrop(0, false));
         float last = DropCounters.LastShipDropRealTime;
         Assert.False(Pickup.TryClaimDrop(1, false));
@@ -131,17 +131,20 @@ public class PickupTests
         float power
     )
     {
-        TestBattle.Begin(scene: "MultiPlayerGame", beforeLoading: () => StakeWinnings.AddResult(won, StakeCurrency.Crystal));
+        TestBattle.Begin(
+            scene: "MultiPlayerGame",
+            beforeLoading: () => StakeWinnings.AddResult(won, StakeCurrency.Crystal)
+        );
         bool Drops(int kind, float after)
         {
             DropCounters.LastShipDropRealTime =
                 DropCounters.LastSuperDropRealTime =
                 DropCounters.LastBonusDropRealTime =
-                    (float)Time.NowIncludingPauses - after;
+                    (float)Time.UnscaledNow - after;
             return Pickup.TryClaimDrop(kind, false);
         }
         Assert.All(
-            [(Pickup.TypeOfShip(1), ship), (Pickup.SuperMode, super), (Pickup.PowerUp, power)],
+            [(Pickup.GetTypeForShip(1), ship), (Pickup.SuperMode, super), (Pickup.PowerUp, power)],
             ((int Kind, float Gap) drop) =>
                 Assert.Equal((false, true), (Drops(drop.Kind, drop.Gap - 0.1f), Drops(drop.Kind, drop.Gap + 0.1f)))
         );
@@ -152,10 +155,10 @@ public class PickupTests
     {
         TestBattle.Begin();
         DropCounters.OwnedMergedShips.Add(14);
-        Drop(Pickup.TypeOfShip(5)).Collect();
+        Drop(Pickup.GetTypeForShip(5)).Collect();
         Assert.Equal(ShipIndex.Ship5, PlayerController.Instance.CurrentShipIndex);
-        Assert.Equal((14, ShipIndex.Ship5, ShipIndex.Ship9), Pickup.MergeOf(ShipIndex.Ship5));
-        Drop(Pickup.TypeOfShip(9)).Collect();
+        Assert.Equal((14, ShipIndex.Ship5, ShipIndex.Ship9), Pickup.FindMerge(ShipIndex.Ship5));
+        Drop(Pickup.GetTypeForShip(9)).Collect();
         Assert.Equal(ShipIndex.Ship14, PlayerController.Instance.CurrentShipIndex);
     }
 
@@ -163,10 +166,10 @@ public class PickupTests
     public void Pilot_bubble_shows_the_icon_and_amount_of_what_was_found()
     {
         TestBattle.Begin();
-        ShipSpeechBubble.ShowFoundReward(Rewards.IconOf(RewardType.ShipPiece), 1);
+        ShipSpeechBubble.ShowFoundReward(Rewards.FindIcon(RewardType.ShipPiece), 1);
         ShipSpeechBubble talk = GameObject.FindFirst<ShipSpeechBubble>()!;
         Assert.Equal("x1", talk.AmountText.Value);
-        ShipSpeechBubble.ShowFoundReward(Rewards.IconOf(RewardType.Gold), 1500);
+        ShipSpeechBubble.ShowFoundReward(Rewards.FindIcon(RewardType.Gold), 1500);
         Assert.Equal(("1,500", true), (talk.AmountText.Value, talk.Bubble.IsActive));
         TestShip.Run(3.2f);
         Assert.False(talk.Bubble.IsActive);
@@ -185,11 +188,11 @@ public class PickupTests
     {
         TestBattle.Begin(40, scene);
         ActiveBoosters.HasExtraLife = SessionRunner.HasUnusedShield = hasOne;
-        int owned = Rewards.OwnedAmount(good);
+        int owned = Rewards.GetOwnedAmount(good);
         LuckyPrizeDrop lucky = Pools.Spawn<LuckyPrizeDrop>("BonusLucky", new Vector2(0, 3));
         lucky.PrizeIndex = kind;
         lucky.Collect();
-        Assert.Equal(owned + 1, Rewards.OwnedAmount(good));
+        Assert.Equal(owned + 1, Rewards.GetOwnedAmount(good));
         Assert.Equal([good], BattleScreen.Instance!.FoundRewards);
     }
 
@@ -260,8 +263,8 @@ public class PickupTests
     {
         TestBattle.Begin(beforeLoading: static () => Ships.SetMergingEnabled(14, false));
         DropCounters.OwnedMergedShips.Add(14);
-        Drop(Pickup.TypeOfShip(5)).Collect();
-        Drop(Pickup.TypeOfShip(9)).Collect();
+        Drop(Pickup.GetTypeForShip(5)).Collect();
+        Drop(Pickup.GetTypeForShip(9)).Collect();
         Assert.Equal(ShipIndex.Ship9, PlayerController.Instance.CurrentShipIndex);
     }
 }

@@ -10,7 +10,7 @@ public class ReviveTests
         PlayerShip.Instance.Die(true);
         TestShip.Run(1.5f);
         Assert.True(Screen.Revives.IsOffered);
-        return ReviveOffers.FindOffers();
+        return ReviveOffers.CreateOffers();
     }
 
     static void Begin(int level, int gold, int crystals) =>
@@ -63,17 +63,20 @@ public class ReviveTests
             }
         );
         PlayerShip.Instance.Protection.Clear();
-        BattleManager.Instance.Lives.Left = 0;
+        BattleManager.Instance.Lives.Remaining = 0;
         List<ReviveOffer> offers = LoseShip();
         for (int draw = 0; draw < 200; draw++)
-            offers.AddRange(ReviveOffers.FindOffers());
+            offers.AddRange(ReviveOffers.CreateOffers());
         Assert.Contains(offers, static offer => offer.IsFreeReward);
         Assert.DoesNotContain(offers, static offer => !offer.IsFreeReward && offer.Name != "Special");
         Assert.Equal(
             (true, false),
-            (ReviveOffers.ConfirmationFor(new(8_001)) != null, ReviveOffers.ConfirmationFor(new(8_000)) != null)
+            (
+                ReviveOffers.GetConfirmationQuestion(new(8_001)) != null,
+                ReviveOffers.GetConfirmationQuestion(new(8_000)) != null
+            )
         );
-        Assert.NotNull(ReviveOffers.ConfirmationFor(new(Crystals: 1)));
+        Assert.NotNull(ReviveOffers.GetConfirmationQuestion(new(Crystals: 1)));
     }
 
     /// <summary>Only a server setting removes the free revive, and another one can keep it for beginners.</summary>
@@ -105,7 +108,7 @@ public class ReviveTests
                 Revives.HasRevivedInLevel = true;
             }
         );
-        Assert.Contains(ReviveOffers.FindOffers(), static offer => offer.IsFreeReward);
+        Assert.Contains(ReviveOffers.CreateOffers(), static offer => offer.IsFreeReward);
     }
 
     /// <summary>
@@ -130,7 +133,7 @@ public class ReviveTests
         SessionRunner.HasUnusedShield = SessionRunner.HasUnusedBomb = true;
         Revives.HasRevivedInLevel = true;
         BattleManager.Instance.Revives.IsLastOfferSpecial = true;
-        ReviveOffer offer = ReviveOffers.FindOffers().Find(static offer => offer.Name is "Shield" or "Bomb")!;
+        ReviveOffer offer = ReviveOffers.CreateOffers().Find(static offer => offer.Name is "Shield" or "Bomb")!;
         LoadoutBooster booster = Array.Find(LoadoutBoosters.All, booster => booster.Name == offer.Name)!;
         int owned = booster.OwnedPieces;
         offer.BringExtras!();
@@ -168,7 +171,7 @@ public class ReviveTests
         Screen.Revives.Accept(
             Enumerable
                 .Range(0, 100)
-                .SelectMany(static _ => ReviveOffers.FindOffers())
+                .SelectMany(static _ => ReviveOffers.CreateOffers())
                 .First(static offer => offer.Name == "Life")
         );
         TestShip.Run(5);
@@ -194,7 +197,7 @@ public class ReviveTests
         Screen.Revives.Accept(
             Enumerable
                 .Range(0, 1000)
-                .SelectMany(static _ => ReviveOffers.FindOffers())
+                .SelectMany(static _ => ReviveOffers.CreateOffers())
                 .First(static offer => offer.Picture == "icons/random-ship")
         );
         Assert.Equal(
@@ -202,7 +205,7 @@ public class ReviveTests
             (
                 ship.CurrentShipIndex >= ShipIndex.Ship4,
                 ship.Power.Level,
-                ship.Damage.UpgradesOf(ship.CurrentShipIndex + 1)
+                ship.Damage.GetUpgrades(ship.CurrentShipIndex + 1)
             )
         );
     }
@@ -228,7 +231,7 @@ public class ReviveTests
     {
         Begin(20, 100, 0);
         LoseShip();
-        Screen.Revives.Accept(ReviveOffer.Gold(2000));
+        Screen.Revives.Accept(ReviveOffer.ForGold(2000));
         TestShip.Run(1);
         Assert.Equal(
             (100, true, 0),
@@ -247,7 +250,7 @@ public class ReviveTests
     {
         Begin(20, 5000, 0);
         LoseShip();
-        ReviveOffer helped = ReviveOffer.Gold(2000) with { Energy = 4 };
+        ReviveOffer helped = ReviveOffer.ForGold(2000) with { Energy = 4 };
         int energy = PlayerEnergy.GetAmount();
         Screen.Revives.Accept(helped with { Energy = energy + 1 });
         Assert.Equal(
@@ -271,7 +274,7 @@ public class ReviveTests
         Begin(20, 5000, 0);
         LoseShip();
         ReviveOfferButton answer = ReviveOfferPanel.Instance!.PaidOfferButtons[0];
-        answer.Show(ReviveOffer.Gold(500) with { Energy = PlayerEnergy.GetAmount() + 5 });
+        answer.Show(ReviveOffer.ForGold(500) with { Energy = PlayerEnergy.GetAmount() + 5 });
         answer.Button.Clicked.Raise();
         TestShip.Run(1);
         EnergyOfferPopup.Instance.BuyButton.Clicked.Raise();
@@ -298,7 +301,7 @@ public class ReviveTests
             TrustedTime.Instance.Now.AddSeconds(-2.5 * OperatorSettings.SecondsPerEnergy)
         );
         ReviveOfferButton answer = ReviveOfferPanel.Instance!.PaidOfferButtons[0];
-        answer.Show(ReviveOffer.Gold(500) with { Energy = 4 });
+        answer.Show(ReviveOffer.ForGold(500) with { Energy = 4 });
         Assert.Equal("", answer.MissingAmountText!.Value);
     }
 
@@ -307,10 +310,10 @@ public class ReviveTests
     public void Ship_promised_for_a_retry_is_flown_only_once()
     {
         TestBattle.Begin(12, beforeLoading: static () => (RetryGift.Ship, RetryGift.Skin) = (3, 2));
-        Assert.Equal((ShipIndex.Ship3, 2), (PlayerController.Instance.CurrentShipIndex, BattleSkins.OfShip(3)));
+        Assert.Equal((ShipIndex.Ship3, 2), (PlayerController.Instance.CurrentShipIndex, BattleSkins.GetSkinRef(3)));
         Scenes.Load("Level");
         TestShip.Run(1.8f);
-        Assert.Equal((ShipIndex.Ship1, 0), (PlayerController.Instance.CurrentShipIndex, BattleSkins.OfShip(3)));
+        Assert.Equal((ShipIndex.Ship1, 0), (PlayerController.Instance.CurrentShipIndex, BattleSkins.GetSkinRef(3)));
     }
 
     /// <summary>Only until its end date, and only the first revive of a battle.</summary>
@@ -327,7 +330,7 @@ public class ReviveTests
         Assert.DoesNotContain(ReviveOffer.Free, LoseShip());
         Screen.Revives.Count = 0;
         Counters.WriteTimestamp(nameof(SubscriptionKind.BattleSubscription), TrustedTime.Instance.Now.AddDays(-1));
-        Assert.DoesNotContain(ReviveOffer.Free, ReviveOffers.FindOffers());
+        Assert.DoesNotContain(ReviveOffer.Free, ReviveOffers.CreateOffers());
     }
 
     [Theory]
@@ -342,7 +345,7 @@ public class ReviveTests
         Assert.Equal(
             isNamed,
             Subscriptions
-                .BenefitsOf(SubscriptionKind.BattleSubscription)
+                .GetBenefits(SubscriptionKind.BattleSubscription)
                 .Contains(Localizer.Localize("sub_battle_revive"))
         );
     }

@@ -13,7 +13,7 @@ public class RingTests
         EnemySpawner spawner = new GameObject("Wave").Add<EnemySpawner>();
         WaveTemplates.ApplyOptions(spawner, plan);
         spawner.ShouldSway = false;
-        spawner.StartSpawnOf(WaveBuilder.Build(plan, 1000, 0, 1));
+        spawner.SpawnWave(WaveBuilder.Build(plan, 1000, 0, 1));
         TestShip.Run(until);
         return
         [

@@ -29,7 +29,7 @@ public class ShipDamageTests
         PlayerController controller = new TestShip(ship, level).Controller;
         controller.SuperMode.IsActive = level == WeaponPower.SuperLevel;
         controller.Damage.UpgradesByShip[ship - 1] = upgrades;
-        BattleSkins.OfShip(ship) = skin;
+        BattleSkins.GetSkinRef(ship) = skin;
         controller.Damage.SkinPowers[1] = controller.Damage.SkinPowers[3] = power;
         Assert.True(Math.Abs(controller.Weapons.Current.CalculateDamage(1, weapon) - damage) < 1e-4f, what);
     }
@@ -44,7 +44,7 @@ public class ShipDamageTests
         CurrentBattle.IsSuperLeagueMatch = false;
         float[] before = ProfileChangeLog.Settings.DamageFactorsByShip;
         ProfileChangeLog.Settings.DamageFactorsByShip = [2];
-        Assert.Equal((2f, 1f), (ShotDamage.ServerFactor(1), ShotDamage.ServerFactor(14)));
+        Assert.Equal((2f, 1f), (ShotDamage.GetServerFactor(1), ShotDamage.GetServerFactor(14)));
         ProfileChangeLog.Settings.DamageFactorsByShip = before;
     }
 
@@ -110,8 +110,8 @@ public class ShipDamageTests
     [Fact]
     public void Each_power_up_collected_beyond_the_cap_counts_once()
     {
-        TestShip ship = new(10, WeaponPower.CapOf(10) + 4);
-        (BattleSkins.OfShip(10), CurrentTrial.Skin) = (5, 5);
+        TestShip ship = new(10, WeaponPower.GetCap(10) + 4);
+        (BattleSkins.GetSkinRef(10), CurrentTrial.Skin) = (5, 5);
         int armed = ship.Controller.Power.Level;
         for (int taken = 0; taken < 3; taken++)
             ship.Controller.Power.Raise(1);

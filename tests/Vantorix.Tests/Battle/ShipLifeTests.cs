@@ -29,7 +29,7 @@ public class ShipLifeTests
         Assert.True(state.Protection.IsInvulnerable);
         TestShip.Run(4);
         Assert.False(state.Protection.IsActive || state.IsDead);
-        Assert.False(state.SafeZone.Ring!.IsActiveItself);
+        Assert.False(state.SafeZone.Ring!.IsActiveSelf);
     }
 
     [Fact]
@@ -65,9 +65,9 @@ public class ShipLifeTests
         TestShip test = new(1, before);
         test.State.IsEndlessBattle = true;
         test.State.PowerLoss.MinPower = floor;
-        test.Battle.Lives.Left = 2;
+        test.Battle.Lives.Remaining = 2;
         test.State.Die(false);
-        Assert.Equal((after, 1, false), (test.Controller.Power.Level, test.Battle.Lives.Left, test.State.IsDead));
+        Assert.Equal((after, 1, false), (test.Controller.Power.Level, test.Battle.Lives.Remaining, test.State.IsDead));
     }
 
     /// <summary>

@@ -57,7 +57,10 @@ public class ShipStatePairsTests
             Effects,
             static first =>
             {
-                TestBattle.Begin(scene: "ShipTest", beforeLoading: static () => Array.Fill(BattleEquipment.EvolveStages, 2));
+                TestBattle.Begin(
+                    scene: "ShipTest",
+                    beforeLoading: static () => Array.Fill(BattleEquipment.EvolveStages, 2)
+                );
                 // Prevent automatic transformations.
                 Ship.Evolution.Wait.DurationFactor = 1000;
                 Ship.ChangeShipAndLimitPower(ShipNumber - 1);

@@ -103,7 +103,7 @@ public class ShipWeaponsTests
         for (int i = 0; i < 20; i++)
         {
             PlayerShip.Instance.Evolution.Drones.Target = null;
-            Assert.All(weapons, weapon => Assert.Equal(tiny.Part(0).Transform, weapon()));
+            Assert.All(weapons, weapon => Assert.Equal(tiny.GetPart(0).Transform, weapon()));
         }
     }
 
@@ -112,8 +112,8 @@ public class ShipWeaponsTests
     public void Guns_and_missiles_stop_targeting_a_destroyed_boss_part()
     {
         TinyBoss tiny = CreateHittableBoss(2);
-        BossPart wreck = tiny.Part(0);
-        BossPart next = tiny.Part(0, 1);
+        BossPart wreck = tiny.GetPart(0);
+        BossPart next = tiny.GetPart(0, 1);
         wreck.Transform.Position = new(3, 5);
         next.Transform.Position = new(-3, 5);
         PlayerShip.Instance.Evolution.Drones.Target = wreck;
@@ -210,7 +210,7 @@ public class ShipWeaponsTests
         Assert.Equal([Aim(left, 0), Aim(right, 1)], skin.Guns.Select(static gun => MathF.Round(gun.Rotation)));
 
         float Aim(int target, int gun) =>
-            MathF.Round(Angles.Of(enemies[target].Transform.Position - skin.Guns[gun].Position) - 90);
+            MathF.Round(Angles.FromDirection(enemies[target].Transform.Position - skin.Guns[gun].Position) - 90);
     }
 
     /// <summary>
@@ -223,7 +223,7 @@ public class ShipWeaponsTests
         TestBattle.Begin(
             12,
             beforeLoading: static () =>
-                (SessionRunner.HasUnusedShield, ActiveBoosters.ShieldType, BattleSkins.OfShip(8)) = (
+                (SessionRunner.HasUnusedShield, ActiveBoosters.ShieldType, BattleSkins.GetSkinRef(8)) = (
                     true,
                     (int)ShieldType.Ice,
                     4
@@ -251,7 +251,7 @@ public class ShipWeaponsTests
         Assert.True(enemy.TrackedHealth < before);
         SessionRunner.HasUnusedShield = false;
         ActiveBoosters.ShieldType = 0;
-        BattleSkins.OfShip(8) = 0;
+        BattleSkins.GetSkinRef(8) = 0;
     }
 
     /// <summary>
@@ -316,7 +316,7 @@ public class ShipWeaponsTests
         CurrentBattle.Level = 1;
         CurrentBattle.IsShieldOrBombActive = true;
         BattleEquipment.EvolveStages[ship - 1] = stage;
-        BattleSkins.OfShip(ship) = 0;
+        BattleSkins.GetSkinRef(ship) = 0;
         Scenes.Load("ShipTest");
         TestShip.Run(1);
         PlayerController controller = PlayerController.Instance;
@@ -330,7 +330,7 @@ public class ShipWeaponsTests
     }
 
     static void EndTest(int ship) =>
-        (CurrentBattle.IsShieldOrBombActive, BattleEquipment.EvolveStages[ship - 1], BattleSkins.OfShip(ship)) = (
+        (CurrentBattle.IsShieldOrBombActive, BattleEquipment.EvolveStages[ship - 1], BattleSkins.GetSkinRef(ship)) = (
             false,
             0,
             0
@@ -372,7 +372,7 @@ public class ShipWeaponsTests
             return ship.CurrentSkin!.GetInChildren<PlayerPatternGun>()!.LastBullet!.Damage;
         }
         float first = Arrow();
-        BattleSkins.OfShip(4) = 2;
+        BattleSkins.GetSkinRef(4) = 2;
         ship.Ship.ChangeShip(ShipIndex.Ship4);
         ship.Ship.Evolution.Start(true);
         Assert.Equal(first, Arrow());
@@ -452,7 +452,7 @@ public class ShipWeaponsTests
         test.Controller.ShieldType = ShieldType.Fire;
         float Lost(bool isOn)
         {
-            shield.Activate(isOn);
+            shield.SetActivated(isOn);
             Enemy enemy = Target(new(0, 2));
             float before = enemy.TrackedHealth;
             PlayerBullet shot = Pools.Spawn<PlayerBullet>("BullPlayer", new(3, -3));
@@ -556,8 +556,8 @@ public class ShipWeaponsTests
         tiny.Ship.Controller.Damage.EvolveRankPercent = rank;
         GameObject ball = new("Ball") { Tag = "protect10" };
         ball.Add<Ship10GuardBall>().Damage = 50;
-        tiny.Part(0).OnGetHit(ball);
-        Assert.Equal((500 - loss, 1000 - loss, false), (tiny.Part(0).Health, tiny.Boss.Health, ball.IsActive));
+        tiny.GetPart(0).OnHitBy(ball);
+        Assert.Equal((500 - loss, 1000 - loss, false), (tiny.GetPart(0).Health, tiny.Boss.Health, ball.IsActive));
     }
 
     [Fact]

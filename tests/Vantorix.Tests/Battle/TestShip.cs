@@ -45,7 +45,7 @@ sealed class TestShip
         BattleEquipment.StartShipIndex = 0;
         Array.Clear(BattleEquipment.EvolveStages);
         for (int ship = 1; ship <= 14; ship++)
-            BattleSkins.OfShip(ship) = 0;
+            BattleSkins.GetSkinRef(ship) = 0;
     }
 
     public static void Run(float seconds)

@@ -22,7 +22,7 @@ public class WaveTests
             LevelLibrary
                 .Paths.Values.Where(static path =>
                     path.IsLoop
-                    && path.PointsFor(default, false) is var points
+                    && path.GetPoints(default, false) is var points
                     && points[0] != points[^1]
                     && MathF.Abs(points[0].X) < 3.6f
                     && MathF.Abs(points[0].Y) < 6.4f
@@ -83,7 +83,7 @@ public class WaveTests
         EnemySpawner spawner = trap.Get<EnemySpawner>()!;
         spawner.IsTrap = true;
         trap.SetActive(true);
-        spawner.StartSpawn();
+        spawner.StartSpawning();
         TestShip.Run(1);
         Assert.Contains(Battlefield.Enemies, static enemy => enemy.IsInExtraWave);
         int wave = Waves.WaveIndex;
@@ -143,7 +143,7 @@ public class WaveTests
         static void Send(string plan)
         {
             GameObject thing = new("Wave");
-            thing.Add<EnemySpawner>().StartSpawnOf(WaveBuilder.Build(WavePlan.Read(plan), 1000, 0, 1));
+            thing.Add<EnemySpawner>().SpawnWave(WaveBuilder.Build(WavePlan.Read(plan), 1000, 0, 1));
         }
         TestBattle.Begin();
         // Keep the level's own waves away.
@@ -198,8 +198,8 @@ public class WaveTests
         HashSet<string> flown = [];
         for (int level = 1; level <= GameNumbers.CampaignLevelCount; level++)
         {
-            for (int wave = 1; wave <= LevelLibrary.OrdinaryWaveCount(level); wave++)
-                flown.UnionWith(LevelLibrary.PlanOf(level, wave).Formations);
+            for (int wave = 1; wave <= LevelLibrary.GetOrdinaryWaveCount(level); wave++)
+                flown.UnionWith(LevelLibrary.GetPlan(level, wave).Formations);
         }
         foreach (Formation figure in flown.Select(static name => LevelLibrary.Formations[name]))
         {
@@ -252,9 +252,7 @@ public class WaveTests
         PlayerController.Instance.FiringBan.IsDisabledByBoss = true;
         GameObject wave = new("Wave");
         wave.Add<EnemySpawner>()
-            .StartSpawnOf(
-                WaveBuilder.Build(WavePlan.Read("couriers+press kind=3/0 few=0 riders=0 gift=1"), 1000, 0, 1)
-            );
+            .SpawnWave(WaveBuilder.Build(WavePlan.Read("couriers+press kind=3/0 few=0 riders=0 gift=1"), 1000, 0, 1));
         TestShip.Run(3);
         Assert.Equal(
             [EnemyDrop.PowerUp, EnemyDrop.ByDropRules],
@@ -269,7 +267,7 @@ public class WaveTests
     {
         for (int level = 1; level <= GameNumbers.CampaignLevelCount; level++)
         {
-            for (int wave = 1; wave <= LevelLibrary.WaveCount(level); wave++)
+            for (int wave = 1; wave <= LevelLibrary.GetWaveCount(level); wave++)
             {
                 Assert.DoesNotContain(
                     LevelLibrary.BuildReinforcements(level, wave, squad: wave).Enemies,
@@ -287,7 +285,8 @@ public class WaveTests
     {
         TestBattle.Begin(
             scene: scene,
-            beforeLoading: static () => MatchLevelGenerator.Instance.CreateWaves(CombatPowerRange.Range2, isSurvival: false)
+            beforeLoading: static () =>
+                MatchLevelGenerator.Instance.CreateWaves(CombatPowerRange.Range2, isSurvival: false)
         );
         int most = 0;
         for (int second = 0; second < 15; second++)
@@ -307,7 +306,7 @@ public class WaveTests
         TestBattle.Begin();
         Waves.Enabled = false;
         WaveData field = WaveBuilder.Build(WavePlan.Read("rocks=8 tough=1 every=1 speed=1"), 10, 0, 1);
-        new GameObject("Rocks").Add<RockSpawner>().StartSpawnOf(field);
+        new GameObject("Rocks").Add<RockSpawner>().SpawnWave(field);
         TestShip.Run(1);
         Rock rock = Battlefield.Rocks.Single(static stone => stone.PowerUpEffect is { IsActive: true });
         rock.TakeAreaDamage(1000, DamageType.None);
@@ -333,7 +332,7 @@ public class WaveTests
             0,
             1
         );
-        new GameObject("Rocks").Add<RockSpawner>().StartSpawnOf(field);
+        new GameObject("Rocks").Add<RockSpawner>().SpawnWave(field);
         TestShip.Run(1);
         Rock[] shining = [.. Battlefield.Rocks.Where(static stone => stone.PowerUpEffect is { IsActive: true })];
         Assert.Equal(60, shining.Length);
@@ -409,7 +408,7 @@ public class WaveTests
                 2,
                 LevelLibrary.BuildWave(level, 1).Enemies.Count(static enemy => enemy.CarriedDrop == EnemyDrop.PowerUp)
             );
-            Assert.True(LevelLibrary.Strength(level, 1) < 0.5f * LevelLibrary.Strength(level, 9));
+            Assert.True(LevelLibrary.GetStrength(level, 1) < 0.5f * LevelLibrary.GetStrength(level, 9));
         }
     }
 
@@ -422,7 +421,7 @@ public class WaveTests
         int level,
         int wave,
         int health
-    ) => Assert.Equal(health, PlanetWaves.BaseHealthOf(mode, level, wave));
+    ) => Assert.Equal(health, PlanetWaves.CalculateBaseHealth(mode, level, wave));
 
     [Fact]
     public void Skilled_players_face_stronger_enemies()
@@ -434,10 +433,10 @@ public class WaveTests
             BulletSpeed = 3,
         };
         FlightData flight = new() { JumpSeconds = 2 };
-        WaveAdjustments.Apply(DifficultyDefaults.Default.SettingsFor(20, PlayerSkill.Expert2), enemy, flight);
+        WaveAdjustments.Apply(DifficultyDefaults.Default.GetDifficulty(20, PlayerSkill.Expert2), enemy, flight);
         Assert.Equal((77, 9, 4), (enemy.Health, enemy.FireInterval, enemy.BulletSpeed));
         enemy.FireInterval = 0.5f;
-        WaveAdjustments.Apply(DifficultyDefaults.Default.SettingsFor(999, PlayerSkill.Expert2), enemy, flight);
+        WaveAdjustments.Apply(DifficultyDefaults.Default.GetDifficulty(999, PlayerSkill.Expert2), enemy, flight);
         Assert.Equal(0.4f, enemy.FireInterval, 3);
     }
 
@@ -448,8 +447,8 @@ public class WaveTests
             """[{"Hp":"12","point":5,"isDrop":"TRUE","percentDrop":10,"isFire":true,"isLoop":"false","timeLoop":"1.5","delayStartFire":1,"speedBullet":15,"typeEnemy":22}]""";
         const string Rocks =
             """[{"x":1,"isDrop":true,"point":1,"type":2,"percentDrop":10,"hp":"7.9","speed":2,"delayTime":0}]""";
-        EnemyData enemy = EnemyListReader.Enemies(Enemies, "test").Single();
-        RockData rock = EnemyListReader.Rocks(Rocks, "test").Single();
+        EnemyData enemy = EnemyListReader.ReadEnemies(Enemies, "test").Single();
+        RockData rock = EnemyListReader.ReadRocks(Rocks, "test").Single();
         Assert.Equal(
             (12, true, false, 1.5f, 0, 100),
             (
@@ -462,6 +461,6 @@ public class WaveTests
             )
         );
         Assert.Equal((16, 7), (rock.DropChancePercent, rock.Health));
-        Assert.Empty(EnemyListReader.Enemies("[{", "test"));
+        Assert.Empty(EnemyListReader.ReadEnemies("[{", "test"));
     }
 }

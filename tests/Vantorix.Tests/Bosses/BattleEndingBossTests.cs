@@ -53,9 +53,9 @@ public class CampaignBossTests
             _ = new TestShip();
             GameStart.RegisterAll();
             List<float> healths = [];
-            for (int tier = 1; tier <= BossBook.DifficultyCount; tier++)
+            for (int tier = 1; tier <= BossCatalog.DifficultyCount; tier++)
             {
-                GameObject wave = Templates.Create(BossBook.WavePathOf(number, tier));
+                GameObject wave = Templates.Create(BossCatalog.GetWavePath(number, tier));
                 BossController boss = wave.GetInChildren<BossController>(inactive: true)!;
                 wrong.AddRange(Mistakes(boss).Select(mistake => $"boss {number}: {mistake}"));
                 World.RunFrame();
@@ -63,7 +63,7 @@ public class CampaignBossTests
                     wrong.Add($"boss {number}: the health shares of its parts do not add up to 1");
                 healths.Add(boss.MaxHealth);
             }
-            if (!healths.SequenceEqual(healths.Order()) || healths.Distinct().Count() != BossBook.DifficultyCount)
+            if (!healths.SequenceEqual(healths.Order()) || healths.Distinct().Count() != BossCatalog.DifficultyCount)
                 wrong.Add($"boss {number}: health {string.Join(" ", healths)}");
         }
         Assert.Empty(wrong.Distinct());
@@ -77,8 +77,10 @@ public class CampaignBossTests
     {
         _ = new TestShip();
         GameStart.RegisterAll();
-        BossVariant plain = Templates.Create(BossBook.WavePathOf(1, 1)).Get<BossVariant>()!;
-        BossVariant hard = Templates.Create(BossBook.WavePathOf(1, BossBook.DifficultyCount)).Get<BossVariant>()!;
+        BossVariant plain = Templates.Create(BossCatalog.GetWavePath(1, 1)).Get<BossVariant>()!;
+        BossVariant hard = Templates
+            .Create(BossCatalog.GetWavePath(1, BossCatalog.DifficultyCount))
+            .Get<BossVariant>()!;
         int[] once = Bullets(hard);
         hard.CreateOrUpdateBoss();
         Assert.Equal(once, Bullets(hard));

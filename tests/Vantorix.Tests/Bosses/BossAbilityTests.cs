@@ -15,18 +15,16 @@ public class BossAbilityTests
                     new GameObject("Gun" + part.Name, parent: part.Transform).Add<CircleShot>();
             }
         );
-        tiny.Part(0, 1).KeepsSpriteAndGuns = true;
+        tiny.GetPart(0, 1).KeepsSpriteAndGuns = true;
         bool[] Armed() =>
             [
                 .. tiny
                     .Boss.Phases[0]
-                    .Parts.Select(static part =>
-                        part.GetInChildren<BaseShot>(inactive: true)!.GameObject.IsActiveItself
-                    ),
+                    .Parts.Select(static part => part.GetInChildren<BaseShot>(inactive: true)!.GameObject.IsActiveSelf),
             ];
-        tiny.Part(0).KillOrWeaken(false);
+        tiny.GetPart(0).KillOrWeaken(false);
         Assert.Equal([false, true], Armed());
-        tiny.Part(0, 1).KillOrWeaken(false);
+        tiny.GetPart(0, 1).KillOrWeaken(false);
         Assert.Equal([false, true], Armed());
     }
 
@@ -35,13 +33,13 @@ public class BossAbilityTests
     {
         TinyBoss tiny = new([3]);
         foreach (int part in new[] { 0, 1 })
-            tiny.Part(0, part).SetHittable(true);
+            tiny.GetPart(0, part).SetHittable(true);
         BossCloak cloak = new GameObject("Cloak", parent: tiny.Boss.Transform).Add<BossCloak>();
         cloak.MaxCloakSeconds = 1;
         bool[] Open() => [.. tiny.Boss.Phases[0].Parts.Select(static part => part.HitBox!.Enabled)];
         cloak.Cloak();
         Assert.Equal([false, false, false], Open());
-        tiny.Part(0).KillOrWeaken(false);
+        tiny.GetPart(0).KillOrWeaken(false);
         TestShip.Run(1.1f);
         Assert.Equal([false, true, false], Open());
         cloak.Cloak();
@@ -73,7 +71,7 @@ public class BossAbilityTests
     {
         _ = new TestShip();
         GameStart.RegisterAll();
-        GameObject wave = Templates.Create(BossBook.WavePathOf(4, 1));
+        GameObject wave = Templates.Create(BossCatalog.GetWavePath(4, 1));
         TestShip.Run(0.1f);
         Snake snake = wave.GetInChildren<Snake>()!;
         snake.Nodes[3].Get<BossPart>()!.KillOrWeaken(false);
@@ -91,10 +89,10 @@ public class BossAbilityTests
     {
         _ = new TestShip();
         GameStart.RegisterAll();
-        GameObject wave = Templates.Create(BossBook.WavePathOf(10, 1));
+        GameObject wave = Templates.Create(BossCatalog.GetWavePath(10, 1));
         BossController boss = wave.GetInChildren<BossController>(inactive: true)!;
         TestShip.Run(0.1f);
-        boss.KillPartsOfCurrentPhase(false);
+        boss.KillCurrentPhaseParts(false);
         TestShip.Run(0.2f);
         ConvoyBossPart port = wave.GetInChildren<ConvoyBossPart>()!;
         ConvoyDefenseGame game = ConvoyDefenseGame.Instance!;

@@ -44,16 +44,16 @@ public sealed class BossEnduranceTests
     {
         TinyBoss boss = new([1], static boss => boss.Endurance = new BossEndurance(TargetSeconds, 1));
 
-        boss.Part(0).KillOrWeaken(false);
+        boss.GetPart(0).KillOrWeaken(false);
 
-        Assert.True(boss.Part(0).IsDead);
+        Assert.True(boss.GetPart(0).IsDead);
     }
 
     static float Fight(float fire, Action? help = null)
     {
         TinyBoss boss = new([1], static boss => boss.Endurance = new BossEndurance(TargetSeconds, 1));
         help?.Invoke();
-        BossPart part = boss.Part(0);
+        BossPart part = boss.GetPart(0);
         float perShot = fire * part.MaxHealth / TargetSeconds / 10;
         double began = Time.Now;
         while (!part.IsDead && Time.Now - began < 10 * TargetSeconds)

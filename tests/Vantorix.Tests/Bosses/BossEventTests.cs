@@ -6,7 +6,7 @@ public class BossEventTests
     public static TheoryData<string, Func<GameObject, BossController, bool>> Events =>
         new()
         {
-            { "OnDisableObject Arm", static (arm, _) => !arm.IsActiveItself },
+            { "OnDisableObject Arm", static (arm, _) => !arm.IsActiveSelf },
             { "OnSetColliderEnabled Arm|0", static (arm, _) => !arm.Get<CircleCollider>()!.Enabled },
             { "OnSetSortingOrder Arm|7", static (arm, _) => arm.Get<SpriteRenderer>()!.Order == 7 },
             { "OnSetAnimatorEnabled Arm|false", static (arm, _) => !arm.Get<Animator>()!.Enabled },

@@ -17,7 +17,7 @@ public class BossFeatureTests
         ship.Controller.Enabled = false;
         ship.Controller.Transform.Position = new Vector2(0, -5);
         ship.State.Protection.ExtendInvulnerability(999);
-        wave = Templates.Create(BossBook.WavePathOf(number, difficulty));
+        wave = Templates.Create(BossCatalog.GetWavePath(number, difficulty));
         // A level creates its waves inactive and sets the boss's speed when the wave begins. In a match, the boss is
         // not created before that.
         wave.SetActive(false);
@@ -58,14 +58,14 @@ public class BossFeatureTests
             boss.Phases[0].Parts[0].FlashingSprite!.Effects.Hue,
             other.Phases[0].Parts[0].FlashingSprite!.Effects.Hue
         );
-        boss.EndBoss();
+        boss.Defeat();
         TestShip.Run(5);
         BossController greater = Assert.Single(Fighting());
         Assert.NotEqual(other, greater);
         Assert.Equal(other.Speed.BulletFactor, greater.Speed.BulletFactor);
         TestShip.Run(60);
         Assert.Equal(greater.MaxHealth, greater.Health);
-        greater.EndBoss();
+        greater.Defeat();
         TestShip.Run(6);
         Assert.False(wave.Exists());
     }
@@ -90,14 +90,14 @@ public class BossFeatureTests
     public void Some_destroyed_arms_revive_in_the_next_phase_with_a_third_of_their_health()
     {
         BossController boss = Meet(31, out _);
-        boss.KillPartsOfCurrentPhase(false);
+        boss.KillCurrentPhaseParts(false);
         TestShip.Run(6);
         BossPart[] back = [.. boss.Phases[0].Parts.Where(static arm => !arm.IsDead)];
         Assert.Equal((1, 2), (boss.PhaseIndex, back.Length));
         Assert.All(back, static arm => Assert.InRange(arm.HealthFraction, 0.3f, 0.4f));
         back[0].KillOrWeaken(false);
         Assert.Equal(1, boss.PhaseIndex);
-        boss.KillPartsOfCurrentPhase(false);
+        boss.KillCurrentPhaseParts(false);
         Assert.Equal((2, false, true), (boss.PhaseIndex, back[0].HitBox!.Enabled, back[1].HitBox!.Enabled));
     }
 
@@ -139,9 +139,9 @@ public class BossFeatureTests
     public void Mine_that_explodes_at_its_own_boss_damages_and_stuns_it(int level, float loss, int phaseMet)
     {
         TinyBoss tiny = new([1, 1]);
-        tiny.Part(phaseMet).Get<CircleCollider>()!.Enabled = true;
-        tiny.Part(phaseMet).GameObject.Layer = CollisionLayers.Enemy;
-        HomingMine mine = Pools.Spawn<HomingMine>("Bosses/Common/Mine", tiny.Part(0).Transform.Position);
+        tiny.GetPart(phaseMet).Get<CircleCollider>()!.Enabled = true;
+        tiny.GetPart(phaseMet).GameObject.Layer = CollisionLayers.Enemy;
+        HomingMine mine = Pools.Spawn<HomingMine>("Bosses/Common/Mine", tiny.GetPart(0).Transform.Position);
         TestShip.Run(0.1f);
         mine.Level = level;
         mine.Explode();

@@ -21,7 +21,7 @@ public class BossMinigameTests
     [Fact]
     public void Disc_boss_turns_to_the_next_side_that_still_has_guns()
     {
-        GameObject wave = Templates.Create(BossBook.WavePathOf(6, 1));
+        GameObject wave = Templates.Create(BossCatalog.GetWavePath(6, 1));
         BossDisc disc = wave.GetInChildren<BossDisc>(inactive: true)!;
         disc.CanTurnBack = false;
         TestShip.Run(0.1f);
@@ -32,7 +32,10 @@ public class BossMinigameTests
         Assert.Equal(1, disc.GetNextSideWithGuns(false));
         disc.OnSideFinished();
         TestShip.Run(disc.RestSeconds + disc.TurnSeconds + 0.1f);
-        Assert.Equal((1, -90), (disc.CurrentSide, MathF.Round(Angles.ShortestTurn(0, disc.TurningPart.LocalRotation))));
+        Assert.Equal(
+            (1, -90),
+            (disc.CurrentSide, MathF.Round(Angles.GetShortestTurn(0, disc.TurningPart.LocalRotation)))
+        );
     }
 
     [Fact]
@@ -87,7 +90,7 @@ public class BossMinigameTests
     public void Completed_row_of_boxes_still_explodes_and_pays_if_the_last_boss_has_just_died()
     {
         PushableCrateGame game = Begin<PushableCrateGame>("Boxes");
-        game.ExplodeRowOf(SpawnAlignedBoxes(game)[0]);
+        game.TryExplodeRow(SpawnAlignedBoxes(game)[0]);
         game.GameObject.SetActive(false);
         BattleManager.State = BattleState.WaitingForWin;
         TestShip.Run(2.2f);

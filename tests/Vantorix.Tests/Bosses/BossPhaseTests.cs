@@ -7,20 +7,20 @@ public class BossPhaseTests
     {
         TinyBoss tiny = new([2, 1, 1]);
         Assert.Equal(1000, tiny.Boss.Health, 0.01f);
-        tiny.Part(2).ChangeHealth(-100, DamageType.None);
-        Assert.Equal(250, tiny.Part(2).Health);
+        tiny.GetPart(2).ChangeHealth(-100, DamageType.None);
+        Assert.Equal(250, tiny.GetPart(2).Health);
 
-        tiny.Part(0).ChangeHealth(-100, DamageType.None);
-        Assert.Equal((150, 900), (tiny.Part(0).Health, tiny.Boss.Health));
+        tiny.GetPart(0).ChangeHealth(-100, DamageType.None);
+        Assert.Equal((150, 900), (tiny.GetPart(0).Health, tiny.Boss.Health));
 
-        tiny.Part(0, 0).KillOrWeaken(false);
+        tiny.GetPart(0, 0).KillOrWeaken(false);
         Assert.Equal(0, tiny.Boss.PhaseIndex);
-        tiny.Part(0, 1).KillOrWeaken(false);
+        tiny.GetPart(0, 1).KillOrWeaken(false);
         Assert.Equal((1, 500), (tiny.Boss.PhaseIndex, tiny.Boss.Health));
         tiny.Boss.StartPhase(2);
         Assert.Equal(2, tiny.Boss.PhaseIndex);
-        Assert.True(tiny.Part(1).IsDead);
-        tiny.Part(2).KillOrWeaken(false);
+        Assert.True(tiny.GetPart(1).IsDead);
+        tiny.GetPart(2).KillOrWeaken(false);
         TestShip.Run(0.1f);
         Assert.False(tiny.Wave.Exists());
         Assert.Empty(BossController.AllBosses);
@@ -30,16 +30,16 @@ public class BossPhaseTests
     public void Excess_damage_to_a_part_costs_the_boss_no_more_than_the_health_of_that_part()
     {
         TinyBoss tiny = new([2, 2]);
-        tiny.Part(0).ChangeHealth(-5000, DamageType.Fixed);
+        tiny.GetPart(0).ChangeHealth(-5000, DamageType.Fixed);
         TestShip.Run(0.1f);
-        Assert.Equal((0, 750), (tiny.Part(0).Health, tiny.Boss.Health));
+        Assert.Equal((0, 750), (tiny.GetPart(0).Health, tiny.Boss.Health));
     }
 
     /// <summary>Faster flashes on something as large as a boss can trigger photosensitive seizures.</summary>
     [Fact]
     public void A_boss_under_steady_fire_flashes_three_times_a_second_at_most()
     {
-        BossPart part = new TinyBoss([1]).Part(0);
+        BossPart part = new TinyBoss([1]).GetPart(0);
         part.FlashingSprite = part.GameObject.Add<SpriteRenderer>();
         int flashes = 0;
         for (int frame = 0; frame < 60; frame++)
@@ -62,16 +62,16 @@ public class BossPhaseTests
         Assert.Equal(1, tiny.Boss.PhaseIndex);
         TestShip.Run(5);
         Assert.Equal(1, tiny.Boss.PhaseIndex);
-        Assert.False(tiny.Part(1).IsDead);
+        Assert.False(tiny.GetPart(1).IsDead);
     }
 
     [Fact]
     public void Phase_without_a_time_limit_ignores_the_timer_of_a_phase_that_ended_early()
     {
         TinyBoss tiny = new([1, 1, 1], static boss => boss.Phases[0].TimeLimit = 2);
-        tiny.Part(0).KillOrWeaken(false);
+        tiny.GetPart(0).KillOrWeaken(false);
         TestShip.Run(4);
-        Assert.Equal((1, false), (tiny.Boss.PhaseIndex, tiny.Part(1).IsDead));
+        Assert.Equal((1, false), (tiny.Boss.PhaseIndex, tiny.GetPart(1).IsDead));
     }
 
     [Fact]
@@ -80,7 +80,7 @@ public class BossPhaseTests
         TinyBoss tiny = new([2], static boss => boss.CanPartsDie = false);
         for (int hit = 0; hit < 22 && tiny.Wave.Exists(); hit++)
         {
-            tiny.Part(0).ChangeHealth(-50, DamageType.Fixed);
+            tiny.GetPart(0).ChangeHealth(-50, DamageType.Fixed);
             TestShip.Run(0.05f);
         }
         Assert.False(tiny.Wave.Exists());
@@ -100,7 +100,7 @@ public class BossPhaseTests
     public void Hits_on_a_weakened_part_of_a_later_phase_advance_the_boss_by_one_phase_each_up_to_its_own()
     {
         TinyBoss tiny = new([1, 1, 1], static boss => boss.Phases[2].Parts[0].PhaseEndHealthFraction = 0.5f);
-        BossPart last = tiny.Part(2);
+        BossPart last = tiny.GetPart(2);
         List<int> phases = [];
         foreach (float left in new[] { 0.6f, 0.4f, 0.3f, 0.2f })
         {
@@ -118,7 +118,7 @@ public class BossPhaseTests
             static boss => boss.HasDeathAnimation = true,
             "state P0_S0 loop 100\nstate Die once 1"
         );
-        tiny.Part(0).KillOrWeaken(false);
+        tiny.GetPart(0).KillOrWeaken(false);
         TestShip.Run(0.5f);
         Assert.True(tiny.Wave.Exists());
         TestShip.Run(2);
@@ -131,7 +131,7 @@ public class BossPhaseTests
         TinyBoss tiny = new([1], static boss => boss.Phases[0].IsAngry = true);
         Animator animator = tiny.Boss.BodyAnimator!;
         tiny.Boss.Speed.BecomeAngry();
-        tiny.Part(0).ApplyStun(2);
+        tiny.GetPart(0).ApplyStun(2);
         TestShip.Run(1.5f);
         Assert.Equal(0, animator.Speed);
         TestShip.Run(2);

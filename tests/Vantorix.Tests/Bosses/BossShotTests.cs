@@ -28,7 +28,7 @@ public class BossShotTests
             }
         );
         foreach (string bag in bags.Split(' '))
-            Assert.True(bag == string.Concat(bag.Select(_ => tiny.Boss.Attacks.Draw()).Order()), rule);
+            Assert.True(bag == string.Concat(bag.Select(_ => tiny.Boss.Attacks.ChooseSpecialAttack()).Order()), rule);
     }
 
     [Fact]
@@ -91,9 +91,9 @@ public class BossShotTests
                 boss.Phases[0].Attacks.PartsByAttack[2] = [.. boss.Phases[0].Parts.Take(2)];
             }
         );
-        tiny.Part(0, 0).KillOrWeaken(false);
+        tiny.GetPart(0, 0).KillOrWeaken(false);
         Assert.Equal([0, 1, 2], tiny.Boss.CurrentPhase.Attacks.Available);
-        tiny.Part(0, 1).KillOrWeaken(false);
+        tiny.GetPart(0, 1).KillOrWeaken(false);
         Assert.Equal([0, 1], tiny.Boss.CurrentPhase.Attacks.Available);
     }
 }

@@ -64,7 +64,7 @@ public class BossTrickTests
         }
         TestShip.Run(1.1f);
         for (int i = 0; i < 3; i++)
-            group.Launch();
+            group.DropEgg();
         Assert.Empty(group.RipeSlots);
         TestShip.Run(4.2f);
         int hatched = HatchedUnits.UnitsByBrood["brood"].Count;
@@ -98,7 +98,7 @@ public class BossTrickTests
     [Fact]
     public void Snake_closes_the_gap_of_a_destroyed_link_and_reassembles_after_spreading_out()
     {
-        GameObject wave = Templates.Create(BossBook.WavePathOf(4, 1));
+        GameObject wave = Templates.Create(BossCatalog.GetWavePath(4, 1));
         Snake snake = wave.GetInChildren<Snake>(inactive: true)!;
         BossController boss = wave.GetInChildren<BossController>(inactive: true)!;
         boss.Get<LeapingBossMove>()!.Enabled = false;
@@ -125,7 +125,7 @@ public class BossTrickTests
     [Fact]
     public void Health_bars_of_snake_links_stay_beside_the_links_when_these_spread_out()
     {
-        GameObject wave = Templates.Create(BossBook.WavePathOf(4, 1));
+        GameObject wave = Templates.Create(BossCatalog.GetWavePath(4, 1));
         Snake snake = wave.GetInChildren<Snake>(inactive: true)!;
         TestShip.Run(4);
         List<SnakeNode> links = [.. snake.Nodes.Skip(1).SkipLast(1)];
@@ -149,14 +149,14 @@ public class BossTrickTests
     [Fact]
     public void Tail_of_a_snake_without_links_stays_visible_beside_the_moving_head()
     {
-        GameObject wave = Templates.Create(BossBook.WavePathOf(4, 1));
+        GameObject wave = Templates.Create(BossCatalog.GetWavePath(4, 1));
         Snake snake = wave.GetInChildren<Snake>(inactive: true)!;
         BossController boss = wave.GetInChildren<BossController>(inactive: true)!;
         boss.Get<LeapingBossMove>()!.Enabled = false;
         TestShip.Run(3);
         CircleCollider tail = snake.Nodes[^1].Get<CircleCollider>()!;
         float head = snake.Nodes[0].GetInChildren<SpriteRenderer>()!.Bounds.Size.Y / 2;
-        boss.KillPartsOfCurrentPhase(false);
+        boss.KillCurrentPhaseParts(false);
         foreach (Vector2 place in (Vector2[])[new(0, 3), new(2, 3), new(0, 3), new(0, 1), new(0, 3)])
         {
             boss.Transform.TweenPosition(place, 1);
@@ -170,7 +170,7 @@ public class BossTrickTests
     [Fact]
     public void New_link_joins_the_snake_in_front_of_its_tail_unless_it_is_destroyed_first()
     {
-        GameObject wave = Templates.Create(BossBook.WavePathOf(4, 1));
+        GameObject wave = Templates.Create(BossCatalog.GetWavePath(4, 1));
         Snake snake = wave.GetInChildren<Snake>(inactive: true)!;
         TestShip.Run(0.1f);
         SnakeNode tail = snake.Nodes[^1];
@@ -194,11 +194,11 @@ public class BossTrickTests
     public void Pong_shield_returns_the_ball_and_a_ball_that_passes_the_boss_damages_it()
     {
         ship.Controller.FrontShield = new GameObject("Bat", parent: ship.Controller.Transform).Add<Shield>();
-        GameObject wave = Templates.Create(BossBook.WavePathOf(11, 1));
+        GameObject wave = Templates.Create(BossCatalog.GetWavePath(11, 1));
         PongGame game = wave.GetInChildren<PongGame>(inactive: true)!;
         TestShip.Run(0.1f);
         game.Boss.CanPartsTakeDamage = true;
-        game.StartRace();
+        game.StartGame();
         TestShip.Run(2.3f);
         PongBall ball = game.Ball;
         Assert.Equal((false, true), (ship.Controller.Steering.CanMoveVertically, ball.IsMoving));
@@ -220,7 +220,7 @@ public class BossTrickTests
     [Fact]
     public void Repair_bot_heals_the_most_damaged_part_until_the_bot_is_destroyed()
     {
-        GameObject wave = Templates.Create(BossBook.WavePathOf(6, 1));
+        GameObject wave = Templates.Create(BossCatalog.GetWavePath(6, 1));
         RepairBot mender = wave.GetInChildren<RepairBot>(inactive: true)!;
         TestShip.Run(0.1f);
         BossPart part = mender.Boss.Phases[0].Parts[2];
@@ -286,7 +286,7 @@ public class BossTrickTests
         foreach (int phase in new[] { 0, 1 })
         {
             Assert.Equal((phase, false), (tiny.Boss.PhaseIndex, tiny.Boss.IsDying));
-            tiny.Part(phase).Kill();
+            tiny.GetPart(phase).Kill();
             TestShip.Run(0.1f);
         }
         Assert.True(TheShip.Player!.Protection.IsInvulnerable);
@@ -327,7 +327,7 @@ public class BossTrickTests
         for (int i = 0; i < 100 && !GameObject.FindAll<Egg>().Any(static egg => egg.IsFalling); i++)
             TestShip.Run(0.1f);
         Egg egg = Assert.Single(GameObject.FindAll<Egg>(), static egg => egg.IsFalling);
-        tiny.Part(0).Kill();
+        tiny.GetPart(0).Kill();
         TestShip.Run(3);
         Assert.False(egg.IsFalling);
         Assert.Empty(BossController.AllBosses);
@@ -342,14 +342,14 @@ public class BossTrickTests
     {
         TinyBoss tiny = new([3]);
         GameObject menders = Templates.Create("Bosses/Common/Menders", parent: tiny.Boss.Transform);
-        tiny.Part(0, 0).Health = 100;
-        tiny.Part(0, 1).Health = 200;
-        tiny.Part(0, 2).Kill();
+        tiny.GetPart(0, 0).Health = 100;
+        tiny.GetPart(0, 1).Health = 200;
+        tiny.GetPart(0, 2).Kill();
         menders.SetActive(true);
         TestShip.Run(3.5f);
         BossRepairer[] ships = [.. Battlefield.Enemies.OfType<BossRepairer>()];
-        Assert.Equal((2, true), (ships.Length, Array.TrueForAll(ships, ship => ship.TargetPart == tiny.Part(0, 0))));
-        Assert.Equal((true, 200), (tiny.Part(0, 0).Health > 105, tiny.Part(0, 1).Health));
+        Assert.Equal((2, true), (ships.Length, Array.TrueForAll(ships, ship => ship.TargetPart == tiny.GetPart(0, 0))));
+        Assert.Equal((true, 200), (tiny.GetPart(0, 0).Health > 105, tiny.GetPart(0, 1).Health));
         ships[0].Kill();
         TestShip.Run(8);
         Assert.Single(Battlefield.Enemies.OfType<BossRepairer>());
@@ -360,7 +360,7 @@ public class BossTrickTests
     {
         TinyBoss tiny = new([1]);
         BossRepairer Send() => Pools.Spawn<BossRepairer>("Bosses/Common/Healer", Vector2.Zero);
-        tiny.Part(0).Health = 1;
+        tiny.GetPart(0).Health = 1;
         BossRepairer first = Send();
         first.Boss = tiny.Boss;
         TestShip.Run(0.1f);
@@ -389,11 +389,11 @@ public class BossTrickTests
         float mended = 0;
         for (int i = 0; i < 20; i++)
         {
-            tiny.Part(0).Health = 1;
+            tiny.GetPart(0).Health = 1;
             TestShip.Run(0.1f);
-            mended += tiny.Part(0).Health - 1;
+            mended += tiny.GetPart(0).Health - 1;
         }
-        Assert.Equal(tiny.Part(0).MaxHealth, mended, 0.1f);
+        Assert.Equal(tiny.GetPart(0).MaxHealth, mended, 0.1f);
     }
 
     [Fact]
@@ -401,16 +401,16 @@ public class BossTrickTests
     {
         TinyBoss tiny = new([1]);
         SelfHealing mending = tiny.Wave.Add<SelfHealing>();
-        mending.Enemy = tiny.Part(0);
+        mending.Enemy = tiny.GetPart(0);
         mending.HealFraction = 0.5f;
         float mended = 0;
         for (int i = 0; i < 4; i++)
         {
-            tiny.Part(0).Health = 1;
+            tiny.GetPart(0).Health = 1;
             mending.HealEnemy();
             TestShip.Run(1.2f);
-            mended += tiny.Part(0).Health - 1;
+            mended += tiny.GetPart(0).Health - 1;
         }
-        Assert.Equal(tiny.Part(0).MaxHealth, mended, 1f);
+        Assert.Equal(tiny.GetPart(0).MaxHealth, mended, 1f);
     }
 }

@@ -9,7 +9,7 @@ public class MiniBossTests
         GameStart.RegisterAll();
         GameRandom.Seed(5);
         CurrentBattle.CampaignDifficultyIndex = 0;
-        ship.Battle.Mode = BattleMode.ForLoadingScene("LoadingMiniBoss")!;
+        ship.Battle.Mode = BattleMode.FindByLoadingScene("LoadingMiniBoss")!;
         ship.Controller.Enabled = false;
         ship.Controller.Transform.Position = new Vector2(0, -20);
     }
@@ -45,7 +45,7 @@ public class MiniBossTests
         List<int> loud = [];
         for (int number = 1; number <= 8; number++)
         {
-            GameObject wave = Templates.Create(BossBook.MiniBossWavePathOf(number));
+            GameObject wave = Templates.Create(BossCatalog.GetMiniBossWavePath(number));
             TestShip.Run(5);
             wave.GetAllInChildren<Enemy>().ForEach(static enemy => enemy.Guns.Silence(20));
             // Attacks that began before the EMP may finish.
@@ -64,7 +64,7 @@ public class MiniBossTests
     [Fact]
     public void Mini_boss_keeps_a_skill_that_is_due_during_an_EMP_and_uses_it_afterwards()
     {
-        GameObject wave = Templates.Create(BossBook.MiniBossWavePathOf(8));
+        GameObject wave = Templates.Create(BossCatalog.GetMiniBossWavePath(8));
         TestShip.Run(4);
         wave.GetInChildren<Enemy>()!.Guns.Silence(10);
         TestShip.Run(10);
@@ -81,7 +81,7 @@ public class MiniBossTests
     {
         BattleScreen.Instance!.ActivePilotSquad = (int)PilotSquad.Magic;
         ship.State.SafeZone.Ring!.SetActive(false);
-        Templates.Create(BossBook.MiniBossWavePathOf(1));
+        Templates.Create(BossCatalog.GetMiniBossWavePath(1));
         TestShip.Run(0.1f);
         Assert.True(ship.State.SafeZone.Ring.IsActive);
     }
@@ -112,7 +112,7 @@ public class MiniBossTests
     public void Mini_boss_with_an_element_has_only_one_breath_after_its_settings_are_applied_twice()
     {
         BossVariant wave = Templates.Create("DataBossCampaign/LevelBoss612-1").Get<BossVariant>()!;
-        wave.BreathElement = MiniBossStages.ElementOf(12);
+        wave.BreathElement = MiniBossStages.GetElement(12);
         wave.CreateOrUpdateBoss();
         wave.CreateOrUpdateBoss();
         TestShip.Run(0.1f);

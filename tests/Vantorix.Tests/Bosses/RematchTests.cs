@@ -49,7 +49,7 @@ public class RematchTests
             }
         );
         TestShip.Run(1);
-        int type = Pickup.TypeOfShip(5);
+        int type = Pickup.GetTypeForShip(5);
         Assert.Equal(ships, GameObject.FindAll<Pickup>().Count(pickup => pickup.Type == type));
         TestShip.Run(2);
         Assert.Equal(1, Time.Speed);
@@ -66,13 +66,13 @@ public class RematchTests
     {
         TestShip ship = new(flown);
         ship.Battle.Mode = BattleMode.Campaign;
-        BattleSkins.OfShip(lent) = 2;
+        BattleSkins.GetSkinRef(lent) = 2;
         GameStart.RegisterAll();
         BossFightRecords.AddLosses("B1", 1);
-        Templates.Create(BossBook.WavePathOf(1, 1));
+        Templates.Create(BossCatalog.GetWavePath(1, 1));
         TestShip.Run(3);
         GameObject.FindAll<Pickup>().Single(pickup => pickup.Type == lent - 1).Collect();
-        Assert.Equal((lent - 1, 2), (ship.Controller.CurrentShipIndex, BattleSkins.OfShip(lent)));
+        Assert.Equal((lent - 1, 2), (ship.Controller.CurrentShipIndex, BattleSkins.GetSkinRef(lent)));
     }
 
     /// <summary>The fight starts with two bosses, and a stronger one replaces the survivor.</summary>
@@ -84,7 +84,7 @@ public class RematchTests
         ship.Battle.Mode = BattleMode.Campaign;
         GameStart.RegisterAll();
         BossFightRecords.AddLosses("B" + Pair, 1);
-        Templates.Create(BossBook.WavePathOf(Pair, 1));
+        Templates.Create(BossCatalog.GetWavePath(Pair, 1));
         TestShip.Run(3);
         LentShips().Single().Collect();
         BossController[] pair = [.. BossController.AllBosses];
@@ -94,7 +94,7 @@ public class RematchTests
         Assert.Empty(LentShips());
         // Enemies that die with a boss may drop other pickups.
         static IEnumerable<Pickup> LentShips() =>
-            GameObject.FindAll<Pickup>().Where(static pickup => Pickup.IsAnyShip(pickup.Type));
+            GameObject.FindAll<Pickup>().Where(static pickup => Pickup.IsShip(pickup.Type));
     }
 
     [Fact]
@@ -105,9 +105,9 @@ public class RematchTests
         Pickup pickup = Pools.Spawn<Pickup>("Bonus");
         pickup.SetType(Pickup.LastNormalShip, Lent);
         pickup.Collect();
-        Assert.Equal(Lent, BattleSkins.OfShip(10));
+        Assert.Equal(Lent, BattleSkins.GetSkinRef(10));
         Scenes.Load("Level");
         TestShip.Run(1);
-        Assert.Equal(0, BattleSkins.OfShip(10));
+        Assert.Equal(0, BattleSkins.GetSkinRef(10));
     }
 }

@@ -33,7 +33,7 @@ public class SilentBossTests
         ship.Controller.Enabled = false;
         ship.Controller.Transform.Position = new Vector2(0, -5);
         BossController boss = Templates
-            .Create(BossBook.WavePathOf(number, 1))
+            .Create(BossCatalog.GetWavePath(number, 1))
             .GetInChildren<BossController>(inactive: true)!;
         if (boss.Phases[phase].Parts.Count < 2)
             return (1, 0);

@@ -39,5 +39,5 @@ sealed class TinyBoss
         TestShip.Run(0.1f);
     }
 
-    public BossPart Part(int phase, int number = 0) => Boss.Phases[phase].Parts[number];
+    public BossPart GetPart(int phase, int number = 0) => Boss.Phases[phase].Parts[number];
 }

@@ -18,7 +18,7 @@ public sealed class ContinueKeyTests : IDisposable
         ProtectedData.Set(SaveKeys.Gold, Gold);
         ProtectedData.Set(SaveKeys.Crystals, Crystals);
         Input.Source = hand;
-        SingletonObjects.MakePersistent<ContinueKey>("GoOnKey");
+        SingletonObjects.CreatePersistent<ContinueKey>("GoOnKey");
     }
 
     public void Dispose()
@@ -126,7 +126,7 @@ public sealed class ContinueKeyTests : IDisposable
     [InlineData("Hell")]
     public void Enter_leads_from_a_victory_in_a_side_level_to_the_next_battle(string name)
     {
-        SideMode.Of(name).StartLevel(1);
+        SideMode.FindByName(name).StartLevel(1);
         TestShip.Run(2);
         BattleManager before = BattleManager.Instance;
         before.OnFieldCleared();
@@ -199,7 +199,7 @@ public sealed class ContinueKeyTests : IDisposable
     {
         using TestServer server = new();
         DateTime now = server.Clock.UtcNow;
-        server.Clock.Move(Server.TournamentSchedule.Current(now).Start.AddMinutes(31) - now);
+        server.Clock.Move(Server.TournamentSchedule.GetCurrentSlot(now).Start.AddMinutes(31) - now);
         List<string> wrong = [];
         foreach (HomeEntry way in HomeEntries.All.Where(static way => way.IsUnlocked).ToArray())
         {
@@ -209,7 +209,7 @@ public sealed class ContinueKeyTests : IDisposable
                 {
                     Scenes.Load("Home");
                     TestShip.Run(0.2f);
-                    way.Go();
+                    way.Open();
                 }
             );
         }
@@ -217,7 +217,7 @@ public sealed class ContinueKeyTests : IDisposable
             "a second life on a planet",
             static () =>
             {
-                SideMode.Of("Terra").StartLevel(1);
+                SideMode.FindByName("Terra").StartLevel(1);
                 TestShip.Run(2);
                 LoseShip();
                 BattleScreen.Instance!.Revives.AcceptFree();

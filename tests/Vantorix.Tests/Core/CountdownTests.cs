@@ -24,7 +24,7 @@ public sealed class CountdownTests : IDisposable
     void Begin(string scene)
     {
         ahead = TimeSpan.Zero;
-        TestProfile.Begin(() => LastDay + ahead + TimeSpan.FromSeconds(Time.NowIncludingPauses));
+        TestProfile.Begin(() => LastDay + ahead + TimeSpan.FromSeconds(Time.UnscaledNow));
         TypicalPlayers.SetUpPlayer(60);
         ProgressStore.SetPlayerName("Pilot");
         // Mark all features as announced, so that the home screen announces the events.
@@ -67,9 +67,9 @@ public sealed class CountdownTests : IDisposable
             ("home", "EventsHome", static () => { }),
             .. HomeEntries
                 .All.Where(static way => way.IsUnlocked)
-                .Select(static way => (way.Name, "EventsHome", (Action)way.Go)),
+                .Select(static way => (way.Name, "EventsHome", (Action)way.Open)),
             .. EventListEntry.All.Select(static way => (way.Title, "EventsHome", way.Open)),
-            .. OfferBook.Running.Select(static offer => (offer.TextKey, "EventsHome", offer.Open)),
+            .. OfferCatalog.Running.Select(static offer => (offer.TextKey, "EventsHome", offer.Open)),
             ("drawn ships", MatchHub.Scene, OpenRandomShipOffer),
         ];
         foreach ((string name, string scene, Action open) in places)
@@ -112,7 +112,7 @@ public sealed class CountdownTests : IDisposable
                 wrong.AddRange(
                     Clocks()
                         .Where(clock => before.GetValueOrDefault(clock.Key) == clock.Value)
-                        .Select(clock => $"{name}: {clock.Key.Transform.Path()}: {clock.Value}")
+                        .Select(clock => $"{name}: {clock.Key.Transform.GetPath()}: {clock.Value}")
                 );
             }
         }
@@ -249,7 +249,7 @@ public sealed class CountdownTests : IDisposable
             static () => HangarScreen.Instance!.Select(RentedShipNumber),
             static _ =>
             {
-                ProtectedData.Set(ShipUpgradeCard.OwnedKey(RentedShipNumber), 0);
+                ProtectedData.Set(ShipUpgradeCard.GetOwnedKey(RentedShipNumber), 0);
                 Assert.True(RentedShip.TryRent(RentedShipNumber, forDay: false));
             }
         ),
@@ -351,7 +351,7 @@ public sealed class CountdownTests : IDisposable
                         .Select(clock => $"{name}: the countdown {clock.Value} does not move")
                 );
                 return now.Keys.FirstOrDefault(clock =>
-                    before.GetValueOrDefault(clock, now[clock]) != now[clock] && met.Add(clock.Transform.Path())
+                    before.GetValueOrDefault(clock, now[clock]) != now[clock] && met.Add(clock.Transform.GetPath())
                 );
             }
         }

@@ -78,12 +78,12 @@ public sealed class FirstFrameTests : IDisposable
             [
                 .. page()
                     .GameObject.GetAllInChildren<ScrollRect>()
-                    .Select(static list => $"{list.Transform.Path()}: {list.Content!.AnchoredPosition.Y:0}"),
+                    .Select(static list => $"{list.Transform.GetPath()}: {list.Content!.AnchoredPosition.Y:0}"),
                 .. page()
                     .GameObject.GetAllInChildren<UIGraphic>()
                     .Where(static shown => shown.IsActiveAndEnabled)
                     .Select(static shown =>
-                        $"{shown.Transform.Path()}: {(shown is Text text ? text.Value : (shown as Image)?.Sprite?.Name)} {shown.Color}"
+                        $"{shown.Transform.GetPath()}: {(shown is Text text ? text.Value : (shown as Image)?.Sprite?.Name)} {shown.Color}"
                     ),
             ];
     }

@@ -31,7 +31,9 @@ public class PopupTests
     static string? NameAboveBackdrop()
     {
         Transform backdrop = PopupManager.Instance.Backdrop.Transform;
-        return backdrop.GameObject.IsActive ? backdrop.Parent!.Child(backdrop.SiblingIndex + 1).GameObject.Name : null;
+        return backdrop.GameObject.IsActive
+            ? backdrop.Parent!.GetChild(backdrop.SiblingIndex + 1).GameObject.Name
+            : null;
     }
 
     [Fact]
@@ -133,7 +135,7 @@ public class PopupTests
     {
         ConfirmPopup.Instance.Show("Sure?", static () => { });
         Run(1);
-        Vector2 yes = ConfirmPopup.Instance.YesButton.TapPoint();
+        Vector2 yes = ConfirmPopup.Instance.YesButton.GetTapPoint();
         ConfirmPopup.Instance.Hide();
         Run(1);
         GameObject way = new("Way", parent: new GameObject("Ways").Add<Canvas>().Transform);
@@ -277,11 +279,11 @@ public class PopupTests
         LoadingOverlay cover = LoadingOverlay.Instance;
         LoadingOverlay.ShowSpinner();
         LoadingOverlay.LoadScene("PopupGallery");
-        Assert.Equal((true, 0), (cover.Spinner.IsActiveItself, cover.OpaqueGroup.Alpha));
+        Assert.Equal((true, 0), (cover.Spinner.IsActiveSelf, cover.OpaqueGroup.Alpha));
         Run(0.1f);
         LoadingOverlay.Close();
         LoadingOverlay.LoadScene("PopupGallery");
-        Assert.Equal((false, 1), (cover.Spinner.IsActiveItself, cover.OpaqueGroup.Alpha));
+        Assert.Equal((false, 1), (cover.Spinner.IsActiveSelf, cover.OpaqueGroup.Alpha));
     }
 
     [Fact]

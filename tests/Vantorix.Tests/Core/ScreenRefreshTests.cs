@@ -43,7 +43,7 @@ public sealed class ScreenRefreshTests : IDisposable
     {
         TestProfile.Begin(static () => Noon, server);
         Input.Source = hand;
-        SingletonObjects.MakePersistent<BackKey>("BackKey");
+        SingletonObjects.CreatePersistent<BackKey>("BackKey");
         TypicalPlayers.SetUpPlayer(Level);
         ProgressStore.SetPlayerName("Pilot");
         SessionNotices.HomeVisitCount = 1;
@@ -71,7 +71,7 @@ public sealed class ScreenRefreshTests : IDisposable
     /// <summary>Joins anna's clan and takes over as leader. Anna stays a member.</summary>
     void LeadClan(TestServer server)
     {
-        clan = server.JoinClanOf("anna");
+        clan = server.JoinClan("anna");
         server.AskClan<ClanBaseResponse>(
             "anna",
             new ChangeClanRoleRequest { PlayerId = ServerIdentity.GetDeviceId(), Role = ClanRole.Leader }
@@ -102,7 +102,7 @@ public sealed class ScreenRefreshTests : IDisposable
                     {
                         Scenes.Load("Home");
                         Run(0.2f);
-                        way.Go();
+                        way.Open();
                     }
             );
         }
@@ -118,7 +118,7 @@ public sealed class ScreenRefreshTests : IDisposable
             for (int i = 0; i < Buttons.Length; i++)
             {
                 Button button = Buttons[i];
-                string path = button.Transform.Path();
+                string path = button.Transform.GetPath();
                 if (SkippedButtons.Any(path.Contains))
                     continue;
                 string data = SaveData.ToText();

@@ -27,7 +27,7 @@ public sealed class ScrollListTests : IDisposable
         [
             .. HomeEntries
                 .All.Where(static way => way.IsNeeded() && way != HomeEntries.Guardian)
-                .Select(static way => (way.Name, "Home", (Action?)way.Go)),
+                .Select(static way => (way.Name, "Home", (Action?)way.Open)),
             .. EventListEntry.All.Select(static way => (way.Title, "EventsHome", (Action?)way.Open)),
             .. MatchEntries
                 .All.Where(static way => !way.StartsMatch)

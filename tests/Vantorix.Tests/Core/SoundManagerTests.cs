@@ -180,7 +180,7 @@ public class SoundManagerTests
         Assert.Equal(
             [0.3933f, 0.4252f],
             ((bool[])[false, true]).Select(special =>
-                MathF.Round(SoundManager.ShotVolumeAtPower(10, 0.57f, special), 4)
+                MathF.Round(SoundManager.CalculateShotVolume(10, 0.57f, special), 4)
             )
         );
 }

@@ -10,7 +10,7 @@ public partial class SoundUseTests
     [Fact]
     public void Every_sound_in_the_data_files_is_used()
     {
-        HashSet<string> asked = [.. TextsInCode.Of(typeof(SoundManager).Assembly)];
+        HashSet<string> asked = [.. TextsInCode.Read(typeof(SoundManager).Assembly)];
         foreach ((string folder, string ending) in new[] { ("", ".xml"), ("Animations", ".txt") })
             asked.UnionWith(
                 Assets

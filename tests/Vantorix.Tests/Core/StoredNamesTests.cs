@@ -33,7 +33,7 @@ public class StoredNamesTests
     {
         foreach ((Type type, Enum value, string name) in NamesOfEarlierVersions())
         {
-            Assert.Equal(name, StoredNames.Of(value));
+            Assert.Equal(name, StoredNames.Get(value));
             Assert.True(StoredNames.TryParse(type, name, out object? parsed));
             Assert.Equal(value, parsed);
 
@@ -52,7 +52,7 @@ public class StoredNamesTests
         HashSet<Enum> listed = [.. NamesOfEarlierVersions().Select(static entry => entry.Value)];
         Assert.DoesNotContain(
             Enums.SelectMany(static type => Enum.GetValues(type).Cast<Enum>()),
-            value => StoredNames.Of(value) != value.ToString() && !listed.Contains(value)
+            value => StoredNames.Get(value) != value.ToString() && !listed.Contains(value)
         );
     }
 }

@@ -21,7 +21,7 @@ public partial class TextUseTests
         ];
         HashSet<string> said =
         [
-            .. programs.SelectMany(static type => TextsInCode.Of(type.Assembly)),
+            .. programs.SelectMany(static type => TextsInCode.Read(type.Assembly)),
             .. Enum.GetNames<LocalizationKey>(),
             .. Data().SelectMany(Words),
         ];
@@ -29,7 +29,7 @@ public partial class TextUseTests
             .SelectMany(static type => type.Assembly.GetTypes())
             .Where(static type => type.IsEnum && type != typeof(LocalizationKey))
             .SelectMany(static type => Enum.GetValues(type).Cast<Enum>())
-            .Select(StoredNames.Of);
+            .Select(StoredNames.Get);
         HashSet<string> parts = new(
             said.Concat(members).Concat(HomeEntries.All.Select(static way => way.Name)).SelectMany(Parts),
             StringComparer.OrdinalIgnoreCase

@@ -7,7 +7,7 @@ namespace Vantorix.Tests;
 
 static class TextsInCode
 {
-    public static IEnumerable<string> Of(Assembly program)
+    public static IEnumerable<string> Read(Assembly program)
     {
         using PEReader file = new(File.OpenRead(program.Location));
         MetadataReader code = file.GetMetadataReader();

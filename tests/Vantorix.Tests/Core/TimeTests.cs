@@ -250,12 +250,12 @@ public sealed class TimeTests : IDisposable
     public void All_callers_waiting_for_the_internet_time_are_answered_and_countdowns_run_by_it()
     {
         answer = "Tue, 15 Nov 1994 08:12:31 GMT";
-        TrustedTime.SecondsSinceStart = static () => Time.NowIncludingPauses;
+        TrustedTime.SecondsSinceStart = static () => Time.UnscaledNow;
         List<string> said = [];
         WorldClock.Instance.CallWhenTimeKnown(ok => said.Add("first " + ok));
         WorldClock.Instance.CallWhenTimeKnown(ok => said.Add("second " + ok));
         Run(0.1f);
-        CountDownClock clock = CountDownClock.Create(false);
+        CountdownClock clock = CountdownClock.Create(false);
         clock.CountDownToDate(
             WorldClock.UtcNow.AddDays(1).AddHours(2).AddSeconds(2.5),
             said.Add,

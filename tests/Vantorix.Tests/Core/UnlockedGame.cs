@@ -33,7 +33,7 @@ sealed class UnlockedGame : IDisposable
 
     public TestServer Server { get; } = new();
 
-    TimeSpan Passed => ahead + TimeSpan.FromSeconds(heldAt ?? Time.NowIncludingPauses);
+    TimeSpan Passed => ahead + TimeSpan.FromSeconds(heldAt ?? Time.UnscaledNow);
 
     public void Dispose()
     {
@@ -50,22 +50,22 @@ sealed class UnlockedGame : IDisposable
     public void AdvanceClock(TimeSpan time)
     {
         ahead += time;
-        heldAt = Time.NowIncludingPauses;
+        heldAt = Time.UnscaledNow;
         TestServer.RunUntil(static () =>
-            OwnClanBattle.State?.CurrentBattle is not { } match || OwnClanBattle.TimeLeftText(match.EndTime) != ""
+            OwnClanBattle.State?.CurrentBattle is not { } match || OwnClanBattle.FormatTimeLeft(match.EndTime) != ""
         );
     }
 
     public void ResumeClock()
     {
-        ahead -= TimeSpan.FromSeconds(Time.NowIncludingPauses - heldAt!.Value);
+        ahead -= TimeSpan.FromSeconds(Time.UnscaledNow - heldAt!.Value);
         heldAt = null;
     }
 
     /// <summary>Joins anna's clan and takes over as leader. Anna stays a member.</summary>
     void LeadClan(bool isAtWar)
     {
-        int ownClan = Server.JoinClanOf("anna");
+        int ownClan = Server.JoinClan("anna");
         if (isAtWar)
         {
             Ask("anna", new SendClanChallengeRequest { OpponentClanId = Server.CreateClan("berta") });

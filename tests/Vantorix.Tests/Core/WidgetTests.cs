@@ -102,7 +102,7 @@ public class WidgetTests
         SaveData.OpenWithoutBoot();
         Transform root = Templates.Create(template).Transform;
         World.RunFrame();
-        Assert.False(BoxOf(root, words).Overlaps(BoxOf(root, neighbour).Grown(-0.001f)));
+        Assert.False(BoxOf(root, words).Overlaps(BoxOf(root, neighbour).Expand(-0.001f)));
     }
 
     static Bounds BoxOf(Transform root, string path) => root.Find(path)!.GameObject.Get<UIRect>()!.WorldBounds;

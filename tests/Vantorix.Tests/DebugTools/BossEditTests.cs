@@ -24,14 +24,14 @@ public class BossEditTests
         BossEditPanel editor = BossEditPanel.Show(tiny.Boss);
         editor.PartBoxes[0].SetHealthShare(0.6f);
         Assert.Equal([0.6f, 0.24f, 0.16f], Shares());
-        Assert.Equal(tiny.Boss.MaxHealth * 0.24f, tiny.Part(0, 1).MaxHealth, 2);
+        Assert.Equal(tiny.Boss.MaxHealth * 0.24f, tiny.GetPart(0, 1).MaxHealth, 2);
 
         editor.PartBoxes[2].OnLockToggled(true);
         editor.PartBoxes[0].SetHealthShare(0.4f);
         Assert.Equal([0.4f, 0.44f, 0.16f], Shares());
         editor.PartBoxes[1].OnLockToggled(true);
         editor.PartBoxes[0].SetHealthShare(0.9f);
-        JsonObject config = JsonNode.Parse(editor.SettingsAsJson())!.AsObject();
+        JsonObject config = JsonNode.Parse(editor.SerializeSettings())!.AsObject();
         Assert.Equal(["hp", "anim", "bullet", "modules"], config.Select(static m => m.Key));
         Assert.Equal(0.44f, (float)config["modules"]!["Boss/P0-1"]!["hp"]!, 3);
 

@@ -52,7 +52,7 @@ public class DebugPanelTests
         panel.Ship.SetWeaponPower(8);
         panel.Ship.SetCurrentSkin(2);
         PlayerController ship = PlayerController.Instance;
-        Assert.Equal((ShipIndex.Ship3, 7, 2), (ship.CurrentShipIndex, ship.Power.Level, ShipTools.CurrentSkin()));
+        Assert.Equal((ShipIndex.Ship3, 7, 2), (ship.CurrentShipIndex, ship.Power.Level, ShipTools.GetCurrentSkin()));
 
         panel.Battle.DoBombsOnlyWound = true;
         panel.Battle.DropBomb();
@@ -105,7 +105,7 @@ public class DebugPanelTests
             HomeTools.GrantByName(text);
         Assert.Equal(
             (30, true),
-            (ProtectedData.Get(SaveKeys.Crystals), Rewards.OwnedAmount(RewardType.Ship5Skin3) > 0)
+            (ProtectedData.Get(SaveKeys.Crystals), Rewards.GetOwnedAmount(RewardType.Ship5Skin3) > 0)
         );
         string before = SaveData.ToText();
         HomeTools.LogSales(100);
@@ -145,7 +145,7 @@ public class DebugPanelTests
         Assert.Equal(1500, Inventory.GetShipExperience(3));
         Press("All expert items");
         Assert.Equal(
-            (ExpertDraws.ExpertItems.Length, true),
+            (ExpertItemPicker.ExpertItems.Length, true),
             (
                 Inventory.Items.Count(static item => item.Rarity == (int)ExpertItemRarity.Mythical),
                 ExpertSlots.IsUnlocked(3, 2)
@@ -156,7 +156,7 @@ public class DebugPanelTests
             (0, 0, false, 0),
             (
                 Inventory.Items.Count,
-                MatrixItem.OfExpertItem(ExpertItemId.Amplifier).CollectedPieces,
+                MatrixItem.FromExpertItem(ExpertItemId.Amplifier).CollectedPieces,
                 ExpertSlots.IsUnlocked(3, 1),
                 Inventory.GetShipExperience(3)
             )
@@ -171,14 +171,14 @@ public class DebugPanelTests
         BossRushLobbyPopup.Instance.Show();
         BossRushTools.GrantReward(1);
         BossRushShop.UseRenewal(BossRushShopRenewal.ForFree);
-        Assert.Equal((150, 0), (BossRushState.GetCoins(), BossRushShop.RenewalsLeft(BossRushShopRenewal.ForFree)));
+        Assert.Equal((150, 0), (BossRushState.GetCoins(), BossRushShop.GetRenewalsLeft(BossRushShopRenewal.ForFree)));
         Assert.Equal("150", BossRushLobbyPopup.Instance.CoinsText.Value);
         BossRushTools.Reset();
         Assert.Equal(
             (0, 1, false),
             (
                 BossRushState.GetCoins(),
-                BossRushShop.RenewalsLeft(BossRushShopRenewal.ForFree),
+                BossRushShop.GetRenewalsLeft(BossRushShopRenewal.ForFree),
                 BossRushLobbyPopup.Instance.IsShown
             )
         );

@@ -5,7 +5,7 @@ public class LevelWriterTests
     [Fact]
     public void Formation_is_read_back_as_it_was_drawn()
     {
-        string text = LevelWriter.WriteFormation(
+        string text = LevelWriter.FormatFormation(
             "new",
             [new(-5, 3.14f), new(0, 1)],
             2.26f,
@@ -20,7 +20,7 @@ public class LevelWriterTests
         Assert.Equal([(false, 2), (true, 1)], groups.Select(static group => (group.IsMirrored, group.Slots.Length)));
         Assert.Equal(
             [new Vector2(5, 3.1f), new Vector2(0, 1), new Vector2(1.6f, 4)],
-            ways[groups[1].Path].PointsFor(groups[1].Slots[0], groups[1].IsMirrored)
+            ways[groups[1].Path].GetPoints(groups[1].Slots[0], groups[1].IsMirrored)
         );
         Assert.Equal(
             ["a = b"],
@@ -48,8 +48,8 @@ public class LevelWriterTests
         TestBattle.Begin(5);
         TestShip.Run(8);
         Assert.NotEmpty(Battlefield.Enemies);
-        string[] lines = LevelWriter.WriteCurrentWave(Battlefield.Enemies, [], 10).Split('\n');
+        string[] lines = LevelWriter.FormatCurrentWave(Battlefield.Enemies, [], 10).Split('\n');
         WavePlan plan = WavePlan.Read(lines[^1]["wave ".Length..]);
-        Assert.Equal(Battlefield.Enemies.Select(static enemy => enemy.Kind), plan.KindsOf(0));
+        Assert.Equal(Battlefield.Enemies.Select(static enemy => enemy.Kind), plan.GetKinds(0));
     }
 }

@@ -8,6 +8,6 @@ public class CommandLineTests
     public void Restart_with_another_saved_game_does_not_open_the_test_scene_again() =>
         Assert.Equal(
             ["--profile", "anna", "--mute"],
-            CommandLine.OptionsForRestart(["--profile", "anna", "--scene", "Player8", "--mute"])
+            CommandLine.GetRestartOptions(["--profile", "anna", "--scene", "Player8", "--mute"])
         );
 }

@@ -62,8 +62,8 @@ public class OcclusionCullerTests
     public void Background_is_drawn_only_around_a_solid_panel_and_looks_unchanged()
     {
         Quad sky = Scene[0];
-        Bounds hole = CreateCuller().LargestCoveredArea(sky, 0)!.Value;
-        Quad[] parts = [.. HiddenQuadFinder.PartsAround(sky, hole)];
+        Bounds hole = CreateCuller().FindLargestCoveredArea(sky, 0)!.Value;
+        Quad[] parts = [.. HiddenQuadFinder.GetPartsAround(sky, hole)];
         float area = parts.Sum(static p => p.AxisX.X * p.AxisY.Y * 4);
         Assert.Equal(8 * 14 - hole.Area, area, 0.01f);
         Assert.All(

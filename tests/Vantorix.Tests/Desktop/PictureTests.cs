@@ -56,9 +56,9 @@ public class PictureTests
         PictureArchive.Write(
             file,
             [
-                (PictureCache.NameOf("sky", 1), packed),
-                (PictureCache.NameOf("damaged", 1), [1, 2, 3]),
-                (PictureCache.NameOf("stars", 1), PictureFormat.Pack(Stars(), isDelivered: true)),
+                (PictureCache.GetName("sky", 1), packed),
+                (PictureCache.GetName("damaged", 1), [1, 2, 3]),
+                (PictureCache.GetName("stars", 1), PictureFormat.Pack(Stars(), isDelivered: true)),
             ]
         );
         PictureCache cache = new(Path.Combine(folder, "own"), PictureArchive.Open(file));
@@ -121,7 +121,7 @@ public class PictureTests
             AxisY = new(0, 5),
             TextureArea = new Vector4(left, bottom, right, top),
         };
-        foreach (Quad part in parts.Boxes.Select(b => SparseTexture.PartInBox(whole, b)))
+        foreach (Quad part in parts.Boxes.Select(b => SparseTexture.GetPartInBox(whole, b)))
         {
             foreach (int side in (int[])[-1, 1])
             {

@@ -30,7 +30,7 @@ public class WindowTests
     public void Minimised_window_keeps_the_previous_view()
     {
         ViewArea view = ViewArea.For(1920, 1080);
-        Assert.Equal((view, ViewArea.For(540, 960)), (view.Resized(0, 0), view.Resized(540, 960)));
+        Assert.Equal((view, ViewArea.For(540, 960)), (view.Resize(0, 0), view.Resize(540, 960)));
     }
 
     /// <summary>The title bar and the task bar grow with the display scale.</summary>
@@ -41,7 +41,7 @@ public class WindowTests
     [InlineData(3840, 2160, 2)]
     public void First_window_fits_between_title_bar_and_task_bar(int width, int height, float scale)
     {
-        (Vector2 at, Vector2 size) = WindowPlacement.DefaultPlacement(width, height, scale, 9);
+        (Vector2 at, Vector2 size) = WindowPlacement.CalculateDefaultPlacement(width, height, scale, 9);
         Assert.InRange(at.Y, 31 * scale, height - 48 * scale - size.Y);
         Assert.InRange(size.Y, height * 0.85f, height * 0.9f);
     }
@@ -63,7 +63,7 @@ public class WindowTests
     [InlineData(null, "#A23BE0")]
     [InlineData("enraged", "#E02828")]
     public void Enemy_breaks_into_fragments_in_the_main_colour_of_its_current_palette(string? palette, string colour) =>
-        Assert.Equal(Color.FromHex(colour), Palettes.MainColorOf(Sprite.Load("enemies/e01-body", palette)));
+        Assert.Equal(Color.FromHex(colour), Palettes.GetMainColor(Sprite.Load("enemies/e01-body", palette)));
 
     /// <summary>Objects must move by the same distance in each frame and keep up with real time.</summary>
     [Theory]

@@ -73,7 +73,7 @@ public class PatternBulletTests
     public void Homing_bullet_turns_the_shorter_way_and_flies_straight_on_without_a_target()
     {
         GameObject target = new("Target") { Transform = { Position = new Vector2(-0.01f, -50) } };
-        BulletHandle bullet = Fire(0.01f, 0, BulletSteering.Homing(target.Transform, 90));
+        BulletHandle bullet = Fire(0.01f, 0, BulletSteering.CreateHoming(target.Transform, 90));
         Wait(1);
         Assert.InRange(bullet.Heading, 88, 92);
         target.SetActive(false);
@@ -84,7 +84,7 @@ public class PatternBulletTests
     [Fact]
     public void Wave_bullet_swings_by_half_its_range_to_each_side()
     {
-        BulletHandle bullet = Fire(0.1f, 180, BulletSteering.Sway(10, 40));
+        BulletHandle bullet = Fire(0.1f, 180, BulletSteering.CreateSwaying(10, 40));
         float least = 360;
         float most = 0;
         for (int i = 0; i < 120; i++)

@@ -88,7 +88,7 @@ public class EnemyLifeTests
             GameObject child in enemy.GetAllInChildren<Component>(inactive: true).Select(c => c.GameObject).Distinct()
         )
             (values[child.Name + " shows"], values[child.Name + " stands"], values[child.Name + " measures"]) = (
-                child.IsActiveItself,
+                child.IsActiveSelf,
                 child.Transform.LocalPosition,
                 child.Transform.LocalScale
             );
@@ -145,7 +145,7 @@ public class EnemyLifeTests
         float health
     )
     {
-        ship.Battle.Mode = MatchMode.Of(MatchFormat.ForKind(MatchKind.PvP1vs1));
+        ship.Battle.Mode = MatchMode.GetMode(MatchFormat.ForKind(MatchKind.PvP1vs1));
         MatchDifficulty.EnemyHealthBonusPercent = 20;
         float[] lives = new float[3];
         for (int life = 0; life < lives.Length; life++)
@@ -172,7 +172,7 @@ public class EnemyLifeTests
         }
         enemy.Hits.Flinch();
         TestShip.Run(0.5f);
-        Assert.Equal(Vector2.Zero, enemy.Transform.Child(0).LocalPosition);
+        Assert.Equal(Vector2.Zero, enemy.Transform.GetChild(0).LocalPosition);
     }
 
     [Fact]
@@ -185,7 +185,7 @@ public class EnemyLifeTests
             World.RunFrame();
         }
         TestShip.Run(0.5f);
-        Assert.Equal(Vector2.Zero, enemy.Transform.Child(0).LocalPosition);
+        Assert.Equal(Vector2.Zero, enemy.Transform.GetChild(0).LocalPosition);
     }
 
     /// <summary>
@@ -446,7 +446,7 @@ public class EnemyLifeTests
     {
         ship.Controller.CurrentShipIndex = ShipIndex.Ship2;
         Enemy enemy = Send();
-        float factor = HitDamage.WithBonuses(1, kind, enemy);
+        float factor = HitDamage.ApplyBonuses(1, kind, enemy);
         prepare(enemy);
         enemy.ChangeHealth(kind == DamageType.Fixed ? -40 : -40 / factor, kind);
         Assert.True(Math.Abs(100 - loss - enemy.Health) < 0.01f, $"{what}: {enemy.Health}");

@@ -12,7 +12,7 @@ public class FlyAttackTests
         design.AttackerCount = 0;
         design.MaxAttackers = 3;
         design.AttackChancePercent = 100;
-        design.AreInGroup = true;
+        design.AreAttackersGrouped = true;
         design.PathIndex = 0;
         design.ChooseGroupPath();
         List<Enemy> enemies = [];

@@ -104,7 +104,7 @@ public class HazardTests
         );
         GameObject other = new("Shot") { Tag = "bull" };
         other.Add<PlayerBullet>().Damage = 30;
-        rock.OnGetHit(other);
+        rock.OnHitBy(other);
         Assert.Equal(100, rock.Health);
         rock.TakeAreaDamage(30, DamageType.Laser);
         Assert.True(rock.Health < 100);

@@ -117,7 +117,7 @@ public class PatternShotTests
         for (int i = 0; i < flights.Length; i++)
         {
             float seconds = (Frames - flights[i].Frame + 1) / 60f;
-            Vector2 wanted = Muzzle + PatternHelpers.DirectionOf(flights[i].Heading) * flights[i].Speed * seconds;
+            Vector2 wanted = Muzzle + PatternHelpers.GetDirection(flights[i].Heading) * flights[i].Speed * seconds;
             Vector2 found = PatternField.Bullets[i].Position;
             Assert.True(Vector2.Distance(wanted, found) < 0.005f, $"bullet {i} is at {found} instead of {wanted}");
         }
@@ -144,6 +144,6 @@ public class PatternShotTests
     [Fact]
     public void Shot_in_the_shape_of_a_picture_begins_with_the_last_line()
     {
-        Assert.Equal(["***", "* *"], PaintShot.Read("# a comment\n* *\r\n\r\n***\n"));
+        Assert.Equal(["***", "* *"], PaintShot.ParsePicture("# a comment\n* *\r\n\r\n***\n"));
     }
 }

@@ -18,7 +18,7 @@ public class DrawListTests
             ("Screen", -100),
         ];
         foreach ((string layer, int order) in added)
-            list.Add(SortingLayers.SortKey(SortingLayers.IndexOf(layer), order), 1);
+            list.Add(SortingLayers.CreateSortKey(SortingLayers.IndexOf(layer), order), 1);
         Assert.Equal([3, 2, 1, 4, 0, 5], list.Sort().ToArray());
     }
 
@@ -30,7 +30,7 @@ public class DrawListTests
         {
             list.Clear();
             for (int i = 0; i < 5000; i++)
-                list.Add(SortingLayers.SortKey(i % 7, i * 31 % 100), 1);
+                list.Add(SortingLayers.CreateSortKey(i % 7, i * 31 % 100), 1);
             list.Sort();
         }
         Frame();

@@ -108,7 +108,7 @@ public class InputFieldTests
     [InlineData("x", false)]
     public void Escape_is_left_to_the_window_unless_something_has_been_typed(string typed, bool isForWindow)
     {
-        field.Leave();
+        field.EndEditing();
         hand.RunSteps();
         field.FocusAndSelect();
         hand.Type(typed);
@@ -125,7 +125,7 @@ public class InputFieldTests
     [Fact]
     public void Field_focused_by_the_game_waits_for_the_first_typed_text_even_after_a_tap_elsewhere()
     {
-        field.Leave();
+        field.EndEditing();
         field.FocusAndSelect();
         hand.Click(new Vector2(20, 20));
         hand.Type("Zoe");
@@ -141,7 +141,7 @@ public class InputFieldTests
         field.IsFreeText = true;
         hand.Type("Dear Anna");
         hand.RunSteps();
-        field.Leave();
+        field.EndEditing();
         field.FocusAndSelect();
         hand.Type(",");
         hand.PressKey(Key.Escape);
@@ -175,7 +175,7 @@ public class InputFieldTests
     {
         public string Clipboard { get; set; } = "";
 
-        public void Read(InputFrame into) => (into.Typed, into.Keys[(int)Key.Enter]) = ("a", true);
+        public void Read(InputFrame into) => (into.TypedText, into.Keys[(int)Key.Enter]) = ("a", true);
     }
 
     [Fact]

@@ -60,7 +60,7 @@ public class PrefsTests
         SavedValues.SetInt("level", 3);
         SavedValues.Save();
         Assert.Equal((3, true), (SavedValues.GetInt("level"), SavedValues.CannotSave));
-        Assert.True(ProfileLock.TryTake(folder));
+        Assert.True(ProfileLock.TryAcquire(folder));
     }
 
     /// <summary>Virus scanners read files like this, and Windows cannot rename a file while it is being read.</summary>
@@ -154,10 +154,10 @@ public class PrefsTests
     public void Second_game_with_the_same_profile_is_detected()
     {
         string folder = TestProfile.CreatePlayer();
-        Assert.True(ProfileLock.TryTake(folder));
-        Assert.False(ProfileLock.TryTake(folder));
+        Assert.True(ProfileLock.TryAcquire(folder));
+        Assert.False(ProfileLock.TryAcquire(folder));
         ProfileLock.Release();
-        Assert.True(ProfileLock.TryTake(folder));
+        Assert.True(ProfileLock.TryAcquire(folder));
         ProfileLock.Release();
     }
 }

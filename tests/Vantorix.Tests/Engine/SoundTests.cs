@@ -54,7 +54,7 @@ public class SoundTests
             Audio.OpenDevice(new LostAudioDevice());
         AudioSource source = new GameObject("speaker").Add<AudioSource>();
         source.Clip = "explosion-large";
-        int length = (int)(Audio.SecondsOf(source.Clip) * 60);
+        int length = (int)(Audio.GetDuration(source.Clip) * 60);
         source.Play();
         RunFrames(length - 1);
         Assert.True(source.IsPlaying);

@@ -158,7 +158,7 @@ public sealed class TemplateTests : IDisposable
         Assert.Same(one, Assert.IsType<FireSkill>(one.Skills[0]).Source);
         Assert.Equal(3, one.Skills[1].Level);
         Assert.Equal(7, one.Prices["gold"]);
-        Assert.Equal([1, 3, 5, 5, 9], new[] { -1f, 5, 10, 19, 20 }.Select(one.Strength!.At));
+        Assert.Equal([1, 3, 5, 5, 9], new[] { -1f, 5, 10, 19, 20 }.Select(one.Strength!.Evaluate));
         Assert.NotSame(one.Skills[0], two.Skills[0]);
         Assert.NotSame(one.Prices, two.Prices);
         Assert.Same(one.Shared, two.Shared);

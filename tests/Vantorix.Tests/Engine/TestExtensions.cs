@@ -3,9 +3,9 @@ namespace Vantorix.Tests;
 static class TestExtensions
 {
     /// <summary>Returns the centre of the button in view coordinates, for taps.</summary>
-    public static Vector2 TapPoint(this Button button) =>
+    public static Vector2 GetTapPoint(this Button button) =>
         Canvas.ToView(button.Transform, button.Rect.WorldBounds.Center);
 
     /// <summary>Returns the names of the object and of all its parents, which identify it on a screen.</summary>
-    public static string Path(this Transform? at) => at == null ? "" : $"{at.Parent.Path()}/{at.GameObject.Name}";
+    public static string GetPath(this Transform? at) => at == null ? "" : $"{at.Parent.GetPath()}/{at.GameObject.Name}";
 }

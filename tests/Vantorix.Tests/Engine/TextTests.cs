@@ -135,9 +135,9 @@ public class TextTests
     public void Caret_moves_in_the_direction_of_the_text(string word, bool toTheLeft)
     {
         TextLayout layout = LayOut(word, 100, new PlainFonts());
-        float[] places = [.. Enumerable.Range(0, 5).Select(layout.CaretAt)];
+        float[] places = [.. Enumerable.Range(0, 5).Select(layout.GetCaretX)];
         Assert.Equal(toTheLeft ? places.OrderDescending() : places.Order(), places);
-        Assert.Equal([0, 1, 2, 3, 4], places.Select(layout.CharacterAt));
+        Assert.Equal([0, 1, 2, 3, 4], places.Select(layout.FindNearestCharacter));
     }
 
     sealed class PlainFonts(float letterWidth = 0.5f) : IFontProvider

@@ -6,7 +6,7 @@ public class ExpertEffectTests
     /// <summary>Number of a ship that fires both missiles and a large laser.</summary>
     const int LastShip = 14;
 
-    public static TheoryData<ExpertItemId> Kinds => [.. ExpertDraws.ExpertItems];
+    public static TheoryData<ExpertItemId> Kinds => [.. ExpertItemPicker.ExpertItems];
 
     static readonly Dictionary<ExpertItemId, Func<bool>> EffectChecks = new()
     {
@@ -47,7 +47,7 @@ public class ExpertEffectTests
             }),
         [ExpertItemId.PowerConverter] = static () =>
         {
-            Pools.Spawn<Pickup>("Bonus", new Vector2(3, -6)).SetType(Pickup.TypeOfShip(2));
+            Pools.Spawn<Pickup>("Bonus", new Vector2(3, -6)).SetType(Pickup.GetTypeForShip(2));
             return HappensSoon(static () =>
                 GameObject
                     .FindAll<Pickup>()
@@ -98,7 +98,7 @@ public class ExpertEffectTests
     static bool IsThere<T>()
         where T : Component => GameObject.FindFirst<T>().Exists();
 
-    static bool IncreasesDamage(DamageType kind) => HitDamage.WithBonuses(100, kind) > 100.5f;
+    static bool IncreasesDamage(DamageType kind) => HitDamage.ApplyBonuses(100, kind) > 100.5f;
 
     static Enemy Hit()
     {

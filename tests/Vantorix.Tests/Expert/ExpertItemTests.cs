@@ -2,7 +2,7 @@ namespace Vantorix.Tests;
 
 public class ExpertItemTests
 {
-    public static TheoryData<ExpertItemId> Kinds => [.. ExpertDraws.ExpertItems];
+    public static TheoryData<ExpertItemId> Kinds => [.. ExpertItemPicker.ExpertItems];
 
     static BattleManager StartBattleWith(ExpertItemId kind, int rarity, int level = 12) =>
         TestBattle.Begin(
@@ -61,7 +61,7 @@ public class ExpertItemTests
             Assert.Equal(equipped, Totals(battle));
             PlayerShip.Instance.ChangeShip(ShipIndex.Ship3);
             TestShip.Run(0.5f);
-            Assert.False(slot.GameObject.IsActiveItself);
+            Assert.False(slot.GameObject.IsActiveSelf);
             Assert.All(Totals(battle), static total => Assert.Equal(0, total));
             Assert.False(PlayerShip.Instance.Chronosphere.IsReady);
         }
@@ -151,7 +151,7 @@ public class ExpertItemTests
         TestProfile.CreatePlayer();
         SaveData.OpenWithoutBoot();
         GameStart.RegisterAll();
-        MatrixItem amplifier = MatrixItem.OfExpertItem(ExpertItemId.Amplifier);
+        MatrixItem amplifier = MatrixItem.FromExpertItem(ExpertItemId.Amplifier);
         amplifier.AddPieces(15, ItemSource.Matrix, null);
         Inventory.Equip(Inventory.FindItem(1)!, 3, 2);
         amplifier.AddPieces(1, ItemSource.Matrix, null);
@@ -165,7 +165,7 @@ public class ExpertItemTests
         TestProfile.CreatePlayer();
         SaveData.OpenWithoutBoot();
         GameStart.RegisterAll();
-        MatrixItem amplifier = MatrixItem.OfExpertItem(ExpertItemId.Amplifier);
+        MatrixItem amplifier = MatrixItem.FromExpertItem(ExpertItemId.Amplifier);
         amplifier.AddPieces(2, ItemSource.Matrix, null);
         Inventory.Equip(Inventory.FindItem(1)!, 3, 1);
         amplifier.AddPieces(3, ItemSource.Matrix, null);

@@ -21,18 +21,18 @@ public class MatrixTests
         [
             .. Enumerable
                 .Range(0, MatrixBoard.SlotCount)
-                .Select(static slot => MatrixBoard.ItemOf(slot)!)
+                .Select(static slot => MatrixBoard.FindItem(slot)!)
                 .DistinctBy(static item => item.Reward),
         ];
         int Sum() =>
-            board.Sum(static item => item.IsInPieces ? item.CollectedPieces : Rewards.OwnedAmount(item.Reward));
+            board.Sum(static item => item.IsInPieces ? item.CollectedPieces : Rewards.GetOwnedAmount(item.Reward));
         int before = Sum();
         GachaPopup.Show(GachaPopup.Page.Matrix);
         TestShip.Run(0.2f);
         GameObject.FindFirst<MatrixPage>()!.AllTurnsButton.Clicked.Raise();
         World.RunFrame();
         TestProfile.Restart();
-        Assert.Equal((0, 0, before + 10), (Rewards.OwnedAmount(RewardType.Crystal), MatrixBoard.PaidTurns, Sum()));
+        Assert.Equal((0, 0, before + 10), (Rewards.GetOwnedAmount(RewardType.Crystal), MatrixBoard.PaidTurns, Sum()));
     }
 
     [Fact]
@@ -73,7 +73,7 @@ public class MatrixTests
             GachaPopup.Show(GachaPopup.Page.Matrix);
             TestShip.Run(1);
             Button turns = GameObject.FindFirst<MatrixPage>()!.AllTurnsButton;
-            Vector2 place = turns.TapPoint();
+            Vector2 place = turns.GetTapPoint();
             GachaPopup.Instance.Hide();
             TestShip.Run(1);
             GameObject way = new("Way", parent: new GameObject("Ways").Add<Canvas>().Transform);
@@ -83,13 +83,13 @@ public class MatrixTests
             way.Add<Button>().Clicked.Add(() => way.SetActive(false));
             hand.Click(place);
             hand.RunSteps();
-            Assert.False(way.IsActiveItself);
+            Assert.False(way.IsActiveSelf);
             TestShip.Run(0.5f);
             GachaPopup.Show(GachaPopup.Page.Matrix);
             TestShip.Run(seen);
             hand.Click(place);
             hand.RunSteps();
-            Assert.Equal(left, Rewards.OwnedAmount(RewardType.Crystal));
+            Assert.Equal(left, Rewards.GetOwnedAmount(RewardType.Crystal));
         }
         finally
         {
@@ -115,7 +115,7 @@ public class MatrixTests
     [Fact]
     public void Reward_tells_how_many_pieces_are_missing_until_the_item_is_complete()
     {
-        MatrixItem item = MatrixItem.OfExpertItem(ExpertItemId.Amplifier);
+        MatrixItem item = MatrixItem.FromExpertItem(ExpertItemId.Amplifier);
         RewardList first = new();
         RewardList second = new();
         MatrixPieces.GrantPieces(item, 1, first);
@@ -129,10 +129,10 @@ public class MatrixTests
     {
         RewardPopup popup = RewardPopup.Instance;
         popup.Show(new RewardList().AddGrantedPieces(RewardType.Ship4Skin2, 2));
-        Assert.Equal((true, "+1.2% damage"), (popup.SkinsSection.IsActiveItself, popup.SkinDamageText.Value));
+        Assert.Equal((true, "+1.2% damage"), (popup.SkinsSection.IsActiveSelf, popup.SkinDamageText.Value));
         popup.Show(new RewardList().AddGrantedPieces(RewardType.FireShield, 1).AddGrantedGift(RewardType.Shield, 1));
-        Assert.False(popup.SkinsSection.IsActiveItself);
-        Assert.Equal([false, true], popup.ListCards.Take(2).Select(static card => card.BonusMark!.IsActiveItself));
+        Assert.False(popup.SkinsSection.IsActiveSelf);
+        Assert.Equal([false, true], popup.ListCards.Take(2).Select(static card => card.BonusMark!.IsActiveSelf));
     }
 
     /// <summary>Pieces granted together with other rewards do not show how many are missing.</summary>
@@ -148,7 +148,7 @@ public class MatrixTests
                 : new RewardList().AddGrantedPieces(RewardType.Ship4Skin2, 2)
         );
         TestShip.Run(5);
-        Assert.True(popup.ListPanel.IsActiveItself);
+        Assert.True(popup.ListPanel.IsActiveSelf);
         Assert.False(
             popup
                 .SkinsSection.Get<UIRect>()!
@@ -165,7 +165,7 @@ public class MatrixTests
         RewardList more = new();
         MatrixPieces.GrantPieces(wing, wing.PiecesToUnlock - missing, new RewardList());
         MatrixPieces.GrantPieces(wing, missing + 3, more);
-        Assert.Equal((true, 3), (wing.IsOwned, Rewards.OwnedAmount((RewardType)more.Ids[^1])));
+        Assert.Equal((true, 3), (wing.IsOwned, Rewards.GetOwnedAmount((RewardType)more.Ids[^1])));
     }
 
     [Fact]
@@ -174,7 +174,7 @@ public class MatrixTests
         MatrixBoard.RenewIfDue();
         MatrixItem[] board =
         [
-            .. Enumerable.Range(0, MatrixBoard.SlotCount).Select(static slot => MatrixBoard.ItemOf(slot)!),
+            .. Enumerable.Range(0, MatrixBoard.SlotCount).Select(static slot => MatrixBoard.FindItem(slot)!),
         ];
         foreach (MatrixItem item in board.Where(static item => item.IsInPieces && !item.IsOwned))
             item.AddPieces(item.PiecesToUnlock, ItemSource.Matrix, null);
@@ -191,17 +191,17 @@ public class MatrixTests
     [Fact]
     public void Each_board_has_all_kinds_of_common_prizes_and_nothing_that_is_already_owned()
     {
-        foreach (MatrixItem skin in MatrixItem.OfRank(MatrixRank.S).Where(static item => item.IsInPieces))
+        foreach (MatrixItem skin in MatrixItem.GetItems(MatrixRank.S).Where(static item => item.IsInPieces))
             skin.Unlock(ItemSource.None, null);
         for (int turn = 0; turn < 100; turn++)
         {
             MatrixBoard.Renew();
-            Assert.True(MatrixBoard.ItemOf(4) is null or { IsInPieces: false });
-            int[] common = [.. new[] { 0, 2, 6, 8 }.Select(static slot => MatrixBoard.ItemOf(slot)!.Number)];
+            Assert.True(MatrixBoard.FindItem(4) is null or { IsInPieces: false });
+            int[] common = [.. new[] { 0, 2, 6, 8 }.Select(static slot => MatrixBoard.FindItem(slot)!.Number)];
             Assert.Contains(common, static number => number < 5);
             Assert.Contains(common, static number => number is >= 5 and < 9);
             Assert.Contains(common, static number => number >= 9);
-            Assert.NotEqual(MatrixBoard.ItemOf(1)!.Number, MatrixBoard.ItemOf(7)!.Number);
+            Assert.NotEqual(MatrixBoard.FindItem(1)!.Number, MatrixBoard.FindItem(7)!.Number);
         }
     }
 

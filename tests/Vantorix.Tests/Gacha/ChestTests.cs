@@ -24,7 +24,7 @@ public class ChestTests
     ) =>
         Assert.Equal(
             held,
-            string.Join(' ', ChestOdds.SlotsOf(kind, normal, epic)[slot].Select(static item => item.Id))
+            string.Join(' ', ChestOdds.GetSlots(kind, normal, epic)[slot].Select(static item => item.Id))
         );
 
     [Fact]
@@ -34,7 +34,7 @@ public class ChestTests
         {
             for (int level = 1; level <= ChestOdds.MaxLevel; level++)
                 Assert.All(
-                    Chests.SlotsOf(kind, level).Where(static slot => slot.Length > 1),
+                    Chests.GetSlots(kind, level).Where(static slot => slot.Length > 1),
                     static slot => Assert.Equal(100, slot.Sum(static item => item.Percent), 0.01)
                 );
         }
@@ -46,7 +46,7 @@ public class ChestTests
         Rewards.Grant(RewardType.EpicChest, 1, TransactionSource.Cheat, null);
         Dictionary<int, int> before = Enumerable
             .Range(1, 474)
-            .ToDictionary(static id => id, static id => Rewards.OwnedAmount((RewardType)id));
+            .ToDictionary(static id => id, static id => Rewards.GetOwnedAmount((RewardType)id));
         RewardList items = Chests.OpenOwned(ChestType.EpicChest)!;
         // If two slots hold the same item, the list contains it only once.
         Assert.InRange(items.Ids.Count, 2, 5);
@@ -55,7 +55,7 @@ public class ChestTests
                 .Ids.Select(static (id, i) => (id, i))
                 .GroupBy(static good => good.id, good => items.Amounts[good.i])
         )
-            Assert.Equal(before[good.Key] + good.Sum(), Rewards.OwnedAmount((RewardType)good.Key));
+            Assert.Equal(before[good.Key] + good.Sum(), Rewards.GetOwnedAmount((RewardType)good.Key));
         Assert.Equal((0, 1), (ItemStock.GetEpicChests(), ItemStock.GetChestExperience((int)ChestType.EpicChest)));
         Assert.Null(Chests.OpenOwned(ChestType.EpicChest));
     }
@@ -74,7 +74,7 @@ public class ChestTests
             GachaPopup.Show(GachaPopup.Page.Chest);
             TestShip.Run(1);
             Button open = GachaPopup.Instance.ChestPage.Rows[(int)ChestType.EpicChest].OpenButton;
-            Vector2 place = open.TapPoint();
+            Vector2 place = open.GetTapPoint();
             void Tap(int times)
             {
                 for (int i = 0; i < times; i++)
@@ -113,6 +113,6 @@ public class ChestTests
         TestShip.Run(0.9f);
         Assert.Equal(before, Wallet.Instance.GoldText.Value);
         TestShip.Run(2.5f);
-        Assert.Equal(Localizer.Number(ProtectedData.Get(SaveKeys.Gold)), Wallet.Instance.GoldText.Value);
+        Assert.Equal(Localizer.FormatNumber(ProtectedData.Get(SaveKeys.Gold)), Wallet.Instance.GoldText.Value);
     }
 }

@@ -13,14 +13,14 @@ public class VipTests
         ["vip_daily_epic"] = static () => ClaimedOnSecondDay(RewardType.EpicChest),
         ["msg_double_daily_reward"] = static () => ClaimedOnSecondDay(RewardType.PowerBooster),
         ["vip_energy"] = static () => GameNumbers.MaxEnergy,
-        ["msg_bonus_gold_boss_kille"] = static () => BattleGold.TotalGoldForLevel(8, 0, 1, VipStatus.Level),
+        ["msg_bonus_gold_boss_kille"] = static () => BattleGold.GetTotalLevelGold(8, 0, 1, VipStatus.Level),
         ["vip_revives"] = static () => Revives.MaxOffers,
         ["vip_free_boosters"] = static () => LoadoutBoosters.All.Count(static booster => booster.TryTakeFromStock(0)),
         ["vip_free_ships"] = static () => Enumerable.Range(ExtraShips.FirstShip, 9).Count(ExtraShips.TryTakeFromStock),
         ["vip_skins"] = static () =>
             Enumerable.Range(1, GameNumbers.ShipCount).Count(static ship => Skins.MeetsRequirements(ship, 1)),
         ["vip_races"] = static () => new SurvivalPricing().FreeRacesLeft,
-        ["msg_get_more_crystal_achievenment"] = static () => AchievementManager.CrystalsForNextStep(0),
+        ["msg_get_more_crystal_achievenment"] = static () => AchievementManager.GetNextStepCrystals(0),
         ["vip_world_boss"] = static () => WorldBossTurns.MaxCount,
     };
 
@@ -30,9 +30,9 @@ public class VipTests
     /// </summary>
     static int ClaimedOnSecondDay(RewardType id)
     {
-        int before = Rewards.OwnedAmount(id);
+        int before = Rewards.GetOwnedAmount(id);
         DailyGifts.StartDayAndPayGift(2);
-        return Rewards.OwnedAmount(id) - before;
+        return Rewards.GetOwnedAmount(id) - before;
     }
 
     static Dictionary<string, object> BenefitValuesAt(int vip)
@@ -51,7 +51,7 @@ public class VipTests
         for (int vip = 1; vip <= VipGifts.LastLevel; vip++)
         {
             Dictionary<string, object> now = BenefitValuesAt(vip);
-            string[] promised = [.. VipBenefits.NewAt(vip).Select(static benefit => benefit.Text)];
+            string[] promised = [.. VipBenefits.GetNewBenefits(vip).Select(static benefit => benefit.Text)];
             Assert.NotEmpty(promised);
             Assert.Equal(
                 (
@@ -93,11 +93,16 @@ public class VipTests
         const int Level = 6;
         BenefitValuesAt(0);
         GiftPackageGranter.Instance.GrantAndShow(
-            new GiftPackage("Thanks", $$"""{"Vip":{{Level}},"VipPoint":{{VipStatus.PointsForLevel(Level)}}}""", "", ""),
+            new GiftPackage(
+                "Thanks",
+                $$"""{"Vip":{{Level}},"VipPoint":{{VipStatus.GetPointsForLevel(Level)}}}""",
+                "",
+                ""
+            ),
             "token"
         );
         Assert.Equal(
-            (Level, VipStatus.MaxEnergyAtLevel(Level)),
+            (Level, VipStatus.GetMaxEnergy(Level)),
             (Enumerable.Range(1, VipGifts.LastLevel).Count(VipGifts.CanClaim), GameNumbers.MaxEnergy)
         );
         // The card that comes with the level works, too. Neither it nor the free card for visiting that screen raises
@@ -105,8 +110,8 @@ public class VipTests
         ProtectedData.Set(SaveKeys.CampaignLevel, 20);
         Assert.Equal((false, true), (TalentCards.TryGiveFirstCard(), TalentCards.TryGiveFirstCard()));
         Assert.Equal(
-            (TalentLevels.TalentOfCard(SaveKeys.CardShieldTime, 1).Level, 0),
-            (TalentLevels.Get(TalentId.ShieldTime), TalentLevels.CountTrained())
+            (TalentLevels.GetCardTalent(SaveKeys.CardShieldTime, 1).Level, 0),
+            (TalentLevels.Get(TalentId.ShieldTime), TalentLevels.CountTrainedLevels())
         );
         ProtectedData.Set(SaveKeys.VipLevel, Level + 1);
         Assert.True(VipGifts.CanClaim(Level + 1));
@@ -147,7 +152,7 @@ public class VipTests
         {
             ConfirmPopup.Instance.Show("");
             TestShip.Run(0.5f);
-            VipStatus.AddPoints(VipStatus.PointsForLevel(level));
+            VipStatus.AddPoints(VipStatus.GetPointsForLevel(level));
             PopupManager.Instance.HideTopPopup();
             TestShip.Run(1);
         }

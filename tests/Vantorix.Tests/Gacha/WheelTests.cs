@@ -38,7 +38,7 @@ public class WheelTests
         World.Quit();
         TestProfile.Restart();
         SessionStart.RefreshCachedValues();
-        Assert.Equal(GachaPopup.SecondsBetweenFreeSpins(0), LuckyWheelSpins.SecondsUntilFreeSpin);
+        Assert.Equal(GachaPopup.GetSecondsBetweenFreeSpins(0), LuckyWheelSpins.SecondsUntilFreeSpin);
     }
 
     /// <summary>Bright and dark slots that rush past can trigger photosensitive seizures.</summary>
@@ -107,7 +107,7 @@ public class WheelTests
                 bool hasWon = ShipWheel.TakeTurn().Won != null;
                 Assert.Equal(hasWon, Ships.IsOwned(ShipWheel.WinnableShip));
                 // Take the ship away again, because the wheel is only for players who do not own it.
-                ProtectedData.Set(ShipUpgradeCard.OwnedKey(ShipWheel.WinnableShip), 0);
+                ProtectedData.Set(ShipUpgradeCard.GetOwnedKey(ShipWheel.WinnableShip), 0);
                 return hasWon;
             });
         Assert.Equal(chance, wins / 4000f, 0.02f);
@@ -146,7 +146,7 @@ public class WheelTests
             hasCrystal,
             EndlessWheelPopup
                 .Instance.Wheel.GameObject.GetAllInChildren<Image>()
-                .Exists(static image => image.Sprite == Rewards.IconOf(RewardType.Crystal))
+                .Exists(static image => image.Sprite == Rewards.FindIcon(RewardType.Crystal))
         );
     }
 
@@ -317,18 +317,18 @@ public class WheelTests
                 .First(static seed =>
                 {
                     GameRandom.Seed(seed);
-                    return WheelTable.Lucky.Slots[WheelTable.Lucky.Draw()].IsShip;
+                    return WheelTable.Lucky.Slots[WheelTable.Lucky.PickSlot()].IsShip;
                 })
         );
         popup.OwnSpinButton.Clicked.Raise();
         popup.Hide();
         TestShip.Run(5.5f);
-        Assert.True(popup.EventCrystalSpinButton.GameObject.IsActiveItself);
+        Assert.True(popup.EventCrystalSpinButton.GameObject.IsActiveSelf);
         Assert.Equal(
             WheelTable.Event.Slots.Count,
             Enumerable
                 .Range(0, popup.Wheel.Disc.Transform.ChildCount)
-                .Count(place => popup.Wheel.Disc.Transform.Child(place).GameObject.IsActiveItself)
+                .Count(place => popup.Wheel.Disc.Transform.GetChild(place).GameObject.IsActiveSelf)
         );
 
         popup.Hide();
@@ -336,8 +336,8 @@ public class WheelTests
             (true, false, true),
             (
                 popup.IsShown,
-                popup.EventCrystalSpinButton.GameObject.IsActiveItself,
-                popup.OwnSpinButton.GameObject.IsActiveItself
+                popup.EventCrystalSpinButton.GameObject.IsActiveSelf,
+                popup.OwnSpinButton.GameObject.IsActiveSelf
             )
         );
         popup.Hide();

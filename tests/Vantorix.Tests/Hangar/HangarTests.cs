@@ -11,7 +11,7 @@ public class HangarTests
             Own(ship);
     }
 
-    static void Own(int ship) => ProtectedData.Set(ShipUpgradeCard.OwnedKey(ship), 1);
+    static void Own(int ship) => ProtectedData.Set(ShipUpgradeCard.GetOwnedKey(ship), 1);
 
     static void Give(int gold = 0, int crystals = 0, int pieces = 0, int orbs = 0, int stones = 0, int kind = 1)
     {
@@ -70,12 +70,12 @@ public class HangarTests
     {
         Own(ship);
         ProtectedData.Set(SaveKeys.ShipPowerLevel + ship, power);
-        Give(gold, crystals, pieces, 0, stones, ShipPrices.StoneKind(ship));
+        Give(gold, crystals, pieces, 0, stones, ShipPrices.GetStoneKind(ship));
         HangarScreen hub = Open(ship);
         // The second click comes while the upgrade effect is still playing.
         hub.PowerUpgradeCard.ClickUpgrade();
         hub.PowerUpgradeCard.ClickUpgrade();
-        Assert.Equal((then, left), (Ships.PowerLevel(ship), BalanceText(ShipPrices.StoneKind(ship))));
+        Assert.Equal((then, left), (Ships.GetPowerLevel(ship), BalanceText(ShipPrices.GetStoneKind(ship))));
     }
 
     /// <summary>
@@ -119,14 +119,14 @@ public class HangarTests
         HangarScreen hub = Open(1);
         Assert.Equal(
             [(0, crystals), (0, 0)],
-            TapRapidlyThenOnce((isLimit ? hub.LimitUpgradeCard : hub.PowerUpgradeCard).LevelCard.Button.TapPoint())
+            TapRapidlyThenOnce((isLimit ? hub.LimitUpgradeCard : hub.PowerUpgradeCard).LevelCard.Button.GetTapPoint())
         );
     }
 
     [Fact]
     public void Rapid_upgrade_taps_do_not_buy_the_missing_gold_with_crystals()
     {
-        Give(ShipPrices.NextPowerLevel(3, 0).Gold, crystals: 10);
+        Give(ShipPrices.GetNextPowerLevelPrice(3, 0).Gold, crystals: 10);
         Button raise = Open(3).PowerUpgradeCard.LevelCard.Button;
         Bounds box = raise.Rect.WorldBounds;
         // The button that buys the missing gold appears at this position.
@@ -148,8 +148,8 @@ public class HangarTests
         HangarDronePanel drones = hub.DetailsPanel.DronesPage;
         drones.Select(Enumerable.Range(1, GameNumbers.DroneCount).First(static drone => !Drones.IsOwned(drone)));
         Run(0.5f);
-        int bought = Gold - Drones.PriceOf(drones.SelectedDrone, false).Gold;
-        int raised = Drones.NextUpgradePrice(drones.SelectedDrone, 0)!.Value.Gold;
+        int bought = Gold - Drones.GetPrice(drones.SelectedDrone, false).Gold;
+        int raised = Drones.GetNextUpgradePrice(drones.SelectedDrone, 0)!.Value.Gold;
         Bounds box = drones.BuyWithTicketsButton.Rect.WorldBounds;
         (int Gold, int Crystals)[] left = TapRapidlyThenOnce(
             Canvas.ToView(drones.BuyWithTicketsButton.Transform, box.Center - box.Size * new Vector2(0.25f, 0))
@@ -174,7 +174,7 @@ public class HangarTests
     public void Double_click_on_the_expert_rank_button_buys_only_one_rank()
     {
         Inventory.AddBattleExperience(1, Inventory.ExperienceByExpertRank[3]);
-        Price first = ExpertSlots.RankPrice(1);
+        Price first = ExpertSlots.GetRankPrice(1);
         Give(gold: 500_000, stones: 500);
         Open(1);
         ExpertItemsPopup.Instance.Show(1);
@@ -201,7 +201,7 @@ public class HangarTests
 
         void Click(Button button, int times)
         {
-            Vector2 at = button.TapPoint();
+            Vector2 at = button.GetTapPoint();
             for (int i = 0; i < times; i++)
                 hand.Click(at);
             hand.RunSteps();
@@ -212,9 +212,9 @@ public class HangarTests
         Run(0.5f);
         Button dress = CostumePopup.Instance.CostumeButtons[Costume - 1];
         Click(dress, 2);
-        Assert.Equal(Costume, Costumes.EquippedCostume(Ship));
+        Assert.Equal(Costume, Costumes.GetEquippedCostume(Ship));
         Click(dress, 1);
-        Assert.Equal(0, Costumes.EquippedCostume(Ship));
+        Assert.Equal(0, Costumes.GetEquippedCostume(Ship));
         StoneFusionPopup.Instance.Show(Ship);
         Run(0.5f);
         FusionLuckItem ticket = StoneFusionPopup.Instance.LuckItems[1];
@@ -227,18 +227,18 @@ public class HangarTests
     {
         const int Ship = 3;
         Open(Ship);
-        ExpertItemId wanted = ExpertDraws.ExpertItems[5];
+        ExpertItemId wanted = ExpertItemPicker.ExpertItems[5];
         ProtectedData.Set(SaveKeys.ShipExpertRank + Ship, GameNumbers.MaxExpertRank);
         ExpertItemsPopup.Instance.Show(Ship, wanted);
         Run(0.5f);
         ExpertItemsPopup.Instance.SlotCards[1].Button.Click();
         ExpertItemsPopup.Instance.EquipButton.Click();
         Run(0.5f);
-        Assert.True(GachaPopup.Instance.Matrix.GameObject.IsActiveItself);
+        Assert.True(GachaPopup.Instance.Matrix.GameObject.IsActiveSelf);
         GachaPopup.Instance.CloseButton.Click();
         Run(0.5f);
-        Assert.Equal(ExpertItemCatalog.InfoOf(wanted)!.Name, ExpertItemsPopup.Instance.ItemNameText.Value);
-        Assert.True(ExpertItemsPopup.Instance.SlotCards[1].SelectionMark.IsActiveItself);
+        Assert.Equal(ExpertItemCatalog.FindInfo(wanted)!.Name, ExpertItemsPopup.Instance.ItemNameText.Value);
+        Assert.True(ExpertItemsPopup.Instance.SlotCards[1].SelectionMark.IsActiveSelf);
     }
 
     [Fact]
@@ -270,8 +270,8 @@ public class HangarTests
         const int Best = 5;
         Own(Best);
         ProtectedData.Set(SaveKeys.ShipPowerLevel + Best, 20);
-        Give(gold: ShipUpgradeCard.NextPrices(2).First().Gold);
-        QuestDestinations.ActionFor(QuestPlace.Upgrade)!();
+        Give(gold: ShipUpgradeCard.GetNextPrices(2).First().Gold);
+        QuestDestinations.FindAction(QuestPlace.Upgrade)!();
         Run(2);
         Assert.True(
             ShipUpgradeCard.CanUpgrade(HangarScreen.Instance!.SelectedShip),
@@ -286,7 +286,7 @@ public class HangarTests
     {
         const int Best = 5;
         Own(Best);
-        Give(crystals: RentedShip.PriceOfDay);
+        Give(crystals: RentedShip.DayPrice);
         Assert.Equal(lent > 0, RentedShip.TryRent(lent, forDay: true));
         ProtectedData.Set(SaveKeys.CampaignLevel, 20);
         SaveData.SetInt(SaveKeys.DaysPlayed, 9);
@@ -294,7 +294,7 @@ public class HangarTests
         SaveData.SetInt("TimeSale", TrustedTime.Instance.Now.DayOfYear);
         Counters.WriteTimestamp(SaveKeys.SalePackEnd, TrustedTime.Instance.Now.AddHours(1));
         Give();
-        QuestDestinations.ActionFor(QuestPlace.Upgrade)!();
+        QuestDestinations.FindAction(QuestPlace.Upgrade)!();
         Run(2);
         Assert.Equal((true, Best), (SaleOfTheDay.IsRunning, HangarScreen.Instance!.SelectedShip));
     }
@@ -303,7 +303,7 @@ public class HangarTests
     public void Power_and_limit_upgrades_take_effect_in_the_next_battle()
     {
         float before = new TestShip(2, 5).Controller.Weapons.Current.CalculateDamage(1);
-        int cap = WeaponPower.CapOf(2);
+        int cap = WeaponPower.GetCap(2);
         Give(gold: 5000, stones: 1, kind: 2);
         HangarScreen hub = Open(2);
         hub.PowerUpgradeCard.ClickUpgrade();
@@ -312,7 +312,7 @@ public class HangarTests
         Run(0.05f);
         TestProfile.Restart();
         Assert.True(new TestShip(2, 5).Controller.Weapons.Current.CalculateDamage(1) > before);
-        Assert.Equal((cap + 1, "3000 0 0 0 0"), (WeaponPower.CapOf(2), BalanceText(2)));
+        Assert.Equal((cap + 1, "3000 0 0 0 0"), (WeaponPower.GetCap(2), BalanceText(2)));
     }
 
     [Fact]
@@ -335,7 +335,7 @@ public class HangarTests
         ConfirmDialog();
         Run(0.6f);
         hub.PowerUpgradeCard.ClickUpgrade();
-        Assert.Equal((31, "0 0 0 1 0", 1), (Ships.PowerLevel(1), BalanceText(1), TechProgress.AvailableCores()));
+        Assert.Equal((31, "0 0 0 1 0", 1), (Ships.GetPowerLevel(1), BalanceText(1), TechProgress.GetAvailableCores()));
     }
 
     [Theory]
@@ -409,7 +409,7 @@ public class HangarTests
     )
     {
         const int Merged = 11;
-        foreach (int part in Ships.RequiredShips(Merged))
+        foreach (int part in Ships.GetRequiredShips(Merged))
         {
             Own(part);
             PlayerHangar.SetEvolveStage(part, evolved);
@@ -433,7 +433,10 @@ public class HangarTests
         Run(0.05f);
         TestProfile.Restart();
         EquippedLooks.LoadSkins();
-        Assert.Equal((1, 1, "500 0 0 0 1"), (BattleSkins.OfShip(1), PlayerHangar.GetSkinLevel(1, 1), BalanceText(1)));
+        Assert.Equal(
+            (1, 1, "500 0 0 0 1"),
+            (BattleSkins.GetSkinRef(1), PlayerHangar.GetSkinLevel(1, 1), BalanceText(1))
+        );
         // The home screen shows the favourite ship in this skin.
         Assert.Equal((1, 1), FavouriteShip.Shown);
     }
@@ -445,7 +448,7 @@ public class HangarTests
     {
         const int Ship = 7;
         const int Skin = 2;
-        Price cost = Skins.UpgradePrice(Ship, Skin, 0);
+        Price cost = Skins.GetUpgradePrice(Ship, Skin, 0);
         Give(gold: cost.Gold, stones: cost.Stones, kind: cost.StoneKind);
         Rewards.Grant(RewardType.Ship7Skin2, 1, TransactionSource.None, null);
         if (hasShip)
@@ -470,7 +473,7 @@ public class HangarTests
     public void Skin_bought_before_its_ship_is_equipped_at_once()
     {
         const int Ship = 4;
-        Price cost = Skins.PriceOf(Ship, 1)!.Value;
+        Price cost = Skins.GetPrice(Ship, 1)!.Value;
         Give(crystals: cost.Crystals, stones: cost.Stones, kind: cost.StoneKind);
         HangarScreen hub = Open(Ship);
         hub.DetailsPanel.ShowTab(ShipDetailsPanel.SkinTab);
@@ -479,20 +482,20 @@ public class HangarTests
         ConfirmDialog();
         TestProfile.Restart();
         EquippedLooks.LoadSkins();
-        Assert.Equal((false, true, 1), (Ships.IsOwned(Ship), Skins.IsOwned(Ship, 1), BattleSkins.OfShip(Ship)));
+        Assert.Equal((false, true, 1), (Ships.IsOwned(Ship), Skins.IsOwned(Ship, 1), BattleSkins.GetSkinRef(Ship)));
     }
 
     [Fact]
     public void Merged_skin_shows_its_two_source_skins_and_greys_out_the_missing_one()
     {
         const int Ship = 3;
-        ProtectedData.Set($"{SaveKeys.ShipSkinOwned}{Ship}{Skins.MergedFrom(Ship)[0]}", 1);
+        ProtectedData.Set($"{SaveKeys.ShipSkinOwned}{Ship}{Skins.GetMergeSources(Ship)[0]}", 1);
         SkinsPage skins = Open(Ship).DetailsPanel.SkinsPage;
         skins.PreviewSkin(Skins.MergedSkin);
         Assert.Equal(
             (true, 0, 1),
             (
-                skins.MergeSection.IsActiveItself,
+                skins.MergeSection.IsActiveSelf,
                 skins.MergeSourceImages[0].Effects.Grey,
                 skins.MergeSourceImages[1].Effects.Grey
             )
@@ -555,8 +558,8 @@ public class HangarTests
         static float DamageIn(int look)
         {
             TestShip ship = new(Ship, 5);
-            BattleSkins.OfShip(Ship) = look;
-            return ship.Controller.Weapons.Current.CalculateDamage(1) * HitDamage.WithBonuses(1, DamageType.None);
+            BattleSkins.GetSkinRef(Ship) = look;
+            return ship.Controller.Weapons.Current.CalculateDamage(1) * HitDamage.ApplyBonuses(1, DamageType.None);
         }
     }
 
@@ -585,7 +588,7 @@ public class HangarTests
         Assert.Equal(
             (level, left),
             (
-                Drones.IsOwned(drone) ? Drones.LevelOf(drone, 0) : -1,
+                Drones.IsOwned(drone) ? Drones.GetLevel(drone, 0) : -1,
                 $"{ProtectedData.Get(SaveKeys.Gold)} {ItemStock.GetDroneTickets()} {ItemStock.GetShipPieces()}"
             )
         );
@@ -625,7 +628,10 @@ public class HangarTests
         furnace.Show(kind);
         string words = Localizer.Localize(
             "store_ships_to_come",
-            string.Join(", ", StoneFusion.Outcomes(kind, 0).Select(static o => ShipDetailsPanel.NameOf(o.Kind, 0)))
+            string.Join(
+                ", ",
+                StoneFusion.GetOutcomes(kind, 0).Select(static o => ShipDetailsPanel.GetShipName(o.Kind, 0))
+            )
         );
         Assert.Equal(says ? words : "", furnace.UnownedShipsText.Value);
     }
@@ -640,7 +646,7 @@ public class HangarTests
         ConfirmDialog();
         Assert.Equal(
             (100, 1, true),
-            (ProtectedData.Get(SaveKeys.Gold), ExtraShips.Stock(2), StoneFusionPopup.Instance.LuckItems[0].IsChosen)
+            (ProtectedData.Get(SaveKeys.Gold), ExtraShips.GetStock(2), StoneFusionPopup.Instance.LuckItems[0].IsChosen)
         );
     }
 
@@ -665,18 +671,18 @@ public class HangarTests
         GoldenShipPopup workshop = GoldenShipPopup.Instance;
         workshop.Show(4);
         Run(0.5f);
-        Assert.Equal(ShipDetailsPanel.NameOf(1, 0), workshop.ShipNameText.Value);
+        Assert.Equal(ShipDetailsPanel.GetShipName(1, 0), workshop.ShipNameText.Value);
         workshop.ClickNextShip();
         foreach (int tab in (int[])[2, 1])
             workshop.Tabs[tab].Click();
-        Assert.Equal(ShipDetailsPanel.NameOf(2, 0), workshop.ShipNameText.Value);
+        Assert.Equal(ShipDetailsPanel.GetShipName(2, 0), workshop.ShipNameText.Value);
         // The new parts may have completed another ship.
         GoldenShipStock.AddChests(1, TransactionSource.Cheat, null);
         GoldenShipStock.AddKeys(1, TransactionSource.Cheat, null);
         workshop.Tabs[0].Click();
         workshop.OpenChestsButton.Click();
         workshop.Tabs[1].Click();
-        Assert.Equal(ShipDetailsPanel.NameOf(1, 0), workshop.ShipNameText.Value);
+        Assert.Equal(ShipDetailsPanel.GetShipName(1, 0), workshop.ShipNameText.Value);
     }
 
     [Theory]
@@ -688,13 +694,13 @@ public class HangarTests
         ProtectedData.Set(SaveKeys.CampaignLevel, 45);
         GoldenShipStock.AddKeyPieces(GoldenShipWorkshop.PiecesPerKey, TransactionSource.Cheat, null);
         HangarOptions side = Open(shown).DetailsPanel.Options;
-        Assert.True(side.GoldenFormButton.CanBeClicked(0) && side.GoldenFormRedDot.IsActiveItself);
+        Assert.True(side.GoldenFormButton.CanBeClicked(0) && side.GoldenFormRedDot.IsActiveSelf);
         side.GoldenFormButton.Click();
         Run(0.5f);
         Assert.True(GoldenShipPopup.Instance.CraftKeysButton.CanBeClicked(0));
         GoldenShipPopup.Instance.CraftKeysButton.Click();
         GoldenShipPopup.Instance.ClickClose();
-        Assert.False(side.GoldenFormRedDot.IsActiveItself);
+        Assert.False(side.GoldenFormRedDot.IsActiveSelf);
     }
 
     [Theory]
@@ -753,7 +759,7 @@ public class HangarTests
     public void Combat_power_includes_ship_upgrades_and_evolution_as_well_as_wings_and_expert_items()
     {
         for (int ship = 2; ship <= 3; ship++)
-            ProtectedData.Set(ShipUpgradeCard.OwnedKey(ship), 0);
+            ProtectedData.Set(ShipUpgradeCard.GetOwnedKey(ship), 0);
         CombatPowerCalculator power = new();
         Assert.Equal(34000, power.CalculateTotal());
         ProtectedData.Set(SaveKeys.ShipPowerLevel + 1, 10);
@@ -778,7 +784,7 @@ public class HangarTests
     {
         SaveData.SetInt(CombatPowerCalculator.CheatKey, power);
         CombatPowerCalculator strength = new();
-        Assert.Equal(range, strength.GetMatchRange(CombatPowerCalculator.MatchRangeLimits()));
+        Assert.Equal(range, strength.GetMatchRange(CombatPowerCalculator.GetMatchRangeLimits()));
     }
 
     [Fact]
@@ -787,7 +793,7 @@ public class HangarTests
         Give();
         Text cost = Open(4).DetailsPanel.UnlockPrice.Parts[0].AmountText;
         Assert.Equal(PriceTag.UnaffordableColor, cost.Color);
-        Give(gold: ShipPrices.Ship(4).Gold);
+        Give(gold: ShipPrices.GetShipPrice(4).Gold);
         Run(0.1f);
         Assert.Equal(Color.White, cost.Color);
     }
@@ -813,7 +819,7 @@ public class HangarTests
         Assert.Equal("7/10", ExpertItemsPopup.Instance.RankPrice.Parts[1].AmountText.Value);
         ExpertItemsPopup.Instance.Hide();
         Run(0.5f);
-        Assert.True(hub.DetailsPanel.OwnedShipPage.IsActiveItself);
+        Assert.True(hub.DetailsPanel.OwnedShipPage.IsActiveSelf);
     }
 
     [Fact]

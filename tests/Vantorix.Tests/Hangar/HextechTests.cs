@@ -16,7 +16,7 @@ public class HextechTests
             .Sum(static ship =>
                 Enumerable
                     .Range(0, GoldenShipStock.PartsPerShip[ship])
-                    .Sum(part => GoldenShipStock.OwnedPartCount(ship, part))
+                    .Sum(part => GoldenShipStock.GetOwnedPartCount(ship, part))
             );
 
     static void Give(int ship, params int[] counts)
@@ -38,7 +38,12 @@ public class HextechTests
         Assert.Equal(3, GoldenShipWorkshop.OpenChests()!.Amounts.Sum());
         Assert.Equal(
             (4, 0, 4, 3),
-            (GoldenShipStock.ChestCount(), GoldenShipStock.KeyCount(), GoldenShipStock.KeyPieceCount(), AllParts)
+            (
+                GoldenShipStock.GetChestCount(),
+                GoldenShipStock.GetKeyCount(),
+                GoldenShipStock.GetKeyPieceCount(),
+                AllParts
+            )
         );
         Assert.Equal(3, Assert.Single(GoldenShipHistory.Entries).Parts.Length);
     }
@@ -59,7 +64,7 @@ public class HextechTests
             GoldenShipWorkshop.MaxChestsAtOnce,
             Enumerable
                 .Range(0, GoldenShipStock.PartsPerShip[Growing])
-                .Sum(static part => GoldenShipStock.OwnedPartCount(Growing, part))
+                .Sum(static part => GoldenShipStock.GetOwnedPartCount(Growing, part))
         );
         GoldenShipStock.SetShipLevel(Growing, GameNumbers.MaxGoldenShipLevel);
         Assert.NotNull(GoldenShipWorkshop.OpenChests());
@@ -71,10 +76,10 @@ public class HextechTests
         Give(0, 2, 2, 2, 2, 2, 2, 2, 1);
         Assert.True(GoldenShipWorkshop.TryBuild(0));
         Assert.False(GoldenShipWorkshop.TryBuild(0));
-        Assert.Equal((1, 7), (GoldenShipWorkshop.LevelOf(0), AllParts));
+        Assert.Equal((1, 7), (GoldenShipWorkshop.GetLevel(0), AllParts));
         Give(0, 0, 0, 0, 0, 0, 0, 0, 1);
         Assert.True(GoldenShipWorkshop.TryBuild(0));
-        Assert.Equal((2, 0), (GoldenShipWorkshop.LevelOf(0), AllParts));
+        Assert.Equal((2, 0), (GoldenShipWorkshop.GetLevel(0), AllParts));
     }
 
     [Fact]
@@ -91,7 +96,7 @@ public class HextechTests
             Assert.Equal(
                 (level, level > 1),
                 (
-                    GoldenShipWorkshop.LevelOf(0),
+                    GoldenShipWorkshop.GetLevel(0),
                     ToastManager.Instance.MessageText.Value.EndsWith(Localizer.Localize("grade_with_value", level))
                 )
             );
@@ -117,7 +122,7 @@ public class HextechTests
             int last = GoldenShipStock.PartsPerShip[ship] - 1;
             Give(ship, [.. Enumerable.Repeat(1, last)]);
             Assert.NotNull(GoldenShipWorkshop.MergeParts(ship, 0, 1));
-            Assert.Equal(1, GoldenShipStock.OwnedPartCount(ship, last));
+            Assert.Equal(1, GoldenShipStock.GetOwnedPartCount(ship, last));
         }
     }
 

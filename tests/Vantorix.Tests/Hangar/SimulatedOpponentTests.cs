@@ -49,7 +49,7 @@ public class PilotTests : IDisposable
     )
     {
         PilotManager.AddExperience(4, experience, null);
-        Assert.Equal((level, progress), (PilotManager.LevelOf(4), PilotManager.LevelProgressText(4)));
+        Assert.Equal((level, progress), (PilotManager.GetLevel(4), PilotManager.DescribeLevelProgress(4)));
     }
 
     [Theory]
@@ -62,7 +62,10 @@ public class PilotTests : IDisposable
         PilotExperienceRow gain = Templates.Create("Battle/PilotGain").Get<PilotExperienceRow>()!;
         gain.GrantExperience(4, 10, "", 0, 0.1f);
         TestShip.Run(0.5f);
-        Assert.Equal((progress, PilotManager.LevelProgressOf(4)), (gain.ExperienceText.Value, gain.ExperienceBar.Fill));
+        Assert.Equal(
+            (progress, PilotManager.GetLevelProgress(4)),
+            (gain.ExperienceText.Value, gain.ExperienceBar.Fill)
+        );
     }
 
     [Theory]
@@ -89,7 +92,7 @@ public class PilotTests : IDisposable
         const int Captain = 2;
         GameStart.RegisterAll();
         Own(1, 2);
-        PilotManager.SetCoPilotSeatUnlock(1, true);
+        PilotManager.SetCoPilotSeatUnlocked(1, true);
         PilotSquadPopup squad = PilotSquadPopup.Instance;
         squad.Show();
         TestShip.Run(0.5f);
@@ -98,7 +101,7 @@ public class PilotTests : IDisposable
 
         void DoubleClick(Button button)
         {
-            Vector2 at = button.TapPoint();
+            Vector2 at = button.GetTapPoint();
             hand.Click(at);
             hand.Click(at);
             hand.RunSteps();
@@ -114,7 +117,7 @@ public class PilotTests : IDisposable
         // A pilot in another seat stays there, and a message says so.
         cards[1].Button.Click();
         Assert.Equal((1, 2), (PilotManager.GetCaptain(), PilotManager.GetCoPilot(1)));
-        Assert.Contains(PilotBook.Of(2).Name, ToastManager.Instance.MessageText.Value);
+        Assert.Contains(PilotBook.GetEntry(2).Name, ToastManager.Instance.MessageText.Value);
     }
 
     /// <summary>If all seats are taken, nobody is replaced: the player chooses the seat.</summary>
@@ -126,7 +129,7 @@ public class PilotTests : IDisposable
         GameStart.RegisterAll();
         Own(1, 2);
         PilotManager.SetCaptain(1);
-        PilotManager.SetCoPilotSeatUnlock(1, isSeatOpen);
+        PilotManager.SetCoPilotSeatUnlocked(1, isSeatOpen);
         PilotDetailsPopup.Instance.Show(2);
         TestShip.Run(0.5f);
         Assert.Equal(words, PilotDetailsPopup.Instance.SeatText.Key);
@@ -154,9 +157,9 @@ public class PilotTests : IDisposable
                 .Where(static image => image.Sprite == Sprite.Load("icons/plus"))
         )
             plus.GetInParent<Button>()!.Click();
-        Assert.Equal(1, PilotManager.RechargeCount());
+        Assert.Equal(1, PilotManager.GetRechargeCount());
         PilotDetailsPopup.Instance.RechargeButton.Click();
-        Assert.Equal((0, PilotManager.MaxEnergy), (PilotManager.RechargeCount(), PilotManager.EnergyOf(1)));
+        Assert.Equal((0, PilotManager.MaxEnergy), (PilotManager.GetRechargeCount(), PilotManager.GetEnergy(1)));
     }
 
     [Fact]
@@ -164,7 +167,7 @@ public class PilotTests : IDisposable
     {
         GameStart.RegisterAll();
         Own(1, 2);
-        PilotManager.SetCoPilotSeatUnlock(1, true);
+        PilotManager.SetCoPilotSeatUnlocked(1, true);
         PilotDetailsPopup.Instance.Show(1);
         TestShip.Run(0.5f);
         PilotDetailsPopup.Instance.SeatButton.Get<Button>()!.Click();
@@ -203,7 +206,7 @@ public class PilotTests : IDisposable
         PilotBook.Squad squad = PilotBook.Squads[0];
         Own(squad.Members);
         for (int seat = 1; seat <= coPilots; seat++)
-            PilotManager.SetCoPilotSeatUnlock(seat, true);
+            PilotManager.SetCoPilotSeatUnlocked(seat, true);
         PilotSquadPopup.Instance.Show();
         TestShip.Run(0.5f);
         PilotSquadPopup
@@ -226,7 +229,7 @@ public class PilotTests : IDisposable
         Rewards.Grant(RewardType.Crystal, 1000, TransactionSource.None, null);
         Own([.. Enumerable.Range(1, pilots)]);
         for (int seat = 1; seat <= coPilots; seat++)
-            PilotManager.SetCoPilotSeatUnlock(seat, true);
+            PilotManager.SetCoPilotSeatUnlocked(seat, true);
         PilotSquadPopup.Instance.Show();
         TestShip.Run(0.5f);
         PilotSquadPopup.Instance.ClickSeat(coPilots);
@@ -259,14 +262,14 @@ public class PilotTests : IDisposable
         Own(Pilot);
         PilotManager.SetCaptain(Pilot);
         Assert.True(PlayerEnergy.TryPay(5));
-        PilotManager.AddEnergy(Pilot, energy - PilotManager.EnergyOf(Pilot), 0);
+        PilotManager.AddEnergy(Pilot, energy - PilotManager.GetEnergy(Pilot), 0);
         ProtectedData.Set(SaveKeys.CampaignLevel, CurrentBattle.Level = Level);
         ProtectedData.Set(SaveKeys.LevelStars + Level, 0);
         LoadoutPopup.Instance.Show(false);
         World.RunFrame();
         string promised = LoadoutPopup.Instance.Campaign.GoldText.Value;
         Assert.True(PlayerEnergy.TryPay(5));
-        Assert.Equal(Localizer.Number(BattleGold.TotalGoldForLevel(Level, 0, 1, 0)), promised);
+        Assert.Equal(Localizer.FormatNumber(BattleGold.GetTotalLevelGold(Level, 0, 1, 0)), promised);
     }
 
     [Fact]
@@ -293,9 +296,9 @@ public class PilotTests : IDisposable
         PilotManager.AddEnergy(3, -30, 0);
         DeviceClock.SystemClock = static () => Now.AddSeconds(1900);
         PilotManager.RegenerateEnergy(3);
-        Assert.Equal((22, Now.AddSeconds(2700)), (PilotManager.EnergyOf(3), PilotManager.NextEnergyTime(3)));
+        Assert.Equal((22, Now.AddSeconds(2700)), (PilotManager.GetEnergy(3), PilotManager.GetNextEnergyTime(3)));
         PilotManager.RegenerateEnergy(3);
-        Assert.Equal(22, PilotManager.EnergyOf(3));
+        Assert.Equal(22, PilotManager.GetEnergy(3));
     }
 
     /// <summary>Owning ten pilots raises the maximum energy above the amount that a new pilot starts with.</summary>
@@ -308,7 +311,7 @@ public class PilotTests : IDisposable
         PilotManager.RegenerateEnergy(3);
         DeviceClock.SystemClock = () => Now.AddHours(2).AddMilliseconds(++looks);
         PilotManager.RegenerateEnergy(3);
-        Assert.Equal(PilotManager.MaxEnergy, PilotManager.EnergyOf(3));
+        Assert.Equal(PilotManager.MaxEnergy, PilotManager.GetEnergy(3));
     }
 
     /// <summary>
@@ -327,7 +330,7 @@ public class PilotTests : IDisposable
         Assert.True(PlayerEnergy.TryPay(5));
         float leo = 2 + 2f * 2 / 19;
         Assert.Equal(5 * 1.04f + leo, PilotManager.Instance.SkillBonuses[(int)PilotSkill.ShipDamage], 1e-4f);
-        Assert.Equal((45, 45, 2), (PilotManager.EnergyOf(21), PilotManager.EnergyOf(1), PilotManager.EnergyOf(4)));
+        Assert.Equal((45, 45, 2), (PilotManager.GetEnergy(21), PilotManager.GetEnergy(1), PilotManager.GetEnergy(4)));
 
         PilotManager.AddEnergy(21, -45, 0);
         Assert.True(PlayerEnergy.TryPay(5));
@@ -369,8 +372,8 @@ public class PilotTests : IDisposable
             (
                 BattleEquipment.IsCaptainActive,
                 BattleEquipment.IsCoPilot1Active,
-                PilotManager.EnergyOf(21),
-                PilotManager.EnergyOf(1)
+                PilotManager.GetEnergy(21),
+                PilotManager.GetEnergy(1)
             )
         );
     }
@@ -394,7 +397,7 @@ public class PilotTests : IDisposable
         TestShip.Run(0.5f);
         ConfirmPopup.Instance.YesButton.Click();
         TestShip.Run(0.5f);
-        Assert.Equal((true, 2), (BattleEquipment.IsCaptainActive, PilotManager.EnergyOf(21)));
+        Assert.Equal((true, 2), (BattleEquipment.IsCaptainActive, PilotManager.GetEnergy(21)));
         Assert.True(PilotManager.ShipDamageBonus > 0);
     }
 
@@ -408,12 +411,12 @@ public class PilotTests : IDisposable
             12,
             beforeLoading: () =>
             {
-                int[] guard = PilotBook.Of(PilotSquad.Eastern).Members;
+                int[] guard = PilotBook.GetEntry(PilotSquad.Eastern).Members;
                 Own(guard);
                 PilotManager.SetCaptain(guard[0]);
                 PilotManager.SetCoPilot(1, guard[1]);
                 PilotManager.SetCoPilot(2, guard[2]);
-                PilotManager.SetSquadUnlock((int)PilotSquad.Eastern, true);
+                PilotManager.SetSquadUnlocked((int)PilotSquad.Eastern, true);
                 PlayerEnergy.ActivatePilotsForFree();
                 Rewards.Grant(shield.Item, 1, TransactionSource.None, null);
                 owned = shield.OwnedPieces;
@@ -465,21 +468,21 @@ public class PilotTests : IDisposable
     {
         BattleManager battle = new TestShip().Battle;
         battle.Mode = BattleMode.Endless;
-        float usual = battle.Stones.ChanceBeforeRolls(battle.Mode);
+        float usual = battle.Stones.GetChanceBeforeRolls(battle.Mode);
         PilotManager.Instance.SkillBonuses[(int)PilotSkill.StoneDrop] = 20;
-        Assert.Equal(1.2f * usual, battle.Stones.ChanceBeforeRolls(battle.Mode), 1e-4f);
+        Assert.Equal(1.2f * usual, battle.Stones.GetChanceBeforeRolls(battle.Mode), 1e-4f);
     }
 
     [Fact]
     public void Squad_is_active_only_if_it_was_bought_and_its_three_pilots_are_seated()
     {
-        int[] magic = PilotBook.Of(PilotSquad.Magic).Members;
+        int[] magic = PilotBook.GetEntry(PilotSquad.Magic).Members;
         Own(magic);
         PilotManager.SetCaptain(magic[2]);
         PilotManager.SetCoPilot(1, magic[1]);
         PilotManager.SetCoPilot(2, magic[0]);
         Assert.Equal(0, PilotManager.GetActiveSquad());
-        PilotManager.SetSquadUnlock((int)PilotSquad.Magic, true);
+        PilotManager.SetSquadUnlocked((int)PilotSquad.Magic, true);
         Assert.Equal((int)PilotSquad.Magic, PilotManager.GetActiveSquad());
         PilotManager.SetCoPilot(2, 0);
         Assert.Equal(0, PilotManager.GetActiveSquad());

@@ -60,7 +60,7 @@ public class SkillTests
             if (PlayerShip.Instance.Shields.Ship8Charge.Animator is { GameObject.IsActive: true })
                 kinds.Add("Shield");
         }
-        return new(angles.Count, strongest / (1 + Skins.DamageBonus(ship, skin, 0)), kinds);
+        return new(angles.Count, strongest / (1 + Skins.GetDamageBonus(ship, skin, 0)), kinds);
     }
 
     [Fact]
@@ -79,7 +79,7 @@ public class SkillTests
                         .Select(static extra => extra.Key),
                 ];
                 Assert.Equal(
-                    (ship, skin, string.Join(' ', SkillTexts.SkinExtraKeys(ship, skin))),
+                    (ship, skin, string.Join(' ', SkillTexts.GetSkinExtraKeys(ship, skin))),
                     (ship, skin, string.Join(' ', seen))
                 );
             }
@@ -160,7 +160,7 @@ public class SkillTests
             Burns = Pools.CountInUse("BurningWing") > 0,
             Evolves = guns.IsTransforming,
             Damage = guns.Damage.TeamFactor,
-            BringsShip = GameObject.FindAll<Pickup>().Any(static pickup => pickup.Type == Pickup.TypeOfShip(2)),
+            BringsShip = GameObject.FindAll<Pickup>().Any(static pickup => pickup.Type == Pickup.GetTypeForShip(2)),
             EndsShielded = ship.Protection.HasTimedShield,
             IsGolden = BattleScreen.Instance!.GoldenShip.IsActive,
         };
@@ -172,7 +172,7 @@ public class SkillTests
         Super plain = UseSuperMode(1);
         for (int wing = 1; wing <= GameNumbers.WingCount; wing++)
             Assert.Equal(
-                (wing, WingExtras[SkillTexts.WingExtraKey(wing) ?? "wing_plain"](plain)),
+                (wing, WingExtras[SkillTexts.GetWingExtraKey(wing) ?? "wing_plain"](plain)),
                 (wing, UseSuperMode(wing))
             );
     }
@@ -186,7 +186,7 @@ public class SkillTests
             {
                 BattleEquipment.StartShipIndex = ShipIndex.Ship4;
                 CurrentTrial.Ship = 4;
-                BattleSkins.OfShip(4) = CurrentTrial.Skin = 5;
+                BattleSkins.GetSkinRef(4) = CurrentTrial.Skin = 5;
             }
         );
         AttackTrial trial = GameObject.FindFirst<AttackTrial>()!;
@@ -210,7 +210,7 @@ public class SkillTests
             {
                 BattleEquipment.StartShipIndex = ShipIndex.Ship10;
                 CurrentTrial.Ship = 10;
-                BattleSkins.OfShip(10) = CurrentTrial.Skin = 5;
+                BattleSkins.GetSkinRef(10) = CurrentTrial.Skin = 5;
             }
         );
         AttackTrial trial = GameObject.FindFirst<AttackTrial>()!;

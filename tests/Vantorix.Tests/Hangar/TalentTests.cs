@@ -34,10 +34,10 @@ public class TalentTests
         // The game closes while the highlight is still running.
         Run(0.5f);
         TestProfile.Restart();
-        Assert.Equal((1, 100000 - price), (TalentLevels.CountTrained(), ProtectedData.Get(SaveKeys.Gold)));
+        Assert.Equal((1, 100000 - price), (TalentLevels.CountTrainedLevels(), ProtectedData.Get(SaveKeys.Gold)));
         // The player is at level 1, which allows only one upgrade.
         Open().ClickUpgrade();
-        Assert.Equal(1, TalentLevels.CountTrained());
+        Assert.Equal(1, TalentLevels.CountTrainedLevels());
     }
 
     /// <summary>The highlight runs over all talents and stops at the one whose details are shown.</summary>
@@ -53,13 +53,11 @@ public class TalentTests
         for (int i = 0; i < 90; i++)
         {
             World.RunFrame();
-            lit.Add(Assert.Single(screen.TalentButtons, static item => item.SelectionMark.IsActiveItself));
+            lit.Add(Assert.Single(screen.TalentButtons, static item => item.SelectionMark.IsActiveSelf));
         }
         Assert.Equal(
             Localizer.Localize(
-                Talent
-                    .Of(Array.FindIndex(screen.TalentButtons, static item => item.SelectionMark.IsActiveItself))
-                    .NameKey
+                Talent.Of(Array.FindIndex(screen.TalentButtons, static item => item.SelectionMark.IsActiveSelf)).NameKey
             ),
             screen.NameText.Value
         );
@@ -71,13 +69,13 @@ public class TalentTests
     {
         foreach (
             RewardType card in Enum.GetValues<RewardType>()
-                .Where(static id => StoredNames.Of(id).StartsWith("CARD_", StringComparison.Ordinal))
+                .Where(static id => StoredNames.Get(id).StartsWith("CARD_", StringComparison.Ordinal))
         )
         {
             SaveData.DeleteAll(false);
             Rewards.Grant(card, 1, TransactionSource.GiftCode, null);
             string kind = Assert.Single(TalentCards.All, static kind => ProtectedData.Get(kind.Key) > 0).Key;
-            (TalentId talent, int level) = TalentLevels.TalentOfCard(kind, ProtectedData.Get(kind));
+            (TalentId talent, int level) = TalentLevels.GetCardTalent(kind, ProtectedData.Get(kind));
             Assert.Equal((card, level), (card, TalentLevels.Get(talent)));
         }
     }
@@ -98,7 +96,7 @@ public class TalentTests
                 null
             );
         GameRandom.Seed(1);
-        int[] drawn = [.. Enumerable.Range(0, 3000).Select(static _ => TalentScreen.DrawTalent())];
+        int[] drawn = [.. Enumerable.Range(0, 3000).Select(static _ => TalentScreen.PickTalent())];
         Assert.Equal([0, 1], drawn.Distinct().Order());
         Assert.InRange(drawn.Count(static talent => talent == 0), 2100, 2400);
     }
@@ -152,7 +150,9 @@ public class TalentTests
     {
         static int Found(int talent, float pilots)
         {
-            TestBattle.Begin(beforeLoading: () => TalentLevels.Set(TalentId.LuckyShip, talent, TalentSource.Spin, null));
+            TestBattle.Begin(beforeLoading: () =>
+                TalentLevels.Set(TalentId.LuckyShip, talent, TalentSource.Spin, null)
+            );
             PilotManager.Instance.SkillBonuses[(int)PilotSkill.StrongShipDrop] = pilots;
             GameRandom.Seed(1);
             return Enumerable

@@ -27,19 +27,19 @@ public class TechTests
         ProtectedData.Set(SaveKeys.ShipPowerLevel + 3, 35);
         PlayerHangar.SetSkinLevel(2, 1, 12);
         OpenHomeScreen();
-        Assert.Equal(7, TechProgress.AvailableCores());
+        Assert.Equal(7, TechProgress.GetAvailableCores());
         Assert.False(TechProgress.TryPayStep(Node(1)));
         for (int step = 0; step < TechTree.StepsPerNode; step++)
             Assert.True(TechProgress.TryPayStep(Node(0)));
         Assert.False(TechProgress.TryPayStep(Node(0)));
         int energy = GameNumbers.MaxEnergy;
         Assert.True(TechProgress.TryPayStep(Node(2)));
-        Assert.Equal((energy + 5, 3), (GameNumbers.MaxEnergy, TechProgress.AvailableCores()));
-        Assert.Equal(3.3f, TechProgress.StrengthOf(TechId.ShipDamage), 1e-4f);
+        Assert.Equal((energy + 5, 3), (GameNumbers.MaxEnergy, TechProgress.GetAvailableCores()));
+        Assert.Equal(3.3f, TechProgress.GetStrength(TechId.ShipDamage), 1e-4f);
 
         SaveData.SetInt(SaveKeys.TechPoints, 500);
         OpenHomeScreen();
-        Assert.Equal(3, TechProgress.AvailableCores());
+        Assert.Equal(3, TechProgress.GetAvailableCores());
     }
 
     [Fact]
@@ -55,16 +55,16 @@ public class TechTests
         GameObject.FindAll<TalentScreenTabs>().First().TechTabButton.Click();
         TestShip.Run(0.5f);
         TechTreeView tree = GameObject.FindAll<TechTreeView>().First();
-        Vector2 upgrade = tree.UpgradeButton.TapPoint();
+        Vector2 upgrade = tree.UpgradeButton.GetTapPoint();
         ScriptedInput hand = new();
         Input.Source = hand;
         hand.Click(upgrade);
         hand.Click(upgrade);
         hand.RunSteps();
-        Assert.Equal((4, 1), (TechProgress.AvailableCores(), TechProgress.StepsDone(Node(0))));
+        Assert.Equal((4, 1), (TechProgress.GetAvailableCores(), TechProgress.GetStepsDone(Node(0))));
         hand.Click(upgrade);
         hand.RunSteps();
-        Assert.Equal((3, 2), (TechProgress.AvailableCores(), TechProgress.StepsDone(Node(0))));
+        Assert.Equal((3, 2), (TechProgress.GetAvailableCores(), TechProgress.GetStepsDone(Node(0))));
         Assert.EndsWith("2.2%", tree.EffectText.Value);
         // Without cores, the upgrade button is grey.
         Image look = tree.UpgradeButton.GameObject.Get<Image>()!;
@@ -83,7 +83,8 @@ public class TechTests
     {
         BattleManager battle = TestBattle.Begin(
             12,
-            beforeLoading: static () => SaveData.SetFloat(SaveKeys.TechStats + StoredNames.Of(TechId.CriticalRate), 500)
+            beforeLoading: static () =>
+                SaveData.SetFloat(SaveKeys.TechStats + StoredNames.Get(TechId.CriticalRate), 500)
         );
         Assert.Equal(1, battle.Stats.WeakSpotChance.Total, 1e-4f);
         battle.Stats.WeakSpotChance.RollChance(1);
@@ -100,13 +101,13 @@ public class TechTests
         HomeTools.SetAllTechs(true);
         OpenHomeScreen();
         Assert.All(TechTree.Nodes, static node => Assert.True(TechProgress.IsDone(node)));
-        Assert.Equal(4, TechProgress.AvailableCores());
+        Assert.Equal(4, TechProgress.GetAvailableCores());
         Assert.True(GameNumbers.MaxEnergy > energy);
         HomeTools.SetAllTechs(false);
         OpenHomeScreen();
         Assert.Equal(
             (0, 0, energy),
-            (TechProgress.StepsDone(Node(0)), TechProgress.StrengthOf(TechId.ShipDamage), GameNumbers.MaxEnergy)
+            (TechProgress.GetStepsDone(Node(0)), TechProgress.GetStrength(TechId.ShipDamage), GameNumbers.MaxEnergy)
         );
         Assert.True(TechProgress.TryPayStep(Node(0)));
     }
@@ -117,9 +118,9 @@ public class TechTests
         PlayerHangar.SetSkinLevel(1, Skins.MergedSkin, 13);
         ProtectedData.Set($"{SaveKeys.DroneSkinLevel}1{Drones.SkinCount}", 13);
         OpenHomeScreen();
-        Assert.Equal(6, TechProgress.AvailableCores());
+        Assert.Equal(6, TechProgress.GetAvailableCores());
         Rewards.Grant(RewardType.TechCore, 4, TransactionSource.GiftCode, null);
         OpenHomeScreen();
-        Assert.Equal(10, TechProgress.AvailableCores());
+        Assert.Equal(10, TechProgress.GetAvailableCores());
     }
 }

@@ -15,14 +15,14 @@ public partial class UpgradeEffectTests
     {
         float damage = 100;
         DamageBonuses.AddTalentAndRank(ref damage);
-        return HitDamage.WithBonuses(damage, DamageType.Projectile);
+        return HitDamage.ApplyBonuses(damage, DamageType.Projectile);
     }
 
     static float HitOf(int ship, DamageType kind)
     {
         PlayerShip.Instance.ChangeShip(ship - 1);
         TestShip.Run(0.5f);
-        return HitDamage.WithBonuses(100, kind);
+        return HitDamage.ApplyBonuses(100, kind);
     }
 
     static float Shield()
@@ -36,7 +36,7 @@ public partial class UpgradeEffectTests
 
     static float Super()
     {
-        Ship.SuperMode.CalculateTotalSeconds();
+        Ship.SuperMode.UpdateTotalSeconds();
         return Ship.SuperMode.TotalSeconds;
     }
 
@@ -66,10 +66,10 @@ public partial class UpgradeEffectTests
     {
         Enemy enemy = Enemy();
         enemy.Status.OpenWeakSpot(1);
-        return HitDamage.WithBonuses(100, DamageType.Projectile, enemy);
+        return HitDamage.ApplyBonuses(100, DamageType.Projectile, enemy);
     }
 
-    static float Stones() => Enumerable.Range(1, 10).Sum(static wave => Battle.Stones.ChanceInWave(Battle.Mode, wave));
+    static float Stones() => Enumerable.Range(1, 10).Sum(static wave => Battle.Stones.GetWaveChance(Battle.Mode, wave));
 
     static float ShipDropChance()
     {
@@ -77,7 +77,7 @@ public partial class UpgradeEffectTests
         return Pickup.GetMergedShipChance();
     }
 
-    static float Bombs() => BombAndShield.BombDamagePercent(1e6f);
+    static float Bombs() => BombAndShield.GetBombDamagePercent(1e6f);
 
     static float DroneDamage() => Drone().Weapon.Damage;
 
@@ -142,7 +142,7 @@ public partial class UpgradeEffectTests
             {
                 TypicalPlayers.SetUpPlayer(60);
                 foreach (TalentId talent in Enum.GetValues<TalentId>())
-                    ProtectedData.Set(SaveKeys.TalentLevel + StoredNames.Of(talent), 0);
+                    ProtectedData.Set(SaveKeys.TalentLevel + StoredNames.Get(talent), 0);
                 BattleEquipment.IsCaptainActive = false;
                 PilotManager.ResetSkillBonuses();
                 train();
@@ -176,7 +176,7 @@ public partial class UpgradeEffectTests
             foreach (int level in new[] { 1, 6, 12 })
                 Compare(
                     $"{talent} {level}",
-                    () => ProtectedData.Set(SaveKeys.TalentLevel + StoredNames.Of(talent), level),
+                    () => ProtectedData.Set(SaveKeys.TalentLevel + StoredNames.Get(talent), level),
                     () => Talent.Of((int)talent).DescribeEffect(level),
                     measure,
                     sign,
@@ -186,8 +186,8 @@ public partial class UpgradeEffectTests
         foreach ((TechId tech, Func<float> measure) in Techs)
             Compare(
                 $"{tech}",
-                () => SaveData.SetFloat(SaveKeys.TechStats + StoredNames.Of(tech), TechTree.Of(tech).Gain),
-                () => Localizer.Localize($"tech_{StoredNames.Of(tech)}_about", TechTree.Of(tech).Gain),
+                () => SaveData.SetFloat(SaveKeys.TechStats + StoredNames.Get(tech), TechTree.GetTechInfo(tech).Gain),
+                () => Localizer.Localize($"tech_{StoredNames.Get(tech)}_about", TechTree.GetTechInfo(tech).Gain),
                 measure,
                 1,
                 false
@@ -197,8 +197,8 @@ public partial class UpgradeEffectTests
             foreach ((int rank, int level) in new[] { (1, 1), (2, 10), (3, 20) })
                 Compare(
                     $"{skill} {rank} {level}",
-                    () => PilotManager.Instance.SkillBonuses[(int)skill] = PilotBook.SkillBonus(skill, rank, level),
-                    () => PilotBook.SkillText((skill, rank), level),
+                    () => PilotManager.Instance.SkillBonuses[(int)skill] = PilotBook.GetSkillBonus(skill, rank, level),
+                    () => PilotBook.DescribeSkill((skill, rank), level),
                     measure,
                     sign,
                     PilotBook.IsInSeconds(skill)
@@ -223,7 +223,7 @@ public partial class UpgradeEffectTests
                             ItemSource.None,
                             isCheat: true
                         ),
-                    () => ExpertItemCatalog.InfoOf(item)!.GetDescription(rarity),
+                    () => ExpertItemCatalog.FindInfo(item)!.GetDescription(rarity),
                     measure,
                     1,
                     false

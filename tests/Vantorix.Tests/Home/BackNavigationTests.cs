@@ -34,7 +34,7 @@ public sealed class BackNavigationTests : IDisposable
         SaveData.SetInt("FirstShowTalent", 1);
         ModeIntroduction.ShouldSkipAll = true;
         Input.Source = hand;
-        SingletonObjects.MakePersistent<BackKey>("BackKey");
+        SingletonObjects.CreatePersistent<BackKey>("BackKey");
         Scenes.Load("Home");
         WaitAndClaimRewards();
     }
@@ -216,7 +216,7 @@ public sealed class BackNavigationTests : IDisposable
         Assert.True(lost.Length == 0, string.Join('\n', lost));
 
         void ToClan() =>
-            Arrive(HomeEntries.Clan, static () => GameObject.FindFirst<ClanScreen>()!.OwnClanPage.IsActiveItself);
+            Arrive(HomeEntries.Clan, static () => GameObject.FindFirst<ClanScreen>()!.OwnClanPage.IsActiveSelf);
 
         void Arrive(HomeEntry way, Func<bool> isKnown)
         {
@@ -229,7 +229,7 @@ public sealed class BackNavigationTests : IDisposable
             );
             TestServer.RunUntil(() => isFounded && MailNews.UnreadCount > 0);
             WaitAndClaimRewards();
-            way.Go();
+            way.Open();
             WaitAndClaimRewards();
             TestServer.RunUntil(isKnown);
             WaitAndClaimRewards();
@@ -243,7 +243,7 @@ public sealed class BackNavigationTests : IDisposable
         Scenes.Load("DailyChallenge");
         WaitAndClaimRewards();
         List<string> steps = [];
-        DailyChallenge card = DailyChallenge.All.First(static card => !card.Ships.All(card.CanDrawShip));
+        DailyChallenge card = DailyChallenge.All.First(static card => !card.Ships.All(card.CanPickShip));
         foreach (
             Action step in (Action[])
                 [
@@ -251,7 +251,7 @@ public sealed class BackNavigationTests : IDisposable
                     () =>
                         LoadoutPopup
                             .Instance.Challenge.ShipButtons[
-                                Array.FindIndex(card.Ships, ship => !card.CanDrawShip(ship))
+                                Array.FindIndex(card.Ships, ship => !card.CanPickShip(ship))
                             ]
                             .Click(),
                     static () => ShopPopup.Show(ShopContents.Tab.Items),

@@ -60,7 +60,7 @@ public sealed class CampaignEndTests : IDisposable
         LevelButton last = map.LevelButtons[^1];
         Assert.Equal(
             (7, GameNumbers.CampaignLevelCount, Color.White, false),
-            (map.FocusedLevel, last.Level, last.BossImage.Color, last.BossEclipse.IsActiveItself)
+            (map.FocusedLevel, last.Level, last.BossImage.Color, last.BossEclipse.IsActiveSelf)
         );
     }
 
@@ -83,8 +83,8 @@ public sealed class CampaignEndTests : IDisposable
         GameRandom.Seed(1);
         int[] drawn =
         [
-            .. Enumerable.Range(0, 200).Select(static _ => 1 + StoneStock.DrawRandom() - RewardType.EvolveStone1),
-            .. Enumerable.Range(0, 200).Select(static _ => StoneStock.DrawForBattle(ShipIndex.Ship1)),
+            .. Enumerable.Range(0, 200).Select(static _ => 1 + StoneStock.PickRandom() - RewardType.EvolveStone1),
+            .. Enumerable.Range(0, 200).Select(static _ => StoneStock.PickForBattle(ShipIndex.Ship1)),
         ];
         Assert.Equal(Enumerable.Range(1, 8), drawn.Distinct().Order());
     }
@@ -115,7 +115,7 @@ public sealed class CampaignEndTests : IDisposable
         foreach (int level in new[] { 5, 13, 14 })
         {
             ProtectedData.Set(SaveKeys.CampaignLevel, level);
-            Assert.Equal(ModeOfTheDay.Entry == null, QuestDestinations.ActionFor(QuestPlace.ModeOfTheDay) == null);
+            Assert.Equal(ModeOfTheDay.Entry == null, QuestDestinations.FindAction(QuestPlace.ModeOfTheDay) == null);
         }
     }
 }

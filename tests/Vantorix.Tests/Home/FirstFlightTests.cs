@@ -15,15 +15,15 @@ public class FirstFlightTests
         float whole = boss.MaxHealth;
         PlayerController.Instance.Power.Level = power;
         Pickup ship = Pools.Spawn<Pickup>("Bonus", Vector2.Zero);
-        ship.SetType(Pickup.TypeOfShip(7));
+        ship.SetType(Pickup.GetTypeForShip(7));
         BattleTutorial lesson = Templates.Create("Battle/Tutorial").Get<BattleTutorial>()!;
         lesson.PreparePickupLesson(ship);
-        lesson.EndIntroduction();
+        lesson.EndLesson();
         Assert.Equal(
             (true, LocalizationManager.Instance.GetText("tut_farewell")),
             (lesson.FarewellText!.GameObject.IsActive, lesson.FarewellText.Value)
         );
-        lesson.EndIntroduction();
+        lesson.EndLesson();
         Assert.Equal(
             (true, true),
             (boss.ChildParts.TrueForAll(static part => part.IsVulnerable), boss.Attacks.CanSwitch)
@@ -42,7 +42,7 @@ public class FirstFlightTests
         lesson.IsWaitingForFirstTouch = !fliesAtOnce;
         TestShip.Run(2);
         Assert.Equal(!fliesAtOnce, lesson.LessonText.GameObject.IsActive);
-        lesson.EndIntroduction();
+        lesson.EndLesson();
         Pickup power = Pools.Spawn<Pickup>("Bonus", new Vector2(0, -1));
         power.SetType(Pickup.PowerUp);
         lesson.PreparePickupLesson(power);

@@ -40,18 +40,20 @@ public sealed class HomeEntryTests : IDisposable
         World.RunFrame();
         HomeScreen home = GameObject.FindFirst<HomeScreen>()!;
         foreach (HomeEntry way in HomeEntries.All.Where(static way => way.IsUnlocked && way.IsNeeded()))
-            Assert.True(home.HiddenEntries.Contains(way) != home.ButtonOf(way)!.GameObject.IsActive, way.Name);
+            Assert.True(home.HiddenEntries.Contains(way) != home.FindButton(way)!.GameObject.IsActive, way.Name);
         Assert.All(
             HomeEntries
-                .All.Where(way => home.ButtonOf(way) is { GameObject.IsActive: true } && !way.HasRedDot)
+                .All.Where(way => home.FindButton(way) is { GameObject.IsActive: true } && !way.HasRedDot)
                 .GroupBy(static way => way.Place),
-            static place => Assert.True(place.Count() <= HomeEntries.MaxButtons(place.Key), place.Key.ToString())
+            static place => Assert.True(place.Count() <= HomeEntries.GetMaxButtons(place.Key), place.Key.ToString())
         );
         // Entries that are introduced much later are not shown yet.
         Assert.DoesNotContain(
             HomeEntries.All,
             way =>
-                way.IsUnlocked && way.AnnounceLevel > level + 10 && home.ButtonOf(way) is { GameObject.IsActive: true }
+                way.IsUnlocked
+                && way.AnnounceLevel > level + 10
+                && home.FindButton(way) is { GameObject.IsActive: true }
         );
     }
 
@@ -69,7 +71,7 @@ public sealed class HomeEntryTests : IDisposable
         Scenes.Load(isOnMap ? "ChoseLevel" : "Home");
         TestShip.Run(1);
         HomeEntry way = HomeEntries.All.Single(way => way.Name == name);
-        way.Go();
+        way.Open();
         TestShip.Run(1);
         Assert.Equal(way.Scene, Scenes.ActiveName);
         PopupManager.Instance.HideAllPopups();
@@ -77,7 +79,7 @@ public sealed class HomeEntryTests : IDisposable
         SceneBackKey.Instance.HandleClick();
         TestShip.Run(1);
         Assert.Equal(isOnMap ? "ChoseLevel" : "Home", Scenes.ActiveName);
-        Assert.Equal(isOnMap, CampaignMap.Instance?.ModesPage.IsActiveItself == true);
+        Assert.Equal(isOnMap, CampaignMap.Instance?.ModesPage.IsActiveSelf == true);
     }
 
     [Fact]
@@ -118,7 +120,7 @@ public sealed class HomeEntryTests : IDisposable
         Input.Source = hand;
         Scenes.Load("Home");
         RunWithMovingPointer(0.1f);
-        bool IsThere() => HomeScreen.Instance.ButtonOf(HomeEntries.IdleGold)!.GameObject.IsActive;
+        bool IsThere() => HomeScreen.Instance.FindButton(HomeEntries.IdleGold)!.GameObject.IsActive;
         Assert.True(IsThere());
         OfflineGoldPopup.Instance.Show();
         RunWithMovingPointer(0.5f);
@@ -175,10 +177,10 @@ public sealed class HomeEntryTests : IDisposable
         TestShip.Run(3);
         CampaignMap map = CampaignMap.Instance!;
         map.ScrollInstantlyTo(looksAt);
-        Assert.False(map.LevelButtons[level - 1].GameObject.IsActiveItself);
+        Assert.False(map.LevelButtons[level - 1].GameObject.IsActiveSelf);
         map.CampaignTabButton.Click();
         TestShip.Run(2);
-        Assert.InRange(map.LevelButtons[level - 1].Button.TapPoint().Y, 400, 800);
+        Assert.InRange(map.LevelButtons[level - 1].Button.GetTapPoint().Y, 400, 800);
     }
 
     [Fact]
@@ -194,18 +196,18 @@ public sealed class HomeEntryTests : IDisposable
         BeginAt(20);
         Input.Source = hand;
         CampaignMap map = Travelling();
-        LevelButton meant = map.LevelButtons.MinBy(static level => Math.Abs(level.Button.TapPoint().Y - 640))!;
-        hand.Drag(meant.Button.TapPoint(), meant.Button.TapPoint(), 0.2f);
+        LevelButton meant = map.LevelButtons.MinBy(static level => Math.Abs(level.Button.GetTapPoint().Y - 640))!;
+        hand.Drag(meant.Button.GetTapPoint(), meant.Button.GetTapPoint(), 0.2f);
         hand.RunSteps();
         Assert.Equal((true, meant.Level), (LoadoutPopup.HasInstance, CurrentBattle.Level));
         LoadoutPopup.Instance.Hide();
         TestShip.Run(1);
 
         map = Travelling();
-        float before = map.LevelButtons[0].Button.TapPoint().Y;
+        float before = map.LevelButtons[0].Button.GetTapPoint().Y;
         hand.Drag(new(600, 800), new(600, 700), 1.5f);
         hand.RunSteps();
-        Assert.Equal(-100, map.LevelButtons[0].Button.TapPoint().Y - before, 15f);
+        Assert.Equal(-100, map.LevelButtons[0].Button.GetTapPoint().Y - before, 15f);
     }
 
     [Fact]
@@ -217,7 +219,7 @@ public sealed class HomeEntryTests : IDisposable
         ChatPopup.Show(ChatTab.Friends);
         TestShip.Run(1);
         FriendsChatPage page = GameObject.FindFirst<FriendsChatPage>()!;
-        Vector2 write = page.Rows.Transform.Child(0).GameObject.Get<ListRow>()!.FirstButton.TapPoint();
+        Vector2 write = page.Rows.Transform.GetChild(0).GameObject.Get<ListRow>()!.FirstButton.GetTapPoint();
         // Bob has just come online, which moves him above Ann.
         SocialData.FollowedPlayers.Add(new("bob", "Bob", 1, IsOnline: true));
         page.Refresh();
@@ -244,7 +246,7 @@ public sealed class HomeEntryTests : IDisposable
         [
             .. Enumerable
                 .Range(0, 2)
-                .Select(row => page.Rows.Transform.Child(row).GameObject.Get<ListRow>()!.SecondButton.TapPoint()),
+                .Select(row => page.Rows.Transform.GetChild(row).GameObject.Get<ListRow>()!.SecondButton.GetTapPoint()),
         ];
         foreach (Vector2 place in refuse)
         {
@@ -254,7 +256,7 @@ public sealed class HomeEntryTests : IDisposable
         Assert.Equal("carl", Assert.Single(SocialData.FollowRequests).Id);
         ChatPopup.Instance.Open(ChatTab.Search);
         ChatPopup.Instance.Open(ChatTab.Friends);
-        Assert.Equal("Carl", page.Rows.Transform.Child(0).GameObject.Get<ListRow>()!.NameText.Value);
+        Assert.Equal("Carl", page.Rows.Transform.GetChild(0).GameObject.Get<ListRow>()!.NameText.Value);
     }
 
     [Fact]
@@ -271,11 +273,11 @@ public sealed class HomeEntryTests : IDisposable
         (bool, bool) Press(HomeEntry? way)
         {
             if (way != null)
-                home.ButtonOf(way)!.Get<Button>()!.Click();
+                home.FindButton(way)!.Get<Button>()!.Click();
             home.RefreshEntries();
             return (
-                home.ButtonOf(HomeEntries.Missions)!.GameObject.IsActive,
-                home.ButtonOf(HomeEntries.Free)!.GameObject.IsActive
+                home.FindButton(HomeEntries.Missions)!.GameObject.IsActive,
+                home.FindButton(HomeEntries.Free)!.GameObject.IsActive
             );
         }
         Assert.Equal(
@@ -310,7 +312,7 @@ public sealed class HomeEntryTests : IDisposable
             Scenes.Load("ChoseLevel");
             TestShip.Run(3);
             ModeIntroduction guide = CampaignMap.Instance!.ModeIntroduction;
-            return guide.Overlay.IsActiveItself ? guide.SpeechText.Value : "";
+            return guide.Overlay.IsActiveSelf ? guide.SpeechText.Value : "";
         }
     }
 
@@ -330,7 +332,7 @@ public sealed class HomeEntryTests : IDisposable
         else
             map.ModeIntroduction.EndIntroduction();
         TestShip.Run(4);
-        Assert.Equal((follows, !follows), (map.BossPage.IsActiveItself, LoadoutPopup.HasInstance));
+        Assert.Equal((follows, !follows), (map.BossPage.IsActiveSelf, LoadoutPopup.HasInstance));
     }
 
     [Fact]
@@ -350,7 +352,7 @@ public sealed class HomeEntryTests : IDisposable
         for (int tenth = 0; tenth < 40; tenth++)
         {
             TestShip.Run(0.1f);
-            Assert.False(Wallet.Instance.FreeRewardNotice!.IsActiveItself);
+            Assert.False(Wallet.Instance.FreeRewardNotice!.IsActiveSelf);
         }
     }
 
@@ -373,17 +375,20 @@ public sealed class HomeEntryTests : IDisposable
             (
                 HomeEntries.Free.HasRedDot,
                 HomeEntries.Missions.HasRedDot,
-                home.ButtonOf(HomeEntries.Missions)!.GameObject.IsActive
+                home.FindButton(HomeEntries.Missions)!.GameObject.IsActive
             )
         );
         foreach (HomeEntry way in HomeEntries.All)
             way.MarkSeen();
         home.RefreshEntries();
-        Assert.Equal((false, true), (HomeEntries.Free.HasRedDot, home.ButtonOf(HomeEntries.Free)!.GameObject.IsActive));
+        Assert.Equal(
+            (false, true),
+            (HomeEntries.Free.HasRedDot, home.FindButton(HomeEntries.Free)!.GameObject.IsActive)
+        );
         for (int taken = 0; taken < DailyFreeRewards.KindCount * DailyFreeRewards.ClaimsPerDay; taken++)
             DailyFreeRewards.All[taken % DailyFreeRewards.KindCount].CountClaim();
         home.RefreshEntries();
-        Assert.False(home.ButtonOf(HomeEntries.Free)!.GameObject.IsActive);
+        Assert.False(home.FindButton(HomeEntries.Free)!.GameObject.IsActive);
     }
 
     [Fact]
@@ -568,7 +573,7 @@ public sealed class HomeEntryTests : IDisposable
         SeenNews.MarkSeen(HomeEntries.DailyGift.Name, 1);
         HomeScreen.GiftDay = 0;
         for (IEnumerator ahead = HomeEntries.WarmUp(); ahead.MoveNext(); ) { }
-        Assert.False(SeenNews.HasRedDot(HomeEntries.DailyGift.Name, 1));
+        Assert.False(SeenNews.UpdateRedDot(HomeEntries.DailyGift.Name, 1));
     }
 
     [Fact]
@@ -577,7 +582,7 @@ public sealed class HomeEntryTests : IDisposable
         TestProfile.CreatePlayer();
         SaveData.OpenWithoutBoot();
         int waiting = 2;
-        bool Calls() => SeenNews.HasRedDot("Place", waiting);
+        bool Calls() => SeenNews.UpdateRedDot("Place", waiting);
         Assert.True(Calls());
         SeenNews.MarkSeen("Place", waiting);
         Assert.False(Calls());
@@ -685,7 +690,7 @@ public sealed class HomeEntryTests : IDisposable
         World.RunFrame();
         SeenNews.MarkSeen(HomeEntries.Clan.Name, 3);
         World.Quit();
-        Assert.True(SeenNews.HasRedDot(HomeEntries.Clan.Name, 1));
+        Assert.True(SeenNews.UpdateRedDot(HomeEntries.Clan.Name, 1));
     }
 
     /// <summary>
@@ -698,11 +703,11 @@ public sealed class HomeEntryTests : IDisposable
     public void Hangar_opens_at_the_ship_for_which_it_has_a_red_dot(int ownsFourth, int gold, int shown)
     {
         BeginAt(12);
-        ProtectedData.Set(ShipUpgradeCard.OwnedKey(4), ownsFourth);
+        ProtectedData.Set(ShipUpgradeCard.GetOwnedKey(4), ownsFourth);
         ProtectedData.Set(SaveKeys.Gold, gold);
         FavouriteShip.Choose(2);
         Assert.Equal(shown, HangarNews.TargetAfterBattle.Ship);
-        HomeEntries.Hangar.Go();
+        HomeEntries.Hangar.Open();
         TestShip.Run(2);
         Assert.Equal(("Upgrade", shown), (Scenes.ActiveName, HangarScreen.Instance!.SelectedShip));
     }
@@ -745,7 +750,7 @@ public sealed class HomeEntryTests : IDisposable
         else
             StoneStock.Add(2, 1, null, TransactionSource.None);
         Assert.True(HomeEntries.Hangar.HasRedDot);
-        HomeEntries.Hangar.Go();
+        HomeEntries.Hangar.Open();
         TestShip.Run(2);
         Assert.Equal(
             (isDrone, isDrone ? 1 : 2),
@@ -768,7 +773,7 @@ public sealed class HomeEntryTests : IDisposable
         ProtectedData.Set(SaveKeys.ShipLimitLevel + Own, GameNumbers.MaxShipLimitLevel);
         PlayerHangar.SetEvolveStage(Own, 2);
         ProtectedData.Set($"{SaveKeys.ShipSkinOwned}{Own}1", 1);
-        PlayerHangar.SetSkinLevel(Own, 1, Skins.MaxLevelOf(Own, 1));
+        PlayerHangar.SetSkinLevel(Own, 1, Skins.GetMaxLevel(Own, 1));
         Inventory.AddBattleExperience(Own, Inventory.ExperienceByExpertRank[1]);
         StoneStock.Add(Own, 10, null, TransactionSource.None);
         ProtectedData.Set(SaveKeys.Gold, 20_000);
@@ -805,12 +810,12 @@ public sealed class HomeEntryTests : IDisposable
         Assert.False(HomeEntries.Hangar.HasRedDot);
         StoneStock.Add(2, 1, null, TransactionSource.None);
         Assert.True(HomeEntries.Hangar.HasRedDot);
-        HomeEntries.Hangar.Go();
+        HomeEntries.Hangar.Open();
         TestShip.Run(2);
         ShipUpgradeCard weapon = GameObject.FindAll<ShipUpgradeCard>().First(static card => card.IsForLimit);
         Assert.Equal(2, weapon.Ship);
         weapon.ClickUpgrade();
-        Assert.Equal((1, 0), (Ships.LimitLevel(2), HomeEntries.Hangar.NewsCount()));
+        Assert.Equal((1, 0), (Ships.GetLimitLevel(2), HomeEntries.Hangar.NewsCount()));
     }
 
     /// <summary>
@@ -828,7 +833,7 @@ public sealed class HomeEntryTests : IDisposable
         ProtectedData.Set(SaveKeys.CampaignLevel, 15);
         Assert.False(HomeEntries.Hangar.HasRedDot);
         ProtectedData.Set(SaveKeys.CampaignLevel, 16);
-        HomeEntries.Hangar.Go();
+        HomeEntries.Hangar.Open();
         TestShip.Run(2);
         Assert.Equal(
             (true, 1),
@@ -849,7 +854,7 @@ public sealed class HomeEntryTests : IDisposable
         Assert.False(HomeEntries.Talents.HasRedDot);
         ProtectedData.Set(SaveKeys.Gold, 1_000_000);
         Assert.True(HomeEntries.Talents.HasRedDot);
-        while (TalentLevels.CountTrained() < Inventory.GetProfileLevel())
+        while (TalentLevels.CountTrainedLevels() < Inventory.GetProfileLevel())
             TalentScreen.AddTalentLevel(0, "token");
         Assert.False(HomeEntries.Talents.HasRedDot);
     }
@@ -870,7 +875,7 @@ public sealed class HomeEntryTests : IDisposable
     {
         BeginAt(12);
         Assert.True(HomeEntries.SignIn.HasRedDot);
-        HomeEntries.SignIn.Go();
+        HomeEntries.SignIn.Open();
         TrustedTime.FollowServerClock(
             new DateTimeOffset(TrustedTime.Instance.UtcNow.AddDays(1)).ToUnixTimeMilliseconds(),
             1
@@ -885,7 +890,7 @@ public sealed class HomeEntryTests : IDisposable
         SaveData.OpenWithoutBoot();
         GameStart.RegisterAll();
         ProtectedData.Set(SaveKeys.CampaignLevel, 12);
-        ProtectedData.Set(ShipUpgradeCard.OwnedKey(1), 1);
+        ProtectedData.Set(ShipUpgradeCard.GetOwnedKey(1), 1);
         ProtectedData.Set(SaveKeys.Gold, 5000);
         Assert.True(HomeEntries.Hangar.HasRedDot);
         foreach (string scene in new[] { "Upgrade", "Home" })
@@ -901,7 +906,7 @@ public sealed class HomeEntryTests : IDisposable
     public void Best_ship_hovers_on_the_home_screen_and_all_others_join_the_fleet_around_the_dock()
     {
         BeginAt(12);
-        static void Own(int ship) => ProtectedData.Set(ShipUpgradeCard.OwnedKey(ship), 1);
+        static void Own(int ship) => ProtectedData.Set(ShipUpgradeCard.GetOwnedKey(ship), 1);
         Own(4);
         Scenes.Load("Home");
         TestShip.Run(0.1f);

@@ -20,7 +20,7 @@ public class LoadoutExitTests
         CurrentBattle.Level = 2;
         LoadoutPopup.Instance.Show(false);
         World.RunFrame();
-        Assert.Equal(hasWayBack, LoadoutPopup.Instance.CloseButton.GameObject.IsActiveItself);
+        Assert.Equal(hasWayBack, LoadoutPopup.Instance.CloseButton.GameObject.IsActiveSelf);
         World.Reset();
     }
 }

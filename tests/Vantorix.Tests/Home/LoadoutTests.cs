@@ -119,7 +119,7 @@ public class LoadoutTests
         TestShip.Run(1);
         Assert.Equal(
             (2, false, 1, 0),
-            (life.OwnedPieces, life.IsSelected(), ExtraShips.Stock(Ship), BattleEquipment.StartShipIndex)
+            (life.OwnedPieces, life.IsSelected(), ExtraShips.GetStock(Ship), BattleEquipment.StartShipIndex)
         );
     }
 
@@ -146,9 +146,9 @@ public class LoadoutTests
             {
                 TestShip.Run(1);
                 for (int i = 0; i < clicks; i++)
-                    hand.Click(loadout.Boosters.BoosterButtons[Bomb].Button.TapPoint());
+                    hand.Click(loadout.Boosters.BoosterButtons[Bomb].Button.GetTapPoint());
                 hand.RunSteps();
-                seen.Add(hasKinds ? loadout.Boosters.VariantPanel.GameObject.IsActiveItself : bomb.IsSelected());
+                seen.Add(hasKinds ? loadout.Boosters.VariantPanel.GameObject.IsActiveSelf : bomb.IsSelected());
             }
             Assert.Equal([true, false], seen);
         }
@@ -186,12 +186,12 @@ public class LoadoutTests
             Button buy = BoosterPopup.Instance.Rows[0].BuyButton;
             for (int i = 0; i < clicks; i++)
             {
-                hand.Click(buy.TapPoint());
+                hand.Click(buy.GetTapPoint());
                 hand.RunSteps();
                 TestShip.Run(0.15f);
             }
             Assert.Equal(
-                (before + bought - (isTaken ? 0 : 1), gold - bought * BoosterPopup.PriceOf(power).Gold),
+                (before + bought - (isTaken ? 0 : 1), gold - bought * BoosterPopup.GetPrice(power).Gold),
                 (power.OwnedPieces, ProtectedData.Get(SaveKeys.Gold))
             );
         }
@@ -214,7 +214,7 @@ public class LoadoutTests
     [Fact]
     public void Sixth_start_of_a_level_recommends_a_skin_that_the_player_can_buy()
     {
-        ProtectedData.Set(ShipUpgradeCard.OwnedKey(2), 1);
+        ProtectedData.Set(ShipUpgradeCard.GetOwnedKey(2), 1);
         ProtectedData.Set($"{SaveKeys.ShipSkinOwned}21", 0);
         for (int start = 1; start <= 7; start++)
         {
@@ -291,7 +291,7 @@ public class LoadoutTests
         CurrentBattle.CampaignDifficultyIndex = 2;
         LoadoutPopup.Instance.Show(true);
         World.RunFrame();
-        Assert.Equal(10000, ExtraShips.PriceOf(10));
+        Assert.Equal(10000, ExtraShips.GetPrice(10));
     }
 
     [Fact]
@@ -301,8 +301,8 @@ public class LoadoutTests
         Assert.True(ExtraShips.TryTakeFromStock(2));
         Assert.Equal(1, BattleEquipment.StartShipIndex);
         ExtraShips.ReturnSelected();
-        Assert.Equal(0, PlayerHangar.GetExtraShips(2));
-        Assert.Equal(0, PlayerHangar.GetExtraShips(1));
+        Assert.Equal(0, PlayerHangar.GetExtraShipCount(2));
+        Assert.Equal(0, PlayerHangar.GetExtraShipCount(1));
     }
 
     [Theory]
@@ -311,5 +311,5 @@ public class LoadoutTests
     [InlineData(120, 1, 240)]
     [InlineData(60, 2, 230)]
     public void Higher_difficulties_require_a_number_of_stars(int level, int difficulty, int stars) =>
-        Assert.Equal(stars, StarRequirement.Required(level, difficulty));
+        Assert.Equal(stars, StarRequirement.GetRequiredStars(level, difficulty));
 }

@@ -85,7 +85,7 @@ public class BossRushTests : IDisposable
         Assert.Equal(0, Fight("anna", last.Season, 1, 100, 1));
         JoinBossRushResponse next = Join("anna");
         Assert.Equal(
-            (last.Season + 1, true, last.Season, BossRushRules.PointsForFight(1)),
+            (last.Season + 1, true, last.Season, BossRushRules.GetFightPoints(1)),
             (next.Season, next.HasUnclaimedAward, next.UnclaimedAward!.Season, next.UnclaimedAward.Points)
         );
     }
@@ -174,13 +174,13 @@ public class BossRushTests : IDisposable
         Assert.Equal(1, HomeEntries.BossRush.NewsCount());
         RunJoin();
         ServerAnnouncements.BossRushSeason.Award!.Place = 1;
-        Prize prize = BossRushBook.AwardOf(ServerAnnouncements.BossRushSeason.Award.League, 1)[0];
-        int before = Rewards.OwnedAmount(prize.Id);
+        Prize prize = BossRushCatalog.GetAward(ServerAnnouncements.BossRushSeason.Award.League, 1)[0];
+        int before = Rewards.GetOwnedAmount(prize.Id);
         BossRushAwardsPopup.Instance.Show(isClaim: true);
         BossRushAwardsPopup.Instance.ClaimButton.Clicked.Raise();
         WaitingPopup.Instance.GameObject.DestroyNow();
         TestServer.RunUntil(static () => BossRushAwardClaim.Pending == null);
-        Assert.Equal((before + prize.Amount, 0), (Rewards.OwnedAmount(prize.Id), HomeEntries.BossRush.NewsCount()));
+        Assert.Equal((before + prize.Amount, 0), (Rewards.GetOwnedAmount(prize.Id), HomeEntries.BossRush.NewsCount()));
     }
 
     /// <summary>
@@ -204,7 +204,7 @@ public class BossRushTests : IDisposable
         };
         BossRushAwardsPopup.Instance.Show(isClaim: true);
         Assert.Equal(
-            BossRushBook.AwardOf(league, 2).Select(static prize => prize.AmountText),
+            BossRushCatalog.GetAward(league, 2).Select(static prize => prize.AmountText),
             BossRushAwardsPopup.Instance.Prizes[2..4].Select(static shown => shown.AmountText.Value)
         );
     }
@@ -274,7 +274,7 @@ public class BossRushTests : IDisposable
         int season = Join("bernard").Season;
         Assert.Equal(0, Fight("bernard", season, 1, 50, 1));
         int points = Join("bernard").Points;
-        Assert.Equal(BossRushRules.PointsForFight(1, 50), points);
+        Assert.Equal(BossRushRules.GetFightPoints(1, 50), points);
         Fight("bernard", season, 1, 50, 1);
         Assert.NotEqual(0, Fight("bernard", season, 9, 100, 2));
         Assert.NotEqual(0, Fight("bernard", season - 1, 1, 100, 3));
@@ -296,7 +296,7 @@ public class BossRushTests : IDisposable
         SaveData.SetString("BRWAIT", $"{season} 1 100 1;{season} 2 40 2");
         RunJoin();
         Assert.Equal(
-            (BossRushRules.PointsForFight(1) + BossRushRules.PointsForFight(2, 40), 2, ""),
+            (BossRushRules.GetFightPoints(1) + BossRushRules.GetFightPoints(2, 40), 2, ""),
             (
                 ServerAnnouncements.BossRushSeason.Points,
                 ServerAnnouncements.BossRushSeason.UnlockedLevel,
@@ -308,7 +308,7 @@ public class BossRushTests : IDisposable
     [Fact]
     public void Every_boss_of_the_boss_rush_gives_medals_for_the_boss_event() =>
         Assert.All(
-            Enumerable.Range(1, BossRushBook.Bosses.Count),
+            Enumerable.Range(1, BossRushCatalog.Bosses.Count),
             static boss =>
                 Assert.All(
                     new[] { 0, 1, 2 },
@@ -322,11 +322,11 @@ public class BossRushTests : IDisposable
         BossRushState.AddCoins(100_000, null, TransactionSource.BossRush);
         for (int draw = 0; draw < 60; draw++)
         {
-            BossRushShop.DrawOffers();
+            BossRushShop.PickOffers();
             for (int place = 0; place < BossRushShop.OfferCount; place++)
             {
                 int coins = BossRushState.GetCoins();
-                int cost = BossRushShop.OfferAt(place).Cost;
+                int cost = BossRushShop.GetOffer(place).Cost;
                 Assert.NotEmpty(BossRushShop.Buy(place)!.Ids);
                 Assert.Null(BossRushShop.Buy(place));
                 Assert.Equal(coins - cost, BossRushState.GetCoins());
@@ -347,7 +347,7 @@ public class BossRushTests : IDisposable
         for (int ship = 1; ship <= ships; ship++)
             Ships.Unlock(ship);
         BossRushState.AddCoins(100, null, TransactionSource.BossRush);
-        BossRushShop.DrawOffers();
+        BossRushShop.PickOffers();
         ProtectedData.Set(SaveKeys.BossRushShopItem + 1, 7);
         BossRushShopPopup.Instance.Show();
         BossRushShopPopup.Instance.Offers.GameObject.GetAllInChildren<OfferCard>().ElementAt(1).Button.Clicked.Raise();
@@ -368,10 +368,10 @@ public class BossRushTests : IDisposable
         OfferCard card = Templates.Create("UI/OfferCard").Get<OfferCard>()!;
         card.Show(new OfferEntry(new Prize(RewardType.GoldenShip2Part3, 1), [], static () => { }));
         Assert.Equal(
-            (true, Rewards.IconOf(RewardType.GoldenShip2), "III"),
-            (card.ShipOfPartImage.GameObject.IsActive, card.ShipOfPartImage.Sprite, card.PrizeTag.AmountText.Value)
+            (true, Rewards.FindIcon(RewardType.GoldenShip2), "III"),
+            (card.PartShipImage.GameObject.IsActive, card.PartShipImage.Sprite, card.PrizeTag.AmountText.Value)
         );
         card.Show(new OfferEntry(new Prize(RewardType.ShipPiece, 1), [], static () => { }));
-        Assert.Equal((false, "x1"), (card.ShipOfPartImage.GameObject.IsActive, card.PrizeTag.AmountText.Value));
+        Assert.Equal((false, "x1"), (card.PartShipImage.GameObject.IsActive, card.PrizeTag.AmountText.Value));
     }
 }

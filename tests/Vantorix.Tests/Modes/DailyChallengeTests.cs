@@ -30,10 +30,10 @@ public sealed class DailyChallengeTests : IDisposable
     [Fact]
     public void Two_challenges_are_open_each_day_and_their_turns_are_refilled_only_once()
     {
-        int[] drawn = ChallengeDays.OpenCards();
+        int[] drawn = ChallengeDays.GetOpenCards();
         Assert.InRange(drawn[0], 1, 3);
         Assert.Equal(5, drawn[1]);
-        Assert.Equal(drawn, ChallengeDays.OpenCards());
+        Assert.Equal(drawn, ChallengeDays.GetOpenCards());
         int[][] week =
         [
             [1, 2],
@@ -46,7 +46,7 @@ public sealed class DailyChallengeTests : IDisposable
         for (int day = 1; day <= week.Length; day++)
         {
             SetDate(Sunday.AddDays(day));
-            Assert.Equal(week[day - 1], ChallengeDays.OpenCards());
+            Assert.Equal(week[day - 1], ChallengeDays.GetOpenCards());
         }
         DailyChallenge gold = DailyChallenge.Of(ChallengePrize.Gold);
         gold.TurnsLeft = 0;
@@ -135,7 +135,7 @@ public sealed class DailyChallengeTests : IDisposable
     public void Difficulty_of_the_last_campaign_battle_does_not_affect_a_challenge()
     {
         CurrentBattle.CampaignDifficultyIndex = 2;
-        SideMode.Of("Daily").StartLevel(1);
+        SideMode.FindByName("Daily").StartLevel(1);
         for (int frame = 0; frame < 600 && !SideMode.HasBattleBegun; frame++)
             World.RunFrame();
         Assert.Equal((true, 0), (SideMode.HasBattleBegun, CurrentBattle.CampaignDifficultyIndex));
@@ -146,7 +146,7 @@ public sealed class DailyChallengeTests : IDisposable
     public void Pickup_does_not_lower_the_power_of_a_ship_that_is_above_its_maximum()
     {
         const int Another = 2;
-        SideMode.Of("Daily").StartLevel(1);
+        SideMode.FindByName("Daily").StartLevel(1);
         for (int frame = 0; frame < 600 && !SideMode.HasBattleBegun; frame++)
             World.RunFrame();
         CurrentChallenge.Difficulty = 2;
@@ -178,7 +178,7 @@ public sealed class DailyChallengeTests : IDisposable
 
         static int Arm()
         {
-            SideMode.Of("Daily").StartLevel(LastDifficulty);
+            SideMode.FindByName("Daily").StartLevel(LastDifficulty);
             TestShip.Run(5);
             return PlayerController.Instance.Power.Level;
         }
@@ -188,24 +188,27 @@ public sealed class DailyChallengeTests : IDisposable
     [Fact]
     public void Changing_ships_limits_the_power_to_the_maximum_of_the_new_one()
     {
-        SideMode.Of("Daily").StartLevel(1);
+        SideMode.FindByName("Daily").StartLevel(1);
         for (int frame = 0; frame < 600 && !SideMode.HasBattleBegun; frame++)
             World.RunFrame();
         PlayerController ship = PlayerController.Instance;
         ship.Power.Level = ship.Power.CollectedLevel = 12;
         PlayerShip.Instance.ChangeShipAndLimitPower(ShipIndex.Ship3);
-        Assert.Equal((WeaponPower.CapOf(3), 12), (ship.Power.Level, ship.Power.CollectedLevel));
+        Assert.Equal((WeaponPower.GetCap(3), 12), (ship.Power.Level, ship.Power.CollectedLevel));
     }
 
     /// <summary>This gold is paid in addition to that for the battle.</summary>
     [Fact]
     public void Gold_from_a_rock_is_listed_in_the_battle_result()
     {
-        SideMode.Of("Daily").StartLevel(1);
+        SideMode.FindByName("Daily").StartLevel(1);
         TestShip.Run(3);
         int before = Wallet.Gold;
-        ChallengeRewards.GrantFromRock(ChallengePrize.Gold, BattleManager.Instance);
-        Assert.Equal([(RewardType.Gold, Wallet.Gold - before)], BattleEndRewards.FoundIn(BattleManager.Instance));
+        ChallengeRewards.GrantRockReward(ChallengePrize.Gold, BattleManager.Instance);
+        Assert.Equal(
+            [(RewardType.Gold, Wallet.Gold - before)],
+            BattleEndRewards.GetFoundRewards(BattleManager.Instance)
+        );
     }
 
     /// <summary>
@@ -219,18 +222,18 @@ public sealed class DailyChallengeTests : IDisposable
     [InlineData(11)]
     public void Challenge_reward_is_credited_as_soon_as_an_enemy_drops_it(int card)
     {
-        SideMode.Of("Daily").StartLevel(card);
+        SideMode.FindByName("Daily").StartLevel(card);
         TestShip.Run(5);
         RewardType[] prizes =
             CurrentChallenge.Prize == ChallengePrize.Stone
                 ? [.. Enumerable.Range(0, 10).Select(static kind => RewardType.EvolveStone1 + kind)]
                 : [DailyChallenge.Of(CurrentChallenge.Prize).PrizeId];
-        int before = prizes.Sum(Rewards.OwnedAmount);
+        int before = prizes.Sum(Rewards.GetOwnedAmount);
         ChallengeDrops.DropReward(Battlefield.Enemies.First(static enemy => !enemy.IsBossOrPart));
-        Assert.Equal(before + 1, prizes.Sum(Rewards.OwnedAmount));
+        Assert.Equal(before + 1, prizes.Sum(Rewards.GetOwnedAmount));
         PlayerController.Instance.Enabled = false;
         TestShip.Run(4);
-        Assert.Equal(before + 1, prizes.Sum(Rewards.OwnedAmount));
+        Assert.Equal(before + 1, prizes.Sum(Rewards.GetOwnedAmount));
     }
 
     /// <summary>It pays the same amount as after a defeat.</summary>
@@ -240,7 +243,7 @@ public sealed class DailyChallengeTests : IDisposable
     public void Leaving_a_challenge_or_closing_the_game_keeps_the_collected_gold(bool isClosed)
     {
         const int Collected = 500;
-        SideMode.Of("Daily").StartLevel(1);
+        SideMode.FindByName("Daily").StartLevel(1);
         TestShip.Run(3);
         int before = Wallet.Gold;
         CurrentChallenge.RewardGold = Collected;
@@ -261,7 +264,7 @@ public sealed class DailyChallengeTests : IDisposable
         const int Collected = 4400;
         static int Paid(int difficulty)
         {
-            SideMode.Of("Daily").StartLevel(1);
+            SideMode.FindByName("Daily").StartLevel(1);
             TestShip.Run(3);
             CurrentChallenge.Difficulty = difficulty;
             CurrentChallenge.RewardGold = Collected;
@@ -293,7 +296,7 @@ public sealed class DailyChallengeTests : IDisposable
     {
         DailyChallenge card = DailyChallenge.Of(ChallengePrize.Crystal);
         Assert.True(IsGrey());
-        ProtectedData.Set(ShipUpgradeCard.OwnedKey(card.Ships[1]), 1);
+        ProtectedData.Set(ShipUpgradeCard.GetOwnedKey(card.Ships[1]), 1);
         Assert.False(IsGrey());
 
         bool IsGrey()

@@ -29,7 +29,7 @@ public class EndlessRunTests
             run.Waves.Where(w => !w.IsBossWave),
             w =>
                 Assert.True(
-                    w.WaveNumber < LevelLibrary.WaveCount(w.CampaignLevel)
+                    w.WaveNumber < LevelLibrary.GetWaveCount(w.CampaignLevel)
                         || !LevelLibrary.IsBossLevel(w.CampaignLevel),
                     w.LevelName
                 )
@@ -94,7 +94,10 @@ public class EndlessRunTests
     {
         const int Life = 2;
         LoadoutBooster life = LoadoutBoosters.All[Life];
-        BattleManager run = TestBattle.Begin(scene: "EndLess", beforeLoading: static () => TypicalPlayers.SetUpPlayer(60));
+        BattleManager run = TestBattle.Begin(
+            scene: "EndLess",
+            beforeLoading: static () => TypicalPlayers.SetUpPlayer(60)
+        );
         TestShip.Run(1);
         ActiveBoosters.HasExtraLife = true;
         run.AbandonBattle();
@@ -120,7 +123,10 @@ public class EndlessRunTests
     public void Saved_run_is_kept_until_a_new_one_has_actually_begun()
     {
         const int Super = 1;
-        BattleManager run = TestBattle.Begin(scene: "EndLess", beforeLoading: static () => TypicalPlayers.SetUpPlayer(60));
+        BattleManager run = TestBattle.Begin(
+            scene: "EndLess",
+            beforeLoading: static () => TypicalPlayers.SetUpPlayer(60)
+        );
         ActiveBoosters.HasSuperBooster = true;
         run.AbandonBattle();
         AskForAnother();
@@ -139,7 +145,7 @@ public class EndlessRunTests
             TestShip.Run(1);
             LoadoutPopup.Instance.Show(true);
             TestShip.Run(1);
-            Assert.True(LoadoutPopup.Instance.Endless.SavedRunPanel.IsActiveItself);
+            Assert.True(LoadoutPopup.Instance.Endless.SavedRunPanel.IsActiveSelf);
         }
 
         static void AskForAnother()
@@ -149,7 +155,7 @@ public class EndlessRunTests
             TestShip.Run(1);
             ConfirmPopup.Instance.NoButton.Click();
             TestShip.Run(1);
-            Assert.False(LoadoutPopup.Instance.Endless.SavedRunPanel.IsActiveItself);
+            Assert.False(LoadoutPopup.Instance.Endless.SavedRunPanel.IsActiveSelf);
         }
     }
 
@@ -230,7 +236,7 @@ public class EndlessRunTests
         EndlessResult.PayGold();
         Assert.Equal(before, ProtectedData.Get(SaveKeys.Gold));
         EndlessLevelGenerator.Instance.ResetMostPassedWaves();
-        Assert.Equal(0, EndlessLevelGenerator.RunStartWave(EndlessLevelGenerator.GetMostPassedWaves()));
+        Assert.Equal(0, EndlessLevelGenerator.GetStartWaveIndex(EndlessLevelGenerator.GetMostPassedWaves()));
     }
 
     [Fact]
@@ -309,7 +315,7 @@ public class EndlessRunTests
         );
         Assert.Equal(
             (BombType.Electro, true),
-            (PlayerController.Instance.BombType, PlayerShip.Instance.SafeZone.Ring!.IsActiveItself)
+            (PlayerController.Instance.BombType, PlayerShip.Instance.SafeZone.Ring!.IsActiveSelf)
         );
     }
 }

@@ -62,7 +62,7 @@ public sealed class GuardianTests : IDisposable
     {
         Begin(1);
         PlayerController ship = PlayerController.Instance;
-        int cap = WeaponPower.CapOf(2);
+        int cap = WeaponPower.GetCap(2);
         LevelManager.Instance.WaveIndex = 1;
         while (ship.Power.Level <= Math.Max(cap, ship.Power.Cap))
             BattleMode.Guardian.StartAnnouncedWave(LevelManager.Instance);

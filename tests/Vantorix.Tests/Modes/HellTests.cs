@@ -10,7 +10,7 @@ public sealed class HellTests : IDisposable
         SaveData.OpenWithoutBoot();
         GameStart.RegisterAll();
         GameRandom.Seed(level);
-        TypicalPlayers.SetUpPlayer(HellLevels.EquivalentCampaignLevel(level) + 5);
+        TypicalPlayers.SetUpPlayer(HellLevels.GetEquivalentCampaignLevel(level) + 5);
         SaveData.SetInt("HellLevel", level - 1);
         new HellBattle(level).SetUpBattle();
         Scenes.Load("LevelHell");
@@ -41,7 +41,7 @@ public sealed class HellTests : IDisposable
             .. Enumerable
                 .Range(1, HellLevels.LevelCount)
                 .Select(static level =>
-                    Enumerable.Range(1, HellMode.MapCount).Select(map => HellLevels.WavesOf(level, map)).ToArray()
+                    Enumerable.Range(1, HellMode.MapCount).Select(map => HellLevels.GetWaves(level, map)).ToArray()
                 ),
         ];
         Assert.All(levels.Zip(levels.Skip(1)), static pair => Assert.Empty(pair.First.Intersect(pair.Second)));
@@ -100,9 +100,9 @@ public sealed class HellTests : IDisposable
         for (int frame = 0; frame < 900 && burnt < 0.5f; frame++)
         {
             World.RunFrame();
-            warned += blazer.WarningLine!.IsActiveItself ? Time.Delta : 0;
-            burnt += blazer.LaserBeam!.IsActiveItself ? Time.Delta : 0;
-            Assert.False(blazer.LaserBeam.IsActiveItself && warned < 0.8f);
+            warned += blazer.WarningLine!.IsActiveSelf ? Time.Delta : 0;
+            burnt += blazer.LaserBeam!.IsActiveSelf ? Time.Delta : 0;
+            Assert.False(blazer.LaserBeam.IsActiveSelf && warned < 0.8f);
         }
         Assert.True(burnt >= 0.5f);
     }
@@ -137,7 +137,7 @@ public sealed class HellTests : IDisposable
         TestShip.Run(6);
         Assert.Equal(
             [true, false, false, false],
-            GameObject.FindFirst<HellMap>()!.Waves.Select(static wave => wave.IsActiveItself)
+            GameObject.FindFirst<HellMap>()!.Waves.Select(static wave => wave.IsActiveSelf)
         );
     }
 

@@ -50,7 +50,7 @@ public sealed class MiniBossLadderTests : IDisposable
         Assert.Equal(won, StartStage(1));
         MiniBossStages.GrantRewards(2, isWon: true, 2);
         Assert.Equal(newest, StartStage(2));
-        Assert.Null(MiniBossStages.EasierSettingsFor(3));
+        Assert.Null(MiniBossStages.FindEasierSettings(3));
     }
 
     static (float Health, float Bullets) StartStage(int stage)

@@ -16,7 +16,7 @@ public sealed class MissionTests : IDisposable
         GameRandom.Seed(10 * number + (int)kind);
         Mission mission = new(kind, number);
         TypicalPlayers.SetUpPlayer(mission.UnlockLevel + 2);
-        ProtectedData.Set(ShipUpgradeCard.OwnedKey(number), 1);
+        ProtectedData.Set(ShipUpgradeCard.GetOwnedKey(number), 1);
         ProtectedData.Set($"{SaveKeys.ShipSkinOwned}{number}1", 1);
         ProtectedData.Set($"{SaveKeys.ShipSkinOwned}{number}2", 1);
         PlayerHangar.SetDroneOwned(number);
@@ -54,7 +54,7 @@ public sealed class MissionTests : IDisposable
         Scenes.Load(MissionMode.BattleSceneName);
         TestShip.Run(1.8f);
         BattleManager.Instance.RecordLossAndShowResult();
-        Assert.Equal(0, LosingStreakHelp.LossesInARow);
+        Assert.Equal(0, LosingStreakHelp.ConsecutiveLosses);
     }
 
     /// <summary>The result screen shows the skin that was used, and "Again" continues with the next one.</summary>
@@ -72,15 +72,15 @@ public sealed class MissionTests : IDisposable
     {
         Mission mission = PrepareMission(MissionKind.Skin, 3);
         Assert.Null(mission.Obstacle);
-        ProtectedData.Set(ShipUpgradeCard.OwnedKey(3), 0);
+        ProtectedData.Set(ShipUpgradeCard.GetOwnedKey(3), 0);
         Assert.NotNull(mission.Obstacle);
         mission.SetUpBattle();
-        Assert.Equal((2, mission), (BattleSkins.OfShip(3), Mission.Current));
+        Assert.Equal((2, mission), (BattleSkins.GetSkinRef(3), Mission.Current));
         // This happens whichever scene follows the battle.
         GameStart.RegisterAll();
         Scenes.Load("Upgrade");
         World.RunFrame();
-        Assert.Equal((0, false), (BattleSkins.OfShip(3), CurrentMission.IsRunning));
+        Assert.Equal((0, false), (BattleSkins.GetSkinRef(3), CurrentMission.IsRunning));
     }
 
     static void Fly(Mission mission)
@@ -96,7 +96,7 @@ public sealed class MissionTests : IDisposable
     {
         Fly(PrepareMission(MissionKind.Ship, 5));
         Pickup pickup = Pools.Spawn<Pickup>("Bonus", new(0, 3));
-        pickup.SetType(Pickup.TypeOfShip(9));
+        pickup.SetType(Pickup.GetTypeForShip(9));
         pickup.Collect();
         TestShip.Run(0.1f);
         Assert.Equal(
@@ -110,12 +110,12 @@ public sealed class MissionTests : IDisposable
     public void Drone_of_a_mission_is_never_replaced()
     {
         Fly(PrepareMission(MissionKind.Drone, 8));
-        DroneController drone = PlayerShip.Instance.LentDrone.OfMission!;
+        DroneController drone = PlayerShip.Instance.BorrowedDrone.MissionDrone!;
         for (int life = 0; life < 2; life++)
         {
             foreach (int other in new[] { 8, 7, 9, 10 })
                 DronePickup.AddDroneBesideShip(other - 1);
-            Assert.True(drone is { GameObject.IsActive: true, PlaceSide: DroneController.Left, SecondsLeft: > 1000 });
+            Assert.True(drone is { GameObject.IsActive: true, Side: DroneController.Left, SecondsLeft: > 1000 });
             PlayerShip.Instance.Kill();
             TestShip.Run(0.5f);
             BattleManager.Instance.Revive();
@@ -132,7 +132,7 @@ public sealed class MissionTests : IDisposable
         mission.SetUpBattle();
         Scenes.Load(MissionMode.BattleSceneName);
         TestShip.Run(1.8f);
-        DroneController drone = PlayerShip.Instance.LentDrone.OfMission!;
+        DroneController drone = PlayerShip.Instance.BorrowedDrone.MissionDrone!;
         PlayerController.Instance.Power.Raise(1);
         int grown = drone.PowerLevel;
         Assert.True(grown > 7);

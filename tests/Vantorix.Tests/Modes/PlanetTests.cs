@@ -83,12 +83,12 @@ public sealed class PlanetTests : IDisposable
         }
         LoadoutPopup first = Open();
         first.Boosters.BoosterButtons[1].Button.Clicked.Raise();
-        Assert.Equal((true, 0), (ActiveBoosters.HasSuperBooster, Rewards.OwnedAmount(RewardType.SuperBooster)));
+        Assert.Equal((true, 0), (ActiveBoosters.HasSuperBooster, Rewards.GetOwnedAmount(RewardType.SuperBooster)));
         first.CloseButton.Clicked.Raise();
         TestShip.Run(1);
         Assert.Equal(
             (false, 1, energy),
-            (ActiveBoosters.HasSuperBooster, Rewards.OwnedAmount(RewardType.SuperBooster), PlayerEnergy.GetAmount())
+            (ActiveBoosters.HasSuperBooster, Rewards.GetOwnedAmount(RewardType.SuperBooster), PlayerEnergy.GetAmount())
         );
         LoadoutPopup second = Open();
         second.StartButton.Clicked.Raise();
@@ -134,7 +134,7 @@ public sealed class PlanetTests : IDisposable
         BattleManager.Instance.RecordLossAndShowResult();
         TestShip.Run(0.1f);
         Assert.Contains(
-            ShipDetailsPanel.NameOf(4, 0),
+            ShipDetailsPanel.GetShipName(4, 0),
             BattleScreen.Instance!.DefeatPanel!.GetInChildren<BattleResult>()!.RemarkText.Value,
             StringComparison.Ordinal
         );
@@ -153,7 +153,7 @@ public sealed class PlanetTests : IDisposable
         BattleEquipment.StartShipIndex = 0;
         LoadoutBoosters.ReturnReserved();
         LoadoutBoosters.ReturnReserved();
-        Assert.Equal((1, 1), (booster.OwnedPieces, ExtraShips.Stock(9)));
+        Assert.Equal((1, 1), (booster.OwnedPieces, ExtraShips.GetStock(9)));
     }
 
     /// <summary>Quest items of the week, and evolve stones.</summary>
@@ -161,7 +161,7 @@ public sealed class PlanetTests : IDisposable
     public void Battle_counters_do_not_cover_the_ship_buttons_on_a_planet()
     {
         PrepareLevel(1, 1);
-        SideMode.Of("Terra").StartLevel(1);
+        SideMode.FindByName("Terra").StartLevel(1);
         while (PlanetHud.Instance == null || BattleScreen.Instance == null)
             World.RunFrame();
         TestShip.Run(1);
@@ -177,7 +177,7 @@ public sealed class PlanetTests : IDisposable
     {
         static bool IsKnown(ElementType element) => SaveData.GetInt("KnowsElement" + (int)element) != 0;
         PrepareLevel(2, 1);
-        SideMode.Of("Biotox").StartLevel(1);
+        SideMode.FindByName("Biotox").StartLevel(1);
         while (PlanetHud.Instance == null || BattleManager.Instance?.Hud == null)
             World.RunFrame();
         TestShip.Run(1);
@@ -206,7 +206,7 @@ public sealed class PlanetTests : IDisposable
     public void Enemies_that_are_left_when_time_is_up_get_a_new_attack()
     {
         PrepareLevel(5, 1);
-        SideMode.Of("Hellion").StartLevel(1);
+        SideMode.FindByName("Hellion").StartLevel(1);
         while (GameObject.FindFirst<PlanetWaveTimer>() == null)
             World.RunFrame();
         GameObject.FindFirst<PlanetGroundTraps>()!.GameObject.Destroy();
@@ -234,7 +234,7 @@ public sealed class PlanetTests : IDisposable
     public void Enemies_that_are_frozen_when_time_is_up_thaw_as_usual()
     {
         PrepareLevel(2, 1);
-        SideMode.Of("Biotox").StartLevel(1);
+        SideMode.FindByName("Biotox").StartLevel(1);
         while (GameObject.FindFirst<PlanetWaveTimer>() == null)
             World.RunFrame();
         CurrentBattle.IsShieldOrBombActive = true;
@@ -265,15 +265,15 @@ public sealed class PlanetTests : IDisposable
         Assert.True(Sprays());
         enemy.Flight!.Freeze(12);
         TestShip.Run(0.1f);
-        Assert.False(spray.Spray.IsActiveItself || Sprays());
+        Assert.False(spray.Spray.IsActiveSelf || Sprays());
         TestShip.Run(3);
         Assert.True(Sprays());
 
         bool Sprays()
         {
-            for (float waited = 0; waited < 9 && !spray.Spray.IsActiveItself; waited += 0.1f)
+            for (float waited = 0; waited < 9 && !spray.Spray.IsActiveSelf; waited += 0.1f)
                 TestShip.Run(0.1f);
-            return spray.Spray.IsActiveItself;
+            return spray.Spray.IsActiveSelf;
         }
     }
 
@@ -366,12 +366,12 @@ public sealed class PlanetTests : IDisposable
                 EndTime = DateTimeOffset.UtcNow.AddDays(2).ToUnixTimeMilliseconds(),
             },
         ];
-        SideMode.Of("Terra").StartLevel(1);
+        SideMode.FindByName("Terra").StartLevel(1);
         TestShip.Run(1);
         LevelManager.Instance.WaveIndex = PlanetWaves.Count - 1;
         DeathSwitch.SetCanDie(false);
         // The last enemies of the wave summon the boss, so keep one alive.
-        for (int tick = 0; tick < 3600 && GameObject.FindFirst<RemoveWithLastEnemy>() == null; tick++)
+        for (int tick = 0; tick < 3600 && GameObject.FindFirst<MiniBossRemover>() == null; tick++)
         {
             World.RunFrame();
             foreach (
@@ -383,7 +383,7 @@ public sealed class PlanetTests : IDisposable
                 enemy.Kill();
         }
         TestShip.Run(3);
-        foreach (Enemy enemy in GameObject.FindFirst<RemoveWithLastEnemy>()!.GetAllInChildren<Enemy>())
+        foreach (Enemy enemy in GameObject.FindFirst<MiniBossRemover>()!.GetAllInChildren<Enemy>())
             enemy.Kill();
         TestShip.Run(0.5f);
         Assert.NotEqual(0, BattleManager.Instance.Medals.Earned);
@@ -396,7 +396,7 @@ public sealed class PlanetTests : IDisposable
         {
             PrepareLevel(planet, 1);
             CurrentBattle.Planet = planet;
-            int[][] called = [.. Enumerable.Range(0, 40).Select(static _ => PlanetBosses.DrawNextBosses())];
+            int[][] called = [.. Enumerable.Range(0, 40).Select(static _ => PlanetBosses.PickNextBosses())];
             Assert.All(called.Zip(called.Skip(1)), static pair => Assert.NotSame(pair.First, pair.Second));
             Assert.True(called.Distinct().Count() >= 5);
         }
@@ -406,12 +406,12 @@ public sealed class PlanetTests : IDisposable
     public void Summoned_planet_bosses_appear_at_the_black_hole()
     {
         PrepareLevel(1, 1);
-        SideMode.Of("Terra").StartLevel(1);
+        SideMode.FindByName("Terra").StartLevel(1);
         TestShip.Run(1);
         for (int call = 0; call < 30; call++)
         {
             GameObject wave = new("Wave");
-            PlanetBosses.DrawAndAnnounce();
+            PlanetBosses.PickAndAnnounce();
             PlanetBosses.SpawnAnnounced(wave.Transform, 0);
             Assert.All(
                 wave.GetAllInChildren<Enemy>(),

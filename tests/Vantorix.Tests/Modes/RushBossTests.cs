@@ -2,7 +2,7 @@ namespace Vantorix.Tests;
 
 public class RushBossTests
 {
-    public static TheoryData<int> Bosses => [.. Enumerable.Range(1, BossRushBook.Bosses.Count)];
+    public static TheoryData<int> Bosses => [.. Enumerable.Range(1, BossRushCatalog.Bosses.Count)];
 
     [Theory]
     [MemberData(nameof(Bosses))]
@@ -22,7 +22,7 @@ public class RushBossTests
         TestShip.Run(1);
         Assert.Equal(BattleOutcome.None, BattleManager.Instance.Outcome);
         Assert.InRange(
-            BossRushTimer.BossEnemies.Sum(static foe => foe.MaxHealth) / BossRushBook.HealthByLevel[level - 1],
+            BossRushTimer.BossEnemies.Sum(static foe => foe.MaxHealth) / BossRushCatalog.HealthByLevel[level - 1],
             0.95f,
             BossController.DefaultHealthFactor * 1.05f
         );
@@ -31,7 +31,7 @@ public class RushBossTests
             foreach (Enemy foe in GameObject.FindAll<Enemy>().Where(static foe => foe.IsActiveAndEnabled).ToArray())
             {
                 if (foe is BossPart { OwningBoss: { } boss })
-                    boss.KillPartsOfCurrentPhase(false);
+                    boss.KillCurrentPhaseParts(false);
                 else if (foe.Exists())
                     foe.TakePureDamage(1_000_000);
             }
@@ -54,7 +54,7 @@ public class RushBossTests
             }
         );
         BossRushTimer clock = BossRushTimer.Instance!;
-        float end = BossRushBook.TimeLimitOf(1);
+        float end = BossRushCatalog.GetTimeLimit(1);
         while (clock.SecondsPassed < end - 15.5f)
             World.RunFrame();
         Audio.Listener = (clip, _, _) => heard.Add(clip);

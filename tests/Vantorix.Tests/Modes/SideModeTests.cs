@@ -19,7 +19,7 @@ public sealed class SideLevelTests : IDisposable
     [Theory, MemberData(nameof(Names))]
     public void Bot_wins_every_level_outside_the_campaign(string name)
     {
-        SideMode levels = SideMode.Of(name);
+        SideMode levels = SideMode.FindByName(name);
         List<string> wrong = [];
         for (int level = 1; level <= levels.LevelCount; level++)
         {

@@ -22,13 +22,13 @@ public class MatchLeagueTests
         EquippedLooks.SetPvpWing(Wing);
         EquippedLooks.EquipForBattle(false);
         MatchTerms terms = new(kind);
-        ProtectedData.Set(ShipUpgradeCard.OwnedKey(Ship), 1);
+        ProtectedData.Set(ShipUpgradeCard.GetOwnedKey(Ship), 1);
         SpecialMatchRules.SelectShip(terms);
         Assert.Equal((Ship, MatchSkin), SpecialMatchRules.ShownShip);
         SpecialMatchRules.ApplyToBattle(terms);
-        Assert.Equal((skin, Wing), (BattleSkins.OfShip(Ship), BattleEquipment.Wing));
+        Assert.Equal((skin, Wing), (BattleSkins.GetSkinRef(Ship), BattleEquipment.Wing));
         SpecialMatchRules.Reset();
-        Assert.Equal((UsualSkin, false), (BattleSkins.OfShip(Ship), BattleEquipment.Wing == Wing));
+        Assert.Equal((UsualSkin, false), (BattleSkins.GetSkinRef(Ship), BattleEquipment.Wing == Wing));
     }
 
     /// <summary>
@@ -48,9 +48,9 @@ public class MatchLeagueTests
         Assert.Equal(
             (mayCome, true, false),
             (
-                RoomJoiner.RefusalReasonFor(terms, null) == "",
-                MatchOffer.ClosedReasonFor(terms) == "",
-                MatchOffer.ClosedReasonFor(terms with { RoomCode = "" }) == ""
+                RoomJoiner.GetRefusalReason(terms, null) == "",
+                MatchOffer.GetClosedReason(terms) == "",
+                MatchOffer.GetClosedReason(terms with { RoomCode = "" }) == ""
             )
         );
     }
@@ -67,7 +67,7 @@ public class MatchLeagueTests
         MatchLevelGenerator.Instance.CreateWaves(CombatPowerRange.Range2, isSurvival: false);
         MatchTerms terms = new(kind);
         SpecialMatchRules.ApplyToBattle(terms);
-        Scenes.Load(MatchMode.Of(terms.Format).Scene);
+        Scenes.Load(MatchMode.GetMode(terms.Format).Scene);
         TestShip.Run(0.1f);
         Assert.Equal(drones, DropCounters.DroppableDroneCount);
     }
@@ -85,7 +85,7 @@ public class MatchLeagueTests
         MatchLevelGenerator.Instance.CreateWaves(CombatPowerRange.Range2, isSurvival: false);
         MatchTerms terms = new(kind);
         MatchFlow.SearchOpponents(terms);
-        Scenes.Load(MatchMode.Of(terms.Format).Scene);
+        Scenes.Load(MatchMode.GetMode(terms.Format).Scene);
         TestShip.Run(0.1f);
         Assert.Equal(
             name,
@@ -137,7 +137,11 @@ public class MatchLeagueTests
     public void First_wave_of_a_match_is_tougher_only_for_a_ship_that_starts_strong(CombatPowerRange range)
     {
         EnemyHealthFloor Begin(int skin, int power) =>
-            new(EnemyHealthFloor.FirepowerOf(skin, power), [EnemyHealthFloor.FirepowerOf(3, 4)], (int)range - 1);
+            new(
+                EnemyHealthFloor.CalculateFirepower(skin, power),
+                [EnemyHealthFloor.CalculateFirepower(3, 4)],
+                (int)range - 1
+            );
         float Weakest(EnemyHealthFloor? begin)
         {
             TestProfile.CreatePlayer();
@@ -147,7 +151,7 @@ public class MatchLeagueTests
             MatchLevelGenerator levels = MatchLevelGenerator.Instance;
             levels.CreateWaves(range, isSurvival: false);
             levels.UseWaves(levels.Waves, range, (int)range - 1);
-            Scenes.Load(MatchMode.Of(MatchFormat.ForKind(MatchKind.PvP1vs1)).Scene);
+            Scenes.Load(MatchMode.GetMode(MatchFormat.ForKind(MatchKind.PvP1vs1)).Scene);
             for (int i = 0; i < 600 && !(LevelManager.HasInstance && LevelManager.Instance.HasPreloaded); i++)
                 World.RunFrame();
             MatchBattleManager.EnemyHealthFloor = begin;
@@ -182,11 +186,11 @@ public class MatchLeagueTests
         [
             .. picker.CardParent.GetAllInChildren<MatchOfferCard>().Where(static cell => cell.GameObject.IsActive),
         ];
-        Assert.Contains(cells, static cell => cell.LockIcon.IsActiveItself);
+        Assert.Contains(cells, static cell => cell.LockIcon.IsActiveSelf);
         foreach (MatchOfferCard cell in cells)
         {
             cell.Button.Click();
-            Assert.Equal(cell.LockIcon.IsActiveItself, picker.StartButton.GameObject.Get<Image>()!.Effects.Grey > 0);
+            Assert.Equal(cell.LockIcon.IsActiveSelf, picker.StartButton.GameObject.Get<Image>()!.Effects.Grey > 0);
         }
     }
 

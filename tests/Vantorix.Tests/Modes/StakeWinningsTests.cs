@@ -25,7 +25,7 @@ public class BetWinningsTests
         TestProfile.CreatePlayer();
         SaveData.OpenWithoutBoot();
         StakeWinnings.AddResult(won, StakeCurrency.Crystal);
-        Assert.Equal(prize, StakeWinnings.PrizeOf(new(kind, bet, currency, code)));
+        Assert.Equal(prize, StakeWinnings.CalculatePrize(new(kind, bet, currency, code)));
     }
 
     /// <summary>Losses do not open bets again. Only the next day does.</summary>
@@ -57,7 +57,10 @@ public class BetWinningsTests
         SaveData.OpenWithoutBoot();
         StakeWinnings.AddResult(StakeWinnings.DailyLimit, StakeCurrency.Crystal);
         MatchTerms terms = new(kind, 2000);
-        Assert.Equal((flies, bet), (StakeWinnings.CheckCanPayStake(terms), StakeWinnings.TermsForPlayer(terms).Stake));
+        Assert.Equal(
+            (flies, bet),
+            (StakeWinnings.CheckCanPayStake(terms), StakeWinnings.GetTermsForPlayer(terms).Stake)
+        );
     }
 
     /// <summary>Players who fly match after match do not ask the server for the schedule again.</summary>
@@ -73,7 +76,7 @@ public class BetWinningsTests
         {
             Assert.Equal(
                 Localizer.Localize("txt_cant_connect_host"),
-                MatchOffer.ClosedReasonFor(new(MatchKind.PvP1vs1Random))
+                MatchOffer.GetClosedReason(new(MatchKind.PvP1vs1Random))
             );
             foreach (bool isOpen in (bool[])[true, false])
             {
@@ -87,9 +90,9 @@ public class BetWinningsTests
                         MillisecondsUntilOpening = Hour,
                     }
                 );
-                Assert.Equal(isOpen, MatchOffer.ClosedReasonFor(new(MatchKind.PvP1vs1Random)) == "");
+                Assert.Equal(isOpen, MatchOffer.GetClosedReason(new(MatchKind.PvP1vs1Random)) == "");
                 now = now.AddHours(2);
-                Assert.Equal(!isOpen, MatchOffer.ClosedReasonFor(new(MatchKind.PvP1vs1Random)) == "");
+                Assert.Equal(!isOpen, MatchOffer.GetClosedReason(new(MatchKind.PvP1vs1Random)) == "");
             }
         }
         finally

@@ -83,7 +83,7 @@ public sealed class SurvivalRunTests : IDisposable
         PilotManager.SetCaptain(crew[0]);
         PilotManager.SetCoPilot(1, crew[1]);
         PilotManager.SetCoPilot(2, crew[2]);
-        PilotManager.SetSquadUnlock((int)PilotBook.Squads[0].Id, true);
+        PilotManager.SetSquadUnlocked((int)PilotBook.Squads[0].Id, true);
         BattleEquipment.IsCaptainActive = BattleEquipment.IsCoPilot1Active = BattleEquipment.IsCoPilot2Active = true;
         TakeOff();
         Assert.Equal(0, BattleScreen.Instance!.ActivePilotSquad);
@@ -141,7 +141,7 @@ public sealed class SurvivalRunTests : IDisposable
     {
         Begin();
         SpendFreeRaces();
-        int crystals = Rewards.OwnedAmount(RewardType.Crystal);
+        int crystals = Rewards.GetOwnedAmount(RewardType.Crystal);
         int flown = SurvivalPricing.RacesToday;
         SurvivalRace.OpenWaitingRoom(
             new()
@@ -159,11 +159,11 @@ public sealed class SurvivalRunTests : IDisposable
             isMaster: false
         );
         TestServer.RunUntil(static () => !OpenMatches.HasNoOpenMatch);
-        Assert.Equal(crystals - 4, Rewards.OwnedAmount(RewardType.Crystal));
+        Assert.Equal(crystals - 4, Rewards.GetOwnedAmount(RewardType.Crystal));
         SurvivalRace.Current!.AskToLeave();
         Assert.Equal(
             (true, crystals, flown),
-            (OpenMatches.HasNoOpenMatch, Rewards.OwnedAmount(RewardType.Crystal), SurvivalPricing.RacesToday)
+            (OpenMatches.HasNoOpenMatch, Rewards.GetOwnedAmount(RewardType.Crystal), SurvivalPricing.RacesToday)
         );
     }
 
@@ -172,7 +172,7 @@ public sealed class SurvivalRunTests : IDisposable
     {
         Begin();
         SpendFreeRaces();
-        int crystals = Rewards.OwnedAmount(RewardType.Crystal);
+        int crystals = Rewards.GetOwnedAmount(RewardType.Crystal);
         Counters.WriteTimestamp("survivalDay2", TrustedTime.Instance.Now);
         SurvivalRace.OpenWaitingRoom(
             new()
@@ -190,7 +190,7 @@ public sealed class SurvivalRunTests : IDisposable
             isMaster: false
         );
         TestServer.RunUntil(static () => !OpenMatches.HasNoOpenMatch);
-        Assert.Equal((crystals, 1), (Rewards.OwnedAmount(RewardType.Crystal), SurvivalPricing.RacesToday));
+        Assert.Equal((crystals, 1), (Rewards.GetOwnedAmount(RewardType.Crystal), SurvivalPricing.RacesToday));
     }
 
     /// <summary>The player's machine slept while the race was loading, and the server has stopped waiting.</summary>
@@ -201,12 +201,12 @@ public sealed class SurvivalRunTests : IDisposable
         using TestServer server = new(5);
         server.Connect();
         SpendFreeRaces();
-        int crystals = Rewards.OwnedAmount(RewardType.Crystal);
+        int crystals = Rewards.GetOwnedAmount(RewardType.Crystal);
         SurvivalRace.Join(SurvivalRaceKind.Survival30, new(Amount: 4));
         TestServer.RunUntil(static () => !OpenMatches.HasNoOpenMatch);
         ClanRequests.Send(new LeaveSurvivalRaceRequest { RaceId = SurvivalRace.Current!.State.Id });
         TestServer.RunUntil(static () => SurvivalRace.Current!.Result != null);
-        Assert.Equal((true, crystals), (OpenMatches.HasNoOpenMatch, Rewards.OwnedAmount(RewardType.Crystal)));
+        Assert.Equal((true, crystals), (OpenMatches.HasNoOpenMatch, Rewards.GetOwnedAmount(RewardType.Crystal)));
     }
 
     [Fact]
@@ -219,7 +219,7 @@ public sealed class SurvivalRunTests : IDisposable
         SurvivalGifts.RestorePlayerLooks();
         object Chosen() =>
             (
-                BattleSkins.OfShip(4),
+                BattleSkins.GetSkinRef(4),
                 BattleEquipment.EvolveStages[ShipIndex.Ship4],
                 BattleEquipment.Wing,
                 string.Join(' ', BattleEquipment.DroneSkins),
@@ -230,7 +230,7 @@ public sealed class SurvivalRunTests : IDisposable
         SurvivalGifts run = SurvivalGifts.Current!;
         Assert.Equal(ShipIndex.Ship1, PlayerController.Instance.CurrentShipIndex);
         run.TakeGift(new(SurvivalGiftType.Skin, 4, 3));
-        Assert.Equal((ShipIndex.Ship4, 3), (PlayerController.Instance.CurrentShipIndex, BattleSkins.OfShip(4)));
+        Assert.Equal((ShipIndex.Ship4, 3), (PlayerController.Instance.CurrentShipIndex, BattleSkins.GetSkinRef(4)));
         foreach (
             SurvivalGift gift in new SurvivalGift[]
             {
@@ -259,7 +259,7 @@ public sealed class SurvivalRunTests : IDisposable
         Begin();
         TakeOff();
         static float[] Strike() =>
-            [.. Enum.GetValues<DamageType>().Select(static kind => HitDamage.WithBonuses(100, kind))];
+            [.. Enum.GetValues<DamageType>().Select(static kind => HitDamage.ApplyBonuses(100, kind))];
         float[] before = Strike();
         SurvivalGifts.Current!.TakeGift(
             new(SurvivalGiftType.Card, Card: new(SurvivalCardType.DamageCard, SurvivalCardLevel.Platinum))
@@ -287,10 +287,10 @@ public sealed class SurvivalRunTests : IDisposable
         TakeOff();
         Templates.Create("Bosses/Common/Whack").SetActive(true);
         WhackGame.Instance!.AddScore(40, Vector2.Zero);
-        int before = Rewards.OwnedAmount(RewardType.Gold);
+        int before = Rewards.GetOwnedAmount(RewardType.Gold);
         MatchBattleEnd.EndBattle(MatchOutcome.Lost);
-        Assert.Equal(before + 40, Rewards.OwnedAmount(RewardType.Gold));
-        Assert.Equal([(RewardType.Gold, 40)], BattleEndRewards.FoundIn(BattleManager.Instance));
+        Assert.Equal(before + 40, Rewards.GetOwnedAmount(RewardType.Gold));
+        Assert.Equal([(RewardType.Gold, 40)], BattleEndRewards.GetFoundRewards(BattleManager.Instance));
     }
 
     /// <summary>As in every other result, this is the final amount. The text below only explains it.</summary>
@@ -335,7 +335,7 @@ public sealed class SurvivalRunTests : IDisposable
         Assert.False(IsAboveEnemies());
         SurvivalRace.Current!.LoseShip();
         TestShip.Run(1);
-        Assert.True(panel.WatchingNotice.IsActiveItself && IsAboveEnemies());
+        Assert.True(panel.WatchingNotice.IsActiveSelf && IsAboveEnemies());
     }
 
     /// <summary>
@@ -459,7 +459,7 @@ public sealed class SurvivalRunTests : IDisposable
         Begin();
         for (int wave = 0; wave < 40; wave++)
         {
-            foreach (SurvivalGift gift in new SurvivalGiftLottery(isMaster: wave % 2 == 1).Draw(wave))
+            foreach (SurvivalGift gift in new SurvivalGiftLottery(isMaster: wave % 2 == 1).PickGifts(wave))
             {
                 GiftLook look = GiftLook.Of(gift);
                 Assert.True(
@@ -482,7 +482,7 @@ public sealed class SurvivalRunTests : IDisposable
         for (int race = 0; race < 7; race++)
         {
             SurvivalPricing cost = new();
-            prices.Add((cost.PriceInCrystals(), cost.PriceInGold(), cost.CanTakeFreeReward()));
+            prices.Add((cost.GetCrystalPrice(), cost.GetGoldPrice(), cost.CanTakeFreeReward()));
             SurvivalPricing.CountRace($"{race}");
         }
         Assert.Equal(
@@ -497,8 +497,8 @@ public sealed class SurvivalRunTests : IDisposable
             ],
             prices
         );
-        SurvivalPricing.UncountRace("6");
-        SurvivalPricing.UncountRace("6");
+        SurvivalPricing.RefundRace("6");
+        SurvivalPricing.RefundRace("6");
         Assert.Equal(6, SurvivalPricing.RacesToday);
         Counters.WriteTimestamp("survivalDay2", TrustedTime.Instance.Now);
         Assert.Equal(2, new SurvivalPricing().FreeRacesLeft);
@@ -517,13 +517,13 @@ public sealed class SurvivalRunTests : IDisposable
         SurvivalPricing.MakeNextRaceFree();
         for (int tried = 0; tried < 2; tried++)
         {
-            Assert.Equal(0, new SurvivalPricing().PriceInCrystals());
+            Assert.Equal(0, new SurvivalPricing().GetCrystalPrice());
             SurvivalPricing.CountRace("called off");
-            Assert.Equal(2, new SurvivalPricing().PriceInCrystals());
-            SurvivalPricing.UncountRace("called off");
+            Assert.Equal(2, new SurvivalPricing().GetCrystalPrice());
+            SurvivalPricing.RefundRace("called off");
         }
         SurvivalPricing.CountRace("flown");
-        Assert.Equal(2, new SurvivalPricing().PriceInCrystals());
+        Assert.Equal(2, new SurvivalPricing().GetCrystalPrice());
     }
 
     /// <summary>
@@ -552,7 +552,7 @@ public sealed class SurvivalRunTests : IDisposable
                 EndTime = DateTimeOffset.UtcNow.AddDays(2).ToUnixTimeMilliseconds(),
             },
         ];
-        int gold = Rewards.OwnedAmount(RewardType.Gold);
+        int gold = Rewards.GetOwnedAmount(RewardType.Gold);
         SurvivalResult.RaceTerms race = new(
             SurvivalRaceKind.Survival30,
             IsInMasterLeague: false,
@@ -574,7 +574,7 @@ public sealed class SurvivalRunTests : IDisposable
         Assert.Equal(
             (place, points, beaten),
             (
-                SurvivalAwards.BestPlaceOf(SurvivalRaceKind.Survival30),
+                SurvivalAwards.GetBestPlace(SurvivalRaceKind.Survival30),
                 ProtectedData.Get(SaveKeys.PvpPoints),
                 MatchRecords.GetOpponentsBeatenInSurvival()
             )
@@ -584,7 +584,7 @@ public sealed class SurvivalRunTests : IDisposable
             (AchievementManager.SurvivalMatchesPlayed, QuestManager.Instance.Daily.GetProgress(QuestManager.FlyMatch))
         );
         bool isWon = outcome == MatchOutcome.Won;
-        Assert.InRange(Rewards.OwnedAmount(RewardType.Gold) - gold, isWon ? 2000 : 0, isWon ? 4000 : 0);
+        Assert.InRange(Rewards.GetOwnedAmount(RewardType.Gold) - gold, isWon ? 2000 : 0, isWon ? 4000 : 0);
         Assert.Equal((isWon, isWon ? 1 : 0), (UnclaimedRewards.Take() != null, SurvivalPricing.WinsToday));
     }
 
@@ -695,11 +695,11 @@ public sealed class SurvivalRunTests : IDisposable
     {
         Begin();
         SurvivalAwards.RecordPlace(SurvivalRaceKind.Survival30, 7);
-        int crystals = Rewards.OwnedAmount(RewardType.Crystal);
+        int crystals = Rewards.GetOwnedAmount(RewardType.Crystal);
         SurvivalEntryPopup.Instance.Show(
             new(SurvivalRaceKind.Survival100, DateTime.MaxValue, false, DateTime.MaxValue)
         );
-        Assert.Equal((crystals + 1, 0), (Rewards.OwnedAmount(RewardType.Crystal), SurvivalAwards.ClaimableCount));
+        Assert.Equal((crystals + 1, 0), (Rewards.GetOwnedAmount(RewardType.Crystal), SurvivalAwards.ClaimableCount));
     }
 
     [Fact]
@@ -714,7 +714,7 @@ public sealed class SurvivalRunTests : IDisposable
         Assert.Equal(
             [100, 50, 50, 35, 2],
             new[] { 1, 2, 6, 7, 100 }.Select(static place =>
-                SurvivalPointCalculator.PointsForPlace(SurvivalRaceKind.Survival100, place)
+                SurvivalPointCalculator.GetPointsForPlace(SurvivalRaceKind.Survival100, place)
             )
         );
     }

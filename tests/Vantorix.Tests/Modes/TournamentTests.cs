@@ -13,7 +13,7 @@ public class TournamentTests : IDisposable
         SessionRunner.EnsureInstance();
         PlayerSession.CombatPower = 300_000;
         // Starts early in a tournament, but not in the last one of the day, because none is announced after it.
-        DateTime early = TournamentSchedule.Current(server.Clock.UtcNow).Start.AddMinutes(31);
+        DateTime early = TournamentSchedule.GetCurrentSlot(server.Clock.UtcNow).Start.AddMinutes(31);
         server.Clock.Move(
             (early.AddMinutes(30).Date == early.Date ? early : early.AddMinutes(30)) - server.Clock.UtcNow
         );
@@ -25,7 +25,7 @@ public class TournamentTests : IDisposable
     {
         get
         {
-            DateTime start = TournamentSchedule.Current(server.Clock.UtcNow).Start;
+            DateTime start = TournamentSchedule.GetCurrentSlot(server.Clock.UtcNow).Start;
             return (start.ToString("yyyy'/'MM'/'dd", null), start.ToString("HH':'mm':'ss", null));
         }
     }
@@ -191,7 +191,7 @@ public class TournamentTests : IDisposable
         Assert.True(Join());
         Scenes.Load("GameTournament");
         TestShip.Run(4);
-        BattleManager.Instance.Lives.Left = 1;
+        BattleManager.Instance.Lives.Remaining = 1;
         PlayerShip.Instance.Protection.Clear();
         PlayerShip.Instance.Die(true);
         TestShip.Run(1.6f);
@@ -217,7 +217,7 @@ public class TournamentTests : IDisposable
         tour.ReportResult(60, "18:30");
         TestServer.RunUntil(() => tour.OwnPlace > 0);
         UnpaidTournaments.PayEnded();
-        int crystals = Rewards.OwnedAmount(RewardType.Crystal);
+        int crystals = Rewards.GetOwnedAmount(RewardType.Crystal);
 
         server.Clock.Move(TimeSpan.FromHours(3));
         server.Connect();
@@ -225,13 +225,17 @@ public class TournamentTests : IDisposable
         TestServer.RunUntil(static () => CurrentTournament.AllTimePoints > 0);
         Assert.Equal(
             (crystals + 3, 100, 60),
-            (Rewards.OwnedAmount(RewardType.Crystal), CurrentTournament.AllTimePoints, CurrentTournament.BestWaveEver)
+            (
+                Rewards.GetOwnedAmount(RewardType.Crystal),
+                CurrentTournament.AllTimePoints,
+                CurrentTournament.BestWaveEver
+            )
         );
         Assert.Equal([(int)RewardType.Crystal], UnclaimedRewards.Take()!.Ids);
         Assert.NotEqual("", AllTimeRank());
         UnpaidTournaments.PayEnded();
         Load();
-        Assert.Equal(crystals + 3, Rewards.OwnedAmount(RewardType.Crystal));
+        Assert.Equal(crystals + 3, Rewards.GetOwnedAmount(RewardType.Crystal));
     }
 
     [Fact]
@@ -279,8 +283,8 @@ public class TournamentTests : IDisposable
     [Fact]
     public void Tournaments_fill_the_whole_day_and_every_moment_belongs_to_a_phase()
     {
-        IReadOnlyList<ScheduledTournament> slots = ScheduledTournament.TournamentsOf(
-            TournamentSchedule.DayAt(new DateTime(2026, 3, 5, 12, 0, 0, DateTimeKind.Utc), 1)
+        IReadOnlyList<ScheduledTournament> slots = ScheduledTournament.CreateSchedule(
+            TournamentSchedule.CreateDay(new DateTime(2026, 3, 5, 12, 0, 0, DateTimeKind.Utc), 1)
         );
         Assert.Equal(48, slots.Count);
         Assert.Equal("2026/03/05 00:30:00", slots[1].Id);
@@ -295,7 +299,7 @@ public class TournamentTests : IDisposable
         )
         {
             DateTime now = slots[0].Start.AddMinutes(minute);
-            Assert.Equal(state, ScheduledTournament.ChooseCurrent(slots, now)!.PhaseAt(now));
+            Assert.Equal(state, ScheduledTournament.ChooseCurrent(slots, now)!.GetPhase(now));
         }
         Assert.Null(ScheduledTournament.ChooseCurrent(slots, slots[0].Start.AddDays(1)));
     }

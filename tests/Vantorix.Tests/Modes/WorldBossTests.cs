@@ -196,7 +196,7 @@ public class WorldBossTests
             TestShip.Run(0.5f);
             way();
             TestServer.RunUntil(static () =>
-                GameObject.FindFirst<WorldBossScreen>() is { BossPanel.IsActiveItself: true }
+                GameObject.FindFirst<WorldBossScreen>() is { BossPanel.IsActiveSelf: true }
                 && !LoadingOverlay.IsLoadingScene
             );
             TestShip.Run(1);

@@ -46,10 +46,10 @@ public class ArenaTests
         foreach (string match in (string[])["c", "d", "e"])
             PlayMatch(match, MatchOutcome.Lost);
         Assert.Equal(ArenaState.Lost, ArenaRun.State);
-        int gold = Rewards.OwnedAmount(RewardType.Gold);
+        int gold = Rewards.GetOwnedAmount(RewardType.Gold);
         Assert.NotNull(ArenaRun.Claim());
         Assert.Null(ArenaRun.Claim());
-        Assert.Equal((gold + 2000, ArenaState.NotJoined), (Rewards.OwnedAmount(RewardType.Gold), ArenaRun.State));
+        Assert.Equal((gold + 2000, ArenaState.NotJoined), (Rewards.GetOwnedAmount(RewardType.Gold), ArenaRun.State));
     }
 
     [Theory]
@@ -62,12 +62,12 @@ public class ArenaTests
     )
     {
         ArenaRun.Join();
-        int before = Rewards.OwnedAmount(RewardType.Crystal);
+        int before = Rewards.GetOwnedAmount(RewardType.Crystal);
         for (int match = 0; match < ArenaRules.MaxWins + losses; match++)
             PlayMatch("m" + match, match < losses ? MatchOutcome.Lost : MatchOutcome.Won);
         Assert.Equal((ArenaState.Won, true), (ArenaRun.State, ArenaRun.IsClosed));
         ArenaRun.Claim();
-        Assert.Equal(before + crystals, Rewards.OwnedAmount(RewardType.Crystal) - WinStreakCrystals);
+        Assert.Equal(before + crystals, Rewards.GetOwnedAmount(RewardType.Crystal) - WinStreakCrystals);
         Assert.False(ArenaRun.Join());
         Assert.NotEmpty(MatchEntries.Arena.Note!());
     }

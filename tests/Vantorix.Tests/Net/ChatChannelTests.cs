@@ -232,7 +232,7 @@ public class ChatChannelTests
         server.AskClan<ClanBaseResponse>("anna", new AnswerJoinRequestRequest { PlayerId = "bert", IsAccepted = true });
         // Messages from the time before text keys were marked.
         server.Store(
-            ClanRegistry.Key(clan),
+            ClanRegistry.GetKey(clan),
             new ChannelHistory
             {
                 Messages =
@@ -387,7 +387,7 @@ public class ChatChannelTests
         List<int> waits = [];
         for (double now = 0; now < 700; now += 5)
         {
-            waits.Add(pace.SecondsToWait(now));
+            waits.Add(pace.GetSecondsToWait(now));
             if (waits[^1] == 0)
                 pace.RecordMessage(now);
         }
@@ -419,6 +419,6 @@ public class ChatChannelTests
             TimeZoneInfo.GetSystemTimeZones(),
             static zone =>
                 ZoneCountries.Find(zone.Id) is { } country
-                && (Countries.NameOf(country) == "unknown" || !Sprite.Exists("flags/" + country))
+                && (Countries.GetName(country) == "unknown" || !Sprite.Exists("flags/" + country))
         );
 }

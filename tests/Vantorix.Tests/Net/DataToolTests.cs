@@ -50,12 +50,12 @@ public class DataToolTests
             (1, 6),
             (
                 changed.GetProtected(SaveKeys.ShipSkinOwned + "22"),
-                changed.GetProtected(SaveKeys.TalentLevel + StoredNames.Of(TalentId.Damage))
+                changed.GetProtected(SaveKeys.TalentLevel + StoredNames.Get(TalentId.Damage))
             )
         );
         Assert.Equal(
             (5, 5),
-            (changed.GetProtected(SaveKeys.VipLevel), VipStatus.LevelAt(changed.GetProtected(SaveKeys.VipPoints)))
+            (changed.GetProtected(SaveKeys.VipLevel), VipStatus.GetLevel(changed.GetProtected(SaveKeys.VipPoints)))
         );
     }
 

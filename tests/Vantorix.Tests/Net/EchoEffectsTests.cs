@@ -50,7 +50,7 @@ public class RoomTests : IDisposable
 
         TestServer.RunUntil(() => game.Players.Count == 2);
         Assert.True(game.IsLeader);
-        game.ChangeSelf("life", 3);
+        game.SetOwnValue("life", 3);
         game.SendEvent(1, "the level");
         Assert.Equal(
             [RoomProtocol.PlayerChanged, RoomProtocol.EventRaised],
@@ -100,7 +100,7 @@ public class RoomTests : IDisposable
         berta.Send(new RoomRequest(RoomProtocol.Join, left, "1"));
         berta.Receive();
         anna.Dispose();
-        Assert.Equal(RoomProtocol.PlayerWent, berta.Receive<RoomEvent>().Code);
+        Assert.Equal(RoomProtocol.PlayerLeft, berta.Receive<RoomEvent>().Code);
         berta.Send(new RoomRequest(RoomProtocol.Leave));
         Assert.Equal(RoomProtocol.Left, berta.Receive<RoomEvent>().Code);
         game.Search([7], 2);

@@ -112,25 +112,25 @@ public class FriendsTests
         Assert.Equal(["bert True", "bert: Hello <b>you</b>", "bert True"], heard);
         Assert.Equal(
             ["Hello <b>you</b>", "See you"],
-            SocialData.ChatWith("bert")!.Messages.Select(static message => message.Text)
+            SocialData.FindChat("bert")!.Messages.Select(static message => message.Text)
         );
 
         // A message that nobody can receive is marked as such. All messages are still there after a restart.
-        game.SendPrivateMessage(Vantorix.Server.SimulatedPlayer.IdOf(5), "Are you <3 there?");
+        game.SendPrivateMessage(Vantorix.Server.SimulatedPlayer.CreateId(5), "Are you <3 there?");
         SocialData.GetOrBeginChat(new PlayerInfo("nobody", "Nobody", 1));
         game.SendPrivateMessage("nobody", "Are you <3 there?");
         TestServer.RunUntil(static () =>
-            SocialData.ChatWith("nobody")!.Messages[0].Code == SocialProtocol.NotDelivered
+            SocialData.FindChat("nobody")!.Messages[0].Code == SocialProtocol.NotDelivered
         );
-        List<ChatMessage> said = [.. SocialData.ChatWith("bert")!.Messages];
+        List<ChatMessage> said = [.. SocialData.FindChat("bert")!.Messages];
         SocialData.Chats.Clear();
         SocialData.LoadChats();
         Assert.Equal(
             (said.Count, said[0], true),
             (
-                SocialData.ChatWith("bert")!.Messages.Count,
-                SocialData.ChatWith("bert")!.Messages[0],
-                SocialData.ChatWith("bert")!.IsUnread
+                SocialData.FindChat("bert")!.Messages.Count,
+                SocialData.FindChat("bert")!.Messages[0],
+                SocialData.FindChat("bert")!.IsUnread
             )
         );
 
@@ -199,7 +199,7 @@ public class FriendsTests
         server.Connect();
         _ = SocialConnection.Instance;
         TestServer.RunUntil(() =>
-            SocialData.ChatWith("bert")?.Messages.Count == letters && SavedValues.CannotSave == isDiskFull
+            SocialData.FindChat("bert")?.Messages.Count == letters && SavedValues.CannotSave == isDiskFull
         );
         TestShip.Run(2);
         bool isHeard = false;
@@ -274,7 +274,7 @@ public class FriendsTests
         using TestClient friend = ConnectFriend(server, "friend");
         MatchInvitePopup.Show(new PlayerInfo("friend", "Friend", 0));
         MatchInvitePopup.Instance.ClickInvite();
-        TestServer.RunUntil(static () => MatchInvitePopup.Instance.WaitText.GameObject.IsActiveItself);
+        TestServer.RunUntil(static () => MatchInvitePopup.Instance.WaitText.GameObject.IsActiveSelf);
         friend.Receive<MatchInvitationMessage>(SocialProtocol.MatchInvitation);
         if (isCalledAway)
             PopupManager.Instance.HideAllPopups();
@@ -283,7 +283,7 @@ public class FriendsTests
         TestServer.RunUntil(static () => !MatchInvitePopup.HasInstance);
         Assert.Equal(
             InvitationEnd.Withdrawn,
-            friend.Receive<InvitationOverMessage>(SocialProtocol.InvitationOver).Reason
+            friend.Receive<InvitationEndedMessage>(SocialProtocol.InvitationEnded).Reason
         );
     }
 
@@ -325,7 +325,7 @@ public class FriendsTests
         SocialConnection.Instance.AcceptInvitation("another");
         Assert.Equal(
             InvitationEnd.Withdrawn,
-            asked.Receive<InvitationOverMessage>(SocialProtocol.InvitationOver).Reason
+            asked.Receive<InvitationEndedMessage>(SocialProtocol.InvitationEnded).Reason
         );
     }
 
@@ -381,7 +381,7 @@ public class FriendsTests
         server.Stop();
         SocialData.GetOrBeginChat(new("bert", "Bert", 1));
         Assert.True(SocialConnection.Instance.SendPrivateMessage("bert", "Are you there?"));
-        TestServer.RunUntil(static () => SocialData.ChatWith("bert")!.Messages[0].Code == SocialProtocol.NotDelivered);
+        TestServer.RunUntil(static () => SocialData.FindChat("bert")!.Messages[0].Code == SocialProtocol.NotDelivered);
         server.Resume();
     }
 
@@ -428,7 +428,7 @@ public class FriendsTests
         Become("account");
         Assert.Equal(
             ("Hello", "account"),
-            Assert.Single(SocialData.ChatWith("bert")!.Messages) is var line ? (line.Text, line.SenderId) : default
+            Assert.Single(SocialData.FindChat("bert")!.Messages) is var line ? (line.Text, line.SenderId) : default
         );
     }
 
@@ -449,7 +449,7 @@ public class FriendsTests
         SocialData.SaveChats();
         SocialData.Chats.Clear();
         SocialData.LoadChats();
-        Assert.Equal(Lines, SocialData.ChatWith("pilot0")?.Messages.Count);
+        Assert.Equal(Lines, SocialData.FindChat("pilot0")?.Messages.Count);
 
         ChatPopup.Show(ChatTab.Friends);
         Assert.Contains(
@@ -479,7 +479,7 @@ public class FriendsTests
         SocialData.SaveChats();
         SocialData.Chats.Clear();
         SocialData.LoadChats();
-        Assert.Equal("Hello", SocialData.ChatWith("bert")?.Messages[0].Text);
+        Assert.Equal("Hello", SocialData.FindChat("bert")?.Messages[0].Text);
     }
 
     /// <summary>The player is notified of it, and other devices keep it as unread.</summary>
@@ -503,7 +503,7 @@ public class FriendsTests
                 Text: "Hello"
             )
         );
-        TestServer.RunUntil(static () => SocialData.ChatWith("bert") != null);
+        TestServer.RunUntil(static () => SocialData.FindChat("bert") != null);
         Assert.True(SocialData.HasUnreadChats);
         World.SetInBackground(false);
         Assert.False(SocialData.HasUnreadChats);
@@ -532,12 +532,12 @@ public class FriendsTests
                 Text: "Hello"
             )
         );
-        TestServer.RunUntil(static () => SocialData.ChatWith("bert")?.Messages.Count > 0);
+        TestServer.RunUntil(static () => SocialData.FindChat("bert")?.Messages.Count > 0);
         ChatPopup.Instance.Hide();
         TestShip.Run(1);
         Assert.Equal(
             (false, false),
-            (SocialData.HasUnreadChats, GameObject.FindFirst<ChatButton>()!.RedDot.IsActiveItself)
+            (SocialData.HasUnreadChats, GameObject.FindFirst<ChatButton>()!.RedDot.IsActiveSelf)
         );
     }
 
@@ -746,7 +746,7 @@ public class FriendsTests
         );
         server.Connect();
         _ = SocialConnection.Instance;
-        TestServer.RunUntil(static () => SocialData.ChatWith("bert1") != null);
-        Assert.Null(SocialData.ChatWith("bert0"));
+        TestServer.RunUntil(static () => SocialData.FindChat("bert1") != null);
+        Assert.Null(SocialData.FindChat("bert0"));
     }
 }

@@ -170,7 +170,7 @@ public class FuzzTests : IDisposable
             Dictionary<string, object?> message = members
                 .Where(_ => random.Next(3) != 0)
                 .ToDictionary(
-                    member => StoredNames.Of(kind.GetProperty(member.Name!)!),
+                    member => StoredNames.Get(kind.GetProperty(member.Name!)!),
                     member => Make(member.ParameterType)
                 );
             message["c"] = random.Next(firstCode, lastCode + 1);

@@ -5,7 +5,7 @@ public class HallOfFameTests
     static string[] VisibleNames(HallOfFameScreen hall) =>
         [
             .. hall
-                .Places.Where(static place => place.GameObject.IsActiveItself)
+                .Places.Where(static place => place.GameObject.IsActiveSelf)
                 .Select(static place => place.NameText.Value),
         ];
 
@@ -35,7 +35,7 @@ public class HallOfFameTests
         );
 
         hall.Tabs[2].Get<WorldButton>()!.Clicked.Raise();
-        TestServer.RunUntil(() => !hall.LoadingIndicator.IsActiveItself);
+        TestServer.RunUntil(() => !hall.LoadingIndicator.IsActiveSelf);
         Assert.Empty(VisibleNames(hall));
         Assert.NotEqual("", hall.NoticeText.Value);
     }
@@ -56,7 +56,7 @@ public class HallOfFameTests
             : GameObject.FindFirst<MatchRankingScreen>() is { } ranking
                 ? (ranking.LoadingNotice, ranking.OwnRow.NameText)
             : default;
-        TestServer.RunUntil(() => Board() is { loading.IsActiveItself: false, name.Value: "Anna" });
+        TestServer.RunUntil(() => Board() is { loading.IsActiveSelf: false, name.Value: "Anna" });
         PlayerCardLoader.OpenCard(PlayerSession.PlayerId);
         PlayerNamePopup.Instance.Show(null);
         TestServer.RunUntil(static () => PlayerNamePopup.Instance.IsShown);
@@ -100,7 +100,7 @@ public class HallOfFameTests
         TestServer.RunUntil(() => line.IsHolding);
         tabs[0].Button.Click();
         tabs[1].Button.Click();
-        TestServer.RunUntil(() => !loading.IsActiveItself);
+        TestServer.RunUntil(() => !loading.IsActiveSelf);
         rows.ScrollPosition = new(0, 0.5f);
         if (isLost)
             ServerLink.Close();

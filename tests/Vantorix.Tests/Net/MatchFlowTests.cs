@@ -20,7 +20,7 @@ public class MatchFlowTests
     {
         MatchHud panel = Templates.Create("Battle/MatchPanel").Get<MatchHud>()!;
         World.RunFrame();
-        Assert.All(panel.PlayerPanels, static chip => Assert.False(chip.GameObject.IsActiveItself));
+        Assert.All(panel.PlayerPanels, static chip => Assert.False(chip.GameObject.IsActiveSelf));
     }
 
     static void FlyUntilBertaLeaves(TestServer server, MatchKind kind) =>
@@ -123,7 +123,7 @@ public class MatchFlowTests
         TestServer.RunUntil(static () => MatchFlow.Current!.Outcome != null);
         Assert.StartsWith(
             Localizer.Localize(reason),
-            MatchResultExplanation.Of(MatchFlow.Current!, MatchOutcome.CalledOff),
+            MatchResultExplanation.GetText(MatchFlow.Current!, MatchOutcome.CalledOff),
             StringComparison.Ordinal
         );
         MatchFlow.SilenceTimeout = usual;
@@ -145,7 +145,7 @@ public class MatchFlowTests
         TestServer.RunUntil(static () => MatchFlow.Current!.Outcome != null);
         Assert.Equal(
             Localizer.Localize("match_given_back"),
-            MatchResultExplanation.Of(MatchFlow.Current!, MatchOutcome.CalledOff)
+            MatchResultExplanation.GetText(MatchFlow.Current!, MatchOutcome.CalledOff)
         );
         World.Reset();
     }
@@ -166,7 +166,7 @@ public class MatchFlowTests
         MatchEmoteView talk = GameObject.FindFirst<MatchEmoteView>()!;
         talk.OpenChoicesButton.Click();
         SceneBackKey.Instance.HandleClick();
-        Assert.Equal((false, false), (talk.ChoicesPanel.IsActiveItself, MatchFlow.Current == null));
+        Assert.Equal((false, false), (talk.ChoicesPanel.IsActiveSelf, MatchFlow.Current == null));
 
         ClanScreen.OpenClansPage();
         TestServer.RunUntil(static () => Scenes.ActiveName == "ClanHome");
@@ -192,12 +192,12 @@ public class MatchFlowTests
         // A series of taps that began before the screen appeared is ignored as a whole.
         for (int tap = 0; tap < 5; tap++)
         {
-            hand.Click(leave.TapPoint());
+            hand.Click(leave.GetTapPoint());
             TestShip.Run(0.2f);
         }
         TestShip.Run(1);
         Assert.NotNull(MatchFlow.Current);
-        hand.Click(leave.TapPoint());
+        hand.Click(leave.GetTapPoint());
         TestServer.RunUntil(static () => MatchFlow.Current == null);
         Input.Source = null;
         World.Reset();
@@ -433,7 +433,7 @@ public class MatchFlowTests
             HashSet<Sprite?> seen = [];
             TestServer.RunUntil(() =>
             {
-                if (GameObject.FindFirst<MatchRoomScreen>()?.Cards[0] is { PlayerPanel.IsActiveItself: true } own)
+                if (GameObject.FindFirst<MatchRoomScreen>()?.Cards[0] is { PlayerPanel.IsActiveSelf: true } own)
                     seen.Add(own.ShipImage.Sprite);
                 return MatchFlow.Current!.State.Phase == MatchPhase.Loading;
             });
@@ -523,9 +523,9 @@ public class MatchFlowTests
         TypicalPlayers.SetUpPlayer(100);
         if (squad != PilotSquad.None)
         {
-            int[] pilots = PilotBook.Of(squad).Members;
+            int[] pilots = PilotBook.GetEntry(squad).Members;
             Array.ForEach(pilots, static pilot => PilotManager.SetOwnedState(pilot, 1, PilotSource.None, null));
-            PilotManager.SetSquadUnlock((int)squad, true);
+            PilotManager.SetSquadUnlocked((int)squad, true);
             PilotManager.SetCoPilot(1, pilots[0]);
             PilotManager.SetCaptain(pilots[1]);
             PilotManager.SetCoPilot(2, pilots[2]);

@@ -43,7 +43,7 @@ public sealed class MatchInvitationTests : IDisposable
 
         // Accepting an invitation a second time has no effect.
         berta.Send(new SocialRequest(SocialProtocol.AcceptInvitation, PartnerId: "anna"));
-        Assert.Equal(InvitationEnd.TimedOut, berta.Receive<InvitationOverMessage>().Reason);
+        Assert.Equal(InvitationEnd.TimedOut, berta.Receive<InvitationEndedMessage>().Reason);
 
         RoomEvent seen = Ask(server.ConnectAs(RoomProtocol.Path, "anna"), new(RoomProtocol.LookUpRoom, room, "1"));
         Assert.Equal((RoomProtocol.RoomFound, ForGold with { RoomCode = room }), (seen.Code, seen.Terms));
@@ -78,7 +78,7 @@ public sealed class MatchInvitationTests : IDisposable
         string room = anna.Receive<MatchInvitationMessage>().RoomName;
         Assert.Equal(room, berta.Receive<MatchInvitationMessage>().RoomName);
         anna.Send(new SocialRequest(SocialProtocol.AcceptInvitation, PartnerId: "berta"));
-        Assert.Equal(InvitationEnd.TimedOut, anna.Receive<InvitationOverMessage>().Reason);
+        Assert.Equal(InvitationEnd.TimedOut, anna.Receive<InvitationEndedMessage>().Reason);
     }
 
     /// <summary>Covers the case that Anna's connection was lost before she received the code of the room.</summary>
@@ -111,7 +111,7 @@ public sealed class MatchInvitationTests : IDisposable
             berta.Dispose();
         else
             berta.Send(new SocialRequest(SocialProtocol.DeclineInvitation, PartnerId: "anna", Detail: happens));
-        Assert.Equal(end, anna.Receive<InvitationOverMessage>().Reason);
+        Assert.Equal(end, anna.Receive<InvitationEndedMessage>().Reason);
 
         TestClient carla = ConnectFriend("carla");
         anna.Send(new SocialRequest(SocialProtocol.InviteToMatch, PartnerId: "carla", Detail: "1", Terms: ForGold));
@@ -129,7 +129,7 @@ public sealed class MatchInvitationTests : IDisposable
         anna.Send(
             new SocialRequest(
                 SocialProtocol.SendWorldMessage,
-                Text: MatchInviteMessage.MessageFor(code),
+                Text: MatchInviteMessage.CreateMessage(code),
                 MatchCaller: new(24, 34_210)
             )
         );
@@ -137,7 +137,7 @@ public sealed class MatchInvitationTests : IDisposable
         // Older clients understand only the code in this message.
         Assert.Equal(
             ("match:" + code, new(24, 34_210), new(1000)),
-            (call.Text, call.MatchCaller, RoomCodes.StakeOf(code))
+            (call.Text, call.MatchCaller, RoomCodes.GetStake(code))
         );
     }
 

@@ -33,7 +33,10 @@ public class MatchPointsTests
         MatchPointCalculator points = new(kind);
         Assert.Equal(
             (win, lose),
-            (points.DuelWinPoints(own, "rival", rival, out int bonus), points.DuelDefeatPoints(own, "rival", rival))
+            (
+                points.CalculateDuelWinPoints(own, "rival", rival, out int bonus),
+                points.CalculateDuelDefeatPoints(own, "rival", rival)
+            )
         );
         Assert.Equal(0, bonus);
     }
@@ -98,12 +101,12 @@ public class MatchPointsTests
     [Fact]
     public void Win_streak_rewards_are_paid_once_and_only_as_far_as_combat_power_has_unlocked_them()
     {
-        (PlayerSession.CombatPower, int gold) = (100_000, Rewards.OwnedAmount(RewardType.Gold));
+        (PlayerSession.CombatPower, int gold) = (100_000, Rewards.GetOwnedAmount(RewardType.Gold));
         for (int won = 0; won < 5; won++)
             MatchRecords.ExtendWinStreak();
         Assert.Equal([new(RewardType.Gold, 1000), new(RewardType.Crystal, 1)], WinStreakRewards.Claim("a"));
         Assert.Empty(WinStreakRewards.Claim("b"));
-        Assert.Equal(gold + 1000, Rewards.OwnedAmount(RewardType.Gold));
+        Assert.Equal(gold + 1000, Rewards.GetOwnedAmount(RewardType.Gold));
     }
 
     [Fact]
@@ -128,7 +131,7 @@ public class MatchPointsTests
         Assert.Null(OpenMatches.Settle("m", MatchOutcome.Lost));
         Assert.Equal(
             (20, (1, 0), 1),
-            (ProtectedData.Get(SaveKeys.PvpPoints), MatchScores.ScoreAgainst("rival"), MatchRecords.GetSeasonMatches())
+            (ProtectedData.Get(SaveKeys.PvpPoints), MatchScores.GetScore("rival"), MatchRecords.GetSeasonMatches())
         );
         OpenMatches.TryPayAndAdd(new("n", "", DateTime.UnixEpoch, 10, Worth: worth));
         Assert.Null(OpenMatches.Settle("n", MatchOutcome.CalledOff));
@@ -148,7 +151,7 @@ public class MatchPointsTests
         Rewards.Grant(currency, 500, TransactionSource.Cheat, null);
         // The second win in a row brings a prize.
         MatchRecords.ExtendWinStreak();
-        int before = Rewards.OwnedAmount(RewardType.Gold);
+        int before = Rewards.GetOwnedAmount(RewardType.Gold);
         OpenMatch stake = new(
             "m",
             "",
@@ -161,18 +164,18 @@ public class MatchPointsTests
         );
         Assert.True(OpenMatches.TryPayAndAdd(stake));
         MatchGain gain = OpenMatches.Settle("m", MatchOutcome.Won, waves: 10)!;
-        int brought = Rewards.OwnedAmount(RewardType.Gold) - before;
+        int brought = Rewards.GetOwnedAmount(RewardType.Gold) - before;
         Assert.Contains(
-            $"+{Localizer.Number(brought)}",
+            $"+{Localizer.FormatNumber(brought)}",
             MissedMatchResults.Describe(stake, MatchOutcome.Won, gain).Words
         );
         StakeCurrency bet = currency == RewardType.Gold ? StakeCurrency.Gold : StakeCurrency.Crystal;
-        int besidePoints = isByCode ? 0 : gain.AmountGained(RewardType.Gold);
+        int besidePoints = isByCode ? 0 : gain.GetGainedAmount(RewardType.Gold);
         Assert.Equal(
             brought,
             besidePoints
-                + (bet == StakeCurrency.Gold ? StakeResultPanel.ChangeOf(gain, bet) : 0)
-                + FoundItemsResultPanel.ItemsOf(gain, bet).Sum(static found => found.Amount)
+                + (bet == StakeCurrency.Gold ? StakeResultPanel.CalculateChange(gain, bet) : 0)
+                + FoundItemsResultPanel.GetFoundItems(gain, bet).Sum(static found => found.Amount)
         );
     }
 
@@ -188,7 +191,7 @@ public class MatchPointsTests
     )
     {
         MatchTerms terms = new(kind, bet, currency, "4711");
-        RewardType purse = StakeWinnings.CurrencyOf(terms);
+        RewardType purse = StakeWinnings.GetCurrency(terms);
         Rewards.Grant(purse, bet, TransactionSource.Cheat, null);
         Assert.True(
             OpenMatches.TryPayAndAdd(
@@ -199,12 +202,15 @@ public class MatchPointsTests
                     0,
                     purse,
                     bet,
-                    StakeWinnings.PrizeOf(terms),
+                    StakeWinnings.CalculatePrize(terms),
                     new(kind, true, 0, 0, 0, ["rival"])
                 )
             )
         );
-        Assert.Equal(told, StakeResultPanel.CalculationOf(OpenMatches.Settle("m", MatchOutcome.Won, waves: 6)!, terms));
+        Assert.Equal(
+            told,
+            StakeResultPanel.FormatCalculation(OpenMatches.Settle("m", MatchOutcome.Won, waves: 6)!, terms)
+        );
     }
 
     [Theory]
@@ -232,9 +238,9 @@ public class MatchPointsTests
             (flies, flies, energy - 10),
             (BattleEquipment.IsCaptainActive, BattleEquipment.IsCoPilot2Active, PlayerEnergy.GetAmount())
         );
-        Assert.All(crew, pilot => Assert.Equal(rested, PilotManager.EnergyOf(pilot)));
+        Assert.All(crew, pilot => Assert.Equal(rested, PilotManager.GetEnergy(pilot)));
         OpenMatches.Settle("m", MatchOutcome.CalledOff);
-        Assert.All(crew, static pilot => Assert.Equal(50, PilotManager.EnergyOf(pilot)));
+        Assert.All(crew, static pilot => Assert.Equal(50, PilotManager.GetEnergy(pilot)));
         Assert.Equal(energy, PlayerEnergy.GetAmount());
     }
 
@@ -255,7 +261,7 @@ public class MatchPointsTests
     public void Refunded_stake_does_not_count_as_earned_for_quests(RewardType currency, int quest)
     {
         Rewards.Grant(currency, 500, TransactionSource.Cheat, null);
-        int owned = Rewards.OwnedAmount(currency);
+        int owned = Rewards.GetOwnedAmount(currency);
         int counted = QuestManager.Instance.Weekly.GetProgress(quest);
         Assert.True(
             OpenMatches.TryPayAndAdd(new("m", "", DateTime.UnixEpoch, 0, StakeAmount: 100, Currency: currency))
@@ -263,7 +269,7 @@ public class MatchPointsTests
         OpenMatches.Settle("m", MatchOutcome.CalledOff);
         Assert.Equal(
             (owned, counted),
-            (Rewards.OwnedAmount(currency), QuestManager.Instance.Weekly.GetProgress(quest))
+            (Rewards.GetOwnedAmount(currency), QuestManager.Instance.Weekly.GetProgress(quest))
         );
     }
 }

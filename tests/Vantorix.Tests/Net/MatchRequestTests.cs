@@ -20,7 +20,7 @@ public class MatchRequestTests
         Assert.Equal(2400, silver.Rows[int.Parse(silver.OwnPlace) - 1].Points);
         Assert.All(
             silver.Rows,
-            static record => Assert.Equal(MatchLeague.Silver, MatchPointLevels.LeagueOf(record.Points))
+            static record => Assert.Equal(MatchLeague.Silver, MatchPointLevels.GetLeague(record.Points))
         );
         Assert.False(Read().HasUnclaimedSeason);
 

@@ -57,7 +57,7 @@ public class MatchReasonTests
         MatchSeat[] seats = [.. players.Select(static (player, i) => Seat(i + 1, player.Split(' ')))];
         Assert.Equal(
             Localizer.Localize(text, [.. values.Split(' ')]),
-            MatchResultExplanation.Of(seats, end, isWon: seats[0].IsMe)
+            MatchResultExplanation.GetText(seats, end, isWon: seats[0].IsMe)
         );
     }
 

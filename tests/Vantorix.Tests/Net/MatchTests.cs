@@ -51,9 +51,9 @@ public class MatchTests : IDisposable
         TestClient anna = Connect("anna");
         TestClient berta = Connect("berta");
         anna.Send(search);
-        int company = WaitForMessage(anna, static news => news.Code == RoomProtocol.PlayerCame).PlayerNumber;
+        int company = WaitForMessage(anna, static news => news.Code == RoomProtocol.PlayerJoined).PlayerNumber;
         berta.Send(search);
-        Assert.Equal(company, WaitForMessage(anna, static news => news.Code == RoomProtocol.PlayerWent).PlayerNumber);
+        Assert.Equal(company, WaitForMessage(anna, static news => news.Code == RoomProtocol.PlayerLeft).PlayerNumber);
 
         MatchState loading = WaitForPhase(anna, MatchPhase.Loading);
         Assert.Equal([1, 3], loading.Teams.SelectMany(static side => side));

@@ -47,7 +47,10 @@ public sealed class NewsCardTests : IDisposable
         Assert.Equal(["twice", "huge"], cards.CardsForList.Select(static card => card.Id));
         Assert.Equal("", cards.CardsForList.Last().Picture);
         TestServer.RunUntil(() => ImageDownloader.Find(cards.CardsForList.First().Picture) != null);
-        Assert.Equal("twice twice ", string.Join(' ', cards.Next()?.Id, cards.Next()?.Id, cards.Next()?.Id));
+        Assert.Equal(
+            "twice twice ",
+            string.Join(' ', cards.ChooseNextCard()?.Id, cards.ChooseNextCard()?.Id, cards.ChooseNextCard()?.Id)
+        );
     }
 
     /// <summary>A list can open while images are still loading, and several cards can share one image.</summary>
@@ -82,8 +85,8 @@ public sealed class NewsCardTests : IDisposable
         SmallNewsCard.ShowBelow(new GameObject("Result").Transform);
         for (int i = 0; i < 30 * 60; i++)
             World.RunFrame();
-        Assert.NotNull(cards.Next());
-        Assert.Null(cards.Next());
+        Assert.NotNull(cards.ChooseNextCard());
+        Assert.Null(cards.ChooseNextCard());
     }
 
     [Fact]
@@ -102,6 +105,6 @@ public sealed class NewsCardTests : IDisposable
         World.SetInBackground(true);
         TestShip.Run(30);
         World.SetInBackground(false);
-        Assert.NotNull(cards.Next());
+        Assert.NotNull(cards.ChooseNextCard());
     }
 }

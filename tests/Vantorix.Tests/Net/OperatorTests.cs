@@ -252,7 +252,7 @@ public class OperatorTests : IDisposable
         TestProfile.CreatePlayer();
         SaveData.OpenWithoutBoot();
         ProtectedData.Set(SaveKeys.CampaignLevel, 30);
-        ProtectedData.Set(ShipUpgradeCard.OwnedKey(5), 1);
+        ProtectedData.Set(ShipUpgradeCard.GetOwnedKey(5), 1);
         string days = $"\"from\": \"{server.Clock.UtcNow:yyyy-MM-dd}\", \"days\": 2";
         server.WriteSetting(
             "Offers",
@@ -265,10 +265,10 @@ public class OperatorTests : IDisposable
             (5, 33, 9, 4, 40),
             (
                 WeeklySkinOffer.OfferedShip,
-                WeeklySkinOffer.PriceOf(5).Crystals,
+                WeeklySkinOffer.GetPrice(5).Crystals,
                 RentedShip.OfferedShip,
-                RentedShip.PriceOfHour,
-                RentedShip.PriceOfDay
+                RentedShip.HourPrice,
+                RentedShip.DayPrice
             )
         );
         ProtectedData.Set(SaveKeys.Crystals, 40);
@@ -296,8 +296,8 @@ public class OperatorTests : IDisposable
         Assert.Equal(
             ("https://example.org/24", ""),
             (
-                ServerAnnouncements.GuidePages.UrlFor(GuidePlace.Level, 24),
-                ServerAnnouncements.GuidePages.UrlFor(GuidePlace.Level, 25)
+                ServerAnnouncements.GuidePages.FindUrl(GuidePlace.Level, 24),
+                ServerAnnouncements.GuidePages.FindUrl(GuidePlace.Level, 25)
             )
         );
         GuideButton mark = Templates.Create("UI/RoundButton").Add<GuideButton>();
@@ -306,7 +306,7 @@ public class OperatorTests : IDisposable
             mark.Place = place;
             mark.GameObject.SetActive(false);
             mark.GameObject.SetActive(true);
-            return mark.GameObject.IsActiveItself;
+            return mark.GameObject.IsActiveSelf;
         }
         Assert.Equal((true, false), (IsThere(GuidePlace.Clan), IsThere(GuidePlace.ClanBattle)));
     }
@@ -376,7 +376,7 @@ public class OperatorTests : IDisposable
         TestServer.RunUntil(static () => !ServerLink.HasPendingResponses);
         server.Resume();
         TestServer.RunUntil(static () => ServerLink.IsUp);
-        for (double last = Time.NowIncludingPauses + ServerLink.RetrySeconds; Time.NowIncludingPauses < last; )
+        for (double last = Time.UnscaledNow + ServerLink.RetrySeconds; Time.UnscaledNow < last; )
             World.RunFrame();
         TestServer.RunUntil(static () =>
             ServerAnnouncements.IsWorldBossOpen
@@ -543,7 +543,7 @@ public class OperatorTests : IDisposable
         TestProfile.CreatePlayer();
         SaveData.OpenWithoutBoot();
         ProtectedData.Set(SaveKeys.CampaignLevel, 5);
-        ProtectedData.Set(ShipUpgradeCard.OwnedKey(8), 1);
+        ProtectedData.Set(ShipUpgradeCard.GetOwnedKey(8), 1);
         Rewards.Grant(RewardType.Crystal, 40, TransactionSource.GiftCode, null);
         Rewards.Grant(RewardType.Pilot1, 1, TransactionSource.MiniEventBoss, null);
         Rewards.Grant(RewardType.Drone4Skin3, 1, TransactionSource.MiniEventPvP, null);
@@ -759,7 +759,7 @@ public class OperatorTests : IDisposable
         );
         using TestClient bert = new(server, SocialProtocol.Path, "bert");
         bert.Send(new { c = SocialProtocol.Login, n = "Bert" });
-        bert.Send(new { c = SocialProtocol.SendWorldMessage, t = MatchInviteMessage.MessageFor("12345") });
+        bert.Send(new { c = SocialProtocol.SendWorldMessage, t = MatchInviteMessage.CreateMessage("12345") });
         Assert.Equal(
             "match:12345",
             anna.Receive<ChatHistoryMessage>(SocialProtocol.NewWorldMessages)
@@ -781,10 +781,10 @@ public class OperatorTests : IDisposable
                 typeof(FeatureSwitches)
                     .GetFields()
                     .Concat(typeof(ProfileLogSettings).GetFields())
-                    .Select(static field => StoredNames.Of(field))
+                    .Select(static field => StoredNames.Get(field))
             );
         Assert.DoesNotContain(names, name => !page.Contains($"`{name}`"));
-        Assert.Empty(Enum.GetValues<RemoteSettingKey>().Except(SettingRule.RuleByKey.Keys));
+        Assert.Empty(Enum.GetValues<RemoteSettingKey>().Except(SettingRule.RulesByKey.Keys));
         GroupCollection[] examples =
         [
             .. Regex
@@ -801,7 +801,7 @@ public class OperatorTests : IDisposable
             server
                 .Ask<CheckVersionResponse>(
                     "anna",
-                    new CheckVersionRequest { GameVersion = VersionCheck.VersionNumberOf(AppVersion.Text) }
+                    new CheckVersionRequest { GameVersion = VersionCheck.ParseVersionNumber(AppVersion.Text) }
                 )
                 .IsUpdateRequired
         );

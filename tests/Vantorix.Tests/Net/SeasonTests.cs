@@ -54,24 +54,24 @@ public sealed class SeasonTests : IDisposable
         server.Clock.Move(TimeSpan.FromDays(65));
         TestServer.RunUntil(static () => TrustedTime.Instance.UtcNow.Month == 4);
         Assert.Equal((season, 2400), RequestEndedSeason());
-        int gold = Rewards.OwnedAmount(RewardType.Gold);
+        int gold = Rewards.GetOwnedAmount(RewardType.Gold);
         Assert.Equal(1200, Claim(season, 2400));
         Assert.Equal(
             (1200, season + 3, 2400),
             (ProtectedData.Get(SaveKeys.PvpPoints), MatchSeasons.CurrentSeason, MatchRecords.GetPastSeasonPoints(0))
         );
-        Assert.True(Rewards.OwnedAmount(RewardType.Gold) >= gold + 6000);
+        Assert.True(Rewards.GetOwnedAmount(RewardType.Gold) >= gold + 6000);
         // Losing half of the points locks some levels again, but their rewards have been paid.
-        Assert.True(MatchPointLevels.LevelOf(1200) < MatchPointLevels.LevelOf(2400));
+        Assert.True(MatchPointLevels.GetLevel(1200) < MatchPointLevels.GetLevel(2400));
         Assert.All(
-            Enumerable.Range(1, MatchPointLevels.LevelOf(2400)),
+            Enumerable.Range(1, MatchPointLevels.GetLevel(2400)),
             static level => Assert.True(MatchLevelRewards.IsOneTimeClaimed(level))
         );
-        gold = Rewards.OwnedAmount(RewardType.Gold);
+        gold = Rewards.GetOwnedAmount(RewardType.Gold);
         Assert.Null(RequestEndedSeason());
         Assert.Equal(0, Claim(season, 2400));
-        Assert.Equal(gold, Rewards.OwnedAmount(RewardType.Gold));
-        Assert.Equal("1/2027", MatchSeasons.MonthOf(MatchSeasons.PastSeasonAt(0)));
+        Assert.Equal(gold, Rewards.GetOwnedAmount(RewardType.Gold));
+        Assert.Equal("1/2027", MatchSeasons.GetMonthText(MatchSeasons.GetPastSeason(0)));
     }
 
     [Fact]
@@ -91,7 +91,7 @@ public sealed class SeasonTests : IDisposable
         TestServer.RunUntil(() => isTaken);
         Assert.Equal((season, 2400), RequestEndedSeason());
         // The player claims a second time before the first response arrives.
-        int gold = Rewards.OwnedAmount(RewardType.Gold),
+        int gold = Rewards.GetOwnedAmount(RewardType.Gold),
             paid = 0;
         for (int press = 0; press < 2; press++)
             MatchSeasons.Claim(
@@ -100,18 +100,18 @@ public sealed class SeasonTests : IDisposable
                 (rewards, _) => paid += rewards!.Ids.Count > 0 ? 1 : 10
             );
         TestServer.RunUntil(() => paid == 11);
-        Assert.True(Rewards.OwnedAmount(RewardType.Gold) >= gold + 6000);
+        Assert.True(Rewards.GetOwnedAmount(RewardType.Gold) >= gold + 6000);
 
         server.Clock.Move(TimeSpan.FromDays(30));
         Assert.Null(RequestEndedSeason());
         Assert.Equal(season + 2, MatchSeasons.CurrentSeason);
-        gold = Rewards.OwnedAmount(RewardType.Gold);
+        gold = Rewards.GetOwnedAmount(RewardType.Gold);
         foreach (int days in (int[])[-30, 30])
         {
             server.Clock.Move(TimeSpan.FromDays(days));
             Assert.Null(RequestEndedSeason());
         }
-        Assert.Equal((season + 2, gold), (MatchSeasons.CurrentSeason, Rewards.OwnedAmount(RewardType.Gold)));
+        Assert.Equal((season + 2, gold), (MatchSeasons.CurrentSeason, Rewards.GetOwnedAmount(RewardType.Gold)));
     }
 
     /// <summary>The player claims while an earlier request of the hub is still unanswered.</summary>
@@ -150,17 +150,17 @@ public sealed class SeasonTests : IDisposable
     public void Season_reward_that_can_be_claimed_shows_no_padlock_when_the_season_ends()
     {
         const int Reached = 4;
-        ProtectedData.Set(SaveKeys.PvpPoints, MatchPointLevels.PointsFor(Reached));
+        ProtectedData.Set(SaveKeys.PvpPoints, MatchPointLevels.GetRequiredPoints(Reached));
         Counters.WriteTimestamp("matchSeasonEnd", TrustedTime.Instance.UtcNow.AddHours(1));
         MatchSeasonPopup.Instance.Show();
         TestShip.Run(0.5f);
         StageCell award = MatchSeasonPopup
             .Instance.LevelRowParent.GetAllInChildren<SeasonLevelRow>()[Reached - 1]
             .SeasonalRewardCell;
-        Assert.True(award.Glow.IsActiveItself);
+        Assert.True(award.Glow.IsActiveSelf);
         Counters.WriteTimestamp("matchSeasonEnd", TrustedTime.Instance.UtcNow.AddSeconds(-1));
         TestShip.Run(0.5f);
-        Assert.Equal((false, false), (award.Padlock.IsActiveItself, award.Glow.IsActiveItself));
+        Assert.Equal((false, false), (award.Padlock.IsActiveSelf, award.Glow.IsActiveSelf));
     }
 
     /// <summary>
@@ -253,15 +253,15 @@ public sealed class SeasonTests : IDisposable
         DailyMatchRewards.AddPoints(60);
         Assert.NotNull(DailyMatchRewards.Claim(0));
         Assert.Null(DailyMatchRewards.Claim(0));
-        int crystals = Rewards.OwnedAmount(RewardType.Crystal);
-        int gold = Rewards.OwnedAmount(RewardType.Gold);
+        int crystals = Rewards.GetOwnedAmount(RewardType.Crystal);
+        int gold = Rewards.GetOwnedAmount(RewardType.Gold);
         int day = DailyMatchRewards.Day;
         server.Clock.Move(TimeSpan.FromDays(2));
         TestServer.RunUntil(() => DailyMatchRewards.Day == day + 2);
         Assert.Equal(0, DailyMatchRewards.Points);
         Assert.Equal(
             (crystals + 1, gold),
-            (Rewards.OwnedAmount(RewardType.Crystal), Rewards.OwnedAmount(RewardType.Gold))
+            (Rewards.GetOwnedAmount(RewardType.Crystal), Rewards.GetOwnedAmount(RewardType.Gold))
         );
         Assert.Equal(0, DailyMatchRewards.ClaimableCount);
     }

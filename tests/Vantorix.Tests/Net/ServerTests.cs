@@ -463,7 +463,7 @@ public class ServerTests : IDisposable
     [InlineData("[fd00::7]:5000", "ws://[fd00::7]:5000/friends")]
     [InlineData("https://http.example.org/", "wss://http.example.org/friends")]
     public void WebSocket_address_is_derived_from_the_address_of_the_server(string server, string place) =>
-        Assert.Equal(place, ServerLink.ToWebSocketAddress(ServerLink.AddressOf(server), "/friends").ToString());
+        Assert.Equal(place, ServerLink.ToWebSocketAddress(ServerLink.GetAddress(server), "/friends").ToString());
 
     /// <summary>
     /// A player who logs in with the device id of another must not pull that player into the account.

@@ -140,7 +140,7 @@ public class SimulatedPlayerTests
     [InlineData("Anybody here?", "asked")]
     [InlineData(":'(", "comfort")]
     public void Answer_of_a_simulated_player_fits_the_message(string words, string occasion) =>
-        Assert.Equal(occasion, SimulatedChatLines.OccasionFor(words));
+        Assert.Equal(occasion, SimulatedChatLines.ChooseOccasion(words));
 
     [Fact]
     public void Simulated_players_accept_direct_and_open_invitations_to_a_match()
@@ -216,7 +216,7 @@ public class SimulatedPlayerTests
     static List<string> CreateClanFor(TestServer server, TestClient anna)
     {
         server.AskClan<ClanBaseResponse>("anna", new CreateClanRequest { Clan = new() { Name = "Comets" } });
-        string clan = ClanRegistry.Key(
+        string clan = ClanRegistry.GetKey(
             server.AskClan<ReadClanInfoResponse>("anna", new ReadClanInfoRequest()).Member.ClanId
         );
         Clan comets = server.Find<Clan>(clan)!;

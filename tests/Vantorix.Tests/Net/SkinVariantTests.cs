@@ -33,7 +33,7 @@ public class SkinVariantTests
         told["1/0/6"] = new() { ["*"] = "ships/ship-02 main=#abcdef" };
         server.WriteSetting("SkinSets", JsonSerializer.Serialize(told));
         SkinVariantSet[] sets = Load()!;
-        ShipSkin skin = ShipSkin.ForMenu(1, 0, new GameObject("Home").Transform);
+        ShipSkin skin = ShipSkin.CreateForMenu(1, 0, new GameObject("Home").Transform);
         string[] parts = skin.VariantSprites.Parts;
         skin.VariantSprites.Apply(305, sets);
         Assert.Equal(3, parts.Length);

@@ -90,7 +90,7 @@ public class SurvivalTests
         race.HandleReport(anna, 1, true, DefeatReason.ShipLost);
         race.HandleReport(anna, 30, false, DefeatReason.None);
         Assert.True(anna.Card.IsDefeated);
-        Assert.Equal(30, race.PlaceOf(anna));
+        Assert.Equal(30, race.GetPlace(anna));
         int flying = race.Describe().FlyingCount;
         RunRace(
             race,
@@ -140,17 +140,17 @@ public class SurvivalTests
             race.Enter([Card(player)]);
         RunRace(
             race,
-            17 + Race.RoundTargetOf(1).At + 5,
+            17 + Race.GetRoundTarget(1).At + 5,
             () =>
             {
                 race.HandleReport(race.Find(Anna)!, race.SecondsFlown > 100 ? 4 : 1, false, DefeatReason.None);
                 race.HandleReport(race.Find(Berta)!, race.SecondsFlown > 100 ? 5 : 1, false, DefeatReason.None);
             }
         );
-        Assert.Equal((2, DefeatReason.TooSlow), (race.PlaceOf(race.Find(Anna)!), race.Find(Anna)!.Card.DefeatReason));
+        Assert.Equal((2, DefeatReason.TooSlow), (race.GetPlace(race.Find(Anna)!), race.Find(Anna)!.Card.DefeatReason));
         Assert.Equal(
             (1, false, SurvivalRacePhase.Finished),
-            (race.PlaceOf(race.Find(Berta)!), race.Find(Berta)!.Card.IsDefeated, race.Phase)
+            (race.GetPlace(race.Find(Berta)!), race.Find(Berta)!.Card.IsDefeated, race.Phase)
         );
     }
 

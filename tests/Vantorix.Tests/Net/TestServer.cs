@@ -195,7 +195,7 @@ sealed class TestServer : IDisposable
     }
 
     /// <summary>Makes the game's player a member of the given player's clan, and returns its number.</summary>
-    public int JoinClanOf(string leader)
+    public int JoinClan(string leader)
     {
         int clan = CreateClan(leader);
         bool hasAsked = false;
@@ -279,19 +279,21 @@ sealed class TestServer : IDisposable
         using SqliteDataReader reader = command.ExecuteReader();
         string[] exceptions =
         [
-            StoredNames.Of(typeof(FriendRecord)),
-            StoredNames.Of(typeof(PendingMessages)),
-            StoredNames.Of(typeof(FormerGuest)),
+            StoredNames.Get(typeof(FriendRecord)),
+            StoredNames.Get(typeof(PendingMessages)),
+            StoredNames.Get(typeof(FormerGuest)),
         ];
         List<(string Kind, string Owner)> records = [];
         while (reader.Read())
             records.Add((reader.GetString(0), reader.GetString(1).Split('/')[^1]));
         HashSet<string> players =
         [
-            .. records.Where(static row => row.Kind is nameof(Credentials) or nameof(DeletedAccount))
+            .. records
+                .Where(static row => row.Kind is nameof(Credentials) or nameof(DeletedAccount))
                 .Select(static row => row.Owner),
         ];
-        return records.Where(row =>
+        return records
+            .Where(row =>
                 Authenticator.IsValidId(row.Owner)
                 && !players.Contains(row.Owner)
                 && !exceptions.Contains(row.Kind)

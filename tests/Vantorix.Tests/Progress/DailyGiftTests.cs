@@ -65,7 +65,7 @@ public class DailyGiftTests : IDisposable
             (RewardType.EpicChest, 1),
             (RewardType.MythicalChest, 1),
         ];
-        Assert.Equal(sums, sums.Select(sum => (sum.Id, Rewards.OwnedAmount(sum.Id))));
+        Assert.Equal(sums, sums.Select(sum => (sum.Id, Rewards.GetOwnedAmount(sum.Id))));
         Assert.Equal(28, PlayHistory.GetDaysPlayed());
     }
 
@@ -88,32 +88,32 @@ public class DailyGiftTests : IDisposable
     {
         HomeScreen.GrantDailyGiftIfDue();
         TestProfile.Restart();
-        Assert.Equal(0, Rewards.OwnedAmount(RewardType.Gold));
+        Assert.Equal(0, Rewards.GetOwnedAmount(RewardType.Gold));
 
         HomeScreen.GrantDailyGiftIfDue();
         World.RunFrame();
         TestProfile.Restart();
-        Assert.Equal(1000, Rewards.OwnedAmount(RewardType.Gold));
+        Assert.Equal(1000, Rewards.GetOwnedAmount(RewardType.Gold));
         HomeScreen.GrantDailyGiftIfDue();
-        Assert.Equal(1000, Rewards.OwnedAmount(RewardType.Gold));
+        Assert.Equal(1000, Rewards.GetOwnedAmount(RewardType.Gold));
     }
 
     [Fact]
     public void Subscription_still_pays_its_day_if_the_player_leaves_before_claiming_the_daily_gift()
     {
         ProductStore.BuyWithoutAsking(ProductCatalog.Find("subgold")!);
-        int paid = Rewards.OwnedAmount(RewardType.Gold);
+        int paid = Rewards.GetOwnedAmount(RewardType.Gold);
         DeviceClock.SystemClock = static () => Monday.AddDays(1);
         HomeScreen.GrantDailyGiftIfDue();
         World.RunFrame();
-        int gift = Rewards.OwnedAmount(RewardType.Gold) - paid;
+        int gift = Rewards.GetOwnedAmount(RewardType.Gold) - paid;
         for (int visit = 0; visit < 3; visit++)
         {
             TestProfile.Restart();
             HomeScreen.GrantDailyGiftIfDue();
             World.RunFrame();
         }
-        Assert.Equal(paid + gift + 3000, Rewards.OwnedAmount(RewardType.Gold));
+        Assert.Equal(paid + gift + 3000, Rewards.GetOwnedAmount(RewardType.Gold));
     }
 
     [Fact]
@@ -129,7 +129,7 @@ public class DailyGiftTests : IDisposable
             ClaimTwice();
         }
         // Each return after such a long absence also brings a welcome gift.
-        Assert.Equal(2, Rewards.OwnedAmount(RewardType.MythicalChest));
+        Assert.Equal(2, Rewards.GetOwnedAmount(RewardType.MythicalChest));
     }
 
     [Fact]
@@ -199,7 +199,7 @@ public class DailyGiftTests : IDisposable
         Scenes.Load("Home");
         World.RunFrame();
         HomeScreen home = HomeScreen.Instance;
-        HomeEntry[] Side() => [.. HomeEntries.All.Where(way => home.ButtonOf(way) is { GameObject.IsActive: true })];
+        HomeEntry[] Side() => [.. HomeEntries.All.Where(way => home.FindButton(way) is { GameObject.IsActive: true })];
         HomeEntry[] before = Side();
         ProtectedData.Set(SaveKeys.CampaignLevel, 5);
         for (int frame = 0; frame < 600; frame++)
@@ -237,7 +237,7 @@ public class DailyGiftTests : IDisposable
         World.RunFrame();
         ModeInvitationPopup.InviteIfIdle(HomeScreen.Instance);
         if (opens == "shop")
-            HomeScreen.Instance.WhenReadyForPopup(HomeShopActions.OfferDelaySeconds, OfferBook.OpenDueOffer);
+            HomeScreen.Instance.RunWhenReadyForPopup(HomeShopActions.OfferDelaySeconds, OfferCatalog.OpenDueOffer);
         for (int frame = 0; frame < 300; frame++)
         {
             hand.Move(new(frame % 200, 300));
@@ -324,7 +324,7 @@ public class DailyGiftTests : IDisposable
         Scenes.Load("ChoseLevel");
         Run(0.1f);
         QuestManager.Instance.AddDailyQuestProgress(QuestManager.FlyCampaign, 1);
-        int gift = Rewards.OwnedAmount(RewardType.PowerBooster);
+        int gift = Rewards.GetOwnedAmount(RewardType.PowerBooster);
         Scenes.Load("Home");
         TestServer.RunUntil(static () => RewardPopup.Instance.IsOpen);
         Assert.Equal(
@@ -352,7 +352,7 @@ public class DailyGiftTests : IDisposable
             hand.Move(new(frame % 200, 300));
             World.RunFrame();
         }
-        HomeScreen.Instance.ButtonOf(HomeEntries.Shop)!.Get<Button>()!.Click();
+        HomeScreen.Instance.FindButton(HomeEntries.Shop)!.Get<Button>()!.Click();
         Run(1);
         Assert.Equal(
             (2, true, false),

@@ -42,7 +42,7 @@ public sealed partial class FreeRewardTests
                 ),
             static () => OpenLetter(1)
         ),
-        ["a clan"] = (static test => test.JoinClan(), HomeEntries.Clan.Go),
+        ["a clan"] = (static test => test.JoinClan(), HomeEntries.Clan.Open),
         ["friends who came by his code"] = (
             static test => test.Invite(Invitation.ToGame),
             static () => InviteFriendsPopup.Show(Invitation.ToGame)
@@ -118,7 +118,7 @@ public sealed partial class FreeRewardTests
 
     static void OpenLetter(int page)
     {
-        HomeEntries.Mail.Go();
+        HomeEntries.Mail.Open();
         TestServer.Run(1);
         MailboxPopup.Instance.Tabs[page].Button.Click();
         TestServer.Run(0.5f);
@@ -137,7 +137,7 @@ public sealed partial class FreeRewardTests
     /// <summary>Joins Anna's clan. She then fulfils the player's request for help.</summary>
     void JoinClan()
     {
-        Server.JoinClanOf("anna");
+        Server.JoinClan("anna");
         Ask(new AskClanAidRequest { Item = ClanAidType.Gold2000 });
         Server.AskClan<ClanBaseResponse>(
             "anna",
@@ -190,7 +190,7 @@ public sealed partial class FreeRewardTests
 
     void WinTournament()
     {
-        MoveClock(TournamentSchedule.Current(Server.Clock.UtcNow).Start.AddMinutes(31) - Server.Clock.UtcNow);
+        MoveClock(TournamentSchedule.GetCurrentSlot(Server.Clock.UtcNow).Start.AddMinutes(31) - Server.Clock.UtcNow);
         CurrentTournament tour = CurrentTournament.Instance;
         tour.LoadLeague();
         TestServer.RunUntil(() => tour.Ranking != null);

@@ -43,7 +43,7 @@ public sealed partial class FreeRewardTests : IDisposable
         [
             .. HomeEntries
                 .All.Where(static way => way.IsUnlocked && way.IsNeeded())
-                .Select(static way => (way.Name, "EventsHome", (Action)way.Go)),
+                .Select(static way => (way.Name, "EventsHome", (Action)way.Open)),
             .. EventListEntry.All.Select(static way => (way.Title, "EventsHome", way.Open)),
             .. windows.Select(static window =>
                 (
@@ -77,7 +77,7 @@ public sealed partial class FreeRewardTests : IDisposable
             {
                 Button[] buttons = Buttons;
                 string path =
-                    $"{buttons[i].Transform.Path()} {buttons[i].GameObject.GetInChildren<Text>()?.Value}, tab {tab}";
+                    $"{buttons[i].Transform.GetPath()} {buttons[i].GameObject.GetInChildren<Text>()?.Value}, tab {tab}";
                 if (SkippedButtons.Any(path.Contains) || !known.Add(path))
                     continue;
                 int[] before = Owned;
@@ -124,7 +124,7 @@ public sealed partial class FreeRewardTests : IDisposable
                 .FindAll<Button>()
                 .Where(static button =>
                     button.CanBeClicked(0)
-                    && PriceTag.CurrenciesShownOn(button) == ""
+                    && PriceTag.GetShownCurrencies(button) == ""
                     && button.Get<Image>() is not { Effects.Grey: > 0 }
                     && button.GetInParent<ShopRoom>() == null
                     && button.GetInParent<Wallet>() == null
@@ -138,7 +138,7 @@ public sealed partial class FreeRewardTests : IDisposable
                 {
                     RewardType.ClanGold => ClanWallet.UnsentGold + (Mate?.Member.ClanGold ?? 0),
                     RewardType.ClanPoint => Mate?.Member.ClanPoints ?? 0,
-                    _ => Rewards.OwnedAmount(id),
+                    _ => Rewards.GetOwnedAmount(id),
                 }
             ),
         ];

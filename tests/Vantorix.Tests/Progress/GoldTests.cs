@@ -20,7 +20,7 @@ public class GoldTests
         int ratio,
         int vip,
         int gold
-    ) => Assert.Equal(gold, BattleGold.TotalGoldForLevel(level, difficulty, ratio, vip));
+    ) => Assert.Equal(gold, BattleGold.GetTotalLevelGold(level, difficulty, ratio, vip));
 
     [Fact]
     public void Revive_price_depends_on_the_progress()
@@ -28,10 +28,10 @@ public class GoldTests
         RevivePrices price = new();
         Assert.Equal(
             [1000, 2000, 8000, 3000],
-            new[] { (10, 0), (11, 0), (131, 0), (10, 2) }.Select(c => price.ForCampaign(c.Item1, c.Item2))
+            new[] { (10, 0), (11, 0), (131, 0), (10, 2) }.Select(c => price.GetCampaignPrice(c.Item1, c.Item2))
         );
-        Assert.Equal([6000, 1000, 5000, 6000], new[] { 0, 1, 16, 24 }.Select(price.ForEndless));
-        Assert.Equal([4000, 1000], new[] { 3, 6 }.Select(price.ForTournament));
+        Assert.Equal([6000, 1000, 5000, 6000], new[] { 0, 1, 16, 24 }.Select(price.GetEndlessPrice));
+        Assert.Equal([4000, 1000], new[] { 3, 6 }.Select(price.GetTournamentPrice));
     }
 
     [Theory]
@@ -43,7 +43,7 @@ public class GoldTests
         int level,
         int difficulty,
         int gold
-    ) => Assert.Equal(gold, DailyChallengeRewards.GoldFor(collected, level, difficulty));
+    ) => Assert.Equal(gold, DailyChallengeRewards.CalculateGold(collected, level, difficulty));
 
     [Fact]
     public void Offline_gold_keeps_growing_while_its_popup_is_open()

@@ -32,9 +32,9 @@ public class GrantTests
             SaveData.DeleteAll(false);
             ProtectedData.Set(SaveKeys.Energy, 1);
             RewardType granted = Rewards.Grant(id, 1, TransactionSource.Chest, "token");
-            if (Rewards.OwnedAmount(granted) < 1)
+            if (Rewards.GetOwnedAmount(granted) < 1)
                 lost.Add(id);
-            if (Rewards.IconOf(id) is not { } icon || icon == Sprite.WhitePixel)
+            if (Rewards.FindIcon(id) is not { } icon || icon == Sprite.WhitePixel)
                 unseen.Add(id);
         }
         Assert.Empty(lost);
@@ -74,7 +74,7 @@ public class GrantTests
         ),
         ["VIP level"] = (
             RewardType.Ship4Skin4,
-            static () => VipGifts.GiftOf(10).Grant(null, TransactionSource.VIPreward)
+            static () => VipGifts.GetGift(10).Grant(null, TransactionSource.VIPreward)
         ),
         ["chest of the seven days"] = (
             RewardType.Drone2Skin1,
@@ -88,7 +88,7 @@ public class GrantTests
             RewardType.Ship1Skin1,
             static () =>
             {
-                ProtectedData.Set(SaveKeys.PvpPoints, MatchPointLevels.PointsFor(6));
+                ProtectedData.Set(SaveKeys.PvpPoints, MatchPointLevels.GetRequiredPoints(6));
                 return MatchLevelRewards.ClaimOneTime(6);
             }
         ),
@@ -127,14 +127,14 @@ public class GrantTests
         );
         for (int wing = 1; wing <= GameNumbers.WingCount; wing++)
             PlayerHangar.SetWingOwned(wing, true);
-        int crystals = Rewards.OwnedAmount(RewardType.Crystal);
+        int crystals = Rewards.GetOwnedAmount(RewardType.Crystal);
         RewardList rewards = comes()!;
         KeyValuePair<int, RewardType> instead = Assert.Single(rewards.ReplacedItemsByIndex);
         int place = instead.Key;
         RewardType had = instead.Value;
         Assert.True(had == good || good == RewardType.RandomWings);
         Assert.Equal((int)RewardType.Crystal, rewards.Ids[place]);
-        Assert.InRange(rewards.Amounts[place], 10, Rewards.OwnedAmount(RewardType.Crystal) - crystals);
+        Assert.InRange(rewards.Amounts[place], 10, Rewards.GetOwnedAmount(RewardType.Crystal) - crystals);
         UnclaimedRewards.Add(rewards);
         Assert.Equal([had], UnclaimedRewards.Take()!.ReplacedItemsByIndex.Values.ToArray());
     }
@@ -145,7 +145,9 @@ public class GrantTests
         ProtectedData.Set(SaveKeys.VipLevel, VipGifts.LastLevel);
         VipGifts.UnlockGift(VipGifts.LastLevel);
         SessionStart.PrepareProgress();
-        Assert.Empty(VipGifts.GiftOf(VipGifts.LastLevel).Grant(null, TransactionSource.VIPreward).ReplacedItemsByIndex);
+        Assert.Empty(
+            VipGifts.GetGift(VipGifts.LastLevel).Grant(null, TransactionSource.VIPreward).ReplacedItemsByIndex
+        );
     }
 
     /// <summary>A defeat pays them, too, but without the player's doing.</summary>
@@ -155,7 +157,7 @@ public class GrantTests
     public void Wings_from_the_match_track_are_equipped_only_if_the_player_claims_them(bool isTaken, int worn)
     {
         EquippedLooks.SetWing(2);
-        ProtectedData.Set(SaveKeys.PvpPoints, MatchPointLevels.PointsFor(13));
+        ProtectedData.Set(SaveKeys.PvpPoints, MatchPointLevels.GetRequiredPoints(13));
         if (isTaken)
             MatchLevelRewards.ClaimOneTime(13);
         else
@@ -218,7 +220,7 @@ public class GrantTests
                 $"power {PlayerSession.CombatPower}",
                 $"energy {GameNumbers.MaxEnergy}",
                 $"gifts {Enumerable.Range(1, VipGifts.LastLevel).Count(VipGifts.CanClaim)}",
-                .. Enum.GetValues<RewardType>().Select(static id => $"{id} {Rewards.OwnedAmount(id)}"),
+                .. Enum.GetValues<RewardType>().Select(static id => $"{id} {Rewards.GetOwnedAmount(id)}"),
             ];
     }
 
@@ -260,7 +262,7 @@ public class GrantTests
             OwedGoods.GrantAll();
             Assert.Equal(
                 (true, 0, 0),
-                (PlayerHangar.IsDroneSkinOwned(1, 1), OwedGoods.Count, Rewards.OwnedAmount(RewardType.Crystal))
+                (PlayerHangar.IsDroneSkinOwned(1, 1), OwedGoods.Count, Rewards.GetOwnedAmount(RewardType.Crystal))
             );
         }
     }
@@ -363,7 +365,7 @@ public class GrantTests
         SessionNotices.ModeToAnnounce = "Planets";
         popup.ShowGold(5);
         popup.ClickSkipReveal();
-        Assert.Equal((true, "Planets"), (popup.NewModePanel.IsActiveItself, popup.NewModeNameText.Value));
+        Assert.Equal((true, "Planets"), (popup.NewModePanel.IsActiveSelf, popup.NewModeNameText.Value));
         popup.ClickClaim();
     }
 
@@ -386,7 +388,7 @@ public class GrantTests
         gift.ShowFor(3);
         gift.ClickFree();
         gift.ClickFree();
-        Assert.Equal((1500, 1, 1), (Wallet.Gold, Wallet.Crystals, Rewards.OwnedAmount(RewardType.PowerBooster)));
+        Assert.Equal((1500, 1, 1), (Wallet.Gold, Wallet.Crystals, Rewards.GetOwnedAmount(RewardType.PowerBooster)));
         Assert.Equal((0, 10), (FrozenGiftPanel.FindUnopenedGiftLevel(9), FrozenGiftPanel.FindUnopenedGiftLevel(12)));
         Assert.False(OpenScreens.IsFrozenGiftOpen);
     }
@@ -396,18 +398,18 @@ public class GrantTests
     {
         foreach (RewardType id in Enum.GetValues<RewardType>())
         {
-            if (Rewards.ShipSkinKeyOf(id) is { } skin)
+            if (Rewards.FindShipSkinKey(id) is { } skin)
                 Assert.Same(
-                    Sprite.Load(ShipLooks.SpriteOf(int.Parse(skin[..^1])), ShipLooks.PaletteOf(skin[^1] - '0')),
-                    Rewards.IconOf(id)
+                    Sprite.Load(ShipLooks.GetSpriteName(int.Parse(skin[..^1])), ShipLooks.GetPalette(skin[^1] - '0')),
+                    Rewards.FindIcon(id)
                 );
         }
         for (int drone = 1; drone <= GameNumbers.DroneCount; drone++)
         {
             for (int skin = 1; skin <= Drones.SkinCount; skin++)
                 Assert.Same(
-                    Sprite.Load($"drones/drone-{drone:00}", ShipLooks.PaletteOf(skin)),
-                    Rewards.IconOf(NumberedRewards.DroneSkin(drone, skin))
+                    Sprite.Load($"drones/drone-{drone:00}", ShipLooks.GetPalette(skin)),
+                    Rewards.FindIcon(NumberedRewards.FindDroneSkin(drone, skin))
                 );
         }
     }

@@ -60,7 +60,7 @@ public class ItemManagerTests
     [InlineData(1999, 10)]
     [InlineData(9999, 12)]
     public void VIP_level_depends_on_the_VIP_points(int points, int level) =>
-        Assert.Equal(level, VipStatus.LevelAt(points));
+        Assert.Equal(level, VipStatus.GetLevel(points));
 
     [Fact]
     public void Energy_stays_within_its_limits_and_only_rested_pilots_are_active()
@@ -87,8 +87,8 @@ public class ItemManagerTests
     {
         OfferCounters.SetSaleDay(day);
         ProtectedData.Set("SpaceShipDC" + ownedShip, 1);
-        DailyOffers.PackOfToday = SalePackType.GunPack;
-        Assert.Equal(pack, DailyOffers.ChoosePackOfToday());
+        DailyOffers.TodaysPack = SalePackType.GunPack;
+        Assert.Equal(pack, DailyOffers.ChooseTodaysPack());
     }
 
     [Fact]
@@ -98,7 +98,7 @@ public class ItemManagerTests
         GameRandom.Seed(5);
         int[] drops = new int[11];
         for (int i = 0; i < 20000; i++)
-            drops[StoneStock.DrawForBattle(ShipIndex.Ship1)]++;
+            drops[StoneStock.PickForBattle(ShipIndex.Ship1)]++;
         Assert.InRange(drops[1], 3700, 4300);
         Assert.InRange(drops[8], 100, 300);
     }

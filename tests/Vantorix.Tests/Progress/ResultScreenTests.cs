@@ -22,15 +22,15 @@ public sealed class ResultScreenTests : IDisposable
         .. Enum.GetValues<RewardType>()
             .Where(static id =>
                 !Rewards.IsUnlockable(id)
-                && Rewards.IconOf(id) != null
+                && Rewards.FindIcon(id) != null
                 && id is not (RewardType.Energy or RewardType.BossRushPoint)
             ),
     ];
 
     /// <summary>Two ids share the icon of the bomb.</summary>
     static readonly Dictionary<Sprite, RewardType> RewardsByIcon = Goods
-        .DistinctBy(Rewards.IconOf)
-        .ToDictionary(static id => Rewards.IconOf(id)!);
+        .DistinctBy(Rewards.FindIcon)
+        .ToDictionary(static id => Rewards.FindIcon(id)!);
 
     public void Dispose()
     {
@@ -256,7 +256,7 @@ public sealed class ResultScreenTests : IDisposable
 
     static void Lose()
     {
-        BattleManager.Instance.Lives.Left = 0;
+        BattleManager.Instance.Lives.Remaining = 0;
         for (int second = 0; second < 20 && !IsOver; second++)
         {
             if (!PlayerShip.Instance.IsDead)
@@ -330,5 +330,5 @@ public sealed class ResultScreenTests : IDisposable
             || picture.GetInParent<WinStreakResultPanel>() != null && MatchFlow.Current?.Gain?.Prizes.Length > 0
         );
 
-    static int[] Owned => [.. Goods.Select(Rewards.OwnedAmount)];
+    static int[] Owned => [.. Goods.Select(Rewards.GetOwnedAmount)];
 }

@@ -164,7 +164,7 @@ public class UnclaimedRewardsTests : IDisposable
             board.AddProgress(quest, 40_000);
     }
 
-    static string SaveDigest => ProgressStore.ReadProgress().Digest();
+    static string SaveDigest => ProgressStore.ReadProgress().CalculateDigest();
 
     [Theory, MemberData(nameof(Names))]
     public void Unclaimed_rewards_are_paid_when_their_period_ends_even_if_the_game_was_closed(string name)

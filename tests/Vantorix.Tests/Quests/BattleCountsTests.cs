@@ -40,7 +40,7 @@ public sealed class BattleCountsTests : IDisposable
                 AchievementManager.MatchesWonInARow = 2;
                 Lose();
             },
-            static () => AchievementManager.StepsClaimed(WinsInARow)
+            static () => AchievementManager.GetClaimedSteps(WinsInARow)
         ),
         ["a match level before a defeat"] = (
             static () =>
@@ -48,12 +48,12 @@ public sealed class BattleCountsTests : IDisposable
                 ProtectedData.Set(SaveKeys.PvpPoints, 100);
                 Lose();
             },
-            static () => AchievementManager.StepsClaimed(MatchLevel)
+            static () => AchievementManager.GetClaimedSteps(MatchLevel)
         ),
         ["the skin of a match level before a defeat"] = (
             static () =>
             {
-                ProtectedData.Set(SaveKeys.PvpPoints, MatchPointLevels.PointsFor(LevelOfSkin));
+                ProtectedData.Set(SaveKeys.PvpPoints, MatchPointLevels.GetRequiredPoints(LevelOfSkin));
                 Lose();
             },
             static () => Skins.IsOwned(1, 1) ? 1 : 0
@@ -62,7 +62,7 @@ public sealed class BattleCountsTests : IDisposable
             static () =>
             {
                 Counters.WriteTimestamp("matchSeasonEnd", TrustedTime.Instance.UtcNow.AddDays(28));
-                ProtectedData.Set(SaveKeys.PvpPoints, MatchPointLevels.PointsFor(LevelOfSkin));
+                ProtectedData.Set(SaveKeys.PvpPoints, MatchPointLevels.GetRequiredPoints(LevelOfSkin));
                 Lose();
             },
             static () => MatchRecords.IsSeasonRewardClaimed(LevelOfSkin) ? 1 : 0
@@ -78,11 +78,11 @@ public sealed class BattleCountsTests : IDisposable
         ),
         ["a race, for the matches of the seven days"] = (
             FinishRace,
-            static () => ProtectedData.Get("NewbieEvent_LastDayProgress" + StoredNames.Of(SevenDaysQuestKind.Match))
+            static () => ProtectedData.Get("NewbieEvent_LastDayProgress" + StoredNames.Get(SevenDaysQuestKind.Match))
         ),
         ["a race's gold, for the gold of the day from matches"] = (
             FinishRace,
-            static () => DailyGoldTasks.GoldOf(GoldTask.Matches)
+            static () => DailyGoldTasks.GetGold(GoldTask.Matches)
         ),
         ["a boss rush that is turned back from"] = (
             static () =>

@@ -34,7 +34,7 @@ public class EventTests : IDisposable
 
     void Score(string player, int levels, int coins, string? name = null)
     {
-        int id = EventCalendar.CurrentBigEvent(server.Clock.UtcNow).Id;
+        int id = EventCalendar.GetCurrentBigEvent(server.Clock.UtcNow).Id;
         Assert.Equal(
             0,
             server
@@ -81,7 +81,7 @@ public class EventTests : IDisposable
     {
         SetDayOfEvent(1);
         Score("anna", 20, 30_000);
-        int id = EventCalendar.CurrentBigEvent(server.Clock.UtcNow).Id;
+        int id = EventCalendar.GetCurrentBigEvent(server.Clock.UtcNow).Id;
         server.Clock.Move(TimeSpan.FromDays(9.5));
         Assert.Equal(
             EventAwards.Ok,
@@ -225,7 +225,7 @@ public class EventTests : IDisposable
     public void Event_score_is_refused_outside_the_event_and_limited_to_what_is_possible()
     {
         SetDayOfEvent(-2);
-        int id = EventCalendar.CurrentBigEvent(server.Clock.UtcNow).Id;
+        int id = EventCalendar.GetCurrentBigEvent(server.Clock.UtcNow).Id;
         Assert.Equal(
             EventAwards.WrongTime,
             server.Ask<ReportEventScoreResponse>("anna", new ReportEventScoreRequest { EventId = id }).Status
@@ -247,7 +247,7 @@ public class EventTests : IDisposable
         for (int i = 0; i < 154; i++)
         {
             MiniEventInfo turn = Assert.Single(
-                EventCalendar.MiniEventsAt(day.AddDays(i)),
+                EventCalendar.GetMiniEvents(day.AddDays(i)),
                 static info => info.Type < 5
             );
             Assert.InRange(

@@ -47,7 +47,7 @@ public class MiniEventTests : IDisposable
                 .Range(0, 6)
                 .Select(_ =>
                 {
-                    int price = bosses.PriceOf(Pieces).Crystals;
+                    int price = bosses.GetPrice(Pieces).Crystals;
                     bosses.Buy(Pieces);
                     return price;
                 })
@@ -58,7 +58,7 @@ public class MiniEventTests : IDisposable
         Assert.Equal((0, true), (ProtectedData.Get(SaveKeys.Crystals), PlayerHangar.IsDroneSkinOwned(9, 4)));
 
         Begin(2);
-        Assert.Equal((0, 0, true), (bosses.GatheredItems, bosses.BoughtCount(Pieces), bosses.IsSoldOut(Skin)));
+        Assert.Equal((0, 0, true), (bosses.GatheredItems, bosses.GetBoughtCount(Pieces), bosses.IsSoldOut(Skin)));
     }
 
     /// <summary>Otherwise, the player would get a single evolve stone for the price of a ship piece.</summary>
@@ -68,7 +68,7 @@ public class MiniEventTests : IDisposable
         const int Pieces = 1;
         Give(RewardType.Crystal, 650);
         CampaignRecords.AddBossMedals(1000);
-        MatrixItem[] drawn = [.. MatrixItem.OfRank(MatrixRank.A).Where(static item => item.IsInPieces)];
+        MatrixItem[] drawn = [.. MatrixItem.GetItems(MatrixRank.A).Where(static item => item.IsInPieces)];
         foreach (MatrixItem item in drawn.Skip(1))
             Give(item.Reward, 1);
         Assert.True(MiniEventExchange.Bosses.HasRedDot(Pieces));
@@ -97,7 +97,7 @@ public class MiniEventTests : IDisposable
         bool isForShip
     )
     {
-        string question = Rewards.PurchaseQuestion(new(look, 1), new Price(Tickets: 130, Crystals: 350).Text);
+        string question = Rewards.FormatPurchaseQuestion(new(look, 1), new Price(Tickets: 130, Crystals: 350).Text);
         Assert.All(
             (string[])[ItemInfo.Of(look).Name, "130", "350"],
             part => Assert.Contains(part, question, StringComparison.Ordinal)
@@ -231,7 +231,7 @@ public class MiniEventTests : IDisposable
         {
             MatchEventPopup.Instance.ModeTabs[mode].Button.Click();
             return MatchEventPopup
-                .Instance.QuestList.Content.Transform.Child(0)
+                .Instance.QuestList.Content.Transform.GetChild(0)
                 .GameObject.Get<TaskRow>()!
                 .TitleText.Value;
         }
@@ -249,7 +249,7 @@ public class MiniEventTests : IDisposable
     {
         GameStart.RegisterAll();
         GameRandom.Seed(1);
-        SideMode.Of(mode).StartLevel(2);
+        SideMode.FindByName(mode).StartLevel(2);
         Begin(1);
         TestShip.Run(2);
         for (int half = 0; half < 600 && CampaignRecords.GetBossMedals() == 0; half++)
@@ -260,7 +260,7 @@ public class MiniEventTests : IDisposable
             foreach (Enemy enemy in met.Where(static enemy => enemy.Exists()))
             {
                 if (enemy is BossController boss)
-                    boss.EndBoss();
+                    boss.Defeat();
                 else if (!enemy.IsBossOrPart)
                     enemy.Kill();
             }
@@ -282,7 +282,7 @@ public class MiniEventTests : IDisposable
             battle.Mode = mode;
             battle.Boss.Number = 5;
             int before = CampaignRecords.GetBossMedals();
-            tiny.Boss.EndBoss();
+            tiny.Boss.Defeat();
             Assert.True(
                 CampaignRecords.GetBossMedals() > before == (mode.Id != BattleModeId.Event),
                 $"{mode.Id}: {CampaignRecords.GetBossMedals() - before}"
@@ -316,17 +316,17 @@ public class MiniEventTests : IDisposable
         int onChest = landings.Count(static place => place == Chest);
         Assert.Equal(
             (onChest / ChestNeeds, onChest % ChestNeeds),
-            (ItemStock.GetChests(ChestType.NormalChest), EventPrizeBoard.PointsOf(Chest))
+            (ItemStock.GetChests(ChestType.NormalChest), EventPrizeBoard.GetPoints(Chest))
         );
 
-        int points = EventPrizeBoard.PointsOf(EventPrizeBoard.MainPlace);
+        int points = EventPrizeBoard.GetPoints(EventPrizeBoard.MainPlace);
         Assert.Equal(
             [true, true, true, false],
             Enumerable.Range(0, 4).Select(static stage => EventPrizeBoard.ClaimStage(stage) != null)
         );
         Assert.Equal(
             (points + 1, true),
-            (EventPrizeBoard.PointsOf(EventPrizeBoard.MainPlace), EventPrizeBoard.ClaimStage(1) == null)
+            (EventPrizeBoard.GetPoints(EventPrizeBoard.MainPlace), EventPrizeBoard.ClaimStage(1) == null)
         );
     }
 
@@ -371,7 +371,7 @@ public class MiniEventTests : IDisposable
         while (!Enumerable.Range(1, 5).All(StoneEvent.IsComplete))
             Give(RewardType.RandomEvolveStone, 1);
         Assert.Equal(5, StoneEvent.CompleteKindCount);
-        Assert.Equal(0, StoneEvent.GatheredStones(6));
+        Assert.Equal(0, StoneEvent.GetGatheredStones(6));
         for (int i = 0; i < 2000; i++)
             Give(RewardType.RandomEvolveStone, 1);
         Assert.Equal(StoneEvent.KindCount, StoneEvent.CompleteKindCount);
@@ -417,7 +417,7 @@ public class MiniEventTests : IDisposable
         EnergyEventPopup.Instance.Show();
         DeviceClock.SystemClock = static () => Holiday.AddDays(4);
         second.Click();
-        MatchEventPopup.Instance.CoinShopList.Content.Transform.Child(1).GameObject.Get<TaskRow>()!.Button.Click();
+        MatchEventPopup.Instance.CoinShopList.Content.Transform.GetChild(1).GameObject.Get<TaskRow>()!.Button.Click();
         EnergyEventPopup.Instance.ClickBuyPass();
         Assert.Equal((80, false), (ProtectedData.Get(SaveKeys.Crystals), StorePurchasePopup.HasInstance));
     }
@@ -455,7 +455,7 @@ public class MiniEventTests : IDisposable
             [BossEventPopup.Instance.ShopList, MatchEventPopup.Instance.CoinShopList],
             static shop =>
             {
-                Button free = shop.Content.Transform.Child(0).GameObject.Get<TaskRow>()!.Button;
+                Button free = shop.Content.Transform.GetChild(0).GameObject.Get<TaskRow>()!.Button;
                 bool IsGrey() => free.Get<Image>()!.Effects.Grey > 0;
                 Assert.False(IsGrey());
                 free.Click();
@@ -540,7 +540,7 @@ public class MiniEventTests : IDisposable
         RewardType chest
     )
     {
-        Prize[] gift = WelcomeBack.GiftForAbsence(days, group);
+        Prize[] gift = WelcomeBack.GetGiftPrizes(days, group);
         Assert.Equal(
             (amount, chest),
             (gift.FirstOrDefault()?.Amount ?? 0, gift.LastOrDefault()?.Id ?? RewardType.None)

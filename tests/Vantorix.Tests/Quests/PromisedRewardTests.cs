@@ -63,12 +63,12 @@ public class PromisedRewardTests
     public void Quests_and_events_grant_what_their_pages_show(bool isSkinOwned)
     {
         if (isSkinOwned)
-            Rewards.Grant(MatrixPieces.RewardOfSkin(MissionTrack.GetRewardSkin()), 1, TransactionSource.Cheat, null);
+            Rewards.Grant(MatrixPieces.GetSkinReward(MissionTrack.GetRewardSkin()), 1, TransactionSource.Cheat, null);
         WeeklyHunt.BeginWeek();
         for (int step = 1; step <= HuntProgress.StepCount; step++)
         {
             HuntProgress.AddItems(20);
-            AssertGranted($"step {step} of the hunt", WeeklyHunt.PrizesOf(step), WeeklyHunt.Claim());
+            AssertGranted($"step {step} of the hunt", WeeklyHunt.GetPrizes(step), WeeklyHunt.Claim());
         }
         foreach (bool isPaid in new[] { false, true })
         {
@@ -79,7 +79,7 @@ public class PromisedRewardTests
                 for (int quest = 0; quest < MissionTrack.QuestsPerKind; quest++)
                     AssertGranted(
                         $"mission {kind}/{quest}",
-                        MissionTrack.PrizesOfQuest(kind, quest, isPaid),
+                        MissionTrack.GetQuestPrizes(kind, quest, isPaid),
                         MissionTrack.Claim(kind, quest)
                     );
             }
@@ -87,13 +87,13 @@ public class PromisedRewardTests
         for (int gift = 0; gift < MissionTrack.GiftsForCompletion.Length; gift++)
             AssertGranted(
                 $"gift {gift} of the missions",
-                [MissionTrack.PrizeOfGift(gift)],
+                [MissionTrack.GetGiftPrize(gift)],
                 MissionTrack.ClaimGift(gift)
             );
         for (int offer = 0; offer < MiniEventExchange.Bosses.Offers.Count; offer++)
             AssertGranted(
                 $"offer {offer} of the boss hunt",
-                [BossEventPopup.PrizeOf(MiniEventExchange.Bosses.Offers[offer].CreateItem())],
+                [BossEventPopup.CreatePrize(MiniEventExchange.Bosses.Offers[offer].CreateItem())],
                 MiniEventExchange.Bosses.Buy(offer)
             );
         foreach (EventExchange.Offer row in EventExchange.Offers.Where(static row => !row.IsSoldOut))

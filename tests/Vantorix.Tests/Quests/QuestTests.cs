@@ -60,7 +60,7 @@ public class QuestTests : IDisposable
             list.ShowTasks(
                 states.Select(static (state, i) => new TaskEntry($"task {i}", 0, 1, state, [], static () => { }))
             );
-            return list.Content.Transform.Child(0).GameObject.Get<TaskRow>()!.TitleText.Value;
+            return list.Content.Transform.GetChild(0).GameObject.Get<TaskRow>()!.TitleText.Value;
         }
         Assert.Equal("task 1", First());
         states[1] = TaskState.Claimed;
@@ -105,8 +105,8 @@ public class QuestTests : IDisposable
         Assert.Equal(
             (1000, 300, 1300),
             (
-                DailyGoldTasks.GoldOf(GoldTask.Campaign),
-                DailyGoldTasks.GoldOf(GoldTask.Endless),
+                DailyGoldTasks.GetGold(GoldTask.Campaign),
+                DailyGoldTasks.GetGold(GoldTask.Endless),
                 DailyGoldTasks.GetTotalGold()
             )
         );
@@ -194,7 +194,7 @@ public class QuestTests : IDisposable
     [Fact]
     public void Boss_missions_ask_new_players_only_for_bosses_that_they_can_have_met()
     {
-        int asked = MissionTrack.QuestOf((int)MissionTrackKind.BossQuest, MissionTrack.QuestsPerKind - 1).Target;
+        int asked = MissionTrack.GetQuest((int)MissionTrackKind.BossQuest, MissionTrack.QuestsPerKind - 1).Target;
         Assert.InRange(asked, 1, (MissionTrack.MinPlayerLevel - 1) / BossRecord.LevelsPerBoss);
     }
 
@@ -253,7 +253,7 @@ public class QuestTests : IDisposable
             }
         );
         HuntProgress.RenewIfDue();
-        int gold = WeeklyHunt.PrizesOf(1)[1].Amount;
+        int gold = WeeklyHunt.GetPrizes(1)[1].Amount;
         HuntProgress.AddItems(WeeklyHunt.CurrentStep.TargetItems);
         RewardList rewards = WeeklyHunt.Claim()!;
         Assert.Equal(hasCoins, rewards.Ids.Contains((int)RewardType.EventCoin));
@@ -276,7 +276,7 @@ public class QuestTests : IDisposable
                     {
                         SetClock(DeviceClock.SystemClock() + WeeklyHunt.TimeUntilStepUnlocks);
                         HuntProgress.AddItems(WeeklyHunt.CurrentStep.TargetItems);
-                        return WeeklyHunt.Claim()!.Amounts[0] / WeeklyHunt.PrizesOf(step)[0].Amount;
+                        return WeeklyHunt.Claim()!.Amounts[0] / WeeklyHunt.GetPrizes(step)[0].Amount;
                     }),
             ];
             Assert.Equal([1, 2], times[..6].Distinct().Order());
@@ -352,7 +352,7 @@ public class QuestTests : IDisposable
             WeeklyHunt.BeginWeek();
             WeeklyHunt.Claim();
         }
-        Assert.Equal(WeeklyHunt.PrizesOf(Late)[0].Amount, ItemStock.GetDroneTickets());
+        Assert.Equal(WeeklyHunt.GetPrizes(Late)[0].Amount, ItemStock.GetDroneTickets());
     }
 
     [Fact]
@@ -416,11 +416,14 @@ public class QuestTests : IDisposable
     public void Endless_mode_tasks_are_locked_until_the_level_set_by_the_server()
     {
         ProtectedData.Set(SaveKeys.CampaignLevel, 15);
-        Assert.Equal(0, QuestDestinations.LockLevelOf(QuestPlace.Endless));
+        Assert.Equal(0, QuestDestinations.GetLockLevel(QuestPlace.Endless));
         OperatorSettings.EndlessUnlockLevel = 30;
         Assert.Equal(
             (30, true),
-            (QuestDestinations.LockLevelOf(QuestPlace.Endless), QuestDestinations.ActionFor(QuestPlace.Endless) == null)
+            (
+                QuestDestinations.GetLockLevel(QuestPlace.Endless),
+                QuestDestinations.FindAction(QuestPlace.Endless) == null
+            )
         );
         TaskEntry row = new("", 0, 1, TaskState.Open, [], null);
         Assert.Equal(
@@ -442,7 +445,7 @@ public class QuestTests : IDisposable
         ProtectedData.Set(SaveKeys.CampaignLevel, level);
         if (mustWait)
             FreeRewardCard.ClaimAll(DailyFreeRewards.All);
-        QuestDestinations.ActionFor(QuestPlace.FreeRewards)!();
+        QuestDestinations.FindAction(QuestPlace.FreeRewards)!();
         World.RunFrame();
         Assert.Contains(GameObject.FindAll<FreeRewardCard>(), static gift => gift.ClaimButton.Interactable);
     }
@@ -457,8 +460,8 @@ public class QuestTests : IDisposable
         {
             ServerAnnouncements.HasClans = false;
             OperatorSettings.DailyFreeRewardsSwitch = 0;
-            Assert.Null(QuestDestinations.ActionFor(QuestPlace.Clan));
-            QuestDestinations.ActionFor(QuestPlace.FreeRewards)!();
+            Assert.Null(QuestDestinations.FindAction(QuestPlace.Clan));
+            QuestDestinations.FindAction(QuestPlace.FreeRewards)!();
             Assert.Equal((false, true), (DailyFreeRewardsPopup.HasInstance, ShopPopup.HasInstance));
         }
         finally

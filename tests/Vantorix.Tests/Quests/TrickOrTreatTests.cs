@@ -30,7 +30,10 @@ public class TrickOrTreatTests
             EventProgress.CompleteLevel(EventProgress.NextLevel);
         }
         Assert.Equal(Enumerable.Range(11, 10), again.Order());
-        Assert.Equal((EventProgress.LevelCount, 5), (EventProgress.CompletedLevels, EventMode.CoinsPerWave(again[0])));
+        Assert.Equal(
+            (EventProgress.LevelCount, 5),
+            (EventProgress.CompletedLevels, EventMode.GetCoinsPerWave(again[0]))
+        );
     }
 
     [Theory]
@@ -47,7 +50,7 @@ public class TrickOrTreatTests
             battle.Mode.LeaveBattle();
         else
             battle.RecordLossAndShowResult();
-        Assert.Equal(Passed * EventMode.CoinsPerWave(Level) + 2, EventCounters.GetCoins());
+        Assert.Equal(Passed * EventMode.GetCoinsPerWave(Level) + 2, EventCounters.GetCoins());
     }
 
     [Fact]

@@ -95,7 +95,7 @@ public class AnalyticsTests
     )
     {
         new TestShip().Battle.Mode = Array.Find(BattleMode.All, mode => mode.Scene == scene)!;
-        Assert.Equal(place, source.ForStones());
+        Assert.Equal(place, source.ToEvolveStoneSource());
     }
 
     [Theory]

@@ -399,7 +399,7 @@ public partial class CloudSaveTests
         StartAndSync(old);
         if (hadNewId)
         {
-            SaveDataLoader.AskAndBecomeNewPlayer();
+            SaveDataLoader.ConfirmAndBecomeNewPlayer();
             ConfirmPopup.Instance.ClickYes();
             TestServer.RunUntil(static () => World.IsQuitting);
             StartAndSync(old);
@@ -561,7 +561,7 @@ public partial class CloudSaveTests
         ServerLink.Open(line.Address);
         TestServer.RunUntil(static () => ServerLink.IsUp);
         line.HoldNext();
-        ProgressSync.RequestSaveOfChanges(false, true, SaveUploadReason.Win);
+        ProgressSync.RequestSave(false, true, SaveUploadReason.Win);
         TestServer.RunUntil(() => line.IsHolding);
         string? told = null;
         PlayerAccount.Instance.SignOut(problem => told = problem);

@@ -23,11 +23,11 @@ public partial class CloudSaveTests
         VipStatus.AddPoints(vipPoints);
         // Saves of older versions have such levels, for which no tech cores were counted.
         PlayerHangar.SetSkinLevel(1, Skins.MergedSkin, 13);
-        string before = ProgressStore.ReadProgress().Digest();
+        string before = ProgressStore.ReadProgress().CalculateDigest();
         World.RunFrame();
         TestProfile.Restart();
         Begin();
-        Assert.Equal(before, ProgressStore.ReadProgress().Digest());
+        Assert.Equal(before, ProgressStore.ReadProgress().CalculateDigest());
     }
 
     static void BecomeRich()
@@ -74,14 +74,14 @@ public partial class CloudSaveTests
             List<string> changes = [];
             foreach (int days in new[] { 1, 1, 6, 12, 30 })
             {
-                string had = ProgressStore.ReadProgress().Digest();
+                string had = ProgressStore.ReadProgress().CalculateDigest();
                 Dictionary<string, string> store = AllOf(SaveData.OpenStore!);
                 SaveData.WriteBeforeQuit();
                 day = day.AddDays(days);
                 TestProfile.Restart();
                 GameServices.Start();
                 World.RunFrame();
-                if (ProgressStore.ReadProgress().Digest() != had)
+                if (ProgressStore.ReadProgress().CalculateDigest() != had)
                     changes.Add(
                         $"{day:M-d}: {string.Join(", ", AllOf(SaveData.OpenStore!).Except(store).Select(static one => one.Key))}"
                     );
@@ -136,11 +136,11 @@ public partial class CloudSaveTests
         // Energy refills by itself, so it does not count.
         foreach (RewardType id in Enum.GetValues<RewardType>().Except([RewardType.Energy, RewardType.UniverseXEnergy]))
         {
-            string before = ProgressStore.ReadProgress().Digest();
-            int owned = Rewards.OwnedAmount(id);
+            string before = ProgressStore.ReadProgress().CalculateDigest();
+            int owned = Rewards.GetOwnedAmount(id);
             Dictionary<string, string> store = AllOf(SaveData.OpenStore!);
             Rewards.Grant(id, 1, TransactionSource.Event, null);
-            if (Rewards.OwnedAmount(id) != owned && ProgressStore.ReadProgress().Digest() == before)
+            if (Rewards.GetOwnedAmount(id) != owned && ProgressStore.ReadProgress().CalculateDigest() == before)
                 unnoticed.Add(
                     $"{id}: {string.Join(", ", AllOf(SaveData.OpenStore!).Except(store).Select(static one => one.Key))}"
                 );
@@ -156,16 +156,16 @@ public partial class CloudSaveTests
         [
             .. Enum.GetValues<MatrixRank>()
                 .Where(static rank => rank <= MatrixRank.B)
-                .SelectMany(MatrixItem.OfRank)
+                .SelectMany(MatrixItem.GetItems)
                 .Where(static item => item.IsInPieces),
         ];
         Assert.DoesNotContain(
             all,
             static item =>
             {
-                string before = ProgressStore.ReadProgress().Digest();
+                string before = ProgressStore.ReadProgress().CalculateDigest();
                 item.AddPieces(1, ItemSource.None, null);
-                return ProgressStore.ReadProgress().Digest() == before;
+                return ProgressStore.ReadProgress().CalculateDigest() == before;
             }
         );
     }

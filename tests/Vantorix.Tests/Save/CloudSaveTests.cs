@@ -38,7 +38,7 @@ public partial class CloudSaveTests : IDisposable
         // Skip the gift for the first account, which would change the crystals.
         SaveData.SetInt("ClaimFirstLoginFB", 1);
         SaveData.SetInt("A key that no table knows", level);
-        ProgressSync.RequestSaveOfChanges(false, true, SaveUploadReason.Win);
+        ProgressSync.RequestSave(false, true, SaveUploadReason.Win);
         TestServer.RunUntil(static () => !ProgressSync.Instance.IsBusy);
         SaveData.WriteBeforeQuit();
     }
@@ -230,7 +230,7 @@ public partial class CloudSaveTests : IDisposable
         StartAndSync(folder);
         SaveProgress(40, 123);
         string before = ProgressSync.GetPlayerId();
-        SaveDataLoader.AskAndBecomeNewPlayer();
+        SaveDataLoader.ConfirmAndBecomeNewPlayer();
         ConfirmPopup.Instance.ClickYes();
         TestServer.RunUntil(static () => World.IsQuitting);
         StartAndSync(folder);
@@ -642,7 +642,7 @@ public partial class CloudSaveTests : IDisposable
                 SaveData.SetInt(Win + ++wins, 1);
                 ItemStock.AddOrSpendShipPieces(1, PieceSource.Event, null, TransactionSource.Event);
                 if (random.Next(2) == 0)
-                    ProgressSync.RequestSaveOfChanges(true, true, SaveUploadReason.Win);
+                    ProgressSync.RequestSave(true, true, SaveUploadReason.Win);
                 for (int frames = random.Next(4) * 40; frames > 0; frames--)
                     World.RunFrame();
             }
@@ -669,7 +669,7 @@ public partial class CloudSaveTests : IDisposable
             UploadSaveResponse reply = server.Ask<UploadSaveResponse>("anna", new UploadSaveRequest { Save = save });
             if (first == 0)
                 first = reply.StoredVersion;
-            return (reply.IsAccepted, reply.StoredVersion - first + 1, reply.IsContinuationOfSent);
+            return (reply.IsAccepted, reply.StoredVersion - first + 1, reply.IsContinuationOfSentSave);
         }
         Assert.Equal((true, 1, false), Push("laptop", 0, 1, "a"));
         // The response was lost, and an earlier save arrives after a later one.

@@ -310,7 +310,7 @@ public class GuestDataTransferTests
         for (int day = 0; ; day++)
         {
             long now = server.Clock.UtcMilliseconds + day * 86_400_000L;
-            EventInfo info = EventCalendar.CurrentBigEvent(server.Clock.UtcNow.AddDays(day));
+            EventInfo info = EventCalendar.GetCurrentBigEvent(server.Clock.UtcNow.AddDays(day));
             if (now > info.StartTime && now < info.EndTime - 86_400_000L)
                 return day;
         }

@@ -161,9 +161,9 @@ public class ProfileLogTests
         Assert.Equal(
             (40, 0, 3, 2),
             (
-                Rewards.OwnedAmount(RewardType.Crystal),
-                Rewards.OwnedAmount(RewardType.DroneTicket),
-                Rewards.OwnedAmount(RewardType.EpicChest),
+                Rewards.GetOwnedAmount(RewardType.Crystal),
+                Rewards.GetOwnedAmount(RewardType.DroneTicket),
+                Rewards.GetOwnedAmount(RewardType.EpicChest),
                 BattleEquipment.EvolveStages[ShipIndex.Ship4]
             )
         );
@@ -178,21 +178,21 @@ public class ProfileLogTests
         );
         Wallet.AddOrSpendCrystals(5, CrystalSource.Cho, "", true, "token", TransactionSource.ClanAid);
         Upload();
-        Assert.Equal(45, Rewards.OwnedAmount(RewardType.Crystal));
+        Assert.Equal(45, Rewards.GetOwnedAmount(RewardType.Crystal));
 
         // A correction applies only to the save that it was made for, not to a new game, which has no correction number
         // yet.
         SaveData.SetInt("profileCorrected", 0);
         Upload();
-        Assert.Equal(45, Rewards.OwnedAmount(RewardType.Crystal));
+        Assert.Equal(45, Rewards.GetOwnedAmount(RewardType.Crystal));
         Assert.True(server.Post(door, totals, server.OwnerHeader).IsSuccessStatusCode);
         ProfileCorrections.DiscardAll();
         Upload();
         Upload();
-        Assert.Equal(45, Rewards.OwnedAmount(RewardType.Crystal));
+        Assert.Equal(45, Rewards.GetOwnedAmount(RewardType.Crystal));
         Assert.True(server.Post(door, totals, server.OwnerHeader).IsSuccessStatusCode);
         Upload();
-        Assert.Equal(40, Rewards.OwnedAmount(RewardType.Crystal));
+        Assert.Equal(40, Rewards.GetOwnedAmount(RewardType.Crystal));
 
         // A game that comes from another player or server may have a higher correction number. It must still get the
         // next correction here.
@@ -200,7 +200,7 @@ public class ProfileLogTests
         Upload();
         Assert.True(server.Post(door, """{ "cr": 60 }"""u8.ToArray(), server.OwnerHeader).IsSuccessStatusCode);
         Upload();
-        Assert.Equal(60, Rewards.OwnedAmount(RewardType.Crystal));
+        Assert.Equal(60, Rewards.GetOwnedAmount(RewardType.Crystal));
         Assert.True(server.Post(door, totals, server.OwnerHeader).IsSuccessStatusCode);
         Upload();
 
@@ -215,8 +215,8 @@ public class ProfileLogTests
             (5, 45, 0),
             (
                 ProtectedData.Get(SaveKeys.CampaignLevel),
-                Rewards.OwnedAmount(RewardType.Crystal),
-                Rewards.OwnedAmount(RewardType.VipPoint)
+                Rewards.GetOwnedAmount(RewardType.Crystal),
+                Rewards.GetOwnedAmount(RewardType.VipPoint)
             )
         );
         Assert.Equal(
@@ -242,9 +242,9 @@ public class ProfileLogTests
             RewardList? found = GoldenShipWorkshop.OpenChests();
             if (found == null)
                 Rewards.Grant(
-                    NumberedRewards.GoldenShipPart(
+                    NumberedRewards.FindGoldenShipPart(
                         1,
-                        1 + Enumerable.Range(0, 8).First(static part => GoldenShipStock.OwnedPartCount(0, part) == 0)
+                        1 + Enumerable.Range(0, 8).First(static part => GoldenShipStock.GetOwnedPartCount(0, part) == 0)
                     ),
                     1,
                     TransactionSource.Event,
@@ -260,11 +260,11 @@ public class ProfileLogTests
         });
 
         List<ProfileChange> log = server.Find<ProfileLog>(ServerIdentity.GetDeviceId())!.Changes;
-        Assert.Equal((1, 1), (GoldenShipWorkshop.LevelOf(0), log.Count(static m => m.Kind == "OpenChestSS")));
+        Assert.Equal((1, 1), (GoldenShipWorkshop.GetLevel(0), log.Count(static m => m.Kind == "OpenChestSS")));
         Assert.Equal(8, log.Count(static m => m.Kind == "HextechAddItem" && m.DetailsJson.Contains("\"am\":-1,")));
         ProfileChange built = Assert.Single(log, static m => m.Kind == "HextechCraftShip");
         Assert.Equal(
-            "ship " + GameNames.NameOfShip(1),
+            "ship " + GameNames.GetShipName(1),
             ChangeFormatter
                 .Describe(built.Kind, System.Text.Json.JsonDocument.Parse(built.DetailsJson).RootElement)
                 .Split(", ")[0]
@@ -313,7 +313,7 @@ public class ProfileLogTests
                 .RootElement,
             open
         );
-        Assert.Equal(0, ProtectedData.Get(ShipUpgradeCard.OwnedKey(3)));
+        Assert.Equal(0, ProtectedData.Get(ShipUpgradeCard.GetOwnedKey(3)));
 
         ProfileTable.ApplyCorrection(
             "vc",

@@ -64,7 +64,7 @@ public sealed class SharedComputerTests : IDisposable
     {
         ProtectedData.Set(SaveKeys.CampaignLevel, level);
         ProtectedData.Set(SaveKeys.Crystals, level);
-        ProgressSync.RequestSaveOfChanges(false, true, SaveUploadReason.Win);
+        ProgressSync.RequestSave(false, true, SaveUploadReason.Win);
         TestServer.RunUntil(static () => !ProgressSync.Instance.IsBusy);
         SaveData.WriteBeforeQuit();
     }
@@ -105,7 +105,7 @@ public sealed class SharedComputerTests : IDisposable
 
     static void GetNewDeviceId()
     {
-        SaveDataLoader.AskAndBecomeNewPlayer();
+        SaveDataLoader.ConfirmAndBecomeNewPlayer();
         ConfirmPopup.Instance.ClickYes();
         TestServer.RunUntil(static () => World.IsQuitting);
     }
@@ -275,7 +275,7 @@ public sealed class SharedComputerTests : IDisposable
             SignOut();
             StartWithServerSave(folder);
         }
-        Assert.Equal(37, Rewards.OwnedAmount(RewardType.Crystal));
+        Assert.Equal(37, Rewards.GetOwnedAmount(RewardType.Crystal));
     }
 
     [Fact]
@@ -288,7 +288,7 @@ public sealed class SharedComputerTests : IDisposable
         card.NameInput.Value = "anna";
         card.PasswordInput.Value = "open sesame";
         card.ClickSignIn();
-        TestServer.RunUntil(() => card.RepeatPasswordInput.GameObject.IsActiveItself);
+        TestServer.RunUntil(() => card.RepeatPasswordInput.GameObject.IsActiveSelf);
         card.RepeatPasswordInput.Value = "open sesame";
         card.ClickSignIn();
         card.ClickClose();
@@ -296,7 +296,7 @@ public sealed class SharedComputerTests : IDisposable
         TestServer.RunUntil(static () =>
             !SignInPopup.HasInstance && PlayerAccount.IsSignedIn && !ProgressSync.Instance.IsBusy
         );
-        Assert.Equal(5 + AccountGift.Crystals, Rewards.OwnedAmount(RewardType.Crystal));
+        Assert.Equal(5 + AccountGift.Crystals, Rewards.GetOwnedAmount(RewardType.Crystal));
     }
 
     const string Experience = "ExExpShip1";
@@ -338,7 +338,7 @@ public sealed class SharedComputerTests : IDisposable
         WriteTo("carl");
         home.AskClanAs<ClanBaseResponse>(Me, new CreateClanRequest { Clan = new() { Name = "Comets" } });
         PlayerAccount.Instance.SignIn("anna", "open sesame", static _ => { });
-        TestServer.RunUntil(() => home.Find<Login>(Login.Key(AccountProvider.GooglePlay, "anna")) != null);
+        TestServer.RunUntil(() => home.Find<Login>(Login.GetKey(AccountProvider.GooglePlay, "anna")) != null);
         StartWithServerSave(folder);
         Assert.Equal(
             ("anna", 30, "carl", "Comets"),
@@ -349,7 +349,7 @@ public sealed class SharedComputerTests : IDisposable
                 home.AskClanAs<ReadClanInfoResponse>(Me, new ReadClanInfoRequest()).Clan?.Name
             )
         );
-        Assert.Equal(30 + AccountGift.Crystals, Rewards.OwnedAmount(RewardType.Crystal));
+        Assert.Equal(30 + AccountGift.Crystals, Rewards.GetOwnedAmount(RewardType.Crystal));
     }
 
     /// <summary>

@@ -19,13 +19,16 @@ public sealed class CrystalExchangeTests : IDisposable
     public void Gold_packs_give_at_least_as_much_gold_as_crystals_for_the_same_money_would_buy(int level)
     {
         ProtectedData.Set(SaveKeys.CampaignLevel, level);
-        Assert.True(CrystalExchange.GoldForDollars(100) >= 9 * 140_000);
+        Assert.True(CrystalExchange.CalculateGoldForDollars(100) >= 9 * 140_000);
         foreach (
             Product gold in ProductCatalog.All.Where(static product =>
                 product.Kind != PurchaseCategory.PiggyBank && product.Contents.Items is [{ Name: "GOLD" }]
             )
         )
-            Assert.True(gold.Contents.Items[0].Amount >= CrystalExchange.GoldForDollars(gold.Dollars), gold.Id);
+            Assert.True(
+                gold.Contents.Items[0].Amount >= CrystalExchange.CalculateGoldForDollars(gold.Dollars),
+                gold.Id
+            );
     }
 
     [Theory]
@@ -37,7 +40,10 @@ public sealed class CrystalExchangeTests : IDisposable
         int ten,
         int hundred
     ) =>
-        Assert.Equal([one, ten, hundred], CrystalExchange.GoldTrades(reward).Select(static trade => trade.Item.Amount));
+        Assert.Equal(
+            [one, ten, hundred],
+            CrystalExchange.CreateGoldTrades(reward).Select(static trade => trade.Item.Amount)
+        );
 
     /// <summary>
     /// Each offer is charged and granted once. A pack with pieces of this week's skin can be bought only once.
@@ -48,8 +54,8 @@ public sealed class CrystalExchangeTests : IDisposable
         MatrixStock.StartNextSkinSale();
         CrystalTrade[] trades =
         [
-            .. CrystalExchange.TradesIn(ShopContents.Tab.Gold),
-            .. CrystalExchange.TradesIn(ShopContents.Tab.Items),
+            .. CrystalExchange.GetTrades(ShopContents.Tab.Gold),
+            .. CrystalExchange.GetTrades(ShopContents.Tab.Items),
         ];
         Assert.Equal(13, trades.Length);
         foreach (CrystalTrade trade in trades)
@@ -71,7 +77,7 @@ public sealed class CrystalExchangeTests : IDisposable
                 Assert.Equal(owned + trade.Item.Amount, trade.Item.OwnedAmount);
             Assert.Equal(trade.SkinPack > 0, trade.IsSoldOut);
         }
-        Assert.Equal(11, MatrixItem.Find(MatrixPieces.RewardOfSkin(MatrixStock.GetSkinOnSale()))!.CollectedPieces);
+        Assert.Equal(11, MatrixItem.Find(MatrixPieces.GetSkinReward(MatrixStock.GetSkinOnSale()))!.CollectedPieces);
         // The daily quest counts purchases in the shop.
         Assert.Equal(trades.Length, QuestManager.Instance.Daily.GetProgress(QuestManager.Buy));
     }
@@ -82,10 +88,10 @@ public sealed class CrystalExchangeTests : IDisposable
     public void Surplus_skin_pieces_are_announced_and_granted_as_stones(int pieces, int stones)
     {
         MatrixStock.StartNextSkinSale();
-        MatrixItem skin = MatrixItem.Find(MatrixPieces.RewardOfSkin(MatrixStock.GetSkinOnSale()))!;
+        MatrixItem skin = MatrixItem.Find(MatrixPieces.GetSkinReward(MatrixStock.GetSkinOnSale()))!;
         skin.AddPieces(skin.PiecesToUnlock - 3, ItemSource.Iap, null);
         PackItem good = CrystalExchange
-            .TradesIn(ShopContents.Tab.Items)
+            .GetTrades(ShopContents.Tab.Items)
             .First(trade => trade.SkinPack > 0 && trade.Item.Amount == pieces)
             .Item;
         Assert.Equal(stones, good.SparePieces);
@@ -103,7 +109,7 @@ public sealed class CrystalExchangeTests : IDisposable
         ShopPopup.Show(ShopContents.Tab.Items);
         World.RunFrame();
         int trades = GameObject.FindAll<CrystalTradeCard>().Count();
-        MatrixItem skin = MatrixItem.Find(MatrixPieces.RewardOfSkin(MatrixStock.GetSkinOnSale()))!;
+        MatrixItem skin = MatrixItem.Find(MatrixPieces.GetSkinReward(MatrixStock.GetSkinOnSale()))!;
         skin.AddPieces(skin.PiecesToUnlock, ItemSource.Iap, null);
         ShopPopup.Instance.Shelf.Refresh();
         Assert.Equal(trades - 3, GameObject.FindAll<CrystalTradeCard>().Count());
@@ -118,13 +124,13 @@ public sealed class CrystalExchangeTests : IDisposable
         EnergyOfferPopup.Show();
         World.RunFrame();
         EnergyOfferPopup.Instance.BuyButton.Clicked.Raise();
-        Assert.Equal((10, 999), (Rewards.OwnedAmount(RewardType.Crystal), PlayerEnergy.GetAmount()));
+        Assert.Equal((10, 999), (Rewards.GetOwnedAmount(RewardType.Crystal), PlayerEnergy.GetAmount()));
         // The free energy costs nothing, and the daily quest counts it.
         EnergyOfferPopup.Instance.FreeEnergyButton.Clicked.Raise();
         Assert.Equal(1, QuestManager.Instance.Daily.GetProgress(QuestManager.TakeFreeReward));
         PlayerEnergy.AddOrSpend(-75);
         EnergyOfferPopup.Instance.BuyButton.Clicked.Raise();
-        Assert.Equal((5, 999), (Rewards.OwnedAmount(RewardType.Crystal), PlayerEnergy.GetAmount()));
+        Assert.Equal((5, 999), (Rewards.GetOwnedAmount(RewardType.Crystal), PlayerEnergy.GetAmount()));
     }
 
     /// <summary>
@@ -141,15 +147,15 @@ public sealed class CrystalExchangeTests : IDisposable
         Assert.Equal(1, OwedGoods.Count);
         OwedGoods.GrantAll();
         World.RunFrame();
-        MatrixItem wanted = MatrixItem.OfRank(MatrixRank.A)[2];
+        MatrixItem wanted = MatrixItem.GetItems(MatrixRank.A)[2];
         ChooseMatrixItemPopup picker = ChooseMatrixItemPopup.Instance;
         picker.OkButton.Clicked.Raise();
         Assert.Equal(0, wanted.CollectedPieces);
-        MatrixItem nearlyDone = MatrixItem.OfRank(MatrixRank.A)[1];
+        MatrixItem nearlyDone = MatrixItem.GetItems(MatrixRank.A)[1];
         nearlyDone.AddPieces(nearlyDone.PiecesToUnlock - 3, ItemSource.Iap, null);
-        picker.ItemContainer.Child(1).GameObject.Get<Button>()!.Clicked.Raise();
+        picker.ItemContainer.GetChild(1).GameObject.Get<Button>()!.Clicked.Raise();
         Assert.EndsWith(Localizer.Localize("shop_ask_spare", 7), picker.NameText.Value);
-        picker.ItemContainer.Child(2).GameObject.Get<Button>()!.Clicked.Raise();
+        picker.ItemContainer.GetChild(2).GameObject.Get<Button>()!.Clicked.Raise();
         picker.OkButton.Clicked.Raise();
         picker.OkButton.Clicked.Raise();
         Assert.Equal((10, 0), (wanted.CollectedPieces, OwedGoods.Count));
@@ -167,9 +173,9 @@ public sealed class CrystalExchangeTests : IDisposable
         GameStart.RegisterAll();
         PackContents.Parse("CHOICE_A 10 CHOICE_A 2").Grant("deal", TransactionSource.IAP);
         World.RunFrame();
-        MatrixItem wanted = MatrixItem.OfRank(MatrixRank.A)[2];
+        MatrixItem wanted = MatrixItem.GetItems(MatrixRank.A)[2];
         ChooseMatrixItemPopup picker = ChooseMatrixItemPopup.Instance;
-        picker.ItemContainer.Child(2).GameObject.Get<Button>()!.Clicked.Raise();
+        picker.ItemContainer.GetChild(2).GameObject.Get<Button>()!.Clicked.Raise();
         picker.OkButton.Clicked.Raise();
         picker.OkButton.Clicked.Raise();
         Assert.Equal((10, 1), (wanted.CollectedPieces, OwedGoods.Count));

@@ -19,7 +19,7 @@ public sealed class OfferTests : IDisposable
 
     public void Dispose() => DeviceClock.SystemClock = usualClock;
 
-    static string[] FlashPictures => [.. FlashSales.RunningSales().Select(static flash => flash.Picture)];
+    static string[] FlashPictures => [.. FlashSales.GetRunningSales().Select(static flash => flash.Picture)];
 
     [Fact]
     public void Flash_sale_starts_on_the_second_day_ends_after_20_minutes_and_then_pauses()
@@ -44,7 +44,7 @@ public sealed class OfferTests : IDisposable
     {
         PlayHistory.CountDayPlayed();
         PlayHistory.CountDayPlayed();
-        MatrixItem skin = MatrixItem.Find(MatrixPieces.RewardOfSkin(WeeklySaleSkin.Ship4Skin3))!;
+        MatrixItem skin = MatrixItem.Find(MatrixPieces.GetSkinReward(WeeklySaleSkin.Ship4Skin3))!;
         skin.AddPieces(skin.PiecesToUnlock - 4, ItemSource.Matrix, null);
         FlashSales.OfferPiecesOfViewedSkin(4, 3);
         Assert.Single(FlashPictures);
@@ -60,7 +60,7 @@ public sealed class OfferTests : IDisposable
         GameStart.RegisterAll();
         PlayHistory.CountDayPlayed();
         PlayHistory.CountDayPlayed();
-        MatrixItem skin = MatrixItem.Find(MatrixPieces.RewardOfSkin(WeeklySaleSkin.Ship4Skin3))!;
+        MatrixItem skin = MatrixItem.Find(MatrixPieces.GetSkinReward(WeeklySaleSkin.Ship4Skin3))!;
         skin.AddPieces(skin.PiecesToUnlock - 4, ItemSource.Matrix, null);
         Scenes.Load("Upgrade");
         World.RunFrame();
@@ -77,7 +77,7 @@ public sealed class OfferTests : IDisposable
     [Fact]
     public void Regular_packs_are_replaced_by_better_sale_packs_while_a_sale_runs()
     {
-        static string Sold(string sku) => BestSale.BestDealFor(ProductCatalog.Find(sku)!).Id;
+        static string Sold(string sku) => BestSale.FindBestDeal(ProductCatalog.Find(sku)!).Id;
         Assert.Equal("crystal4", Sold("crystal4"));
         BestSale.StartSale(
             new()
@@ -189,7 +189,7 @@ public sealed class OfferTests : IDisposable
     [Fact]
     public void Ship_on_daily_sale_costs_no_more_in_the_hangar()
     {
-        static string Sold() => ShopContents.CurrentVersionOf(ProductCatalog.Find("spaceship5")!).Id;
+        static string Sold() => ShopContents.GetCurrentVersion(ProductCatalog.Find("spaceship5")!).Id;
         Assert.Equal("spaceship5", Sold());
         SaleOfTheDay.ChooseTodaysPack();
         Assert.Equal("spaceship5sale", Sold());
@@ -214,7 +214,7 @@ public sealed class OfferTests : IDisposable
         for (int year = 0; year < 2; year++)
         {
             DeviceClock.SystemClock = () => Noon.AddYears(year);
-            Assert.Equal((false, true), (SaleOfTheDay.IsRunning, SeenNews.HasRedDot("Place", 1)));
+            Assert.Equal((false, true), (SaleOfTheDay.IsRunning, SeenNews.UpdateRedDot("Place", 1)));
             SaleOfTheDay.ChooseTodaysPack();
             SeenNews.MarkSeen("Place", 1);
             Assert.Equal(
@@ -259,7 +259,7 @@ public sealed class OfferTests : IDisposable
     public void Running_subscription_keeps_its_terms_when_those_of_new_ones_change()
     {
         static string Told() =>
-            $"{Subscriptions.TermDaysOf(SubscriptionKind.GoldenSubscription)} {Subscriptions.DailyGoods(SubscriptionKind.GoldenSubscription).Items[0].Amount}";
+            $"{Subscriptions.GetTermDays(SubscriptionKind.GoldenSubscription)} {Subscriptions.GetDailyGoods(SubscriptionKind.GoldenSubscription).Items[0].Amount}";
         Dictionary<string, object> settings = RemoteSettings.Instance.OperatorValues;
         Subscriptions.StartTerm(SubscriptionKind.GoldenSubscription, new());
         settings[nameof(RemoteSettingKey.subscription_controller)] = 1;
@@ -289,7 +289,7 @@ public sealed class OfferTests : IDisposable
         OfferCounters.SetSaleDay(4);
         SaleOfTheDay.ChooseTodaysPack();
         DroneEventPopup.Instance.ClickBuyTickets();
-        Assert.Equal(ProductStore.PriceTextOf("ticket10sale"), StorePurchasePopup.Instance.PriceText.Value);
+        Assert.Equal(ProductStore.GetPriceText("ticket10sale"), StorePurchasePopup.Instance.PriceText.Value);
     }
 
     [Fact]
@@ -385,9 +385,9 @@ public sealed class OfferTests : IDisposable
         Assert.Equal(
             (10, 0, 10),
             (
-                SalePackRecommender.WeightOf(SalePackType.GunPack),
-                SalePackRecommender.WeightOf(SalePackType.Ship4),
-                SalePackRecommender.WeightOf(SalePackType.UltraPack)
+                SalePackRecommender.GetWeight(SalePackType.GunPack),
+                SalePackRecommender.GetWeight(SalePackType.Ship4),
+                SalePackRecommender.GetWeight(SalePackType.UltraPack)
             )
         );
         foreach (int ship in new[] { 4, 5, 6, 8 })
@@ -395,10 +395,10 @@ public sealed class OfferTests : IDisposable
         Assert.Equal(
             (3, 0, 5, 6),
             (
-                SalePackRecommender.WeightOf(SalePackType.GunPack),
-                SalePackRecommender.WeightOf(SalePackType.Ship6),
-                SalePackRecommender.WeightOf(SalePackType.UltraPack),
-                SalePackRecommender.WeightOf(SalePackType.SuperShip)
+                SalePackRecommender.GetWeight(SalePackType.GunPack),
+                SalePackRecommender.GetWeight(SalePackType.Ship6),
+                SalePackRecommender.GetWeight(SalePackType.UltraPack),
+                SalePackRecommender.GetWeight(SalePackType.SuperShip)
             )
         );
     }
@@ -463,11 +463,11 @@ public sealed class OfferTests : IDisposable
         ChoosePilotPopup.Instance.DoneButton.Clicked.Raise();
         TestShip.Run(1);
         Assert.Equal(
-            (1, PilotBook.Portrait(7), false),
+            (1, PilotBook.LoadPortrait(7), false),
             (
                 PilotManager.GetOwnedState(7),
                 MonthlySalePopup.Instance.PilotImage.Sprite,
-                MonthlySalePopup.Instance.ChoosePilotText.GameObject.IsActiveItself
+                MonthlySalePopup.Instance.ChoosePilotText.GameObject.IsActiveSelf
             )
         );
     }
@@ -476,13 +476,13 @@ public sealed class OfferTests : IDisposable
     public void Monthly_pack_shows_and_grants_a_substitute_if_the_player_owns_all_pilots()
     {
         foreach (int pilot in ChoosePilotPopup.MissingPilots.ToArray())
-            Rewards.Grant(PilotManager.RewardOf(pilot), 1, TransactionSource.None, null);
+            Rewards.Grant(PilotManager.GetReward(pilot), 1, TransactionSource.None, null);
         PackItem good = new(ChoosePilotPopup.OwedName, 1);
         RewardType told = good.DisplayedReward;
         int amount = good.ShownAmount;
-        int before = Rewards.OwnedAmount(told);
+        int before = Rewards.GetOwnedAmount(told);
         good.Grant(new RewardList(), TransactionSource.IAP);
-        Assert.Equal((true, before + amount), (amount > 1, Rewards.OwnedAmount(told)));
+        Assert.Equal((true, before + amount), (amount > 1, Rewards.GetOwnedAmount(told)));
     }
 
     [Fact]
@@ -507,9 +507,9 @@ public sealed class OfferTests : IDisposable
         RentedShip.TryRent(RentedShip.OfferedShip, forDay: false);
         Assert.Equal(0, WeeklySkinOffer.OfferedShip);
         foreach (int owned in new[] { 4, 5 })
-            ProtectedData.Set(ShipUpgradeCard.OwnedKey(owned), 1);
+            ProtectedData.Set(ShipUpgradeCard.GetOwnedKey(owned), 1);
         int ship = WeeklySkinOffer.OfferedShip;
-        int left = ProtectedData.Get(SaveKeys.Crystals) - WeeklySkinOffer.PriceOf(ship).Crystals;
+        int left = ProtectedData.Get(SaveKeys.Crystals) - WeeklySkinOffer.GetPrice(ship).Crystals;
         Assert.True(WeeklySkinOffer.TryBuy(ship));
         Assert.False(WeeklySkinOffer.TryBuy(ship));
         Assert.Equal(
@@ -521,7 +521,7 @@ public sealed class OfferTests : IDisposable
         // The player may win other ships while he saves for the skin. That must not change the offer.
         foreach (int won in new[] { 2, 3, 6, 7 })
         {
-            ProtectedData.Set(ShipUpgradeCard.OwnedKey(won), 1);
+            ProtectedData.Set(ShipUpgradeCard.GetOwnedKey(won), 1);
             Assert.Equal(9 - ship, WeeklySkinOffer.OfferedShip);
         }
     }
@@ -545,7 +545,7 @@ public sealed class OfferTests : IDisposable
         static string After(int days, int hours = 0)
         {
             DeviceClock.SystemClock = () => Noon.AddDays(days).AddHours(hours);
-            return OfferBook.Running.Any(static offer => offer.TextKey == "pack_starter") ? "offered" : "gone";
+            return OfferCatalog.Running.Any(static offer => offer.TextKey == "pack_starter") ? "offered" : "gone";
         }
         Assert.Equal(["offered", "offered"], [After(0), After(10)]);
         StarterPackPopup.Show();
@@ -567,7 +567,7 @@ public sealed class OfferTests : IDisposable
 
         static IEnumerable<string> Beginners() =>
             ShopContents
-                .OffersIn(ShopContents.Tab.Packs)
+                .GetOffers(ShopContents.Tab.Packs)
                 .Select(static offer => offer.Product)
                 .Where(static product => product.Kind == PurchaseCategory.StartPack)
                 .Select(static product => product.Id);
@@ -597,7 +597,7 @@ public sealed class OfferTests : IDisposable
         Own(ships, pilots);
         HashSet<string> sold =
         [
-            .. ShopContents.OffersIn(ShopContents.Tab.Items).Select(static offer => offer.Product.Id),
+            .. ShopContents.GetOffers(ShopContents.Tab.Items).Select(static offer => offer.Product.Id),
         ];
         Assert.Equal(
             missing,
@@ -643,7 +643,7 @@ public sealed class OfferTests : IDisposable
                 ? ""
                 : Localizer.Localize(
                     key,
-                    string.Join(", ", named.Select(static ship => ShipDetailsPanel.NameOf(ship, 0)))
+                    string.Join(", ", named.Select(static ship => ShipDetailsPanel.GetShipName(ship, 0)))
                 ),
             StorePurchasePopup.Instance.DescriptionText.Value
         );
@@ -731,7 +731,7 @@ public sealed class OfferTests : IDisposable
                 .Where(static one => one.size > 1 && one.turn != GameNumbers.MaxBattleGiftsPerDay - 1)
                 .Select(static one => one.turn)
         );
-        Assert.Equal(RewardType.RandomEvolveStone, BattleWheel.NextBarGift(BattleWheelKind.Result));
+        Assert.Equal(RewardType.RandomEvolveStone, BattleWheel.GetNextBarGift(BattleWheelKind.Result));
     }
 
     [Fact]
@@ -771,7 +771,7 @@ public sealed class OfferTests : IDisposable
         {
             DateTime friday = new DateTime(2026, 4, 10, 1, 0, 0, DateTimeKind.Utc).AddDays(14 * sales);
             DeviceClock.SystemClock = () => friday;
-            SaleAnnouncement next = SaleCalendar.SaleAt(friday, isEvent: sales % 2 == 0)!;
+            SaleAnnouncement next = SaleCalendar.FindSale(friday, isEvent: sales % 2 == 0)!;
             BestSale.StartSale(next);
             Assert.Equal(
                 (next.PackMonth > 0, sales % 2 == 0),
@@ -780,10 +780,10 @@ public sealed class OfferTests : IDisposable
                     BestSale.Offers.Last().Product.Contents.Name == "event_coins"
                 )
             );
-            Assert.Single(Enum.GetValues<ShopContents.Tab>(), static tab => BestSale.OfferInTab(tab) != null);
+            Assert.Single(Enum.GetValues<ShopContents.Tab>(), static tab => BestSale.FindOffer(tab) != null);
         }
 
-        static string SmallestGold() => ShopContents.OffersIn(ShopContents.Tab.Gold).First().Product.Id;
+        static string SmallestGold() => ShopContents.GetOffers(ShopContents.Tab.Gold).First().Product.Id;
     }
 
     [Theory]
@@ -818,7 +818,7 @@ public sealed class OfferTests : IDisposable
         DeviceClock.SystemClock = () => friday;
         ProtectedData.Set(SaveKeys.CampaignLevel, level);
         Own(ships);
-        BestSale.StartSale(SaleCalendar.SaleAt(friday, isEvent)!);
+        BestSale.StartSale(SaleCalendar.FindSale(friday, isEvent)!);
         Assert.Equal((true, sold), (BestSale.IsRunning, BestSale.Offers.Last().Product.Contents.Name));
     }
 
@@ -830,7 +830,7 @@ public sealed class OfferTests : IDisposable
         string shown
     )
     {
-        ProtectedData.Set(ShipUpgradeCard.OwnedKey(5), 1);
+        ProtectedData.Set(ShipUpgradeCard.GetOwnedKey(5), 1);
         try
         {
             ServerAnnouncements.OperatorOffers = new()
@@ -847,7 +847,7 @@ public sealed class OfferTests : IDisposable
             Assert.Equal(
                 shown,
                 Assert
-                    .Single(WeeklySkinPopup.Instance.PriceTag.Parts, static part => part.GameObject.IsActiveItself)
+                    .Single(WeeklySkinPopup.Instance.PriceTag.Parts, static part => part.GameObject.IsActiveSelf)
                     .AmountText.Value
             );
         }
@@ -889,8 +889,8 @@ public sealed class OfferTests : IDisposable
             (true, 7, 3, 60),
             (
                 Ships.IsAvailable(ship),
-                Ships.BattlePowerLevel(ship),
-                Ships.BattleLimitLevel(ship),
+                Ships.GetBattlePowerLevel(ship),
+                Ships.GetBattleLimitLevel(ship),
                 ProtectedData.Get(SaveKeys.Crystals)
             )
         );
@@ -904,7 +904,12 @@ public sealed class OfferTests : IDisposable
         // A rented ship does not count as owned: it unlocks no other ship and cannot be upgraded.
         Assert.Equal(
             (false, false, 0, 0),
-            (Ships.IsOwned(ship), Ships.IsReadyFor(ship + 1, ship), Ships.PowerLevel(ship), Ships.LimitLevel(ship))
+            (
+                Ships.IsOwned(ship),
+                Ships.IsReadyFor(ship + 1, ship),
+                Ships.GetPowerLevel(ship),
+                Ships.GetLimitLevel(ship)
+            )
         );
         Ships.Unlock(3);
         BossRushState.ShipNumber = ship;
@@ -916,8 +921,8 @@ public sealed class OfferTests : IDisposable
             (false, 0, 0, 3),
             (
                 Ships.IsAvailable(ship),
-                Ships.BattlePowerLevel(ship),
-                Ships.BattleLimitLevel(ship),
+                Ships.GetBattlePowerLevel(ship),
+                Ships.GetBattleLimitLevel(ship),
                 BossRushState.ShipNumber
             )
         );
@@ -934,10 +939,10 @@ public sealed class OfferTests : IDisposable
         TestShip.Run(0.2f);
         HangarScreen.Instance!.Select(ship);
         TestShip.Run(0.5f);
-        Assert.False(HangarScreen.Instance.ShipCards[ship - 1].LockMark.IsActiveItself);
+        Assert.False(HangarScreen.Instance.ShipCards[ship - 1].LockMark.IsActiveSelf);
         DeviceClock.SystemClock = static () => Noon.AddMinutes(61);
         TestShip.Run(0.5f);
-        Assert.True(HangarScreen.Instance.ShipCards[ship - 1].LockMark.IsActiveItself);
+        Assert.True(HangarScreen.Instance.ShipCards[ship - 1].LockMark.IsActiveSelf);
     }
 
     [Fact]
@@ -949,12 +954,12 @@ public sealed class OfferTests : IDisposable
         StartingShipPopup.Instance.ShowOnTop();
         TestShip.Run(0.5f);
         StartingShipRow choice = StartingShipPopup.Instance.ShipRows.Single(choice =>
-            choice.NameText.Value == ShipDetailsPanel.NameOf(ship, 0)
+            choice.NameText.Value == ShipDetailsPanel.GetShipName(ship, 0)
         );
         Assert.Equal(Localizer.Localize("battle_free"), choice.PriceText.Value);
         DeviceClock.SystemClock = static () => Noon.AddMinutes(61);
         TestShip.Run(0.1f);
-        Assert.Equal(Localizer.Number(ExtraShips.PriceOf(ship)), choice.PriceText.Value);
+        Assert.Equal(Localizer.FormatNumber(ExtraShips.GetPrice(ship)), choice.PriceText.Value);
     }
 
     [Fact]
@@ -1053,7 +1058,7 @@ public sealed class OfferTests : IDisposable
     [Fact]
     public void Weekly_free_pack_shows_its_next_claim_and_the_time_until_then()
     {
-        ShopFreeReward week = ZorvaneShop.FreePackOf(1);
+        ShopFreeReward week = ZorvaneShop.GetFreePack(1);
         (bool IsPaid, (int, int)? Next, int Hours)[] days =
         [
             (false, (2, 3), 12),
@@ -1078,10 +1083,10 @@ public sealed class OfferTests : IDisposable
     [Fact]
     public void Piece_packs_are_sold_until_all_their_items_are_complete()
     {
-        static bool Sells(int page, string sku) => ZorvaneShop.OffersOn(page).Any(offer => offer.Product.Id == sku);
+        static bool Sells(int page, string sku) => ZorvaneShop.GetOffers(page).Any(offer => offer.Product.Id == sku);
         Assert.Equal((true, true), (Sells(1, "zorvane12"), Sells(2, "zorvane21")));
         MatrixItem.Find(RewardType.Ship5Skin3)!.Unlock(ItemSource.Iap, null);
-        foreach (MatrixItem item in MatrixItem.OfRank(MatrixRank.B))
+        foreach (MatrixItem item in MatrixItem.GetItems(MatrixRank.B))
         {
             Assert.True(Sells(1, "zorvane12"));
             item.Unlock(ItemSource.Iap, null);
@@ -1098,7 +1103,7 @@ public sealed class OfferTests : IDisposable
     [InlineData("CHOICE_S")]
     [InlineData("CHOICE_EXPERT")]
     public void Weekly_packs_include_pieces_of_choice_of_every_kind(string kind) =>
-        Assert.Contains(ZorvaneShop.OffersOn(1), offer => offer.Product.Contents.Items[0].Name == kind);
+        Assert.Contains(ZorvaneShop.GetOffers(1), offer => offer.Product.Contents.Items[0].Name == kind);
 
     [Theory]
     [InlineData(0)]
@@ -1145,8 +1150,8 @@ public sealed class OfferTests : IDisposable
             (0, 1, true),
             (
                 ProtectedData.Get(SaveKeys.Gold),
-                TalentCards.LevelOf(SaveKeys.CardDamage),
-                TalentLevels.CountTrained() > 0
+                TalentCards.GetLevel(SaveKeys.CardDamage),
+                TalentLevels.CountTrainedLevels() > 0
             )
         );
         // Cards are part of the shop, so the daily quest counts the purchase.
@@ -1159,7 +1164,7 @@ public sealed class OfferTests : IDisposable
         ProtectedData.Set(SaveKeys.CardShieldTime, 1);
         TalentCardsPopup.Show();
         World.RunFrame();
-        Assert.True(TalentLevels.Get(TalentLevels.TalentOfCard(SaveKeys.CardShieldTime, 1).Talent) > 0);
+        Assert.True(TalentLevels.Get(TalentLevels.GetCardTalent(SaveKeys.CardShieldTime, 1).Talent) > 0);
     }
 
     [Fact]
@@ -1174,7 +1179,7 @@ public sealed class OfferTests : IDisposable
             Assert.Equal(
                 (level, level == 0),
                 (
-                    TalentCards.LevelOf(SaveKeys.CardSuperTime),
+                    TalentCards.GetLevel(SaveKeys.CardSuperTime),
                     TalentCardsPopup.Instance.DetailsView.RequirementText.Value == said
                 )
             );
@@ -1192,8 +1197,8 @@ public sealed class OfferTests : IDisposable
         for (int vip = 0; vip <= VipGifts.LastLevel; vip++)
         {
             VipStatus.SetLevel(vip);
-            Assert.Equal(SessionStart.VipLevelOfCard(card) <= vip, TalentCards.LevelOf(card) > 0);
-            Assert.Equal(SessionStart.VipLevelOfCard(card) > vip, TalentCards.FreeSourceText(card) != null);
+            Assert.Equal(SessionStart.FindVipLevelForCard(card) <= vip, TalentCards.GetLevel(card) > 0);
+            Assert.Equal(SessionStart.FindVipLevelForCard(card) > vip, TalentCards.FindFreeSourceText(card) != null);
         }
     }
 
@@ -1216,12 +1221,12 @@ public sealed class OfferTests : IDisposable
     public void Every_third_lost_battle_shows_another_running_offer_until_all_were_shown()
     {
         ProtectedData.Set(SaveKeys.CampaignLevel, 12);
-        Assert.All(Enumerable.Range(0, 6), static _ => Assert.Null(ResultOffers.NextOffer()));
+        Assert.All(Enumerable.Range(0, 6), static _ => Assert.Null(ResultOffers.RollNextOffer()));
         ProtectedData.Set(SaveKeys.CampaignLevel, 30);
-        ListedOffer?[] shown = [.. Enumerable.Range(0, 60).Select(static _ => ResultOffers.NextOffer())];
+        ListedOffer?[] shown = [.. Enumerable.Range(0, 60).Select(static _ => ResultOffers.RollNextOffer())];
         Assert.All(shown.Index(), static battle => Assert.True(battle.Item == null || battle.Index % 3 == 1));
         Assert.Equal(
-            OfferBook.Running.Select(static offer => offer.TextKey),
+            OfferCatalog.Running.Select(static offer => offer.TextKey),
             shown.OfType<ListedOffer>().Select(static offer => offer.TextKey)
         );
     }

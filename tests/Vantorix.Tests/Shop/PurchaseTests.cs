@@ -59,7 +59,7 @@ public sealed class PurchaseTests : IDisposable
             OfferCounters.SetChosenPilot(3);
             ProtectedData.Set(SaveKeys.Energy, 1);
             (RewardType Id, int Amount)[] goods = [.. Counted(product)];
-            int[] before = [.. goods.Select(static good => Rewards.OwnedAmount(good.Id))];
+            int[] before = [.. goods.Select(static good => Rewards.GetOwnedAmount(good.Id))];
             int stones = Stones;
             int pieces = ItemPieces;
             IReadOnlyList<PackItem> pack = product.Contents.Items;
@@ -68,8 +68,8 @@ public sealed class PurchaseTests : IDisposable
                 .Zip(before)
                 .All(static pair =>
                     Rewards.IsUnlockable(pair.First.Id)
-                        ? Rewards.OwnedAmount(pair.First.Id) == 1
-                        : Rewards.OwnedAmount(pair.First.Id) - pair.Second == pair.First.Amount
+                        ? Rewards.GetOwnedAmount(pair.First.Id) == 1
+                        : Rewards.GetOwnedAmount(pair.First.Id) - pair.Second == pair.First.Amount
                 );
             int drawnStones = pack.Where(static good =>
                     good.Name is "RANDOM_EVOLVE_STONE" || good.Name.StartsWith("EVOLVE_STONE")
@@ -101,7 +101,7 @@ public sealed class PurchaseTests : IDisposable
             {
                 PackItem good = product.Contents.Items.Single();
                 Assert.Equal(ItemInfo.OfShip(good.Amount), ItemInfo.Of(good.DisplayedReward));
-                Assert.Equal(Sprite.Load(ShipLooks.SpriteOf(good.Amount)), good.Icon);
+                Assert.Equal(Sprite.Load(ShipLooks.GetSpriteName(good.Amount)), good.Icon);
             }
         );
 
@@ -117,9 +117,9 @@ public sealed class PurchaseTests : IDisposable
         ["legendary_subscription"] = static () => Subscriptions.IsActive(SubscriptionKind.LegendarySubscription),
         ["battle_subscription"] = static () => ResultWheelPopup.IsSubscribed,
         ["double_crystals"] = static () =>
-            ShopContents.OffersIn(ShopContents.Tab.Crystals).Count(static offer => offer.IsDoubled) > 3,
+            ShopContents.GetOffers(ShopContents.Tab.Crystals).Count(static offer => offer.IsDoubled) > 3,
         ["universe_pass"] = static () => UniverseXManager.HasPass,
-        ["sub_event_pass"] = static () => EventMode.CoinsPerWave(1) > 1 && OfferCounters.HasEventSubscription(),
+        ["sub_event_pass"] = static () => EventMode.GetCoinsPerWave(1) > 1 && OfferCounters.HasEventSubscription(),
         ["double_wins"] = static () => OfferCounters.AreMatchWinsDoubled,
         ["no_losses"] = static () => OfferCounters.AreMatchDefeatsFree,
         ["wins_and_losses"] = static () => OfferCounters.AreMatchWinsDoubled && OfferCounters.AreMatchDefeatsFree,
@@ -198,7 +198,7 @@ public sealed class PurchaseTests : IDisposable
     [Fact]
     public void Random_pieces_never_belong_to_a_skin_that_the_player_owns()
     {
-        MatrixItem[] owned = [MatrixItem.OfRank(MatrixRank.S)[0], MatrixItem.OfRank(MatrixRank.S)[9]];
+        MatrixItem[] owned = [MatrixItem.GetItems(MatrixRank.S)[0], MatrixItem.GetItems(MatrixRank.S)[9]];
         foreach (MatrixItem skin in owned)
             skin.Unlock(ItemSource.Iap, null);
         for (int pack = 0; pack < 5; pack++)
@@ -240,7 +240,7 @@ public sealed class PurchaseTests : IDisposable
     [Theory, MemberData(nameof(KindsOfPurchase))]
     public void Killing_the_game_after_a_purchase_loses_neither_goods_nor_money(string kind)
     {
-        static string Wealth() => $"{PlayMoney.Balance} {ProgressStore.ReadProgress().Digest()}";
+        static string Wealth() => $"{PlayMoney.Balance} {ProgressStore.ReadProgress().CalculateDigest()}";
         foreach (
             (string key, int amount) in new[]
             {
@@ -256,7 +256,7 @@ public sealed class PurchaseTests : IDisposable
         OfferCounters.SetChosenPilot(3);
         foreach (int ship in new[] { 1, 2, 3, 4, 5 })
             Ships.Unlock(ship);
-        BossRushShop.DrawOffers();
+        BossRushShop.PickOffers();
         World.RunFrame();
         string before = Wealth();
         Assert.True(Purchases[kind]());
@@ -332,7 +332,7 @@ public sealed class PurchaseTests : IDisposable
     public void Free_gold_and_its_cooldown_grow_with_the_level(int level, int gold, int seconds)
     {
         ProtectedData.Set(SaveKeys.CampaignLevel, level);
-        Assert.Equal((gold, seconds), (PurchasePopup.FreeGoldAmount, PurchasePopup.FreeGoldCooldownSeconds()));
+        Assert.Equal((gold, seconds), (PurchasePopup.FreeGoldAmount, PurchasePopup.GetFreeGoldCooldownSeconds()));
     }
 
     [Fact]

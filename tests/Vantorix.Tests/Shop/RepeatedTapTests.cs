@@ -37,8 +37,8 @@ public sealed partial class RepeatedTapTests : IDisposable
     {
         ["a loadout"] = static () => LoadoutPopup.Instance.Show(false),
         ["the cards"] = TalentCardsPopup.Show,
-        ["the hangar"] = static () => HomeEntries.Hangar.Go(),
-        ["the wheel"] = static () => HomeEntries.Spin.Go(),
+        ["the hangar"] = static () => HomeEntries.Hangar.Open(),
+        ["the wheel"] = static () => HomeEntries.Spin.Open(),
         ["the events"] = static () => Scenes.Load("EventsHome"),
         ["the settings"] = static () => SettingsPopup.Instance.Show(),
         ["the small bosses"] = static () => MiniBossPopup.Instance.Show(),
@@ -52,7 +52,7 @@ public sealed partial class RepeatedTapTests : IDisposable
         ["the hangar, late"] = static () =>
         {
             TypicalPlayers.SetUpPlayer(LastLevel);
-            HomeEntries.Hangar.Go();
+            HomeEntries.Hangar.Open();
         },
         ["a pause"] = static () =>
         {
@@ -121,7 +121,7 @@ public sealed partial class RepeatedTapTests : IDisposable
 
     Snapshot Now =>
         new(
-            [.. Money.Select(Rewards.OwnedAmount), PlayMoney.Balance, ClanGold],
+            [.. Money.Select(Rewards.GetOwnedAmount), PlayMoney.Balance, ClanGold],
             Scenes.ActiveName,
             IsInBattle,
             ClanRelations
@@ -161,7 +161,7 @@ public sealed partial class RepeatedTapTests : IDisposable
     static Kind KindOf(Button button) =>
         new(
             $"{button.Transform.Parent?.GameObject.Name}/{button.Name.Split(" (")[0]} {button.GuardedAction}",
-            button.TapPoint(),
+            button.GetTapPoint(),
             button.GetAllInChildren<Image>().Exists(static image => image.Sprite?.Name == "icons/plus"),
             button.GuardedAction != ""
         );
@@ -191,7 +191,7 @@ public sealed partial class RepeatedTapTests : IDisposable
         Enter("the events");
         Scenes.Load("Home");
         TestShip.Run(1);
-        Vector2 place = GameObject.Find("Home/Screen/Campaign")!.Get<Button>()!.TapPoint();
+        Vector2 place = GameObject.Find("Home/Screen/Campaign")!.Get<Button>()!.GetTapPoint();
         for (int press = 0; press < 8; press++)
         {
             hand.Click(place);
@@ -217,7 +217,7 @@ public sealed partial class RepeatedTapTests : IDisposable
         PressThrice(stages[4].GameObject);
         Assert.Equal(
             [9],
-            stages.Where(static stage => stage.SelectionMark.IsActiveItself).Select(static stage => stage.Stage)
+            stages.Where(static stage => stage.SelectionMark.IsActiveSelf).Select(static stage => stage.Stage)
         );
     }
 
@@ -258,7 +258,7 @@ public sealed partial class RepeatedTapTests : IDisposable
 
     void PressThrice(GameObject button)
     {
-        Vector2 place = button.Get<Button>()!.TapPoint();
+        Vector2 place = button.Get<Button>()!.GetTapPoint();
         for (int press = 0; press < 3; press++)
         {
             hand.Click(place);

@@ -23,7 +23,7 @@ public sealed class UnaffordablePriceTests : IDisposable
         [
             .. HomeEntries
                 .All.Where(static way => way.IsUnlocked)
-                .Select(static way => (way.Name, "EventsHome", (Action)way.Go)),
+                .Select(static way => (way.Name, "EventsHome", (Action)way.Open)),
             .. EventListEntry.All.Select(static way => (way.Title, "EventsHome", way.Open)),
             .. windows.Select(static window =>
                 (
@@ -113,7 +113,7 @@ public sealed class UnaffordablePriceTests : IDisposable
                     && button.Get<RewardCard>() == null
                     && button.Get<Image>() is { Effects.Grey: 0 }
                     && PriceTag
-                        .CurrenciesShownOn(button)
+                        .GetShownCurrencies(button)
                         .Split(' ')
                         .Any(static kind => kind is "icons/gold" or "icons/crystal" or PlayMoney.CurrencySign)
                 ),

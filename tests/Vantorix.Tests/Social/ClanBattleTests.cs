@@ -145,7 +145,7 @@ public sealed class ClanWarTests : IDisposable
         Assert.Equal("anna", WaitForMessage<MatchInvitationMessage>(phone, ClanLobbyProtocol.FightAgreed).SenderId);
         Assert.Equal(
             InvitationEnd.Withdrawn,
-            WaitForMessage<InvitationOverMessage>(desk, ClanLobbyProtocol.InvitationOver).Reason
+            WaitForMessage<InvitationEndedMessage>(desk, ClanLobbyProtocol.InvitationEnded).Reason
         );
     }
 
@@ -175,7 +175,7 @@ public sealed class ClanWarTests : IDisposable
         anna.Send(new ClanLobbyMessage(ClanLobbyProtocol.Accept, "berta"));
         Assert.Equal(
             InvitationEnd.TimedOut,
-            WaitForMessage<InvitationOverMessage>(anna, ClanLobbyProtocol.InvitationOver).Reason
+            WaitForMessage<InvitationEndedMessage>(anna, ClanLobbyProtocol.InvitationEnded).Reason
         );
         // Both invite each other at the same time. That must create only one room.
         berta.Send(new ClanLobbyMessage(ClanLobbyProtocol.Invite, "anna"));
@@ -225,7 +225,7 @@ public sealed class ClanWarTests : IDisposable
         );
         Assert.Equal(
             (0, InvitationEnd.Busy),
-            (late.FightsLeft, WaitForMessage<InvitationOverMessage>(carl, ClanLobbyProtocol.InvitationOver).Reason)
+            (late.FightsLeft, WaitForMessage<InvitationEndedMessage>(carl, ClanLobbyProtocol.InvitationEnded).Reason)
         );
         PlayMatch(room, reachesTheSky: true);
         TestServer.WaitUntil(() => ReadBattleInfo("anna").PreviousBattle != null);
@@ -311,7 +311,7 @@ public sealed class ClanWarTests : IDisposable
         );
         Assert.Equal(
             InvitationEnd.Busy,
-            WaitForMessage<InvitationOverMessage>(anna, ClanLobbyProtocol.InvitationOver).Reason
+            WaitForMessage<InvitationEndedMessage>(anna, ClanLobbyProtocol.InvitationEnded).Reason
         );
         anna.Send(new ClanLobbyMessage(ClanLobbyProtocol.Invite, "berta"));
         WaitForMessage<MatchInvitationMessage>(berta, SocialProtocol.MatchInvitation);
@@ -516,7 +516,7 @@ public sealed class ClanWarTests : IDisposable
         TestClient seat = server.ConnectAs(RoomProtocol.Path, "anna");
         seat.Send(new RoomRequest(RoomProtocol.Join, room, "1"));
         while (
-            seat.Receive<RoomEvent>() is not { Code: RoomProtocol.PlayerCame, Player: { } other }
+            seat.Receive<RoomEvent>() is not { Code: RoomProtocol.PlayerJoined, Player: { } other }
             || other.PlayerId != ready.PlayerId
         ) { }
     }
@@ -555,7 +555,7 @@ public sealed class ClanWarTests : IDisposable
         anna.Send(new ClanLobbyMessage(ClanLobbyProtocol.Accept, "berta"));
         Assert.Equal(
             InvitationEnd.Gone,
-            WaitForMessage<InvitationOverMessage>(anna, ClanLobbyProtocol.InvitationOver).Reason
+            WaitForMessage<InvitationEndedMessage>(anna, ClanLobbyProtocol.InvitationEnded).Reason
         );
         WaitForMessage<ClanLobbyMessage>(berta, ClanLobbyProtocol.BattleEnded);
     }

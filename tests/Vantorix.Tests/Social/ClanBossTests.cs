@@ -62,7 +62,7 @@ public class ClanBossTests : IDisposable
     public void Clan_ranking_tab_shows_no_members_while_its_clans_are_loading()
     {
         TestProfile.Begin(server: server);
-        server.JoinClanOf("anna");
+        server.JoinClan("anna");
         Join();
         Scenes.Load("BossClan");
         TestServer.Run(1);
@@ -320,7 +320,7 @@ public class ClanBossTests : IDisposable
     {
         BossController boss = StartFight(1, left: 10_000, whole: 10_000_000);
         TestShip.Run(1);
-        Assert.InRange(boss.HealthForHelper(0.1f), 20, 500);
+        Assert.InRange(boss.CalculateHelperHealth(0.1f), 20, 500);
     }
 
     /// <summary>
@@ -331,7 +331,7 @@ public class ClanBossTests : IDisposable
     {
         BossController boss = StartFight(1, left: 10_000_000, whole: 10_000_000);
         TestShip.Run(1);
-        boss.TakeDamageByBomb(4);
+        boss.TakePercentDamage(4);
         Assert.InRange(boss.GetDamageTakenByParts(), 1, 1000);
     }
 

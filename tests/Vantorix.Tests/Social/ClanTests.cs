@@ -68,7 +68,7 @@ public class ClanTests
             server
                 .Ask<ReadPlayerCardResponse>(
                     "anna",
-                    new ReadPlayerCardRequest { PlayerId = Vantorix.Server.SimulatedPlayer.IdOf(5) }
+                    new ReadPlayerCardRequest { PlayerId = Vantorix.Server.SimulatedPlayer.CreateId(5) }
                 )
                 .Card!.ClanName
         );
@@ -159,7 +159,7 @@ public class ClanTests
         );
         for (int tap = 0; tap < 2; tap++)
         {
-            hand.Click(row.FirstButton.TapPoint());
+            hand.Click(row.FirstButton.GetTapPoint());
             hand.RunSteps(24);
         }
         Input.Source = null;
@@ -176,7 +176,7 @@ public class ClanTests
         Scenes.Load("ClanHome");
         World.RunFrame();
         ClanScreen screen = GameObject.FindFirst<ClanScreen>()!;
-        TestServer.RunUntil(() => screen.NoClanPanel.IsActiveItself);
+        TestServer.RunUntil(() => screen.NoClanPanel.IsActiveSelf);
         return screen;
     }
 
@@ -188,7 +188,7 @@ public class ClanTests
             new CreateClanRequest { Clan = new() { Name = "Comets" } },
             static _ => ClanScreen.ReloadIfOpen()
         );
-        TestServer.RunUntil(() => screen.OwnClanPage.IsActiveItself);
+        TestServer.RunUntil(() => screen.OwnClanPage.IsActiveSelf);
         return screen;
     }
 
@@ -225,7 +225,7 @@ public class ClanTests
         );
         OwnClan.Store("Comets", 0);
         SendRequest(server, "anna", new AnswerJoinRequestRequest { PlayerId = asking[0].PlayerId, IsAccepted = true });
-        TestServer.RunUntil(() => screen.OwnClanPage.IsActiveItself);
+        TestServer.RunUntil(() => screen.OwnClanPage.IsActiveSelf);
     }
 
     /// <summary>The server reports it only once, except during the last days of a month.</summary>
@@ -242,9 +242,9 @@ public class ClanTests
             new CreateClanRequest { Clan = new() { Name = "Comets" } },
             static _ => ClanRequests.Send(new ClanCheckInRequest(), static _ => ClanScreen.ReloadIfOpen())
         );
-        TestServer.RunUntil(() => screen.OwnClanPage.IsActiveItself);
+        TestServer.RunUntil(() => screen.OwnClanPage.IsActiveSelf);
         ClanScreen.OpenAidPage();
-        TestServer.RunUntil(() => !screen.OwnClanPage.IsActiveItself);
+        TestServer.RunUntil(() => !screen.OwnClanPage.IsActiveSelf);
         server.Clock.Move(TimeSpan.FromDays(26));
         if (isComing)
             ClanScreen.ReloadIfOpen();
@@ -261,7 +261,7 @@ public class ClanTests
             new CreateClanRequest { Clan = new() { Name = "Comets" } },
             static _ => ClanRequests.Send(new ClanCheckInRequest(), static _ => ClanScreen.ReloadIfOpen())
         );
-        TestServer.RunUntil(() => screen.OwnClanPage.IsActiveItself && !screen.CheckInButton.Interactable);
+        TestServer.RunUntil(() => screen.OwnClanPage.IsActiveSelf && !screen.CheckInButton.Interactable);
         server.Clock.Move(TimeSpan.FromDays(1));
         TestServer.RunUntil(() => screen.CheckInButton.Interactable);
     }
@@ -321,7 +321,7 @@ public class ClanTests
         screen.Tabs[1].Button.Click();
         ListRow[] Rows() => [.. screen.RowContainer.GetAllInChildren<ListRow>()];
         TestServer.RunUntil(() => Rows().Length == 2);
-        Assert.False(Rows()[0].SecondButton.GameObject.IsActiveItself);
+        Assert.False(Rows()[0].SecondButton.GameObject.IsActiveSelf);
 
         Read(server, "anna");
         int clan = 0;
@@ -332,7 +332,7 @@ public class ClanTests
             new AnswerJoinRequestRequest { PlayerId = "anna", IsAccepted = true },
             static _ => ClanScreen.ReloadIfOpen()
         );
-        TestServer.RunUntil(() => Rows().Length == 3 && Rows()[0].SecondButton.GameObject.IsActiveItself);
+        TestServer.RunUntil(() => Rows().Length == 3 && Rows()[0].SecondButton.GameObject.IsActiveSelf);
     }
 
     [Fact]
@@ -354,7 +354,7 @@ public class ClanTests
         string last = Row(3)!.NameText.Value;
         ScriptedInput hand = new();
         Input.Source = hand;
-        Vector2[] refuse = [Row(1)!.SecondButton.TapPoint(), Row(2)!.SecondButton.TapPoint()];
+        Vector2[] refuse = [Row(1)!.SecondButton.GetTapPoint(), Row(2)!.SecondButton.GetTapPoint()];
         for (int i = 0; i < refuse.Length; i++)
         {
             hand.Click(refuse[i]);
@@ -362,7 +362,7 @@ public class ClanTests
             {
                 // Keep moving the pointer, as on the way to the next button.
                 hand.Move(refuse[^1] + new Vector2(Time.Frame % 2, 0));
-                return PopupManager.IsScreenFree && Row(i + 1) is { SecondButton.GameObject.IsActiveItself: false };
+                return PopupManager.IsScreenFree && Row(i + 1) is { SecondButton.GameObject.IsActiveSelf: false };
             });
         }
         Input.Source = null;
@@ -421,7 +421,7 @@ public class ClanTests
         TestProfile.CreatePlayer();
         Assert.Equal(
             "1. " + Localizer.Localize(LocalizationKey.title_player),
-            ClanScreen.EntryOfMember(new() { Name = name }, 0).Name
+            ClanScreen.CreateMemberEntry(new() { Name = name }, 0).Name
         );
     }
 
@@ -450,7 +450,7 @@ public class ClanTests
         TestServer.RunUntil(static () => OwnClanBattle.State != null);
         screen.Tabs[^1].Button.Click();
         string Choice() =>
-            screen.RowContainer.GetInChildren<ListRow>() is { FirstButton: { GameObject.IsActiveItself: true } button }
+            screen.RowContainer.GetInChildren<ListRow>() is { FirstButton: { GameObject.IsActiveSelf: true } button }
                 ? button.Transform.Find("Words")!.GameObject.Get<Text>()!.Value
                 : "";
         TestServer.RunUntil(() => Choice() == "Challenge");
@@ -468,7 +468,7 @@ public class ClanTests
             new CreateClanRequest { Clan = new() { Name = "Comets" } },
             static _ => ClanScreen.ReloadIfOpen()
         );
-        TestServer.RunUntil(() => screen.OwnClanPage.IsActiveItself);
+        TestServer.RunUntil(() => screen.OwnClanPage.IsActiveSelf);
         screen.ClickMarket();
         TestShip.Run(1);
         ClanMarketOffer offer = ClanMarketOffer.All[0];
@@ -516,7 +516,7 @@ public class ClanTests
         using TestServer server = new();
         OpenClanScreen(server);
         Rewards.Grant(RewardType.Crystal, 100, TransactionSource.None, null);
-        int purse = Rewards.OwnedAmount(RewardType.Crystal);
+        int purse = Rewards.GetOwnedAmount(RewardType.Crystal);
         const int ChestForCrystals = 0;
         SaveData.SetInt("ClanMarket3T", ChestForCrystals);
         bool isDone = false;
@@ -530,7 +530,7 @@ public class ClanTests
                 )
         );
         TestServer.RunUntil(() => isDone);
-        Assert.Equal((purse, false), (Rewards.OwnedAmount(RewardType.Crystal), ClanMarketOffer.All[^1].IsBought));
+        Assert.Equal((purse, false), (Rewards.GetOwnedAmount(RewardType.Crystal), ClanMarketOffer.All[^1].IsBought));
     }
 
     [Fact]
@@ -607,7 +607,7 @@ public class ClanTests
         server.Restart();
         donation.IsOutcomeRequest = true;
         Assert.Equal(ClanStatusCode.Ok, SendRequest(server, "anna", donation));
-        Assert.Equal(ClanRules.TreasuryGoldFor(ClanRules.DonationStep), Read(server, "anna").Clan!.TreasuryGold);
+        Assert.Equal(ClanRules.ConvertToTreasuryGold(ClanRules.DonationStep), Read(server, "anna").Clan!.TreasuryGold);
 
         // A deal that the server does not know when its outcome is requested is never executed, however late it
         // arrives.
@@ -634,7 +634,7 @@ public class ClanTests
         using TestServer server = new();
         server.Connect();
         Rewards.Grant(RewardType.Crystal, 100, TransactionSource.None, null);
-        int crystals = Rewards.OwnedAmount(RewardType.Crystal);
+        int crystals = Rewards.GetOwnedAmount(RewardType.Crystal);
         RenewClanMarketRequest first = new() { DealId = "first" };
         bool isHeard = false;
         bool isDone = false;
@@ -643,7 +643,7 @@ public class ClanTests
         SaveData.SetString("ClanDeal", "renew " + Convert.ToBase64String(MessageFormat.Pack(first)));
         ClanDeals.MakeDeal(ClanDeals.RenewMarket, new(), () => isDone = true);
         TestServer.RunUntil(() => isDone);
-        Assert.Equal(crystals - 10, Rewards.OwnedAmount(RewardType.Crystal));
+        Assert.Equal(crystals - 10, Rewards.GetOwnedAmount(RewardType.Crystal));
     }
 
     /// <summary>If one response was lost, the rewards of two deals can arrive almost together.</summary>
@@ -698,7 +698,7 @@ public class ClanTests
         }
         ReadClanInfoResponse own = Read(server, "anna");
         Assert.Equal((13, 0), (own.Clan!.MemberCount, own.Member.ClanPoints));
-        Assert.True(own.Clan.Points > 10_000 && own.Clan.TreasuryGold >= 12 * ClanRules.TreasuryGoldFor(10_000));
+        Assert.True(own.Clan.Points > 10_000 && own.Clan.TreasuryGold >= 12 * ClanRules.ConvertToTreasuryGold(10_000));
         Assert.NotEqual(before, Ranking(server));
 
         // A kicked player does not apply again, but somebody else does.
@@ -818,7 +818,7 @@ public class ClanTests
         Assert.False(TakesBack(clans[2]));
         List<MailMessage> letters = server.AskClan<ReadMailResponse>("dora", new ReadReceivedMailRequest()).Messages;
         Assert.Equal([20_000, 20_000, 20_000], letters.SelectMany(static letter => letter.ItemAmounts));
-        Assert.Equal(ClanRules.TreasuryGoldFor(20_000), Read(server, "cleo").Clan!.TreasuryGold);
+        Assert.Equal(ClanRules.ConvertToTreasuryGold(20_000), Read(server, "cleo").Clan!.TreasuryGold);
     }
 
     /// <summary>
@@ -860,10 +860,10 @@ public class ClanTests
 
         // A simulated player with many points never leaves, but must not become the leader.
         server.RunInTurn<Vantorix.Server.ClanRegistry>(book =>
-            book.Admit(book.Get(comets), book.GetPlayer(Vantorix.Server.SimulatedPlayer.IdOf(290)))
+            book.Admit(book.Get(comets), book.GetPlayer(Vantorix.Server.SimulatedPlayer.CreateId(290)))
         );
         server.RunInTurn<Vantorix.Server.ClanRegistry>(book =>
-            book.AddPoints(book.Get(comets), book.GetPlayer(Vantorix.Server.SimulatedPlayer.IdOf(290)), 50_000)
+            book.AddPoints(book.Get(comets), book.GetPlayer(Vantorix.Server.SimulatedPlayer.CreateId(290)), 50_000)
         );
         server.Ask<BaseResponse>("anna", new DeleteAccountRequest());
         Assert.Equal("bert", Read(server, "bert").LeaderName);
@@ -967,7 +967,10 @@ public class ClanTests
         ClanDeals.SettleOutstanding(_ => isSettled = true, problem => Assert.Fail(problem));
         TestServer.RunUntil(() => isSettled);
         Assert.Empty(ClanDeal.OpenDeal);
-        Assert.Equal((50_000, 5), (Rewards.OwnedAmount(RewardType.Gold), Rewards.OwnedAmount(RewardType.Crystal)));
+        Assert.Equal(
+            (50_000, 5),
+            (Rewards.GetOwnedAmount(RewardType.Gold), Rewards.GetOwnedAmount(RewardType.Crystal))
+        );
     }
 
     [Fact]

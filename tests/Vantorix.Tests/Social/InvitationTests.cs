@@ -43,7 +43,7 @@ public class InvitationTests
         Assert.Equal(2, Ask());
         Assert.NotNull(Invitation.ToGame.Claim());
         Assert.Null(Invitation.ToGame.Claim());
-        Assert.Equal((10, 0), (Rewards.OwnedAmount(RewardType.Crystal), Ask()));
+        Assert.Equal((10, 0), (Rewards.GetOwnedAmount(RewardType.Crystal), Ask()));
 
         // On another server, the player has a different code and other invited friends.
         using TestServer friends = new();

@@ -165,8 +165,8 @@ public class MailTests
         EventPrizeBoard.AddPoints(pieces, new());
         foreach (MailItem item in Enum.GetValues<MailItem>().Except([MailItem.Nothing, MailItem.RemoveAds]))
         {
-            Prize shown = Assert.Single(MailAttachments.PrizesIn(new() { Items = [item], ItemAmounts = [3] }));
-            int before = Rewards.OwnedAmount(shown.Id);
+            Prize shown = Assert.Single(MailAttachments.GetPrizes(new() { Items = [item], ItemAmounts = [3] }));
+            int before = Rewards.GetOwnedAmount(shown.Id);
             int spare = Stones();
             RewardList came = MailAttachments.Grant("letter", new() { Items = [item], ItemAmounts = [3] });
             if (item == MailItem.Ship14SkinPiece)
@@ -174,7 +174,7 @@ public class MailTests
             else
                 Assert.Equal(
                     (shown.Id, 3, item == MailItem.ClanGold ? 0 : 3),
-                    ((RewardType)came.Ids.Single(), came.Amounts.Single(), Rewards.OwnedAmount(shown.Id) - before)
+                    ((RewardType)came.Ids.Single(), came.Amounts.Single(), Rewards.GetOwnedAmount(shown.Id) - before)
                 );
         }
         static int Stones() => Enumerable.Range(1, 10).Sum(StoneStock.GetCount);
@@ -192,7 +192,7 @@ public class MailTests
             """[{ "id": "gift", "title": "A gift", "text": "For you", "goods": { "CRYSTAL": 7 } }]"""
         );
         server.Connect();
-        int crystals = Rewards.OwnedAmount(RewardType.Crystal);
+        int crystals = Rewards.GetOwnedAmount(RewardType.Crystal);
         int left = 3;
         ClanDeals.OpenMail.StoreAndSend(new() { MailId = "gift" }, _ => left--, _ => left--);
         TestServer.RunUntil(() =>
@@ -201,7 +201,7 @@ public class MailTests
         for (int screen = 0; screen < 2; screen++)
             ClanDeals.SettleOutstanding(_ => left--, problem => Assert.Fail(problem));
         TestServer.RunUntil(() => left == 0);
-        Assert.Equal(crystals + 7, Rewards.OwnedAmount(RewardType.Crystal));
+        Assert.Equal(crystals + 7, Rewards.GetOwnedAmount(RewardType.Crystal));
     }
 
     /// <summary>
@@ -227,7 +227,7 @@ public class MailTests
             bool isOver = false;
             ClanDeals.SettleOutstanding(_ => isOver = true, _ => isOver = true);
             TestServer.RunUntil(() => isOver);
-            return Rewards.OwnedAmount(RewardType.Crystal);
+            return Rewards.GetOwnedAmount(RewardType.Crystal);
         }
         static void Adopt(string device, PlayerProgress progress)
         {
@@ -287,7 +287,7 @@ public class MailTests
         server.Connect();
         Countries.Instance.RequestOwnCode(static () => { });
         TestServer.RunUntil(static () => Countries.HasOwnCode);
-        int crystals = Rewards.OwnedAmount(RewardType.Crystal);
+        int crystals = Rewards.GetOwnedAmount(RewardType.Crystal);
         ClanDeals.OpenMail.StoreAndSend(new() { MailId = "gift" }, static _ => { }, static _ => { });
         SaveData.WriteBeforeQuit();
         TestServer.WaitUntil(() =>
@@ -296,7 +296,7 @@ public class MailTests
         TestProfile.Restart();
         server.Connect();
         MailboxPopup.Instance.Show();
-        TestServer.RunUntil(() => Rewards.OwnedAmount(RewardType.Crystal) == crystals + 7);
+        TestServer.RunUntil(() => Rewards.GetOwnedAmount(RewardType.Crystal) == crystals + 7);
     }
 
     [Fact]
@@ -311,7 +311,7 @@ public class MailTests
             """[{ "id": "gift", "title": "A gift", "text": "For you", "goods": { "CRYSTAL": 7 } }]"""
         );
         server.Connect();
-        int crystals = Rewards.OwnedAmount(RewardType.Crystal);
+        int crystals = Rewards.GetOwnedAmount(RewardType.Crystal);
         MailPopup.Instance.Show(
             new()
             {
@@ -322,7 +322,7 @@ public class MailTests
             static () => { }
         );
         PopupManager.Instance.HideTopPopup();
-        TestServer.RunUntil(() => Rewards.OwnedAmount(RewardType.Crystal) == crystals + 7);
+        TestServer.RunUntil(() => Rewards.GetOwnedAmount(RewardType.Crystal) == crystals + 7);
     }
 
     /// <summary>The second request must grant nothing.</summary>
@@ -337,8 +337,8 @@ public class MailTests
             """[{ "id": "gift", "title": "A gift", "text": "For you", "goods": { "CRYSTAL": 7, "SPIN_TICKET": 5 } }]"""
         );
         server.Connect();
-        int crystals = Rewards.OwnedAmount(RewardType.Crystal);
-        int turns = Rewards.OwnedAmount(RewardType.FreeSpin);
+        int crystals = Rewards.GetOwnedAmount(RewardType.Crystal);
+        int turns = Rewards.GetOwnedAmount(RewardType.FreeSpin);
         for (int i = 0; i < 2; i++)
         {
             bool isDone = false;
@@ -351,7 +351,7 @@ public class MailTests
         }
         Assert.Equal(
             (crystals + 7, turns + 5),
-            (Rewards.OwnedAmount(RewardType.Crystal), Rewards.OwnedAmount(RewardType.FreeSpin))
+            (Rewards.GetOwnedAmount(RewardType.Crystal), Rewards.GetOwnedAmount(RewardType.FreeSpin))
         );
     }
 }

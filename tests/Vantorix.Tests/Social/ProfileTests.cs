@@ -19,7 +19,7 @@ public class ProfileTests
     public void Public_profile_contains_the_owned_ships_and_their_skins(int ship, int look) =>
         Assert.Equal(
             look,
-            PlayerLooks.LookOfShip(new PlayerProfile { ShipLookDigits = 1_030_000_009, NewShipLooks = [0, 4] }, ship)
+            PlayerLooks.GetShipLook(new PlayerProfile { ShipLookDigits = 1_030_000_009, NewShipLooks = [0, 4] }, ship)
         );
 
     [Fact]
@@ -124,14 +124,14 @@ public class ProfileTests
     public void Tap_on_a_ship_in_the_own_player_card_makes_it_the_favourite()
     {
         foreach (int ship in new[] { 1, 4 })
-            ProtectedData.Set(ShipUpgradeCard.OwnedKey(ship), 1);
+            ProtectedData.Set(ShipUpgradeCard.GetOwnedKey(ship), 1);
         Assert.Equal(4, FavouriteShip.Shown.Ship);
-        ProtectedData.Set(ShipUpgradeCard.OwnedKey(12), 1);
+        ProtectedData.Set(ShipUpgradeCard.GetOwnedKey(12), 1);
         // Other players see the ship from his home screen, even if he has not chosen a favourite.
-        Assert.Equal((12, 0), PlayerLooks.ShownShip(OwnProfile.Create()));
+        Assert.Equal((12, 0), PlayerLooks.GetShownShip(OwnProfile.Create()));
         PopupManager.Instance.ShowPlayerCard(OwnProfile.Create(), null, true);
         World.RunFrame();
-        PlayerCardPopup.Instance.Shelves.Transform.Find("Ships/Things")!.Child(0).GameObject.Get<Button>()!.Click();
+        PlayerCardPopup.Instance.Shelves.Transform.Find("Ships/Things")!.GetChild(0).GameObject.Get<Button>()!.Click();
         Assert.Equal(1, FavouriteShip.Shown.Ship);
         Assert.Equal(1, OwnProfile.Create().FavouriteShip);
     }
@@ -148,7 +148,7 @@ public class ProfileTests
         [
             .. new[] { 5, 2 }.Select(wing =>
             {
-                card.Shelves.Transform.Find("Wings/Things")!.Child(wing - 1).GameObject.Get<Button>()!.Click();
+                card.Shelves.Transform.Find("Wings/Things")!.GetChild(wing - 1).GameObject.Get<Button>()!.Click();
                 Assert.Equal(2, EquippedLooks.GetWing());
                 return int.Parse(card.WingsImage.Sprite!.Name[^2..]);
             }),
@@ -162,9 +162,9 @@ public class ProfileTests
     public void Ship_of_another_player_wears_his_costume_and_not_the_own_one(int own, int his)
     {
         PlayerHangar.SetEquippedCostume(2, own);
-        ShipSkin ship = ShipSkin.ForMenu(2, 0, new GameObject("Card").Transform, his);
+        ShipSkin ship = ShipSkin.CreateForMenu(2, 0, new GameObject("Card").Transform, his);
         Assert.Same(
-            Sprite.Load(ShipLooks.SpriteOf(2), his == 0 ? null : Costumes.PaletteOf(his)),
+            Sprite.Load(ShipLooks.GetSpriteName(2), his == 0 ? null : Costumes.GetPalette(his)),
             ship.Body!.Find("Hull")!.GameObject.Get<SpriteRenderer>()!.Sprite
         );
     }
@@ -172,11 +172,11 @@ public class ProfileTests
     [Fact]
     public void Tap_on_a_second_pilot_in_the_own_player_card_shows_the_level_of_that_pilot()
     {
-        PilotManager.AddExperience(7, PilotManager.ExperienceForLevel(5), null);
+        PilotManager.AddExperience(7, PilotManager.GetExperienceForLevel(5), null);
         PilotManager.SetCoPilot(1, 7);
         PopupManager.Instance.ShowPlayerCard(OwnProfile.Create(), null, true);
         World.RunFrame();
-        PlayerCardPopup.Instance.Shelves.Transform.Find("Pilots/Things")!.Child(0).GameObject.Get<Button>()!.Click();
+        PlayerCardPopup.Instance.Shelves.Transform.Find("Pilots/Things")!.GetChild(0).GameObject.Get<Button>()!.Click();
         Assert.Contains("5/", PilotDetailsPopup.Instance.LevelText.Value);
     }
 
@@ -186,5 +186,5 @@ public class ProfileTests
     [InlineData("unknown", "flags/xx")]
     [InlineData("zz", "flags/xx")]
     public void Countries_without_a_flag_are_shown_as_a_globe(string country, string picture) =>
-        Assert.Equal(picture, Countries.FlagOf(country).Name);
+        Assert.Equal(picture, Countries.GetFlag(country).Name);
 }

@@ -72,7 +72,7 @@ public class HubTests
         {
             for (int tap = 0; tap < taps; tap++)
             {
-                hand.Click(learn.TapPoint());
+                hand.Click(learn.GetTapPoint());
                 TestShip.Run(0.4f);
             }
             left.Add((UniverseXWallet.Coins, UniverseXWallet.Sapphires));
@@ -137,7 +137,7 @@ public class HubTests
         TestShip.Run(3);
         ScriptedInput hand = new();
         Input.Source = hand;
-        Vector2 claim = RewardPopup.Instance.ClaimButton.TapPoint();
+        Vector2 claim = RewardPopup.Instance.ClaimButton.GetTapPoint();
         hand.Click(claim);
         hand.Click(claim);
         TestShip.Run(1);
@@ -206,7 +206,7 @@ public class HubTests
         UniverseXTalentTree.TryLearn(MiddleTalent(1));
         Mode.SetHighestWave(UniverseXWaves.WaveCount, 0);
         int season = ProtectedData.Get(SaveKeys.UniverseSeason);
-        int crystals = Rewards.OwnedAmount(RewardType.Crystal);
+        int crystals = Rewards.GetOwnedAmount(RewardType.Crystal);
         int Paid(int chapter) =>
             Mode.Chapters[chapter]
                 .Rewards.Where(static reward => reward.Prize.Id == RewardType.Crystal && !reward.IsPassOnly)
@@ -218,7 +218,7 @@ public class HubTests
             (UniverseXWallet.Coins, UniverseXWallet.Sapphires, Mode.FirstIncompleteChapter, UniverseXWallet.Energy)
         );
         Assert.False(UniverseXTalentTree.IsLearned(MiddleTalent(1)));
-        Assert.True(Rewards.OwnedAmount(RewardType.Crystal) - crystals >= 5 + Paid(0));
+        Assert.True(Rewards.GetOwnedAmount(RewardType.Crystal) - crystals >= 5 + Paid(0));
         // Sapphires were converted to crystals at once.
         Assert.DoesNotContain((int)RewardType.UniverseXSapphire, UnclaimedRewards.Take()!.Ids);
 

@@ -145,9 +145,9 @@ public class RunTests
         PlayerShip.Instance.Die(true);
         TestShip.Run(5);
         Assert.Equal((RunStep.Over, 1f, 1), (Run.Step, Time.Speed, Mode.Run.Chapter.HighestWave));
-        Assert.Equal(CoinsFor(0, 1, 0), UniverseXWallet.Coins - coins);
+        Assert.Equal(CalculateCoins(0, 1, 0), UniverseXWallet.Coins - coins);
         Mode.Run.End(true);
-        Assert.Equal(CoinsFor(0, 1, 0), UniverseXWallet.Coins - coins);
+        Assert.Equal(CalculateCoins(0, 1, 0), UniverseXWallet.Coins - coins);
     }
 
     [Fact]
@@ -195,7 +195,7 @@ public class RunTests
     public void Result_screen_shows_the_gold_that_bosses_have_dropped_during_the_run()
     {
         Begin();
-        ExpertDraws.PayBattleRewards(gold: 52);
+        ExpertItemPicker.PayBattleRewards(gold: 52);
         BattleManager.Instance.EndLostBattle();
         TestShip.Run(3);
         Assert.Equal("x52", GameObject.FindFirst<FoundItemsResultPanel>()!.GameObject.GetInChildren<Text>()!.Value);
@@ -219,7 +219,7 @@ public class RunTests
     [InlineData(7, 32, 0, 836)]
     [InlineData(0, 32, 40, 99)]
     public void Coins_for_a_run_depend_on_chapter_and_wave(int chapter, int waves, float bonus, int coins) =>
-        Assert.Equal(coins, CoinsFor(chapter, waves, bonus));
+        Assert.Equal(coins, CalculateCoins(chapter, waves, bonus));
 
     [Fact]
     public void Run_continues_without_cards_when_all_skills_have_reached_the_highest_level()
@@ -244,7 +244,7 @@ public class RunTests
         host.LearnOrUpgradeSkill(host.AllPassiveSkills.Find(static skill => skill is PerfectionistTalentSkill)!);
         Ship.TakeHit(2);
         Ship.ReachedWave = 2;
-        Ship.ChangeHp(later);
+        Ship.ChangeHealth(later);
         Mode.Run.StartWave(6);
         PlayUntil(RunStep.ChoosingCards);
         Assert.Equal(cards, Run.CardsLeft);
@@ -258,7 +258,7 @@ public class RunTests
         Begin();
         UniverseXSkillManager host = UniverseXSkillManager.Instance!;
         Ship.IsImmortal = true;
-        UniverseXSkill skill = host.AllActiveSkills.Find(skill => UniverseXSkill.NameOf(skill.GetType()) == name)!;
+        UniverseXSkill skill = host.AllActiveSkills.Find(skill => UniverseXSkill.GetDataName(skill.GetType()) == name)!;
         host.LearnOrUpgradeSkill(skill);
         TestShip.Run(1);
         Assert.True(host.IsWeaponPaused);
@@ -325,7 +325,7 @@ public class RunTests
         Begin();
         UniverseXSkillManager host = UniverseXSkillManager.Instance!;
         UniverseXSkill Skill(string name) =>
-            host.AllActiveSkills.Find(skill => UniverseXSkill.NameOf(skill.GetType()) == name)!;
+            host.AllActiveSkills.Find(skill => UniverseXSkill.GetDataName(skill.GetType()) == name)!;
         host.LearnOrUpgradeSkill(Skill("FireSpirit"));
         UniverseXRunScreen screen = UniverseXRunScreen.Instance!;
         screen.ShowCards([Skill(card)]);
@@ -351,10 +351,10 @@ public class RunTests
             EnemySpawner wave = WaveTemplates.Create("Level7-4")!.Get<EnemySpawner>()!;
             World.RunFrame();
             wave.GameObject.SetActive(true);
-            wave.StartSpawn();
+            wave.StartSpawning();
             TestShip.Run(0.5f);
             Enemy guest = Battlefield.Enemies.Single(static enemy => enemy.IsMiniBoss);
-            Assert.InRange(guest.MaxHealth / Mode.Run.Waves.EnemyHealthAt(0), 1, 4);
+            Assert.InRange(guest.MaxHealth / Mode.Run.Waves.GetEnemyHealth(0), 1, 4);
             foreach (Enemy enemy in Battlefield.Enemies.ToArray())
                 enemy.Kill();
             TestShip.Run(1);

@@ -22,7 +22,7 @@ public class ShipStatsTests
     public void Armour_is_spent_before_hit_points(int hp, int armor, int value, int left, int armorLeft)
     {
         Begin(hp, armor);
-        Ship.ChangeHp(value - Ship.CurrentHealth);
+        Ship.ChangeHealth(value - Ship.CurrentHealth);
         Assert.Equal((left, armorLeft), (Ship.CurrentHealth, Ship.Armor));
     }
 

@@ -173,7 +173,7 @@ public class StatusEffectTests
     {
         Begin();
         LevelManager.Instance.GameObject.SetActive(false);
-        BossController boss = Templates.Create(BossBook.WavePathOf(1, 1)).GetInChildren<BossController>()!;
+        BossController boss = Templates.Create(BossCatalog.GetWavePath(1, 1)).GetInChildren<BossController>()!;
         TestShip.Run(6);
         Enemy guest = Pools.Spawn<Enemy>("Enemies/Watcher", new Vector2(2, 3));
         guest.SetFullHealth(Health);

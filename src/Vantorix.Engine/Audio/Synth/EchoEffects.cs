@@ -13,7 +13,7 @@ static class EchoEffects
     public static void AddEcho(StereoBuffer sound, StereoBuffer target, float seconds, float feedback, float gain)
     {
         const float Brightness = 0.55f;
-        int delay = StereoBuffer.FramesIn(seconds);
+        int delay = StereoBuffer.SecondsToFrames(seconds);
         float[] leftLine = new float[delay];
         float[] rightLine = new float[delay];
         float dullLeft = 0;

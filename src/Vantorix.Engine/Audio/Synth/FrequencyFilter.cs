@@ -29,19 +29,19 @@ struct FrequencyFilter
         lowInput = g * bandInput;
     }
 
-    public float LowPass(float input)
+    public float ApplyLowPass(float input)
     {
         FilterSample(input, out float lowpass, out _);
         return lowpass;
     }
 
-    public float BandPass(float input)
+    public float ApplyBandPass(float input)
     {
         FilterSample(input, out _, out float bandpass);
         return bandpass * damping;
     }
 
-    public float HighPass(float input)
+    public float ApplyHighPass(float input)
     {
         FilterSample(input, out float lowpass, out float bandpass);
         return input - damping * bandpass - lowpass;

@@ -51,7 +51,7 @@ sealed class GlidingValue
     {
         if (MusicNotes.TryParseNote(text, out int note))
         {
-            value = MusicNotes.FrequencyOf(note);
+            value = MusicNotes.GetFrequency(note);
             return true;
         }
         return Numbers.TryParse(text, out value);
@@ -60,7 +60,7 @@ sealed class GlidingValue
     public bool IsConstant => values.Length == 1;
 
     /// <summary>Returns the value at a time in a sound of this length, both in seconds.</summary>
-    public float At(float time, float length)
+    public float Evaluate(float time, float length)
     {
         float defaultSpan = length / Math.Max(1, values.Length - 1);
         for (int i = 1; i < values.Length; i++)

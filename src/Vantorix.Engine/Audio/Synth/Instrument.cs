@@ -42,12 +42,12 @@ sealed class Instrument(string name)
     /// </summary>
     public StereoBuffer RenderNote(int note, float heldSeconds)
     {
-        StereoBuffer sound = new(StereoBuffer.FramesIn(Layers.Max(l => l.SecondsUntilSilence(heldSeconds))));
+        StereoBuffer sound = new(StereoBuffer.SecondsToFrames(Layers.Max(l => l.GetSecondsUntilSilence(heldSeconds))));
         uint seed = (uint)note * 97;
         foreach (SoundLayer layer in Layers)
         {
             seed++;
-            sound.Add(SoundLayerRenderer.Render(layer, MusicNotes.FrequencyOf(note), heldSeconds, seed));
+            sound.Add(SoundLayerRenderer.Render(layer, MusicNotes.GetFrequency(note), heldSeconds, seed));
         }
         return sound;
     }

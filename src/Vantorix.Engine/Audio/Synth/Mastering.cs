@@ -19,11 +19,11 @@ public static class Mastering
     {
         List<double> powers = MeasurePowers(sound);
         // Quiet passages do not make the sound seem quieter, so leave out all that is far below the average.
-        double average = AverageAbove(NearSilence, powers);
-        return ToDecibels(AverageAbove(average / 10, powers));
+        double average = CalculateAverageAbove(NearSilence, powers);
+        return ToDecibels(CalculateAverageAbove(average / 10, powers));
     }
 
-    static double AverageAbove(double threshold, List<double> powers) =>
+    static double CalculateAverageAbove(double threshold, List<double> powers) =>
         powers.Where(power => power > threshold).DefaultIfEmpty(Silence).Average();
 
     /// <summary>Returns the loudness of the loudest 0.4 s, which is what counts for a short effect.</summary>
@@ -39,7 +39,7 @@ public static class Mastering
     /// <summary>Returns the power of each 0.4 s of a sound. They overlap: the next one begins 0.1 s later.</summary>
     static List<double> MeasurePowers(StereoBuffer sound)
     {
-        int window = StereoBuffer.FramesIn(0.4f);
+        int window = StereoBuffer.SecondsToFrames(0.4f);
         int quarterFrames = window / 4;
         double[] quarters = new double[sound.FrameCount / quarterFrames + 4];
         AddWeightedPower(sound.Left, quarters, quarterFrames);
@@ -65,8 +65,8 @@ public static class Mastering
         highs.SetCutoff(HighShelfFrequency, resonance: 0.7f);
         for (int i = 0; i < samples.Length; i++)
         {
-            float heard = lowCut.HighPass(samples[i]);
-            heard += highs.HighPass(heard) * HighShelfGain;
+            float heard = lowCut.ApplyHighPass(samples[i]);
+            heard += highs.ApplyHighPass(heard) * HighShelfGain;
             quarters[i / quarterFrames] += heard * heard;
         }
     }
@@ -95,10 +95,10 @@ public static class Mastering
     {
         // Blocks before and after a peak in which the volume changes.
         const int Reach = 12;
-        float[] neededGains = NeededGains(sound);
+        float[] neededGains = CalculateNeededGains(sound);
         if (neededGains.Min() >= 1)
             return;
-        float[] gains = AverageAround(LowestAround(neededGains, Reach), Reach);
+        float[] gains = CalculateAverageAround(FindLowestAround(neededGains, Reach), Reach);
         for (int i = 0; i < sound.FrameCount; i++)
         {
             // Each block has its gain in its middle. Between two middles the gain glides from one to the other.
@@ -113,7 +113,7 @@ public static class Mastering
     }
 
     /// <summary>Returns for each block the volume at which its peak is not too loud.</summary>
-    static float[] NeededGains(StereoBuffer sound)
+    static float[] CalculateNeededGains(StereoBuffer sound)
     {
         float[] gains = new float[(sound.FrameCount + BlockFrames - 1) / BlockFrames];
         for (int block = 0; block < gains.Length; block++)
@@ -128,7 +128,7 @@ public static class Mastering
     }
 
     /// <summary>Returns for each value the lowest one within reach.</summary>
-    static float[] LowestAround(float[] values, int reach)
+    static float[] FindLowestAround(float[] values, int reach)
     {
         float[] results = new float[values.Length];
         for (int i = 0; i < values.Length; i++)
@@ -142,7 +142,7 @@ public static class Mastering
     }
 
     /// <summary>Returns for each value the average of those within reach.</summary>
-    static float[] AverageAround(float[] values, int reach)
+    static float[] CalculateAverageAround(float[] values, int reach)
     {
         float[] results = new float[values.Length];
         for (int i = 0; i < values.Length; i++)

@@ -24,10 +24,10 @@ static class MusicNotes
         ["m9"] = [0, 3, 7, 10, 14],
     };
 
-    public static float FrequencyOf(float note) => 440 * MathF.Pow(2, (note - 69) / 12);
+    public static float GetFrequency(float note) => 440 * MathF.Pow(2, (note - 69) / 12);
 
     /// <summary>Returns the C with which an octave begins.</summary>
-    public static int FirstNoteOf(int octave) => 12 * (octave + 1);
+    public static int GetFirstNote(int octave) => 12 * (octave + 1);
 
     /// <summary>Parses a note such as "A4", "C#5" or "Bb2".</summary>
     public static bool TryParseNote(string text, out int note)
@@ -35,7 +35,7 @@ static class MusicNotes
         note = 0;
         if (!TryParseLetter(text, out int pitch, out string rest) || !int.TryParse(rest, out int octave))
             return false;
-        note = pitch + FirstNoteOf(octave);
+        note = pitch + GetFirstNote(octave);
         return note is > 0 and < 128;
     }
 
@@ -90,9 +90,9 @@ readonly record struct Chord(int Root, int Bass, int[] Tones)
     /// Returns a tone by its number: 1 is the bass, and 0 the same an octave lower. Higher numbers go up through the
     /// chord and on into the next octaves.
     /// </summary>
-    public int Tone(int number, int octave)
+    public int GetTone(int number, int octave)
     {
-        int octaveStart = MusicNotes.FirstNoteOf(octave);
+        int octaveStart = MusicNotes.GetFirstNote(octave);
         if (number <= 1)
             return octaveStart + RaiseBelowE(Bass) + 12 * (number - 1);
         int index = number - 1;
@@ -109,7 +109,7 @@ readonly record struct Chord(int Root, int Bass, int[] Tones)
     /// Returns all tones of the chord within the octave above <paramref name="lowest"/>, so that one chord glides into
     /// the next.
     /// </summary>
-    public IEnumerable<int> TonesInOctaveAbove(int lowest)
+    public IEnumerable<int> GetTonesInOctaveAbove(int lowest)
     {
         foreach (int tone in Tones)
         {

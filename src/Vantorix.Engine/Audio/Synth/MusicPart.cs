@@ -113,14 +113,14 @@ sealed class MusicPart(string name)
             int steps = 1;
             while (step + steps < StepCount && pattern[(step + steps) % pattern.Length] == '-')
                 steps++;
-            float loudness = LoudnessOf(character, isOnBeat: step % 4 == 0);
+            float loudness = GetLoudness(character, isOnBeat: step % 4 == 0);
             Chord chord = chords[step / StepsPerBar];
-            foreach (int note in NotesOf(character, chord, instrument.Octave))
+            foreach (int note in GetNotes(character, chord, instrument.Octave))
                 row.Add(new NoteEvent(step, steps, note, loudness));
         }
     }
 
-    static float LoudnessOf(char character, bool isOnBeat)
+    static float GetLoudness(char character, bool isOnBeat)
     {
         if (character == 'X')
             return 1;
@@ -129,14 +129,14 @@ sealed class MusicPart(string name)
         return isOnBeat ? BeatLoudness : OffbeatLoudness;
     }
 
-    static IEnumerable<int> NotesOf(char character, Chord chord, int octave)
+    static IEnumerable<int> GetNotes(char character, Chord chord, int octave)
     {
         if (character == 'c')
         {
-            int lowestF = MusicNotes.FirstNoteOf(octave) + 5;
-            return chord.TonesInOctaveAbove(lowestF);
+            int lowestF = MusicNotes.GetFirstNote(octave) + 5;
+            return chord.GetTonesInOctaveAbove(lowestF);
         }
         int number = char.IsDigit(character) ? character - '0' : 1;
-        return [chord.Tone(number, octave)];
+        return [chord.GetTone(number, octave)];
     }
 }

@@ -11,14 +11,14 @@ sealed partial class MusicRecipe
 
     public StereoBuffer Render()
     {
-        int length = StereoBuffer.FramesIn(SecondsWithoutTail);
-        int frames = length + StereoBuffer.FramesIn(TailSeconds);
+        int length = StereoBuffer.SecondsToFrames(SecondsWithoutTail);
+        int frames = length + StereoBuffer.SecondsToFrames(TailSeconds);
         StereoBuffer mix = new(frames);
         StereoBuffer toEcho = new(frames);
         StereoBuffer toReverb = new(frames);
         // What one instrument plays, and then the echo.
         StereoBuffer track = new(frames);
-        float[] beats = KickEnvelope(frames);
+        float[] beats = CreateKickEnvelope(frames);
         foreach (Instrument instrument in instruments.Values)
         {
             if (instrument.Layers.Count == 0 || !playOrder.Exists(p => p.Part.Rows.ContainsKey(instrument.Name)))
@@ -36,7 +36,7 @@ sealed partial class MusicRecipe
         toReverb.Add(track, gain: EchoInReverb);
         EchoEffects.AddReverb(toReverb, mix, reverbSeconds, gain: 1);
         StereoBuffer piece = isPlayedOnce
-            ? CutWithFadeOut(mix, StereoBuffer.FramesIn(Seconds))
+            ? CutWithFadeOut(mix, StereoBuffer.SecondsToFrames(Seconds))
             : mix.LoopWithTail(length);
         Mastering.Normalise(piece, loudnessDecibels, measureAll: true);
         return piece;
@@ -56,7 +56,8 @@ sealed partial class MusicRecipe
                 bool isOffbeat = note.StartStep % 2 == 1;
                 float swingDelay = isOffbeat ? swingShare : 0;
                 int frame = (int)((partStart + note.StartStep + swingDelay) * StepSeconds * SoundClip.SampleRate);
-                float loudness = note.Loudness * instrument.Gain * (fade?.At(note.StartStep, part.StepCount) ?? 1);
+                float loudness =
+                    note.Loudness * instrument.Gain * (fade?.Evaluate(note.StartStep, part.StepCount) ?? 1);
                 int pitch = note.Note + semitones;
                 if (!renderedNotes.TryGetValue((pitch, note.StepCount), out StereoBuffer? sound))
                 {
@@ -89,16 +90,18 @@ sealed partial class MusicRecipe
             float length = part.StepCount * StepSeconds;
             // The last part includes the tail.
             bool isLast = index == playOrder.Count - 1;
-            int end = isLast ? track.FrameCount : Math.Min(track.FrameCount, start + StereoBuffer.FramesIn(length));
+            int end = isLast
+                ? track.FrameCount
+                : Math.Min(track.FrameCount, start + StereoBuffer.SecondsToFrames(length));
             for (int from = start; from < end; from += BlockFrames)
             {
-                float cutoff = sweep?.At((from - start) / (float)SoundClip.SampleRate, length) ?? OpenCutoff;
+                float cutoff = sweep?.Evaluate((from - start) / (float)SoundClip.SampleRate, length) ?? OpenCutoff;
                 left.SetCutoff(cutoff, Resonance);
                 right.SetCutoff(cutoff, Resonance);
                 for (int i = from; i < Math.Min(end, from + BlockFrames); i++)
                 {
-                    track.Left[i] = left.LowPass(track.Left[i]);
-                    track.Right[i] = right.LowPass(track.Right[i]);
+                    track.Left[i] = left.ApplyLowPass(track.Left[i]);
+                    track.Right[i] = right.ApplyLowPass(track.Right[i]);
                 }
             }
             start = end;
@@ -106,7 +109,7 @@ sealed partial class MusicRecipe
     }
 
     /// <summary>Returns an envelope that is 1 at each beat of the instrument called "kick" and then falls.</summary>
-    float[] KickEnvelope(int frames)
+    float[] CreateKickEnvelope(int frames)
     {
         const float FallSeconds = 0.09f;
         float[] beats = new float[frames];

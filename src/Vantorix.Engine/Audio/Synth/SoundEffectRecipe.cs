@@ -49,7 +49,7 @@ sealed class SoundEffectRecipe(string name) : ISoundRecipe
     float SecondsWithoutEffects =>
         layers.Count == 0
             ? 0
-            : layers.Max(static l => l.StartTimes.Max() + l.SecondsUntilSilence(l.DefaultNoteSeconds));
+            : layers.Max(static l => l.StartTimes.Max() + l.GetSecondsUntilSilence(l.DefaultNoteSeconds));
 
     /// <summary>Returns the number of repeats until an echo has faded to 2 % of its loudness.</summary>
     static float CountRepeats(float feedback) => 1 + MathF.Log(0.02f) / MathF.Log(Math.Clamp(feedback, 0.05f, 0.85f));
@@ -116,14 +116,17 @@ sealed class SoundEffectRecipe(string name) : ISoundRecipe
         if (reverb != null)
             EchoEffects.AddReverb(dry, sound, reverb.Value.Seconds, reverb.Value.Gain);
         if (crossfadeSeconds > 0)
-            sound = sound.CrossfadeLoop(StereoBuffer.FramesIn(Seconds), StereoBuffer.FramesIn(crossfadeSeconds));
+            sound = sound.CrossfadeLoop(
+                StereoBuffer.SecondsToFrames(Seconds),
+                StereoBuffer.SecondsToFrames(crossfadeSeconds)
+            );
         Mastering.Normalise(sound, loudnessDecibels, measureAll: false);
         return sound;
     }
 
     StereoBuffer RenderLayers()
     {
-        StereoBuffer sound = new(StereoBuffer.FramesIn(RenderedSeconds));
+        StereoBuffer sound = new(StereoBuffer.SecondsToFrames(RenderedSeconds));
         uint seed = 1;
         foreach (SoundLayer layer in layers)
         {
@@ -132,7 +135,7 @@ sealed class SoundEffectRecipe(string name) : ISoundRecipe
             {
                 float frequency = DefaultFrequency;
                 if (layer.Melody.Length > 0)
-                    frequency = MusicNotes.FrequencyOf(layer.Melody[i % layer.Melody.Length]);
+                    frequency = MusicNotes.GetFrequency(layer.Melody[i % layer.Melody.Length]);
                 StereoBuffer tone = SoundLayerRenderer.Render(layer, frequency, layer.DefaultNoteSeconds, seed);
                 seed++;
                 float start = layer.StartTimes[Math.Min(i, layer.StartTimes.Length - 1)];

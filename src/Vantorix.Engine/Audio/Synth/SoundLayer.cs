@@ -65,16 +65,16 @@ sealed class SoundLayer(Waveform wave)
     /// Returns the seconds from the press of a key until silence. A layer without sustain fades even while the key is
     /// held.
     /// </summary>
-    public float SecondsUntilSilence(float heldSeconds) =>
+    public float GetSecondsUntilSilence(float heldSeconds) =>
         SustainLevel > 0 ? heldSeconds + Release : Math.Min(Attack + Hold + Decay, heldSeconds + Release);
 
     /// <summary>Seconds for which the key is held by default.</summary>
     public float DefaultNoteSeconds => Attack + Hold + Decay;
 
     /// <summary>Returns the volume at a time, for a key held for <paramref name="heldSeconds"/> seconds.</summary>
-    public float VolumeAt(float time, float heldSeconds)
+    public float GetVolume(float time, float heldSeconds)
     {
-        float level = HeldVolumeAt(Math.Min(time, heldSeconds));
+        float level = GetHeldVolume(Math.Min(time, heldSeconds));
         if (time <= heldSeconds)
             return level;
         float remaining = 1 - (time - heldSeconds) / Release;
@@ -82,7 +82,7 @@ sealed class SoundLayer(Waveform wave)
     }
 
     /// <summary>Returns the volume while the key is held.</summary>
-    float HeldVolumeAt(float time)
+    float GetHeldVolume(float time)
     {
         if (time < Attack)
             return time / Attack;

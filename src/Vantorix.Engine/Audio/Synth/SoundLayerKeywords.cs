@@ -22,34 +22,34 @@ static class SoundLayerKeywords
 
     public static readonly Dictionary<string, (int ValueCount, Setter Set)> All = new()
     {
-        ["pitch"] = GlideKeyword((l, v) => l.Pitch = v),
-        ["tune"] = GlideKeyword((l, v) => l.TuneSemitones = v),
-        ["lowpass"] = GlideKeyword((l, v) => l.Lowpass = v),
-        ["highpass"] = GlideKeyword((l, v) => l.Highpass = v),
-        ["bandpass"] = GlideKeyword((l, v) => l.Bandpass = v),
-        ["index"] = GlideKeyword((l, v) => l.ModulationDepth = v),
-        ["gain"] = NumberKeyword((l, v) => l.Gain = v),
-        ["attack"] = NumberKeyword((l, v) => l.Attack = Math.Max(v, 0.0005f)),
-        ["hold"] = NumberKeyword((l, v) => l.Hold = v),
-        ["decay"] = NumberKeyword((l, v) => l.Decay = Math.Max(v, 0.001f)),
-        ["sustain"] = NumberKeyword((l, v) => l.SustainLevel = v),
-        ["release"] = NumberKeyword((l, v) => l.Release = Math.Max(v, 0.001f)),
-        ["q"] = NumberKeyword((l, v) => l.Resonance = Math.Max(v, 0.1f)),
-        ["fm"] = NumberKeyword((l, v) => l.ModulationRatio = v),
-        ["duty"] = NumberKeyword((l, v) => l.PulseWidth = Math.Clamp(v, 0.05f, 0.95f)),
-        ["unison"] = NumberKeyword((l, v) => l.UnisonVoiceCount = Math.Clamp((int)v, 1, 9)),
-        ["detune"] = NumberKeyword((l, v) => l.DetuneCents = v),
-        ["width"] = NumberKeyword((l, v) => l.StereoWidth = v),
-        ["pan"] = NumberKeyword((l, v) => l.Pan = v),
-        ["drive"] = NumberKeyword((l, v) => l.Distortion = v),
-        ["vibrato"] = PairKeyword(
+        ["pitch"] = CreateGlideKeyword((l, v) => l.Pitch = v),
+        ["tune"] = CreateGlideKeyword((l, v) => l.TuneSemitones = v),
+        ["lowpass"] = CreateGlideKeyword((l, v) => l.Lowpass = v),
+        ["highpass"] = CreateGlideKeyword((l, v) => l.Highpass = v),
+        ["bandpass"] = CreateGlideKeyword((l, v) => l.Bandpass = v),
+        ["index"] = CreateGlideKeyword((l, v) => l.ModulationDepth = v),
+        ["gain"] = CreateNumberKeyword((l, v) => l.Gain = v),
+        ["attack"] = CreateNumberKeyword((l, v) => l.Attack = Math.Max(v, 0.0005f)),
+        ["hold"] = CreateNumberKeyword((l, v) => l.Hold = v),
+        ["decay"] = CreateNumberKeyword((l, v) => l.Decay = Math.Max(v, 0.001f)),
+        ["sustain"] = CreateNumberKeyword((l, v) => l.SustainLevel = v),
+        ["release"] = CreateNumberKeyword((l, v) => l.Release = Math.Max(v, 0.001f)),
+        ["q"] = CreateNumberKeyword((l, v) => l.Resonance = Math.Max(v, 0.1f)),
+        ["fm"] = CreateNumberKeyword((l, v) => l.ModulationRatio = v),
+        ["duty"] = CreateNumberKeyword((l, v) => l.PulseWidth = Math.Clamp(v, 0.05f, 0.95f)),
+        ["unison"] = CreateNumberKeyword((l, v) => l.UnisonVoiceCount = Math.Clamp((int)v, 1, 9)),
+        ["detune"] = CreateNumberKeyword((l, v) => l.DetuneCents = v),
+        ["width"] = CreateNumberKeyword((l, v) => l.StereoWidth = v),
+        ["pan"] = CreateNumberKeyword((l, v) => l.Pan = v),
+        ["drive"] = CreateNumberKeyword((l, v) => l.Distortion = v),
+        ["vibrato"] = CreatePairKeyword(
             (l, rate, depth) =>
             {
                 l.VibratoRate = rate;
                 l.VibratoDepth = depth;
             }
         ),
-        ["tremolo"] = PairKeyword(
+        ["tremolo"] = CreatePairKeyword(
             (l, rate, depth) =>
             {
                 l.TremoloRate = rate;
@@ -60,7 +60,7 @@ static class SoundLayerKeywords
         ["melody"] = (1, static (l, v) => TryParseList(v[0], MusicNotes.TryParseNote, out l.Melody)),
     };
 
-    static (int, Setter) NumberKeyword(Action<SoundLayer, float> set) =>
+    static (int, Setter) CreateNumberKeyword(Action<SoundLayer, float> set) =>
         (
             1,
             (layer, values) =>
@@ -72,7 +72,7 @@ static class SoundLayerKeywords
             }
         );
 
-    static (int, Setter) PairKeyword(Action<SoundLayer, float, float> set) =>
+    static (int, Setter) CreatePairKeyword(Action<SoundLayer, float, float> set) =>
         (
             2,
             (layer, values) =>
@@ -84,7 +84,7 @@ static class SoundLayerKeywords
             }
         );
 
-    static (int, Setter) GlideKeyword(Action<SoundLayer, GlidingValue> set) =>
+    static (int, Setter) CreateGlideKeyword(Action<SoundLayer, GlidingValue> set) =>
         (
             1,
             (layer, values) =>

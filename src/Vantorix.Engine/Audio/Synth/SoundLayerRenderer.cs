@@ -11,8 +11,8 @@ static class SoundLayerRenderer
 
     public static StereoBuffer Render(SoundLayer layer, float frequency, float heldSeconds, uint seed)
     {
-        float length = layer.SecondsUntilSilence(heldSeconds);
-        StereoBuffer sound = new(StereoBuffer.FramesIn(length));
+        float length = layer.GetSecondsUntilSilence(heldSeconds);
+        StereoBuffer sound = new(StereoBuffer.SecondsToFrames(length));
         Random random = new((int)seed);
         for (int i = 0; i < layer.UnisonVoiceCount; i++)
         {
@@ -60,7 +60,7 @@ static class SoundLayerRenderer
             float change = (nextStep - step) / BlockFrames;
             float modulation =
                 layer.ModulationRatio > 0
-                    ? layer.ModulationDepth.At(from / (float)SoundClip.SampleRate, length) / MathF.Tau
+                    ? layer.ModulationDepth.Evaluate(from / (float)SoundClip.SampleRate, length) / MathF.Tau
                     : 0;
             for (int i = from; i < end; i++)
             {
@@ -79,7 +79,7 @@ static class SoundLayerRenderer
                         modulatorPhase += step * layer.ModulationRatio;
                         modulatorPhase -= MathF.Floor(modulatorPhase);
                     }
-                    sample = WaveformAt(layer, modulatedPhase, step);
+                    sample = SampleWaveform(layer, modulatedPhase, step);
                     phase += step;
                     phase -= MathF.Floor(phase);
                 }
@@ -94,37 +94,37 @@ static class SoundLayerRenderer
         {
             // A higher tone could not be told from a lower one.
             const float MaxStep = 0.45f;
-            float semitones = layer.TuneSemitones.At(time, length);
+            float semitones = layer.TuneSemitones.Evaluate(time, length);
             if (layer.VibratoRate > 0)
             {
                 // The vibrato sets in within a quarter of a second.
                 float strength = Math.Min(1, time * 4);
                 semitones += MathF.Sin(time * layer.VibratoRate * MathF.Tau) * layer.VibratoDepth * strength;
             }
-            float tone = layer.Pitch?.At(time, length) ?? frequency;
+            float tone = layer.Pitch?.Evaluate(time, length) ?? frequency;
             return Math.Min(MaxStep, tone * MathF.Pow(2, semitones / 12) / SoundClip.SampleRate);
         }
     }
 
-    static float WaveformAt(SoundLayer layer, float phase, float step) =>
+    static float SampleWaveform(SoundLayer layer, float phase, float step) =>
         layer.Waveform switch
         {
             Waveform.Sine => MathF.Sin(phase * MathF.Tau),
             Waveform.Triangle => 1 - 4 * MathF.Abs(phase - 0.5f),
-            Waveform.Saw => 2 * phase - 1 - JumpCorrection(phase, step),
-            _ => Square(layer.PulseWidth, phase, step),
+            Waveform.Saw => 2 * phase - 1 - CalculateJumpCorrection(phase, step),
+            _ => SampleSquare(layer.PulseWidth, phase, step),
         };
 
-    static float Square(float pulseWidth, float phase, float step)
+    static float SampleSquare(float pulseWidth, float phase, float step)
     {
         // A narrow square wave is not centred on zero, so shift it back.
         float level = (phase < pulseWidth ? 2 : 0) - 2 * pulseWidth;
         float phaseSinceFall = phase >= pulseWidth ? phase - pulseWidth : phase - pulseWidth + 1;
-        return level + JumpCorrection(phase, step) - JumpCorrection(phaseSinceFall, step);
+        return level + CalculateJumpCorrection(phase, step) - CalculateJumpCorrection(phaseSinceFall, step);
     }
 
     /// <summary>Rounds off the jumps of a wave (PolyBLEP), which would otherwise cause aliasing.</summary>
-    static float JumpCorrection(float phase, float step)
+    static float CalculateJumpCorrection(float phase, float step)
     {
         if (phase < step)
         {
@@ -141,15 +141,15 @@ static class SoundLayerRenderer
 
     static void ApplyFilters(SoundLayer layer, float length, float[] samples)
     {
-        Run(layer.Highpass, static (ref FrequencyFilter f, float s) => f.HighPass(s));
-        Run(layer.Bandpass, static (ref FrequencyFilter f, float s) => f.BandPass(s));
+        Run(layer.Highpass, static (ref FrequencyFilter f, float s) => f.ApplyHighPass(s));
+        Run(layer.Bandpass, static (ref FrequencyFilter f, float s) => f.ApplyBandPass(s));
         if (layer.Distortion > 0)
         {
             float push = 1 + layer.Distortion;
             for (int i = 0; i < samples.Length; i++)
                 samples[i] = MathF.Tanh(samples[i] * push);
         }
-        Run(layer.Lowpass, static (ref FrequencyFilter f, float s) => f.LowPass(s));
+        Run(layer.Lowpass, static (ref FrequencyFilter f, float s) => f.ApplyLowPass(s));
 
         void Run(GlidingValue? cutoff, FilterFunction apply)
         {
@@ -159,7 +159,7 @@ static class SoundLayerRenderer
             for (int from = 0; from < samples.Length; from += BlockFrames)
             {
                 if (from == 0 || !cutoff.IsConstant)
-                    filter.SetCutoff(cutoff.At(from / (float)SoundClip.SampleRate, length), layer.Resonance);
+                    filter.SetCutoff(cutoff.Evaluate(from / (float)SoundClip.SampleRate, length), layer.Resonance);
                 int end = Math.Min(samples.Length, from + BlockFrames);
                 for (int i = from; i < end; i++)
                     samples[i] = apply(ref filter, samples[i]);
@@ -188,7 +188,7 @@ static class SoundLayerRenderer
 
         float GetLevelAt(float time)
         {
-            float envelope = layer.VolumeAt(time, heldSeconds);
+            float envelope = layer.GetVolume(time, heldSeconds);
             if (layer.TremoloRate <= 0)
                 return envelope;
             float tremolo = 0.5f - 0.5f * MathF.Cos(time * layer.TremoloRate * MathF.Tau);

@@ -58,7 +58,7 @@ sealed class SoundVariationRecipe(string sourceName, Dictionary<string, ISoundRe
     public StereoBuffer Render()
     {
         StereoBuffer source = Source!.Render();
-        StereoBuffer sound = new(StereoBuffer.FramesIn(Seconds));
+        StereoBuffer sound = new(StereoBuffer.SecondsToFrames(Seconds));
         for (int i = 0; i < sound.FrameCount; i++)
         {
             // A position between two samples gets a share of each.

@@ -8,7 +8,7 @@ public sealed class StereoBuffer(int frames)
 
     public int FrameCount => Left.Length;
 
-    public static int FramesIn(float seconds) => Math.Max(1, (int)(seconds * SoundClip.SampleRate));
+    public static int SecondsToFrames(float seconds) => Math.Max(1, (int)(seconds * SoundClip.SampleRate));
 
     public void Clear()
     {

@@ -26,9 +26,9 @@ public sealed class DivingDrone : Component
     {
         IsReturning = false;
         bool isSurvival = BattleManager.HasInstance && BattleManager.Instance.Mode.IsSurvival;
-        int skin = isSurvival ? 0 : DroneController.SkinOf(DroneKind.Striker);
-        Picture.Sprite = Sprite.Load("drones/drone-10", ShipLooks.PaletteOf(skin));
-        Color light = DroneLooks.LightOf(DroneKind.Striker, skin);
+        int skin = isSurvival ? 0 : DroneController.GetSkin(DroneKind.Striker);
+        Picture.Sprite = Sprite.Load("drones/drone-10", ShipLooks.GetPalette(skin));
+        Color light = DroneLooks.GetLightColor(DroneKind.Striker, skin);
         Trail.StartColor = light.WithAlpha(0.8f);
         Trail.EndColor = light.WithAlpha(0);
     }
@@ -64,7 +64,7 @@ public sealed class DivingDrone : Component
             return;
         }
         if (isAwaited)
-            drone!.Look.Hide(false);
+            drone!.Look.SetHidden(false);
         Pools.Despawn(GameObject);
     }
 }

@@ -26,8 +26,8 @@ public sealed class DroneBomb : Component
         fuseSecondsLeft = FuseSeconds;
         blinkPhase = 0;
         bool isSurvival = BattleManager.HasInstance && BattleManager.Instance.Mode.IsSurvival;
-        int skin = isSurvival ? 0 : DroneController.SkinOf(DroneKind.Bomber);
-        BombSprite.Sprite = Sprite.Load("drones/bomb", ShipLooks.PaletteOf(skin));
+        int skin = isSurvival ? 0 : DroneController.GetSkin(DroneKind.Bomber);
+        BombSprite.Sprite = Sprite.Load("drones/bomb", ShipLooks.GetPalette(skin));
         float side = Transform.Position.X >= 0 ? 1 : -1;
         Vector2 target = new(side * GameRandom.Range(0f, 3f), GameRandom.Range(-2f, 5f));
         Transform.TweenPosition(target, target.Y <= LongFlightMinY ? 0.5f : 1).Ease(Ease.Linear);
@@ -46,7 +46,7 @@ public sealed class DroneBomb : Component
         Lamp.Color = Lamp.Color.WithAlpha(0.25f + 0.75f * Math.Max(0, MathF.Sin(blinkPhase * MathF.PI)));
         if (fuseSecondsLeft > 0)
             return;
-        SoundManager.SharedInstance.PlayEffect("explosion-medium", side: SoundManager.SideOf(Transform.Position));
+        SoundManager.SharedInstance.PlayEffect("explosion-medium", side: SoundManager.GetSide(Transform.Position));
         Pools.Spawn<DroneBombExplosion>("BombDrone9Explose", Transform.Position).SetDamage(Damage);
         Pools.Despawn(GameObject);
     }

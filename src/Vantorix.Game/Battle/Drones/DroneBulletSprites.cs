@@ -24,7 +24,7 @@ public sealed class DroneBulletSprites
 
     readonly Dictionary<(int Shot, int Skin), Sprite> loadedSprites = [];
 
-    public Sprite SpriteOf(int shot, int skin)
+    public Sprite GetSprite(int shot, int skin)
     {
         skin = Math.Clamp(skin, 0, SkinCount - 1);
         if (!loadedSprites.TryGetValue((shot, skin), out Sprite? sprite))
@@ -35,8 +35,8 @@ public sealed class DroneBulletSprites
     /// <summary>
     /// Returns the sprite of the drone's usual shot. Drones with beams or bombs are shown with the bolts of drone 1.
     /// </summary>
-    public Sprite MainSpriteOf(int drone, int skin) =>
-        SpriteOf(Shots.ContainsKey(drone) ? drone : DroneKind.Gunner, skin);
+    public Sprite GetMainSprite(int drone, int skin) =>
+        GetSprite(Shots.ContainsKey(drone) ? drone : DroneKind.Gunner, skin);
 
     static Sprite Load(int shot, int skin)
     {

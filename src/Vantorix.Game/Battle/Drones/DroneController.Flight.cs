@@ -28,7 +28,7 @@ public partial class DroneController
 
     void FollowShip()
     {
-        if (PlaceBesideShip() is { } place)
+        if (FindPlaceBesideShip() is { } place)
             Transform.Position = Vector2.Lerp(Transform.Position, place.Position, FollowFraction);
     }
 
@@ -36,15 +36,15 @@ public partial class DroneController
     /// Returns the drone's place beside the ship. When the ship is at the drone's edge of the field, that is a place on
     /// the other side: the second one if another drone has the first.
     /// </summary>
-    Transform? PlaceBesideShip()
+    Transform? FindPlaceBesideShip()
     {
         PlayerShip ship = PlayerShip.Instance;
         Transform[] leftPlaces = ship.LeftDronePlaces;
         Transform[] rightPlaces = ship.RightDronePlaces;
-        if (PlaceSide == 0 || leftPlaces.Length < 2 || rightPlaces.Length < 2)
+        if (Side == 0 || leftPlaces.Length < 2 || rightPlaces.Length < 2)
             return null;
         float x = ship.Transform.Position.X;
-        if (PlaceSide == Right)
+        if (Side == Right)
         {
             if (x <= EdgeDistance)
                 return rightPlaces[0];

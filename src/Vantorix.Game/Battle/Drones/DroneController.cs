@@ -27,7 +27,7 @@ public partial class DroneController : Component
     public int EvolveStage;
 
     /// <summary>The drone's place beside the ship: <see cref="Left"/>, <see cref="Right"/>, or 0 for none.</summary>
-    public int PlaceSide;
+    public int Side;
 
     /// <summary>Seconds until the drone leaves.</summary>
     public float SecondsLeft;
@@ -37,9 +37,9 @@ public partial class DroneController : Component
     public DroneLook Look = null!;
     public int ShownSkin = -1;
 
-    public static int SkinOf(int drone) => BattleEquipment.DroneSkins[drone - 1];
+    public static int GetSkin(int drone) => BattleEquipment.DroneSkins[drone - 1];
 
-    internal int Skin => SkinOf(DroneNumber);
+    internal int Skin => GetSkin(DroneNumber);
 
     static BattleManager Battle => BattleManager.Instance;
 
@@ -72,12 +72,12 @@ public partial class DroneController : Component
         ApplySkin(Skin);
         BeginLife();
         if (CurrentMission.IsForDrone)
-            PowerLevel = Math.Min(PowerLevel + PlayerShip.Instance.LentDrone.PowerGained, MaxPower);
+            PowerLevel = Math.Min(PowerLevel + PlayerShip.Instance.BorrowedDrone.PowerGained, MaxPower);
         if (FightsAtFullPower)
             PowerLevel = MaxPower;
         Weapon.Restart();
         Arrive();
-        Weapon.CalculateStrength();
+        Weapon.UpdateStrength();
     }
 
     void BeginLife()
@@ -104,13 +104,13 @@ public partial class DroneController : Component
         if (!CurrentBattle.IsSuperLeagueMatch)
         {
             LifetimeSeconds += Battle.Talents.DroneTimeBonus;
-            LifetimeSeconds += PilotBonus(PilotSkill.DroneTime);
+            LifetimeSeconds += GetPilotBonus(PilotSkill.DroneTime);
             LifetimeSeconds += EvolveStage is >= 0 and <= 3 ? EvolveBonusSeconds[EvolveStage] : 0;
         }
         return LifetimeSeconds;
     }
 
-    internal static float PilotBonus(PilotSkill skill) => PilotManager.Instance.SkillBonuses[(int)skill];
+    internal static float GetPilotBonus(PilotSkill skill) => PilotManager.Instance.SkillBonuses[(int)skill];
 
     public void ApplySkin(int skin)
     {
@@ -151,16 +151,16 @@ public partial class DroneController : Component
         Tweens.StopAll(Transform);
         Weapon.HoldFire();
         if (BattleManager.HasInstance)
-            FreePlace();
-        PlaceSide = 0;
+            ReleasePlace();
+        Side = 0;
     }
 
-    void FreePlace()
+    void ReleasePlace()
     {
         BattleManager battle = Battle;
-        if (PlaceSide == Right)
+        if (Side == Right)
             battle.Drones.Right = 0;
-        else if (PlaceSide == Left)
+        else if (Side == Left)
             battle.Drones.Left = 0;
         if (battle.Drones.Left == 0 && battle.Drones.Right == 0)
             battle.Drones.NextReplacedSide = 0;

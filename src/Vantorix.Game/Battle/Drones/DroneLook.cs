@@ -45,7 +45,7 @@ public sealed class DroneLook : Component
         kick = 0;
         chargeSecondsLeft = 0;
         lastPosition = Transform.Position;
-        Hide(false);
+        SetHidden(false);
         ArrivalRing.Play();
         Draw(0);
     }
@@ -68,7 +68,7 @@ public sealed class DroneLook : Component
     public void PlaySignal() => SignalEffect.Play();
 
     /// <summary>Hides the drone while it dives, or shows it again. A ring effect marks both.</summary>
-    public void Hide(bool isHidden)
+    public void SetHidden(bool isHidden)
     {
         if (this.isHidden != isHidden)
             ArrivalRing.Play();

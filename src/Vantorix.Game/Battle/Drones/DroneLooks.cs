@@ -22,7 +22,7 @@ static class DroneLooks
         ("#7DE8FF", -0.2f),
     ];
 
-    public static Color LightOf(int drone, int skin) => ShipLooks.GlowColorOf(Kinds[drone - 1].Light, skin);
+    public static Color GetLightColor(int drone, int skin) => ShipLooks.GetGlowColor(Kinds[drone - 1].Light, skin);
 
     public static void Register()
     {
@@ -61,8 +61,8 @@ static class DroneLooks
     {
         int kind = drone.DroneNumber;
         DroneLook look = drone.Look;
-        Color light = LightOf(kind, skin);
-        look.Hull.Sprite = Sprite.Load($"drones/drone-{kind:00}", ShipLooks.PaletteOf(skin));
+        Color light = GetLightColor(kind, skin);
+        look.Hull.Sprite = Sprite.Load($"drones/drone-{kind:00}", ShipLooks.GetPalette(skin));
         look.Halo.Color = light.WithAlpha(0.42f);
         look.SignalEffect.StartColor = look.ArrivalRing.StartColor = light;
         drone.Transform.Find("Weapon")?.GameObject.DestroyNow();
@@ -122,7 +122,7 @@ static class DroneLooks
         GameObject effect = ShipLooks.AddChild(parent, "Thunder");
         effect.SetActive(false);
         ThunderEffect thunder = effect.Add<ThunderEffect>();
-        Color core = Color.Blend(light, Color.White, 0.7f);
+        Color core = Color.Lerp(light, Color.White, 0.7f);
         thunder.Halo = AddLine(effect, 30, 0.7f, light.WithAlpha(0.55f));
         thunder.Core = AddLine(effect, 32, 0.24f, core);
         thunder.SideBolt = AddLine(effect, 31, 0.12f, core.WithAlpha(0.7f));
@@ -148,7 +148,7 @@ static class DroneLooks
     {
         SpriteRenderer spot = ShipLooks.AddSprite(parent, "Spot", "effects/glow", 33, additive: true);
         spot.SortingLayer = "PlayerBullets";
-        spot.Color = Color.Blend(light, Color.White, 0.4f);
+        spot.Color = Color.Lerp(light, Color.White, 0.4f);
         return spot;
     }
 

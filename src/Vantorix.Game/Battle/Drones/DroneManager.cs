@@ -24,7 +24,7 @@ public sealed class DroneManager : Component
         foreach (DroneController drone in AllDrones)
         {
             if (mayAllAppear || Drones.IsOwned(drone.DroneNumber))
-                drone.ApplySkin(DroneController.SkinOf(drone.DroneNumber));
+                drone.ApplySkin(DroneController.GetSkin(drone.DroneNumber));
         }
     }
 }

@@ -38,7 +38,7 @@ public sealed class DroneWings : Component
         openFraction = 0;
         side = 1;
         age = 0;
-        ApplySkin(DroneController.SkinOf(DroneKind.Winged));
+        ApplySkin(DroneController.GetSkin(DroneKind.Winged));
         Transform.Position = new Vector2(GameRandom.Range(-SweepMaxX, SweepMaxX), Height);
         ShowSpread();
         GameObject.SetActive(true);
@@ -47,8 +47,8 @@ public sealed class DroneWings : Component
 
     void ApplySkin(int skin)
     {
-        LeftWing.Sprite = RightWing.Sprite = Sprite.Load("drones/guard-wing", ShipLooks.PaletteOf(skin));
-        Light.Color = DroneLooks.LightOf(DroneKind.Winged, skin).WithAlpha(0.45f);
+        LeftWing.Sprite = RightWing.Sprite = Sprite.Load("drones/guard-wing", ShipLooks.GetPalette(skin));
+        Light.Color = DroneLooks.GetLightColor(DroneKind.Winged, skin).WithAlpha(0.45f);
     }
 
     void Sweep() =>

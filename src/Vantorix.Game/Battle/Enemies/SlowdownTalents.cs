@@ -28,7 +28,7 @@ public static class SlowdownTalents
     /// takes the place of the talent.
     /// </summary>
     public static float TotalBulletSlowdown =>
-        TotalSlowdown(
+        CalculateTotalSlowdown(
             BulletSlowdowns,
             SurvivalGifts.Current?.SlowBulletCardLevel ?? TalentLevels.Get(TalentId.SlowBullets),
             PilotSkill.SlowBullets
@@ -43,15 +43,15 @@ public static class SlowdownTalents
             if (isSurvivalWithoutCard)
                 return 0;
             int level = SurvivalGifts.Current?.SlowEnemyCardLevel ?? TalentLevels.Get(TalentId.SlowEnemies);
-            return TotalSlowdown(EnemySlowdowns, level, PilotSkill.SlowEnemies);
+            return CalculateTotalSlowdown(EnemySlowdowns, level, PilotSkill.SlowEnemies);
         }
     }
 
     /// <summary>Adds the bonuses of the pilots and their squad, which also count without the talent.</summary>
     /// <param name="fractions">Fraction for each level of the talent, from level 1 on.</param>
     /// <param name="level">Level of the talent; 0 without it.</param>
-    static float TotalSlowdown(float[] fractions, int level, PilotSkill skill) =>
+    static float CalculateTotalSlowdown(float[] fractions, int level, PilotSkill skill) =>
         (BattlePilots.HasSquad(PilotSquad.Snowflake) ? 0.2f : 0)
         + (level > 0 ? fractions[Math.Min(level, fractions.Length) - 1] : 0)
-        + PilotManager.BonusOf(skill) * 0.01f;
+        + PilotManager.GetBonus(skill) * 0.01f;
 }

@@ -30,13 +30,13 @@ public abstract class BaseSpawner : Component
     }
 
     /// <summary>Called when it is the wave's turn.</summary>
-    public virtual void StartSpawn() { }
+    public virtual void StartSpawning() { }
 
     /// <summary>Starts a wave that has not been preloaded.</summary>
-    public void StartSpawnOf(WaveData wave)
+    public void SpawnWave(WaveData wave)
     {
         Data = wave;
-        StartSpawn();
+        StartSpawning();
     }
 
     /// <summary>Whether all enemies of the wave have been spawned.</summary>

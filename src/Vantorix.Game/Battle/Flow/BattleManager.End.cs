@@ -55,7 +55,7 @@ public partial class BattleManager
         PlayerShip.Instance.Revive();
         if (Mode.IsEndless)
         {
-            Lives.Left = 1;
+            Lives.Remaining = 1;
             Lives.Show();
         }
         Revives.HasRevivedInLevel = true;
@@ -71,7 +71,7 @@ public partial class BattleManager
         IsEndHandled = true;
         SlowMotion.RestoreSpeed();
         Screen?.PauseButton?.GameObject.SetActive(false);
-        Experience.Pay();
+        Experience.GrantExperience();
         DeveloperLog.Log(LogChannel.None, "The battle has been won.");
         bool isNewcomer =
             GetModeId() == BattleModeId.Campaign
@@ -90,7 +90,7 @@ public partial class BattleManager
     {
         if (!TryEnd(outcome))
             return;
-        Experience.Pay();
+        Experience.GrantExperience();
         UniverseXManager.Instance.Run.End(outcome == BattleOutcome.Won);
     }
 
@@ -98,7 +98,7 @@ public partial class BattleManager
     void SettleAfterLoss()
     {
         Log.Info("The battle is over.");
-        Experience.Pay();
+        Experience.GrantExperience();
         ExpertItems.EndAndReport();
     }
 
@@ -107,13 +107,13 @@ public partial class BattleManager
         AnalyticsManager.Instance.ReportNewLevel(CurrentBattle.Level);
         if (LosingStreakHelp.IsLevelCounted)
             LosingStreakHelp.ResetLosses();
-        bool isTrial = TryEnd(BattleOutcome.Won) && !ShowWinResult();
+        bool isTrial = TryEnd(BattleOutcome.Won) && !TryShowWinResult();
         if (!isTrial && Boss.RecordId != null)
             BossFightRecords.AddWins(Boss.RecordId, 1);
     }
 
     /// <summary>Shows the win screen. Returns false for a trial, which has none.</summary>
-    bool ShowWinResult()
+    bool TryShowWinResult()
     {
         SlowMotion.RestoreSpeed();
         Screen?.HideControls();
@@ -131,13 +131,13 @@ public partial class BattleManager
     {
         if (LosingStreakHelp.IsLevelCounted)
             LosingStreakHelp.CountLoss();
-        bool isTrial = TryEnd(BattleOutcome.Lost) && !ShowLoseResult();
+        bool isTrial = TryEnd(BattleOutcome.Lost) && !TryShowLossResult();
         if (!isTrial && Boss.RecordId != null)
             BossFightRecords.AddLosses(Boss.RecordId, 1);
     }
 
     /// <summary>Shows the result of a lost battle. Returns false for a trial, which has none.</summary>
-    bool ShowLoseResult()
+    bool TryShowLossResult()
     {
         BattleEarnings.Gold = 0;
         SlowMotion.RestoreSpeed();

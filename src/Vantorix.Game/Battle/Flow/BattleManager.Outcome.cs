@@ -116,7 +116,7 @@ public partial class BattleManager
         else
             AbandonBattle();
         if (Outcome != BattleOutcome.None)
-            Experience.Pay();
+            Experience.GrantExperience();
     }
 
     /// <summary>

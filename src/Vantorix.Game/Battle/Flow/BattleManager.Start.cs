@@ -38,10 +38,10 @@ public partial class BattleManager
             CurrentBattle.Level = 1;
         CurrentBattle.IsMasterLeague = false;
         Talents.ReadLevels();
-        DropCounters.ReadPossessions(GetModeId());
+        DropCounters.ReadOwnedItems(GetModeId());
         Experience.ReadProfile();
         if (GetModeId() is BattleModeId.Match or BattleModeId.Survival)
-            EnemyColors.DrawAll();
+            EnemyColors.RandomizeAll();
         if (!Hud.Exists() && Templates.Exists("Battle/CanvasHUD"))
             Hud = Templates.Create("Battle/CanvasHUD").Get<BattleHud>();
         RetryGift.ApplySkin();
@@ -49,7 +49,7 @@ public partial class BattleManager
 
     protected override void Start()
     {
-        Stats.AddTech();
+        Stats.AddTechBonuses();
         ReportCampaignStart();
         SetReportedMatchKind();
         Stones.ReadProgress();
@@ -57,7 +57,7 @@ public partial class BattleManager
         PreloadTemplates();
         DropCounters.ResetDrops();
         ForgetLastBattle();
-        Crystals.DrawNextRoll();
+        Crystals.RollNextDrop();
         State = BattleState.Starting;
         LoadLevel();
         foreach (string pool in ExtraPoolNames)
@@ -123,7 +123,7 @@ public partial class BattleManager
             if (!Templates.Exists(template))
                 Log.Info("Cannot preload a template that does not exist: " + template);
             else if (!Mode.IsEvent || template != "BonusQuest")
-                Pools.PreloadSoon(template, 1);
+                Pools.PreloadGradually(template, 1);
         }
     }
 

@@ -147,5 +147,5 @@ public partial class BattleManager : Component
         SpendLoadout();
     }
 
-    protected override void OnDestroy() => BattleSkins.ReturnLentSkins();
+    protected override void OnDestroy() => BattleSkins.ReturnBorrowedSkins();
 }

@@ -45,14 +45,14 @@ public static class DropCounters
     public static float LastCatchUpDropTime;
 
     /// <summary>Reads what the player owns, because it decides what can drop.</summary>
-    public static void ReadPossessions(BattleModeId mode)
+    public static void ReadOwnedItems(BattleModeId mode)
     {
         CanDropQuestItems = WeeklyHunt.DropsNowIn(mode);
         SuperWingBonus = PlayerHangar.GetWingStars(BattleEquipment.Wing) * 0.2f;
         OwnedMergedShips.Clear();
         for (int ship = Ships.FirstMergedShip; ship <= GameNumbers.ShipCount; ship++)
         {
-            if (ProtectedData.Get(ShipUpgradeCard.OwnedKey(ship), 0) == 1)
+            if (ProtectedData.Get(ShipUpgradeCard.GetOwnedKey(ship), 0) == 1)
                 OwnedMergedShips.Add(ship);
         }
     }

@@ -33,12 +33,12 @@ public partial class EnemySpawner
     void PrepareFormations()
     {
         int lastFormation = Data.Flights.Select(static flight => flight.FormationIndex).DefaultIfEmpty().Max();
-        formations = [.. Enumerable.Range(0, lastFormation + 1).Select(MakeFormation)];
+        formations = [.. Enumerable.Range(0, lastFormation + 1).Select(CreateFormation)];
         calledCount = IsExtraWave ? formations.Length : 1;
         timeSinceCall = 0;
     }
 
-    WaveFormation MakeFormation(int index)
+    WaveFormation CreateFormation(int index)
     {
         WaveFormation formation = new GameObject("Formation", parent: Transform).Add<WaveFormation>();
         formation.UnspawnedCount = Data.Flights.Count(flight => flight.FormationIndex == index);
@@ -54,7 +54,7 @@ public partial class EnemySpawner
 
     bool IsCalled(int formation) => formation < calledCount;
 
-    Transform TransformOf(int formation) => formations[formation].Transform;
+    Transform GetTransform(int formation) => formations[formation].Transform;
 
     /// <summary>Calls the next formation when few enemies are left, or when the player takes too long.</summary>
     void CallNextFormation()

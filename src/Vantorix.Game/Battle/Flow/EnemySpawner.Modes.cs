@@ -17,17 +17,17 @@ public partial class EnemySpawner
         BattleManager battle = BattleManager.Instance;
         int strength = battle.Mode.EnemyStrength - 1;
         if (battle.Mode.IsTwoPlayerMatch || battle.Mode.IsFourPlayerMatch)
-            HealthBonus = WinnerHandicap.HealthBonusOfWave(WaveNumber);
+            HealthBonus = WinnerHandicap.GetWaveHealthBonus(WaveNumber);
         else if (battle.Mode.IsSurvival)
             HealthBonus = WaveNumber / 3;
         else if (battle.Mode.IsEndless)
-            HealthBonus = EndlessHealthBonus(WaveNumber, strength);
+            HealthBonus = GetEndlessHealthBonus(WaveNumber, strength);
     }
 
     /// <summary>
     /// Returns the bonus in an endless run. It grows every third wave at first, and every tenth wave later.
     /// </summary>
-    static int EndlessHealthBonus(int wave, int strength)
+    static int GetEndlessHealthBonus(int wave, int strength)
     {
         const int LastEarlyWave = 9;
         return wave <= LastEarlyWave ? wave / 3 * (strength + 1) : (wave / 10 + 3) * strength + 3;
@@ -36,7 +36,7 @@ public partial class EnemySpawner
     /// <summary>
     /// Returns an enemy's health with the bonus. In a match, a tough enemy has no more than twice the bonus.
     /// </summary>
-    int HealthOf(EnemyData enemy)
+    int CalculateHealth(EnemyData enemy)
     {
         const int MinToughHp = 10;
         BattleManager battle = BattleManager.Instance;
@@ -59,7 +59,7 @@ public partial class EnemySpawner
         {
             PlayerSkill skill = PlayerSegments.GetSkill(waves.Level);
             WaveAdjustments.Apply(
-                ServerAnnouncements.DifficultySettings.SettingsFor(waves.Level, skill),
+                ServerAnnouncements.DifficultySettings.GetDifficulty(waves.Level, skill),
                 enemy,
                 flight
             );
@@ -71,7 +71,7 @@ public partial class EnemySpawner
             flight.SecondsBeforeRestless *= 100f / adjustments.FiredShotPercent;
         }
         if (battle.Mode.IsSurvival)
-            WaveAdjustments.Apply(SurvivalWaveSettings.Of(WaveNumber), enemy, flight);
+            WaveAdjustments.Apply(SurvivalWaveSettings.GetSettings(WaveNumber), enemy, flight);
         if (battle.Mode.IsEvent)
             WaveAdjustments.Apply(EventLevels.EasierEnemies, enemy, flight);
         if (battle.Mode.IsDailyChallenge)

@@ -79,7 +79,7 @@ public partial class EnemySpawner : BaseSpawner
         NamedEvents.TriggerEvent(SwapEvent);
     }
 
-    public override void StartSpawn()
+    public override void StartSpawning()
     {
         SetHealthBonus();
         // Restart the timer, because the wave may have been loaded long before its turn.
@@ -141,13 +141,13 @@ public partial class EnemySpawner : BaseSpawner
         if (flight.SpawnDelay > 0)
             yield return Wait.Seconds(flight.SpawnDelay);
         if (HasBombThrowers)
-            hardCampaignBombs.TryMakeThrower(enemyData, Data.Enemies.Count);
+            hardCampaignBombs.MakeThrowerIfDue(enemyData, Data.Enemies.Count);
         Vector2 outsideScreen = new(8, 0);
         GameObject spawned = Pools.Spawn(
-            TemplateFor(flight),
+            GetTemplate(flight),
             outsideScreen,
             Transform.Rotation,
-            TransformOf(flight.FormationIndex)
+            GetTransform(flight.FormationIndex)
         );
         if (spawned.Get<Enemy>() is { } enemy)
             SetUp(enemy, enemyData, flight);
@@ -160,7 +160,7 @@ public partial class EnemySpawner : BaseSpawner
         formations[flight.FormationIndex].UnspawnedCount--;
     }
 
-    static string TemplateFor(FlightData flight)
+    static string GetTemplate(FlightData flight)
     {
         if (flight.ShouldLunge)
             return "Enemies/Squid";
@@ -172,7 +172,7 @@ public partial class EnemySpawner : BaseSpawner
     {
         BattleManager battle = BattleManager.Instance;
         enemy.IsInExtraWave = IsExtraWave;
-        enemyData.Health = HealthOf(enemyData);
+        enemyData.Health = CalculateHealth(enemyData);
         enemy.ApplyWaveData(enemyData, FireIntervalDeviation);
         if (enemyData.TrailElement != ElementType.None)
             AddElementTrail(enemy, enemyData);

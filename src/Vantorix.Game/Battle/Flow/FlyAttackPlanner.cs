@@ -28,7 +28,7 @@ public partial class FlyAttackPlanner : Component
     public int AttackChancePercent;
 
     /// <summary>Whether the attackers fly side by side, and not each on a path of its own.</summary>
-    public bool AreInGroup;
+    public bool AreAttackersGrouped;
 
     /// <summary>Index in <see cref="Paths"/>; -1 for random paths.</summary>
     public int PathIndex = -1;
@@ -94,7 +94,7 @@ public partial class FlyAttackPlanner : Component
 
     void SetUpCampaign()
     {
-        CampaignAttacks = FlyAttackTable.Of(CurrentBattle.Level);
+        CampaignAttacks = FlyAttackTable.Find(CurrentBattle.Level);
         if (CampaignAttacks == null)
             return;
         float factor = CurrentBattle.CampaignDifficulty switch
@@ -142,7 +142,7 @@ public partial class FlyAttackPlanner : Component
         if (Battle is not { Mode.IsCampaign: true })
         {
             PathIndex = GameRandom.Range(0, 101) > 29 ? GameRandom.Range(0, Paths.Length) : -1;
-            AreInGroup = GameRandom.Range(0, 2) == 1;
+            AreAttackersGrouped = GameRandom.Range(0, 2) == 1;
         }
         else if (
             !IsFormationFixed && CampaignAttacks?.Waves.Find(static wave => wave.WaveNumber == WaveNumber) is { } plan
@@ -151,13 +151,13 @@ public partial class FlyAttackPlanner : Component
             PathIndex = plan.PathIndex;
             MaxAttackers = plan.MaxAttackers;
             AttackChancePercent = plan.AttackChancePercent;
-            AreInGroup = plan.FliesAsGroup;
+            AreAttackersGrouped = plan.FliesAsGroup;
         }
         else
         {
             MaxAttackers = 0;
         }
-        if (AreInGroup)
+        if (AreAttackersGrouped)
             ChooseGroupPath();
     }
 
@@ -166,19 +166,19 @@ public partial class FlyAttackPlanner : Component
     {
         AttackerCount = 0;
         MaxAttackers = enemies;
-        AreInGroup = GameRandom.Range(0, 2) == 1;
-        PathIndex = AreInGroup ? GameRandom.Range(0, Paths.Length) : -1;
+        AreAttackersGrouped = GameRandom.Range(0, 2) == 1;
+        PathIndex = AreAttackersGrouped ? GameRandom.Range(0, Paths.Length) : -1;
     }
 
     public void ChooseGroupPath() => groupPath = ChoosePath(startY: 0, maxDepth: -8);
 
     /// <summary>Returns the path chosen for the wave, or a random one.</summary>
     Vector2[] ChoosePath(float startY, float maxDepth) =>
-        PathIndex < 0 ? RandomPath(startY, maxDepth) : Paths[PathIndex % Paths.Length];
+        PathIndex < 0 ? CreateRandomPath(startY, maxDepth) : Paths[PathIndex % Paths.Length];
 
     /// <summary>Returns five random points below a height. The first two are not as far down as the others.</summary>
     /// <param name="maxDepth">How far below the height the last three points may be, as a negative number.</param>
-    static Vector2[] RandomPath(float startY, float maxDepth)
+    static Vector2[] CreateRandomPath(float startY, float maxDepth)
     {
         float[] depths = [-3, -5, maxDepth, maxDepth, maxDepth];
         return [.. depths.Select(depth => new Vector2(GameRandom.Range(-4f, 4f), startY + GameRandom.Range(depth, 0)))];
@@ -186,7 +186,7 @@ public partial class FlyAttackPlanner : Component
 
     /// <summary>Decides whether the enemy gets a fly attack, and sets it up.</summary>
     /// <param name="isEscort">Whether a mother ship has launched the enemy.</param>
-    public void TryMakeAttacker(Enemy enemy, bool isEscort)
+    public void RollFlyAttack(Enemy enemy, bool isEscort)
     {
         if (isEscort)
         {
@@ -194,7 +194,7 @@ public partial class FlyAttackPlanner : Component
             SecondsBeforeFirstFlight = 0.5f;
             FlightSeconds = 7;
             AttackChancePercent = 100;
-            if (AreInGroup)
+            if (AreAttackersGrouped)
                 ChooseGroupPath();
         }
         if (AttackerCount >= MaxAttackers || enemy.FormationAttacks is not { Fly: { } attack })
@@ -205,7 +205,7 @@ public partial class FlyAttackPlanner : Component
         // A mother ship launches many enemies, so each of them fires half as often.
         PrepareAttacker(enemy, isEscort ? 2 * SecondsBetweenBullets : SecondsBetweenBullets);
         Vector2[] points = attack.Path;
-        if (!AreInGroup)
+        if (!AreAttackersGrouped)
         {
             // Each enemy starts a little later than the one before.
             SecondsBeforeFirstFlight += 0.2f;

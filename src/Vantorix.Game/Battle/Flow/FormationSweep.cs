@@ -40,7 +40,7 @@ public class FormationSweep : Component
             return;
         hasBegun = true;
         home = Transform.LocalPosition;
-        reach = new Vector2(RoomBeside(Transform, MinRoom, MaxRoom), MaxOffsetY);
+        reach = new Vector2(GetRoomBeside(Transform, MinRoom, MaxRoom), MaxOffsetY);
         Move(-1, -1, FirstMoveSeconds);
     }
 
@@ -48,7 +48,7 @@ public class FormationSweep : Component
     /// Returns how far a formation can move to either side before its outermost enemies leave the screen, where
     /// straight shots hardly reach them.
     /// </summary>
-    internal static float RoomBeside(Transform formation, float min, float max)
+    internal static float GetRoomBeside(Transform formation, float min, float max)
     {
         float outermost = formation.Children.Select(static enemy => MathF.Abs(enemy.Position.X)).DefaultIfEmpty().Max();
         return Math.Clamp(Edge - outermost, min, max);
@@ -70,11 +70,11 @@ public class FormationSweep : Component
         void MoveOn()
         {
             bool isRandom = CanMoveSideways && CanMoveVertically;
-            int nextX = isRandom ? RandomSide() : -sideX;
-            int nextY = isRandom ? RandomSide() : -sideY;
+            int nextX = isRandom ? PickSide() : -sideX;
+            int nextY = isRandom ? PickSide() : -sideY;
             Move(nextX, nextY, 2 * FirstMoveSeconds);
         }
     }
 
-    static int RandomSide() => GameRandom.Range(0, 2) == 0 ? -1 : 1;
+    static int PickSide() => GameRandom.Range(0, 2) == 0 ? -1 : 1;
 }

@@ -23,7 +23,7 @@ sealed class HardCampaignBombs
     /// Lets the next enemy to spawn throw bombs if it is the first of the wave, or the one near its middle.
     /// </summary>
     /// <param name="enemiesInWave">Number of enemies in the whole wave.</param>
-    public void TryMakeThrower(EnemyData enemy, int enemiesInWave)
+    public void MakeThrowerIfDue(EnemyData enemy, int enemiesInWave)
     {
         enemyIndex++;
         int middle = Math.Max(1, enemiesInWave / 2 - 1);

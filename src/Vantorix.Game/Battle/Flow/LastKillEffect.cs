@@ -67,7 +67,7 @@ public sealed class LastKillEffect : Component
         const float BurstSeconds = 0.5f;
         for (int i = 0; i < Coins; i++)
         {
-            Vector2 direction = Angles.Direction(i * 360f / Coins + GameRandom.Range(-8f, 8f));
+            Vector2 direction = Angles.ToDirection(i * 360f / Coins + GameRandom.Range(-8f, 8f));
             Vector2 target = LastDeathPosition + direction * MaxDistance * GameRandom.Range(0.35f, 1f);
             GameObject coin = CreateSprite(LastDeathPosition, "icons/gold", 0.34f).GameObject;
             float flightSeconds = 0.5f + i * 0.045f;
@@ -85,7 +85,7 @@ public sealed class LastKillEffect : Component
     static void FlyToShip(GameObject flyingObject, Vector2 from, float seconds, Action? onArrival = null)
     {
         void MoveTo(float progress) =>
-            flyingObject.Transform.Position = Vector2.Lerp(from, ShipPositionOr(defaultPosition: from), progress);
+            flyingObject.Transform.Position = Vector2.Lerp(from, GetShipPosition(defaultPosition: from), progress);
 
         void Arrive()
         {
@@ -105,13 +105,13 @@ public sealed class LastKillEffect : Component
         return renderer;
     }
 
-    static Vector2 ShipPositionOr(Vector2 defaultPosition) =>
+    static Vector2 GetShipPosition(Vector2 defaultPosition) =>
         PlayerShip.HasInstance ? PlayerShip.Instance.Transform.Position : defaultPosition;
 
     protected override void Update()
     {
         if (GameSpeed.Current > 0)
-            elapsed += Time.DeltaIncludingPauses;
+            elapsed += Time.UnscaledDelta;
         if (elapsed >= SlowMotionSeconds)
             GameObject.Destroy();
     }

@@ -32,7 +32,7 @@ public partial class LevelManager
     /// <summary>
     /// Loads the next chunk once all loaded waves are played. Returns false if there is nothing to load.
     /// </summary>
-    bool LoadNextChunk()
+    bool TryLoadNextChunk()
     {
         bool areAllPlayed = !HasWaveStarted && LoadedWaveCount == WaveIndex;
         if (LoadedWaveCount == 0 || !areAllPlayed || LoadedWaveCount >= StreamedWaveCount)
@@ -95,7 +95,7 @@ public partial class LevelManager
     {
         const int WavesPerPowerLevel = 3;
         int shipIndex = PlayerShip.Instance.GetShipIndex();
-        int power = Math.Min(skipped / WavesPerPowerLevel, WeaponPower.CapOf(shipIndex + 1));
+        int power = Math.Min(skipped / WavesPerPowerLevel, WeaponPower.GetCap(shipIndex + 1));
         if (power <= PlayerShip.Instance.GetWeaponPower())
             return;
         PlayerShip.Instance.SetShipAndPower(shipIndex, power);
@@ -125,6 +125,6 @@ public partial class LevelManager
         IsEndless = true;
         MatchWave[] waves = MatchLevelGenerator.Instance.Waves;
         WaveCount = waves.Length;
-        LoadWaves(chunkSize, index => (MatchLevelGenerator.PathOf(waves[index]), waves[index].IsBoss));
+        LoadWaves(chunkSize, index => (MatchLevelGenerator.GetWaveName(waves[index]), waves[index].IsBoss));
     }
 }

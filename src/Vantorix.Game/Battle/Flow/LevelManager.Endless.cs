@@ -47,7 +47,7 @@ public partial class LevelManager
     /// <param name="checkWin">Whether the stage ends if its last wave is over.</param>
     public void ContinueEndlessRun(bool checkWin)
     {
-        if (checkWin && EndStage())
+        if (checkWin && TryEndStage())
             return;
         if (ShownEndlessWaves > 1 && EndlessLevelGenerator.Instance.IsMineGameDue(WaveIndex))
             StartRoutine(PlayMineGame());
@@ -56,7 +56,7 @@ public partial class LevelManager
     }
 
     /// <summary>Ends the stage if its last wave is over; otherwise returns false.</summary>
-    internal static bool EndStage()
+    internal static bool TryEndStage()
     {
         EndlessLevelGenerator run = EndlessLevelGenerator.Instance;
         if (!run.IsLastWaveOfStage(EndlessLevelGenerator.StageNumber - 1))
@@ -133,9 +133,9 @@ public partial class LevelManager
         if (wave.IsBossWave)
         {
             EndlessBossLevel = wave.CampaignLevel;
-            AnnounceBossOfLevel(wave.CampaignLevel, difficulty: 1);
+            AnnounceLevelBoss(wave.CampaignLevel, difficulty: 1);
         }
-        MakeWaveCurrent();
+        UpdateCurrentWave();
         if (!wave.IsBossWave)
             return;
         // Only the bosses of this run count. Otherwise, a player who starts at a late wave would meet a hard boss at
@@ -147,11 +147,11 @@ public partial class LevelManager
 
     public void ShowMatchWave()
     {
-        MakeWaveCurrent();
+        UpdateCurrentWave();
         if (MatchLevelGenerator.Instance.Waves.ElementAtOrDefault(WaveIndex) is not { IsBoss: true } boss)
             return;
         int number = boss.CampaignLevel / BossRecord.LevelsPerBoss;
-        int standIn = MatchLevelGenerator.StandInBossOf(boss);
+        int standIn = MatchLevelGenerator.FindStandInBoss(boss);
         if (standIn > 0)
             BossNameView.ShowMiniBoss(standIn, announcedBoss: number);
         else

@@ -32,9 +32,9 @@ public partial class LevelManager
 
     internal void PreloadCampaign()
     {
-        int? bossNumber = LevelLibrary.BossOf(Level);
+        int? bossNumber = LevelLibrary.FindBoss(Level);
         bool hasBoss = bossNumber != null;
-        string bossTemplate = BossBook.WavePathOf(bossNumber ?? 0, CurrentBattle.CampaignDifficultyIndex + 1);
+        string bossTemplate = BossCatalog.GetWavePath(bossNumber ?? 0, CurrentBattle.CampaignDifficultyIndex + 1);
         // If its boss is missing, the level ends after the wave before it.
         if (hasBoss && !Templates.Exists(bossTemplate))
         {
@@ -90,14 +90,14 @@ public partial class LevelManager
     internal void ShowNextWave()
     {
         UpdateWaveNumberAndMusic();
-        MakeWaveCurrent();
+        UpdateCurrentWave();
     }
 
     /// <summary>
     /// Makes the wave at <see cref="WaveIndex"/> the current one. A missing wave counts as started, so that it is over
     /// at once.
     /// </summary>
-    internal void MakeWaveCurrent()
+    internal void UpdateCurrentWave()
     {
         WaveNumber = WaveIndex + 1;
         CurrentWave = WaveIndex < WaveObjects.Count ? WaveObjects[WaveIndex] : null;
@@ -108,7 +108,7 @@ public partial class LevelManager
 
     /// <summary>Announces the boss of a campaign level.</summary>
     /// <param name="difficulty">Counted from 1.</param>
-    internal static void AnnounceBossOfLevel(int level, int difficulty) =>
+    internal static void AnnounceLevelBoss(int level, int difficulty) =>
         BossNameView.ShowCampaignBoss(level / BossRecord.LevelsPerBoss, difficulty);
 
     /// <summary>Updates the number of the wave, and changes the music every ten waves.</summary>
@@ -124,8 +124,8 @@ public partial class LevelManager
         UpdateWaveNumberAndMusic();
         bool isLastWave = WaveNumber == WaveCount;
         // The boss of level 1 has no name to announce, only a portrait.
-        if (isLastWave && LevelLibrary.BossOf(Level) == LevelLibrary.FirstBoss)
-            BossAnnouncement.Begin(BossBook.PortraitOf(LevelLibrary.FirstBoss));
+        if (isLastWave && LevelLibrary.FindBoss(Level) == LevelLibrary.FirstBoss)
+            BossAnnouncement.Begin(BossCatalog.GetPortrait(LevelLibrary.FirstBoss));
         if (GameContext.Instance.IsTutorial)
         {
             ShowTutorialWave();
@@ -135,8 +135,8 @@ public partial class LevelManager
         bool isBossWave =
             isLastWave && LevelLibrary.IsBossLevel(Level) && WaveIndex < Spawners.Count && Spawners[WaveIndex] == null;
         if (isBossWave)
-            AnnounceBossOfLevel(Level, CurrentBattle.CampaignDifficultyIndex + 1);
-        MakeWaveCurrent();
+            AnnounceLevelBoss(Level, CurrentBattle.CampaignDifficultyIndex + 1);
+        UpdateCurrentWave();
         AchievementManager.CampaignWavesPassed++;
         AchievementManager.Save();
         if (isBossWave)
@@ -147,7 +147,7 @@ public partial class LevelManager
     void ScaleCampaignBoss()
     {
         if (ServerAnnouncements.ShouldAdaptToPlayerSkill && BattleManager.Instance.Mode.IsCampaign)
-            Boss.Scale(ServerAnnouncements.DifficultySettings.SettingsFor(Level, PlayerSegments.GetSkill(Level)));
+            Boss.Scale(ServerAnnouncements.DifficultySettings.GetDifficulty(Level, PlayerSegments.GetSkill(Level)));
         if (LosingStreakHelp.Adjustments is { } adjustments)
             Boss.Scale(adjustments);
     }
@@ -161,17 +161,17 @@ public partial class LevelManager
 
     public void ShowTournamentWave()
     {
-        MakeWaveCurrent();
+        UpdateCurrentWave();
         if (TournamentLevelGenerator.Instance.Waves.ElementAtOrDefault(WaveIndex) is not { BossHealth: not 0 } wave)
             return;
-        Boss.EaseByOrder(TournamentLevelGenerator.BossesBefore(WaveIndex));
+        Boss.EaseByOrder(TournamentLevelGenerator.CountBossesBefore(WaveIndex));
         Boss.SetHealth(wave.BossHealth, bulletSpeedFactor: 0, isShared: false, ownHealthFactor: 0);
     }
 
     /// <summary>Shows the first wave, unless the mode does so itself.</summary>
     void OnLoadDone()
     {
-        DropCounters.LastShipDropRealTime = (float)Time.NowIncludingPauses;
+        DropCounters.LastShipDropRealTime = (float)Time.UnscaledNow;
         switch (playMode)
         {
             case BattleModeId.Endless:

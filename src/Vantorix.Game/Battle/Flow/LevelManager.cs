@@ -98,12 +98,12 @@ public partial class LevelManager : Component
         ReadEndlessChunkSize();
         playMode = BattleManager.Instance.GetModeId();
         if (playMode == BattleModeId.Campaign)
-            WaveIndex = FirstWaveIndex();
+            WaveIndex = GetFirstWaveIndex();
         StartRoutine(PreloadWaves(playMode, OnLoadDone));
     }
 
     /// <summary>Returns the index of the first wave. Developers can start a battle at a later one to test it.</summary>
-    int FirstWaveIndex()
+    int GetFirstWaveIndex()
     {
         int wave = DevBattle.Current is { } devBattle && devBattle.Level == Level ? devBattle.Wave : 1;
         return Math.Clamp(wave, 1, Math.Max(1, WaveCount)) - 1;
@@ -123,7 +123,7 @@ public partial class LevelManager : Component
             AnnounceWaveOnce();
             return;
         }
-        bool isLoading = LoadNextChunk();
+        bool isLoading = TryLoadNextChunk();
         if (!isLoading)
             FinishWave();
     }
@@ -212,7 +212,7 @@ public partial class LevelManager : Component
         if (Spawners.ElementAtOrDefault(WaveIndex) is { } spawner)
         {
             StarField.Instance?.ApplySky(spawner.Sky);
-            spawner.StartSpawn();
+            spawner.StartSpawning();
         }
         CurrentWave.Get<WaveTraps>()?.Begin();
         StartRoutine(ThrowBombermanBomb());

@@ -13,7 +13,7 @@ public sealed class LivesRow : Component
             return;
         }
         battle.Lives.Row = this;
-        ShowLives(battle.Lives.Left);
+        ShowLives(battle.Lives.Remaining);
     }
 
     public void ShowLives(int lives)

@@ -90,7 +90,7 @@ public static class LosingStreakHelp
         },
     ];
 
-    public static int LossesInARow
+    public static int ConsecutiveLosses
     {
         get => SaveData.GetInt(Key);
         private set => SaveData.SetInt(Key, value);
@@ -100,7 +100,7 @@ public static class LosingStreakHelp
     /// The adjustments for this battle; null without losses, or if the battle does not affect the difficulty.
     /// </summary>
     public static SkillGroupDifficulty? Adjustments =>
-        BattleManager.Instance != null && IsLevelCounted ? AdjustmentsAfter(LossesInARow) : null;
+        BattleManager.Instance != null && IsLevelCounted ? GetAdjustments(ConsecutiveLosses) : null;
 
     /// <summary>
     /// Whether the result of this battle counts. Only the newest campaign level at normal difficulty does. The mode is
@@ -112,7 +112,7 @@ public static class LosingStreakHelp
         && BattleManager.Instance.Mode.IsCampaign;
 
     /// <summary>Returns the adjustments after a number of consecutive losses; null without any.</summary>
-    public static SkillGroupDifficulty? AdjustmentsAfter(int losses) =>
+    public static SkillGroupDifficulty? GetAdjustments(int losses) =>
         AdjustmentsByLosses[Math.Min(losses, AdjustmentsByLosses.Length - 1)];
 
     /// <summary>How often enemies attack, in percent of the normal rate.</summary>
@@ -138,9 +138,9 @@ public static class LosingStreakHelp
     public static bool ShouldSkipHazard =>
         Adjustments is { } adjustments && GameRandom.Range(0, 100) >= adjustments.FiredShotPercent;
 
-    public static void ResetLosses() => LossesInARow = 0;
+    public static void ResetLosses() => ConsecutiveLosses = 0;
 
-    public static void CountLoss() => LossesInARow++;
+    public static void CountLoss() => ConsecutiveLosses++;
 
     static int FindLevelRange(int level) => Array.FindIndex(RequiredLosses, range => level <= range.LastLevel);
 
@@ -152,7 +152,7 @@ public static class LosingStreakHelp
         if (level <= 0 || index < 0)
             return -1;
         int range = FindLevelRange(level);
-        if (LossesInARow < RequiredLosses[range].Losses[index])
+        if (ConsecutiveLosses < RequiredLosses[range].Losses[index])
             return -1;
         // In the first wave of the first levels, the very first kill already drops it.
         if (index == 0 && range == 0)

@@ -100,6 +100,6 @@ public sealed class ReinforcementSender : Component
     {
         EnemySpawner spawner = new GameObject("Outriders", parent: parent).Add<EnemySpawner>();
         spawner.IsMiniWave = true;
-        spawner.StartSpawnOf(group);
+        spawner.SpawnWave(group);
     }
 }

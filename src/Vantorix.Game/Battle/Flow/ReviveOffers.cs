@@ -20,9 +20,9 @@ public sealed record ReviveOffer(
     /// <summary>Colours of the ship's skin, if the picture shows a ship.</summary>
     public string? Palette { get; init; }
 
-    public static ReviveOffer Gold(int gold) => new("Gold", "icons/heart", new Price(gold));
+    public static ReviveOffer ForGold(int gold) => new("Gold", "icons/heart", new Price(gold));
 
-    public static ReviveOffer Crystals(int crystals) => new("Crystal", "icons/heart", new Price(Crystals: crystals));
+    public static ReviveOffer ForCrystals(int crystals) => new("Crystal", "icons/heart", new Price(Crystals: crystals));
 }
 
 /// <summary>
@@ -31,8 +31,8 @@ public sealed record ReviveOffer(
 /// </summary>
 static class ReviveOffers
 {
-    const int LastLevelOfBeginners = 4;
-    const int FirstLevelOfSurprises = 24;
+    const int LastBeginnerLevel = 4;
+    const int FirstSurpriseLevel = 24;
     const int SurpriseGold = 10000;
     const int SurpriseCrystals = 5;
     const int RegularOfferPercent = 80;
@@ -68,12 +68,12 @@ static class ReviveOffers
     static BattleScreen Screen => BattleScreen.Instance!;
     static int RevivesUsed => Math.Min(Screen.Revives.Count, CrystalPrices.Length - 1);
 
-    static int PriceFrom((int Boss, int Price)[] prices, int boss) =>
+    static int GetPrice((int Boss, int Price)[] prices, int boss) =>
         prices.First(row => Math.Max(1, boss) >= row.Boss).Price;
 
-    public static List<ReviveOffer> FindOffers()
+    public static List<ReviveOffer> CreateOffers()
     {
-        List<ReviveOffer> offers = RegularOffers();
+        List<ReviveOffer> offers = CreateRegularOffers();
         // Nobody would pay for a plain revive if there is a free one.
         if (offers.Exists(static offer => offer.IsFree || offer.IsFreeReward))
             offers.RemoveAll(static offer => offer is { IsFree: false, IsFreeReward: false, BringExtras: null });
@@ -84,15 +84,15 @@ static class ReviveOffers
     /// Returns the confirmation question for a revive that costs more than a fifth of the player's gold or crystals;
     /// null for a cheaper one.
     /// </summary>
-    public static string? ConfirmationFor(Price price)
+    public static string? GetConfirmationQuestion(Price price)
     {
         const int AffordableTimes = 5;
         int gold = ProtectedData.Get(SaveKeys.Gold);
         int crystals = ProtectedData.Get(SaveKeys.Crystals);
         if (AffordableTimes * price.Gold > gold)
-            return Localize("revive_ask_gold", Number(price.Gold), Number(gold));
+            return Localize("revive_ask_gold", FormatNumber(price.Gold), FormatNumber(gold));
         if (AffordableTimes * price.Crystals > crystals)
-            return Localize("revive_ask_crystals", price.Crystals, Number(crystals));
+            return Localize("revive_ask_crystals", price.Crystals, FormatNumber(crystals));
         return null;
     }
 
@@ -108,10 +108,10 @@ static class ReviveOffers
             return offer;
         return offer with
         {
-            Picture = ShipLooks.SpriteOf(shipIndex + 1),
-            Palette = ShipLooks.PaletteOf(BattleSkins.OfShip(shipIndex + 1)),
+            Picture = ShipLooks.GetSpriteName(shipIndex + 1),
+            Palette = ShipLooks.GetPalette(BattleSkins.GetSkinRef(shipIndex + 1)),
             BringExtras = () => SendFleetShip(shipIndex),
-            Energy = offer.IsFree || offer.IsFreeReward ? 0 : PlanetFleet.EnergyOf(shipIndex),
+            Energy = offer.IsFree || offer.IsFreeReward ? 0 : PlanetFleet.GetEnergy(shipIndex),
         };
     }
 
@@ -123,25 +123,25 @@ static class ReviveOffers
             PlayerShip.Instance.ChangeShipAndLimitPower(shipIndex);
     }
 
-    static List<ReviveOffer> RegularOffers()
+    static List<ReviveOffer> CreateRegularOffers()
     {
         if (Screen.Revives.Count == 0 && HasFreeFirstRevive)
             return [ReviveOffer.Free];
         if (Revives.HasRevivedInLevel)
         {
             if (Battle.Revives.LastOfferBoss != 0 || Battle.Revives.IsLastOfferSpecial)
-                return NearWinOffers();
-            return [ReviveOffer.Crystals(CrystalPrice), .. IsFarEnough ? SurpriseOffers() : []];
+                return CreateNearWinOffers();
+            return [ReviveOffer.ForCrystals(CrystalPrice), .. IsFarEnough ? RollSurpriseOffers() : []];
         }
         bool hasFreeReward = FreeRewards.AreEnabled();
         if (Battle.Mode.IsDailyChallenge)
-            return [hasFreeReward ? ReviveOffer.FreeReward : ReviveOffer.Crystals(1)];
+            return [hasFreeReward ? ReviveOffer.FreeReward : ReviveOffer.ForCrystals(1)];
         if (hasFreeReward && IsOnlyFreeRewardOffered)
             return [ReviveOffer.FreeReward];
         // If the server charges crystals for the first revive, do not offer a free one beside it.
         if (RollChance(FirstReviveCrystalChance))
-            return [ReviveOffer.Crystals(CrystalPrice), .. SurpriseOffers()];
-        List<ReviveOffer> offers = [ReviveOffer.Gold(GoldPrice()), .. SurpriseOffers()];
+            return [ReviveOffer.ForCrystals(CrystalPrice), .. RollSurpriseOffers()];
+        List<ReviveOffer> offers = [ReviveOffer.ForGold(GetGoldPrice()), .. RollSurpriseOffers()];
         if (hasFreeReward)
             offers.Add(ReviveOffer.FreeReward);
         return offers;
@@ -154,7 +154,7 @@ static class ReviveOffers
     {
         get
         {
-            bool isBeginner = ProtectedData.Get(SaveKeys.CampaignLevel) <= LastLevelOfBeginners;
+            bool isBeginner = ProtectedData.Get(SaveKeys.CampaignLevel) <= LastBeginnerLevel;
             if (isBeginner)
                 return OperatorSettings.BeginnerFreeReviveSwitch == 1;
             return Battle.Mode.IsCampaign && RollChance(OperatorSettings.FreeReviveOnlyPercent);
@@ -162,13 +162,13 @@ static class ReviveOffers
     }
 
     /// <summary>Draws no random number if the chance is 0.</summary>
-    static bool RollChance(int percent) => percent > 0 && GameRandom.Chance(percent);
+    static bool RollChance(int percent) => percent > 0 && GameRandom.RollChance(percent);
 
     /// <summary>
     /// Whether the first revive of a battle ever costs anything. That depends on the server, which may charge crystals
     /// in some battles.
     /// </summary>
-    public static bool CanFirstReviveCost =>
+    public static bool CanChargeForFirstRevive =>
         !FreeRewards.AreEnabled()
         || OperatorSettings.MediumCrystalRevivePercent
             + OperatorSettings.HardCrystalRevivePercent
@@ -201,34 +201,38 @@ static class ReviveOffers
 
     static int CrystalPrice => Battle.Mode.IsDailyChallenge ? 1 : CrystalPrices[RevivesUsed];
 
-    static int GoldPrice()
+    static int GetGoldPrice()
     {
         RevivePrices prices = new();
         if (Battle.Mode.IsTournament)
-            return prices.ForTournament(CurrentTournament.OwnLeague);
+            return prices.GetTournamentPrice(CurrentTournament.OwnLeague);
         if (Battle.Mode.IsEndless)
-            return prices.ForEndless(EndlessLevelGenerator.StageNumber);
+            return prices.GetEndlessPrice(EndlessLevelGenerator.StageNumber);
         if (Battle.Mode.IsEvent)
-            return prices.ForEvent(CurrentBattle.Level);
+            return prices.GetEventPrice(CurrentBattle.Level);
         if (Battle.Mode.IsPlanetMode)
-            return prices.ForPlanetMode(CurrentBattle.Level);
+            return prices.GetPlanetPrice(CurrentBattle.Level);
         int difficulty = Battle.Mode.IsBossCampaign
             ? CurrentBattle.BossDifficulty - 1
             : CurrentBattle.CampaignDifficultyIndex;
-        return prices.ForCampaign(CurrentBattle.Level, difficulty);
+        return prices.GetCampaignPrice(CurrentBattle.Level, difficulty);
     }
 
     /// <summary>
     /// Returns the offers for a battle that is nearly won. The first time this happens at a boss, there are only plain
     /// revives.
     /// </summary>
-    static List<ReviveOffer> NearWinOffers()
+    static List<ReviveOffer> CreateNearWinOffers()
     {
         int boss = Battle.Revives.LastOfferBoss;
-        if (boss != 0 && ShouldOfferPlainRevive())
-            return [ReviveOffer.Crystals(PriceFrom(BossCrystals, boss)), ReviveOffer.Gold(PriceFrom(BossGold, boss))];
+        if (boss != 0 && RollPlainReviveOffer())
+            return
+            [
+                ReviveOffer.ForCrystals(GetPrice(BossCrystals, boss)),
+                ReviveOffer.ForGold(GetPrice(BossGold, boss)),
+            ];
         int lastPassedBoss = CurrentBattle.Level / BossRecord.LevelsPerBoss;
-        int price = boss != 0 ? PriceFrom(BossCrystals, boss) : PriceFrom(WaveCrystals, lastPassedBoss);
+        int price = boss != 0 ? GetPrice(BossCrystals, boss) : GetPrice(WaveCrystals, lastPassedBoss);
         List<ReviveOffer> boosters =
         [
             new(
@@ -261,7 +265,7 @@ static class ReviveOffers
     /// <summary>
     /// Returns whether a player who has lost the last ship at a boss gets only plain revives, without boosters.
     /// </summary>
-    static bool ShouldOfferPlainRevive()
+    static bool RollPlainReviveOffer()
     {
         if (SaveData.GetInt(SeenLastOfferKey) == 0)
         {
@@ -269,7 +273,7 @@ static class ReviveOffers
             return true;
         }
         return GameRandom.Range(0, 100) < RegularOfferPercent
-            || ProtectedData.Get(SaveKeys.CampaignLevel) < FirstLevelOfSurprises;
+            || ProtectedData.Get(SaveKeys.CampaignLevel) < FirstSurpriseLevel;
     }
 
     /// <summary>
@@ -290,11 +294,11 @@ static class ReviveOffers
     static void GiveExtraLife() => PlayerShip.Instance.SafeZone.GrantExtraLife();
 
     /// <summary>Occasionally offers a revive with a better ship, or with two drones.</summary>
-    static IEnumerable<ReviveOffer> SurpriseOffers()
+    static IEnumerable<ReviveOffer> RollSurpriseOffers()
     {
         if (
             !Battle.Mode.IsCampaign
-            || ProtectedData.Get(SaveKeys.CampaignLevel) < FirstLevelOfSurprises
+            || ProtectedData.Get(SaveKeys.CampaignLevel) < FirstSurpriseLevel
             || GameRandom.Range(0, 100) >= SurpriseChances[RevivesUsed]
         )
             yield break;

@@ -29,13 +29,13 @@ public sealed class Revives
     /// <summary>Whether the last offer is a special one because of <see cref="RollSpecialLastOffer"/>.</summary>
     public bool IsLastOfferSpecial;
 
-    internal static int MaxOffers => MaxOffersOf(VipStatus.Level);
+    internal static int MaxOffers => GetMaxOffers(VipStatus.Level);
 
     /// <summary>
     /// Returns the number of revive offers per battle. It depends on the player's campaign level, and in the first
     /// levels on the VIP level.
     /// </summary>
-    internal static int MaxOffersOf(int vip)
+    internal static int GetMaxOffers(int vip)
     {
         foreach ((int fromLevel, int offers) in OffersByLevel)
         {

@@ -12,13 +12,13 @@ public partial class RockSpawner : BaseSpawner
     const float CheckInterval = 0.5f;
 
     /// <summary>While rocks are still falling, not more light enemies than this come with them.</summary>
-    const int MaxBesideRocks = 7;
+    const int MaxEnemiesBesideRocks = 7;
 
     /// <summary>
     /// From this campaign level on, some creatures fly among the rocks of each wave. On the higher difficulties, each
     /// of them fires once.
     /// </summary>
-    const int FirstLevelOfCreatures = 40;
+    const int FirstCreatureLevel = 40;
     const int MaxCreatures = 3;
 
     /// <summary>Centre of the line from which the rocks fall.</summary>
@@ -42,11 +42,13 @@ public partial class RockSpawner : BaseSpawner
         {
             if (!hasStarted)
                 return PreWaveThreshold;
-            return hasSpawnedAll ? base.ReinforcementThreshold : Math.Min(MaxBesideRocks, base.ReinforcementThreshold);
+            return hasSpawnedAll
+                ? base.ReinforcementThreshold
+                : Math.Min(MaxEnemiesBesideRocks, base.ReinforcementThreshold);
         }
     }
 
-    public override void StartSpawn()
+    public override void StartSpawning()
     {
         SetHealthBonus();
         hasStarted = true;
@@ -68,15 +70,15 @@ public partial class RockSpawner : BaseSpawner
         int wave = LevelManager.Instance.WaveNumber;
         int strength = battle.Mode.EnemyStrength;
         if (battle.Mode.IsTwoPlayerMatch || battle.Mode.IsFourPlayerMatch)
-            HealthBonus = WinnerHandicap.HealthBonusOfWave(wave);
+            HealthBonus = WinnerHandicap.GetWaveHealthBonus(wave);
         else if (battle.Mode.IsEndless)
-            HealthBonus = EndlessHealthBonus(wave, strength);
+            HealthBonus = GetEndlessHealthBonus(wave, strength);
     }
 
     /// <summary>
     /// Returns the bonus in an endless run. It grows every second wave at first, and every tenth wave later.
     /// </summary>
-    static int EndlessHealthBonus(int wave, int strength)
+    static int GetEndlessHealthBonus(int wave, int strength)
     {
         const int LastEarlyWave = 9;
         return wave <= LastEarlyWave ? wave / 2 * strength : 4 * strength + wave / 10 * (strength + 2);
@@ -111,13 +113,13 @@ public partial class RockSpawner : BaseSpawner
     /// <summary>Spawns a creature together with a rock, but on the other side of the field.</summary>
     void SpawnCreature(RockData rock)
     {
-        Vector2 position = SpawnLineCenter + Angles.Direction(Transform.Rotation) * -rock.X;
+        Vector2 position = SpawnLineCenter + Angles.ToDirection(Transform.Rotation) * -rock.X;
         Rock creature = Templates.Create("Enemies/RockCreature", position, Transform.Rotation).Get<Rock>()!;
         creature.ApplyWaveData(
             new()
             {
                 Size = Rock.SmallestSize,
-                Health = 2 * AdaptHealth(rock.Health),
+                Health = 2 * CalculateHealth(rock.Health),
                 Speed = 2 * rock.Speed * LosingStreakHelp.RockSpeedFactor,
                 ScoreForKill = rock.ScoreForKill,
             }
@@ -128,15 +130,15 @@ public partial class RockSpawner : BaseSpawner
     void DropRock(RockData rock)
     {
         int rocksPerCreature = Math.Max(1, Data.Rocks.Count / MaxCreatures);
-        bool hasCreatures = BattleManager.Instance.Mode.IsCampaign && CurrentBattle.Level >= FirstLevelOfCreatures;
+        bool hasCreatures = BattleManager.Instance.Mode.IsCampaign && CurrentBattle.Level >= FirstCreatureLevel;
         bool isFirstRock = unspawnedCount == Data.Rocks.Count;
         if (hasCreatures && !isFirstRock && unspawnedCount % rocksPerCreature == 0)
             SpawnCreature(rock);
         string template = CurrentMission.IsRunning ? "StoneSpecial" : "Rock";
-        Vector2 position = SpawnLineCenter + Angles.Direction(Transform.Rotation) * rock.X;
+        Vector2 position = SpawnLineCenter + Angles.ToDirection(Transform.Rotation) * rock.X;
         LatestRock = Pools.Spawn(template, position, Transform.Rotation).Get<Rock>();
         RockData adapted = rock.Copy();
-        adapted.Health = AdaptHealth(rock.Health);
+        adapted.Health = CalculateHealth(rock.Health);
         adapted.Speed *= LosingStreakHelp.RockSpeedFactor;
         LatestRock?.SetHasPowerUp(rock.HasPowerUp);
         LatestRock?.ApplyWaveData(adapted);
@@ -147,7 +149,7 @@ public partial class RockSpawner : BaseSpawner
     /// a tough rock has no more than twice as much.
     /// </summary>
     /// <param name="baseHealth">The health from the wave's data.</param>
-    int AdaptHealth(int baseHealth)
+    int CalculateHealth(int baseHealth)
     {
         const int MinToughHp = 10;
         BattleManager battle = BattleManager.Instance;

@@ -46,7 +46,7 @@ public sealed class SlowMotion(BattleManager battle)
         SoundManager.Instance.PlayEffect("time-slow", volume: 0.6f, minGap: 0.5f);
         GameSpeed.Request(SpeedRequest, TimeScale);
         burstSecondsLeft = BurstSeconds;
-        battle.Hud?.HighlightFuelBar(true);
+        battle.Hud?.SetFuelBarHighlighted(true);
     }
 
     public void End()
@@ -56,7 +56,7 @@ public sealed class SlowMotion(BattleManager battle)
             return;
         IsActive = false;
         SoundManager.Instance.PlayEffect("time-back", volume: 0.4f, minGap: 0.5f);
-        battle.Hud?.HighlightFuelBar(false);
+        battle.Hud?.SetFuelBarHighlighted(false);
     }
 
     /// <summary>Lets time run normally behind the result, while the burst still ends by itself.</summary>
@@ -67,8 +67,8 @@ public sealed class SlowMotion(BattleManager battle)
     {
         if (!IsActive || GameSpeed.Current <= 0)
             return;
-        burstSecondsLeft -= Time.DeltaIncludingPauses;
-        FuelSeconds -= Time.DeltaIncludingPauses;
+        burstSecondsLeft -= Time.UnscaledDelta;
+        FuelSeconds -= Time.UnscaledDelta;
         if (FuelSeconds <= 0)
             battle.Hud?.SlowMotionFuel?.SetActive(false);
         if (FuelSeconds <= 0 || burstSecondsLeft <= 0)

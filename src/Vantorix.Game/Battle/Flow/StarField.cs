@@ -55,7 +55,7 @@ public sealed class StarField : Component
     {
         instance = this;
         BattleMode? mode = BattleManager.Instance?.Mode;
-        Region = mode?.NebulaNumber ?? MenuSky.RegionOf(CurrentBattle.Level);
+        Region = mode?.NebulaNumber ?? MenuSky.GetRegion(CurrentBattle.Level);
         AddScrollLayers();
         Sprite? planetBelow = mode?.SkyPlanet;
         Color planetColor = planetBelow == null ? new Color(0.42f, 0.42f, 0.48f, 1) : new Color(0.36f, 0.36f, 0.42f, 1);
@@ -148,8 +148,7 @@ public sealed class StarField : Component
     void AddLandmarks()
     {
         const float Edge = 4;
-        int roundCount =
-            Math.Max(0, CurrentBattle.Level - 1) / (MenuSky.RegionCount * MenuSky.LevelsPerSector);
+        int roundCount = Math.Max(0, CurrentBattle.Level - 1) / (MenuSky.RegionCount * MenuSky.LevelsPerSector);
         string shape = Landmarks[(Region - 1 + roundCount * 3) % Landmarks.Length];
         // Each level starts at a different height.
         int leftY = CurrentBattle.Level * 3 % 9 - 2;

@@ -43,7 +43,7 @@ public sealed class WaveDisplay : Component
         if (mode.Title is not { } title)
             return;
         if (mode.Id == BattleModeId.BossCampaign && PowerDisplay.HasInstance)
-            PowerDisplay.Instance.CheckBossMasteryBonus(CurrentBattle.Level / BossRecord.LevelsPerBoss);
+            PowerDisplay.Instance.UpdateBossMasteryBonus(CurrentBattle.Level / BossRecord.LevelsPerBoss);
         ShowTitle(title.Title, title.Line);
         if (mode.Rule is var (picture, line))
             ShowRule(picture, line);
@@ -66,7 +66,7 @@ public sealed class WaveDisplay : Component
 
     public void ShowWave(int waveIndex, int waveCount)
     {
-        if (BattleManager.Instance.Mode.WaveTitle(waveIndex + 1, waveCount) is not { } title)
+        if (BattleManager.Instance.Mode.GetWaveTitle(waveIndex + 1, waveCount) is not { } title)
             return;
         bool isNumber = char.IsAsciiDigit(title[0]);
         Write(WaveText, isNumber ? $"<color=#7FD8FF>{Localize("msg_wave")}</color> {title}" : title);

@@ -26,7 +26,7 @@ public sealed class WaveFormation : Component
             // The enemies' paths end at fixed positions, so moving the formation earlier would distort it.
             if (!IsInPlace)
                 return;
-            swayX = FormationSweep.RoomBeside(Transform, MinSwayX, MaxSwayX);
+            swayX = FormationSweep.GetRoomBeside(Transform, MinSwayX, MaxSwayX);
         }
         time += Time.Delta * EnemySlowdown.FormationSpeedFactor;
         float strength = Math.Min(1, time / SwellSeconds);
@@ -44,7 +44,7 @@ public sealed class WaveFormation : Component
                 return false;
             for (int i = 0; i < Transform.ChildCount; i++)
             {
-                if (Transform.Child(i).GameObject.Get<EnemyFlight>() is { HasArrived: false })
+                if (Transform.GetChild(i).GameObject.Get<EnemyFlight>() is { HasArrived: false })
                     return false;
             }
             return true;

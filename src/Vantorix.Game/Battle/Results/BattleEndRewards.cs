@@ -36,7 +36,7 @@ public sealed class BattleEndRewards
     public static BattleEndRewards Grant(BattleManager battle, bool isWon)
     {
         BattleEndRewards rewards = new();
-        rewards.Badges.AddRange(FoundIn(battle));
+        rewards.Badges.AddRange(GetFoundRewards(battle));
         if (battle.GetModeId() == BattleModeId.Endless)
             rewards.GrantCoinsWithBadge(
                 "Endless",
@@ -60,7 +60,7 @@ public sealed class BattleEndRewards
     }
 
     /// <summary>Returns the items collected in the battle, which the player already has.</summary>
-    public static IEnumerable<(RewardType Id, int Amount)> FoundIn(BattleManager battle)
+    public static IEnumerable<(RewardType Id, int Amount)> GetFoundRewards(BattleManager battle)
     {
         List<RewardType> found = BattleScreen.Instance!.FoundRewards;
         foreach (IGrouping<RewardType, RewardType> group in found.GroupBy(static id => id))
@@ -95,11 +95,11 @@ public sealed class BattleEndRewards
             : new RewardList().Grant(gift, 1, TransactionSource.NewbieEndgame);
         int chest = Array.IndexOf(ChestRewards, gift);
         if (chest >= 0 && Game.Chests.OpenOwned(Game.Chests.Kinds[chest]) is { } contents)
-            return [(gift, 0), .. BadgesOf(contents)];
-        return BadgesOf(rewards);
+            return [(gift, 0), .. ToBadges(contents)];
+        return ToBadges(rewards);
     }
 
-    static IEnumerable<(RewardType Id, int Amount)> BadgesOf(RewardList rewards) =>
+    static IEnumerable<(RewardType Id, int Amount)> ToBadges(RewardList rewards) =>
         rewards.Ids.Zip(rewards.Amounts, static (id, amount) => ((RewardType)id, amount));
 
     void GrantCoinsWithBadge(string mode, float average, int dailyLimit, EventCoinSource source)

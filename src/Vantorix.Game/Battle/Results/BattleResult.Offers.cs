@@ -33,7 +33,7 @@ public sealed partial class BattleResult
         yield return Wait.RealSeconds(ButtonsDelay);
         if (ShouldOfferDoubledGold)
             screen.DoubleGoldOffer?.Show();
-        if (FindDueOffer(screen) is { } offer)
+        if (ChooseOffer(screen) is { } offer)
             ShowOffer(offer);
         Buttons.Interactable = true;
         screen.IsResultLocked = false;
@@ -67,7 +67,7 @@ public sealed partial class BattleResult
     /// Returns the first offer that is due, or null. Rare offers come first, because the others are soon due again.
     /// Some offers depend on the number of defeats in a row, so this also counts the battle.
     /// </summary>
-    ResultOffer? FindDueOffer(BattleScreen screen)
+    ResultOffer? ChooseOffer(BattleScreen screen)
     {
         BattleManager battle = BattleManager.Instance;
         int campaignLevel = CurrentBattle.Level;
@@ -79,7 +79,7 @@ public sealed partial class BattleResult
                 IsWon
             );
             if (ship > 0)
-                return ShipOffer(ship, () => ShipRecommendationPopup.Instance.RecommendForLevel(ship, 0, null));
+                return CreateShipOffer(ship, () => ShipRecommendationPopup.Instance.RecommendForLevel(ship, 0, null));
         }
         if (IsWon && battle.Mode.IsCampaign && screen.FrozenGift is { } gift)
         {
@@ -91,30 +91,30 @@ public sealed partial class BattleResult
                     () => gift.ShowFor(giftLevel)
                 );
         }
-        if (!IsWon && RetryOfferPopup.IsDueAfterDefeat())
+        if (!IsWon && RetryOfferPopup.CountDefeatAndRollOffer())
             return new ResultOffer(
                 Sprite.Load("icons/gift"),
                 "btn_free",
-                static () => RetryOfferPopup.Instance.DrawAndShowOffer()
+                static () => RetryOfferPopup.Instance.PickAndShowOffer()
             );
         if (ResultWheelPopup.ShouldOffer)
             return BonusWheel;
         int newShip = IsWon ? ShipRecommender.FindAffordableNewShip() : 0;
         if (newShip > 0)
-            return ShipOffer(newShip, () => ShipRecommendationPopup.Instance.OfferNewShip(newShip));
-        if (IsWon && MatrixOfferPopup.DrawPack() is { } pack)
+            return CreateShipOffer(newShip, () => ShipRecommendationPopup.Instance.OfferNewShip(newShip));
+        if (IsWon && MatrixOfferPopup.PickPack() is { } pack)
             return new ResultOffer(
                 Sprite.Load("icons/piece"),
                 "home_offers",
                 () => MatrixOfferPopup.Instance.ShowOffer(pack)
             );
-        if (!IsWon && battle.Mode is (CampaignMode or EndlessMode) && ResultOffers.NextOffer() is { } offer)
+        if (!IsWon && battle.Mode is (CampaignMode or EndlessMode) && ResultOffers.RollNextOffer() is { } offer)
             return new ResultOffer(Sprite.Load(offer.Picture), "home_offers", offer.Open);
         return null;
     }
 
-    static ResultOffer ShipOffer(int ship, Action open) =>
-        new(Sprite.Load(ShipLooks.SpriteOf(ship)), "pack_ship", open);
+    static ResultOffer CreateShipOffer(int ship, Action open) =>
+        new(Sprite.Load(ShipLooks.GetSpriteName(ship)), "pack_ship", open);
 
     /// <summary>Whether doubled gold is offered. Beginners do not get the offer.</summary>
     static bool ShouldOfferDoubledGold =>
@@ -138,7 +138,7 @@ public sealed partial class BattleResult
             bool hasShipBeenOffered = NextScreen.ShipInHangar != 0;
             if (!hasShipBeenOffered)
                 PrepareHangar();
-            HangarButton.Get<HangarRedDot>()!.Show();
+            HangarButton.Get<HangarRedDot>()!.Refresh();
         };
         if (IsWon)
             return;
@@ -147,7 +147,7 @@ public sealed partial class BattleResult
         else if (hasNews)
             Highlight(HangarButton);
 
-        static void Highlight(GameObject button) => button.Add<LastRun>().MaxScale = 0.08f;
+        static void Highlight(GameObject button) => button.Add<Pulsing>().MaxScale = 0.08f;
     }
 
     /// <summary>
@@ -156,8 +156,8 @@ public sealed partial class BattleResult
     /// </summary>
     bool PrepareHangar()
     {
-        bool hasNews = HangarButton.IsActiveItself && HangarNews.HasAny;
-        if (HangarButton.IsActiveItself)
+        bool hasNews = HangarButton.IsActiveSelf && HangarNews.HasAny;
+        if (HangarButton.IsActiveSelf)
             (NextScreen.RedDotShip, NextScreen.RedDotDrone) = HangarNews.TargetAfterBattle;
         if (hasNews)
             NextScreen.ShouldOpenHangarAtRedDot = true;

@@ -38,7 +38,7 @@ public sealed partial class BattleResult : Component
     {
         BattleManager battle = BattleManager.Instance;
         LevelManager? waves = LevelManager.HasInstance ? LevelManager.Instance : null;
-        LevelText.Value = TitleOf(battle.Mode);
+        LevelText.Value = GetTitle(battle.Mode);
         int passedWaves = 0;
         if (waves != null)
             passedWaves = IsWon ? waves.WaveCount : Math.Max(0, waves.WaveNumber - 1);
@@ -61,14 +61,14 @@ public sealed partial class BattleResult : Component
         if (rewards.NewBooster is { } booster && !BattleEquipment.IsCaptainActive)
             ShowNewBooster(ItemInfo.Of(booster));
         // The pilots' experience depends on that of the ships, so calculate it first.
-        battle.Experience.Pay();
+        battle.Experience.GrantExperience();
         Pilots.Show(BattleScreen.Instance!.PilotExperienceGained);
         FitHeight();
         SlideIn();
         StartRoutine(ShowOffersAndButtons());
     }
 
-    static string TitleOf(BattleMode mode)
+    static string GetTitle(BattleMode mode)
     {
         if (mode.Title is not var (title, line))
             return Localize("title_level_with_value", CurrentBattle.Level);
@@ -115,7 +115,7 @@ public sealed partial class BattleResult : Component
         const float Gap = 12;
         const float MaxOfferY = 500;
         const float MaxHeight = 905;
-        IEnumerable<Transform> shownRows = Rows.Transform.Children.Where(static row => row.GameObject.IsActiveItself);
+        IEnumerable<Transform> shownRows = Rows.Transform.Children.Where(static row => row.GameObject.IsActiveSelf);
         float rowsHeight = shownRows.Sum(static row => row.GameObject.Get<UIRect>()!.SizeDelta.Y + Gap) - Gap;
         float height = -Rows.AnchoredPosition.Y + rowsHeight + ButtonsHeight;
         float scale = Math.Min(1, MaxHeight / height);
@@ -166,7 +166,7 @@ public sealed partial class BattleResult : Component
         int energy = BattleManager.Instance.Mode.ReplayEnergy;
         Transform price = Buttons.Transform.Find("Replay/Energy")!;
         price.GameObject.SetActive(energy > 0);
-        price.Find("Cost")!.GameObject.Get<Text>()!.Value = Number(energy);
+        price.Find("Cost")!.GameObject.Get<Text>()!.Value = FormatNumber(energy);
     }
 
     void ShowRemark(int passedWaves)
@@ -181,10 +181,10 @@ public sealed partial class BattleResult : Component
     {
         BattleMode mode = BattleManager.Instance.Mode;
         if (IsWon)
-            return mode.VictoryRemark();
-        string? remark = mode.DefeatRemark(passedWaves);
+            return mode.GetVictoryRemark();
+        string? remark = mode.GetDefeatRemark(passedWaves);
         if (AvailableHelp is not { } help)
-            return remark ?? AdviceText();
+            return remark ?? GetAdviceText();
         return remark == null ? help.Text : $"{remark}\n{help.Text}";
     }
 
@@ -219,7 +219,7 @@ public sealed partial class BattleResult : Component
     }
 
     /// <summary>Returns what a defeated player can do next, in one sentence; null if there is no advice.</summary>
-    internal static string? AdviceText() => Advice?.Text;
+    internal static string? GetAdviceText() => Advice?.Text;
 
     /// <summary>The advice to upgrade a ship, and which one; null if the player cannot afford an upgrade.</summary>
     static (string Text, int Ship)? Advice
@@ -228,10 +228,10 @@ public sealed partial class BattleResult : Component
         {
             if (ProtectedData.Get(SaveKeys.CampaignLevel) <= MaxBeginnerLevelLost)
                 return null;
-            int ship = Ships.OwnedOrFirst(PlayerShip.Instance.StartingShipNumber);
-            if (ShipUpgradeCard.CheapestGoldUpgrade(ship) is not { } gold)
+            int ship = Ships.GetOwnedOrFirst(PlayerShip.Instance.StartingShipNumber);
+            if (ShipUpgradeCard.FindCheapestGoldUpgrade(ship) is not { } gold)
                 return null;
-            return (Localize("defeat_help", ShipDetailsPanel.NameOf(ship, 0), Number(gold)), ship);
+            return (Localize("defeat_help", ShipDetailsPanel.GetShipName(ship, 0), FormatNumber(gold)), ship);
         }
     }
 
@@ -253,9 +253,9 @@ public sealed partial class BattleResult : Component
             BattleGold.IsDoubled
             && BattleManager.Instance.Mode is (CampaignMode or EndlessMode or BossCampaignMode)
             && BattleEarnings.Gold > 0
-            && GoldDoubleView.HasInstance;
+            && GoldDoublingView.HasInstance;
         if (shouldShowDoubling)
-            CountUp(GoldText, BattleEarnings.Gold / 2, GoldDoubleView.Instance.ShowPermanentDoubling);
+            CountUp(GoldText, BattleEarnings.Gold / 2, GoldDoublingView.Instance.ShowPermanentDoubling);
         else
             CountUp(GoldText, BattleEarnings.Gold);
     }
@@ -265,7 +265,7 @@ public sealed partial class BattleResult : Component
     {
         text.Value = "0";
         Tween
-            .Value(0, total, CountUpSeconds, value => text.Value = Number((int)value), text)
+            .Value(0, total, CountUpSeconds, value => text.Value = FormatNumber((int)value), text)
             .Delay(0.5f)
             .Ease(Ease.OutCubic)
             .RunWhilePaused()
@@ -279,7 +279,7 @@ public sealed partial class BattleResult : Component
     {
         for (int i = 0; i < Stars.Length; i++)
         {
-            Transform star = Stars[i].Transform.Child(0);
+            Transform star = Stars[i].Transform.GetChild(0);
             float pitch = StarPitches[i];
             bool isEarned = i < earned;
             star.LocalScale = isEarned && !IsWon ? Vector2.One : Vector2.Zero;

@@ -23,7 +23,7 @@ public sealed class PlayerLevelBar : Component
         int previous = experience;
         if (IsOnBattleResult && BattleManager.HasInstance)
             previous = Math.Min(BattleManager.Instance.Experience.ProfileExperienceBefore, experience);
-        shownLevel = Inventory.ProfileLevelAt(previous);
+        shownLevel = Inventory.CalculateProfileLevel(previous);
         Show(previous);
         if (!IsOnBattleResult)
             GameObject.Add<RefreshWhenUncovered>().Refresh = () => Show(Inventory.GetProfileExperience());
@@ -39,9 +39,9 @@ public sealed class PlayerLevelBar : Component
 
     void Show(int experience)
     {
-        int level = Inventory.ProfileLevelAt(experience);
+        int level = Inventory.CalculateProfileLevel(experience);
         LevelText.Value = level.ToString(CultureInfo.InvariantCulture);
-        ExperienceBar.Fill = Inventory.ProfileLevelProgressAt(experience);
+        ExperienceBar.Fill = Inventory.CalculateProfileLevelProgress(experience);
         if (level == shownLevel)
             return;
         shownLevel = level;

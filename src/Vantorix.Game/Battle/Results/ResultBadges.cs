@@ -16,10 +16,10 @@ static class ResultBadges
         {
             GameObject badge = Templates.Create("Battle/ResultBadge", parent: row);
             TooltipTarget.Attach(badge, id);
-            badge.Transform.Find("Icon")!.GameObject.Get<Image>()!.Sprite = PictureOf(id, amount);
+            badge.Transform.Find("Icon")!.GameObject.Get<Image>()!.Sprite = GetPicture(id, amount);
             (string count, float extraWidth) = amount switch
             {
-                >= LargeAmount => (Number(amount), ExtraWidthForLargeAmount),
+                >= LargeAmount => (FormatNumber(amount), ExtraWidthForLargeAmount),
                 > 0 => ("x" + amount, 0),
                 _ => ("", -CountWidth),
             };
@@ -33,9 +33,9 @@ static class ResultBadges
     /// <summary>
     /// Returns the picture of a reward. A chest with the amount 0 was opened here, so it is shown open.
     /// </summary>
-    static Sprite? PictureOf(RewardType id, int amount)
+    static Sprite? GetPicture(RewardType id, int amount)
     {
-        Sprite? icon = Rewards.IconOf(id);
+        Sprite? icon = Rewards.FindIcon(id);
         if (icon == null || amount != 0)
             return icon;
         string openChest = icon.Name + "-open";

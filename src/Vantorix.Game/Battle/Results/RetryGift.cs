@@ -41,7 +41,7 @@ public static class RetryGift
     public static void ApplySkin()
     {
         if (Ship is >= 1 and <= BattleManager.ShipSlots)
-            BattleSkins.OfShip(Ship) = Skin;
+            BattleSkins.GetSkinRef(Ship) = Skin;
     }
 
     /// <summary>
@@ -52,7 +52,7 @@ public static class RetryGift
     {
         if (BattleEquipment.StartShipIndex == 0)
             BattleEquipment.StartShipIndex = Ship - 1;
-        BattleSkins.HasLentSkin = true;
+        BattleSkins.HasBorrowedSkin = true;
         Ship = 0;
         Skin = 0;
     }

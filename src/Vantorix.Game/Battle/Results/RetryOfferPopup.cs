@@ -11,7 +11,7 @@ public sealed class RetryOfferPopup : SingletonPopup<RetryOfferPopup>
     internal const int Life = 3;
 
     const int BoosterChancePercent = 40;
-    const int MaxSkinDraws = 5;
+    const int MaxSkinPicks = 5;
     const int SkinsPerShip = 2;
     const int LastShip = 9;
     const int LastLevelWithoutOffer = 8;
@@ -35,7 +35,7 @@ public sealed class RetryOfferPopup : SingletonPopup<RetryOfferPopup>
     /// Returns whether the offer is due, which takes three to five campaign defeats in a row. Each call counts as a
     /// defeat.
     /// </summary>
-    public static bool IsDueAfterDefeat()
+    public static bool CountDefeatAndRollOffer()
     {
         if (!IsUsableInBattle || ProtectedData.Get(SaveKeys.CampaignLevel) <= LastLevelWithoutOffer)
             return false;
@@ -45,17 +45,17 @@ public sealed class RetryOfferPopup : SingletonPopup<RetryOfferPopup>
     }
 
     /// <summary>Draws a prize and offers it. Returns a function that tells whether the popup has been closed.</summary>
-    public Func<bool> DrawAndShowOffer()
+    public Func<bool> PickAndShowOffer()
     {
         RetryGift.LossesSinceOffer = 0;
         ClearOffer();
         RetryGift.IsOfferOpen = true;
         AnalyticsManager.Instance.FreeRewards.ReportOffer(FreeRewardPlace.RetryBooster);
-        bool isSkin = GameRandom.Range(0, 100) >= BoosterChancePercent && PickUnownedSkin();
+        bool isSkin = GameRandom.Range(0, 100) >= BoosterChancePercent && TryPickUnownedSkin();
         if (!isSkin)
             RetryGift.Booster = GameRandom.Range(1, BoosterSprites.Length + 1);
         OfferText.Key = RetryGift.Booster > 0 ? "txt_retry_with_booster" : "txt_retry_with_ship";
-        PrizeImage.Sprite = PrizeSprite();
+        PrizeImage.Sprite = GetPrizeSprite();
         PrizeImage.Color = Color.Black;
         Show();
         return static () => !HasInstance;
@@ -88,10 +88,10 @@ public sealed class RetryOfferPopup : SingletonPopup<RetryOfferPopup>
     /// <summary>
     /// Offers a skin that the player does not own, for a ship that is available. Returns false if none was found.
     /// </summary>
-    static bool PickUnownedSkin()
+    static bool TryPickUnownedSkin()
     {
         int[] ships = [.. Enumerable.Range(1, LastShip).Where(Ships.IsAvailable)];
-        for (int attempt = 0; attempt < MaxSkinDraws && ships.Length > 0; attempt++)
+        for (int attempt = 0; attempt < MaxSkinPicks && ships.Length > 0; attempt++)
         {
             int ship = ships[GameRandom.Range(0, ships.Length)];
             int skin = GameRandom.Range(1, SkinsPerShip + 1);
@@ -104,10 +104,10 @@ public sealed class RetryOfferPopup : SingletonPopup<RetryOfferPopup>
         return false;
     }
 
-    static Sprite PrizeSprite() =>
+    static Sprite GetPrizeSprite() =>
         RetryGift.Booster > 0
             ? Sprite.Load(BoosterSprites[RetryGift.Booster - 1])
-            : Sprite.Load(ShipLooks.SpriteOf(RetryGift.Ship), ShipLooks.PaletteOf(RetryGift.Skin));
+            : Sprite.Load(ShipLooks.GetSpriteName(RetryGift.Ship), ShipLooks.GetPalette(RetryGift.Skin));
 
     public void ClickAccept()
     {

@@ -25,7 +25,7 @@ public static class BattleEarnings
     {
         const int GoldInTutorial = 1000;
         int divisor = wasPassedBefore ? 10 : 1;
-        int gold = BattleGold.TotalGoldForLevel(level, difficulty, divisor, VipStatus.Level) + ExpertItemBonus;
+        int gold = BattleGold.GetTotalLevelGold(level, difficulty, divisor, VipStatus.Level) + ExpertItemBonus;
         bool isTutorial = GameContext.Instance.IsTutorial;
         Pay(isTutorial ? GoldInTutorial : BattleGold.AddPurchasedBonus(gold), GoldSource.Campaign);
     }
@@ -33,7 +33,7 @@ public static class BattleEarnings
     /// <summary>Pays a hundredth of the level's gold for each wave passed in a lost level.</summary>
     public static void PayForPassedWaves(int level, int difficulty, int passedWaves)
     {
-        int gold = BattleGold.GoldForLevel(level, difficulty, divisor: 100) * passedWaves + ExpertItemBonus;
+        int gold = BattleGold.GetLevelGold(level, difficulty, divisor: 100) * passedWaves + ExpertItemBonus;
         Pay(BattleGold.AddPurchasedBonus(gold), GoldSource.Campaign);
     }
 
@@ -44,9 +44,9 @@ public static class BattleEarnings
     public static void PayForEndlessRun(int wave, int paidWaves, int[] bossLevels)
     {
         int factor = BattleGold.IsDoubled ? 2 : 1;
-        int alreadyPaid = BattleGold.TotalGoldForEndlessRun(paidWaves + 1, []);
-        int gold = BattleGold.TotalGoldForEndlessRun(wave, bossLevels) - alreadyPaid;
-        BossGold = factor * (BattleGold.GoldForEndlessBosses(bossLevels) + ExpertItemBonus);
+        int alreadyPaid = BattleGold.GetTotalEndlessGold(paidWaves + 1, []);
+        int gold = BattleGold.GetTotalEndlessGold(wave, bossLevels) - alreadyPaid;
+        BossGold = factor * (BattleGold.GetEndlessBossGold(bossLevels) + ExpertItemBonus);
         Pay(factor * (gold + ExpertItemBonus), GoldSource.Endless);
     }
 }

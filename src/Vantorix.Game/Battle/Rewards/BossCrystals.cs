@@ -24,7 +24,7 @@ public sealed class BossCrystals
     /// <param name="ChanceDifficulty">The difficulty that decides the chance, or <see cref="EndlessDifficulty"/>.</param>
     readonly record struct Counter(int Difficulty, int Level, int Boss, int ChanceDifficulty)
     {
-        public string Key => KeyOf(Difficulty, Level);
+        public string Key => GetKey(Difficulty, Level);
 
         /// <summary>Names the counter in reports and transactions.</summary>
         public string Name => string.Create(CultureInfo.InvariantCulture, $"{Difficulty}{Level}");
@@ -33,14 +33,14 @@ public sealed class BossCrystals
     /// <summary>Returns the key of the number of crystals that a boss has dropped.</summary>
     /// <param name="difficulty">The difficulty, counted from 1.</param>
     /// <param name="level">The boss's campaign level.</param>
-    internal static string KeyOf(int difficulty, int level) =>
+    internal static string GetKey(int difficulty, int level) =>
         string.Create(CultureInfo.InvariantCulture, $"CrystalDrop{difficulty}{level}");
 
     /// <summary>Returns the chance in percent on a difficulty, which is counted from 1.</summary>
-    internal static int ChanceOn(int difficulty) => 10 + 10 * difficulty;
+    internal static int GetChance(int difficulty) => 10 + 10 * difficulty;
 
     /// <summary>Draws the number that decides about the next crystal.</summary>
-    public void DrawNextRoll() => roll = GameRandom.Range(0, 100);
+    public void RollNextDrop() => roll = GameRandom.Range(0, 100);
 
     /// <summary>Grants a crystal for a defeated boss, if chance and limit allow it. Returns whether it did.</summary>
     /// <param name="boss">The boss that was announced last. Only matches need it.</param>
@@ -48,9 +48,9 @@ public sealed class BossCrystals
     {
         if (GameContext.Instance.IsTutorial || mode.IsHellMode || mode.IsClanBoss || CurrentBattle.Level == 0)
             return false;
-        Counter counter = CounterFor(mode, boss);
-        bool isDropped = RollDrop(mode, counter.ChanceDifficulty) && HasCrystalLeft(mode, counter);
-        DrawNextRoll();
+        Counter counter = GetCounter(mode, boss);
+        bool isDropped = DecideDrop(mode, counter.ChanceDifficulty) && HasCrystalLeft(mode, counter);
+        RollNextDrop();
         if (!isDropped)
             return false;
         SaveData.AddInt(counter.Key, 1);
@@ -64,14 +64,14 @@ public sealed class BossCrystals
             TransactionSource.BossDrop
         );
         if (ProfileChangeLog.IsEnabled)
-            ProfileChangeLog.Instance.LogBossBattle(ReportedModeOf(mode), counter.Name, token);
+            ProfileChangeLog.Instance.LogBossBattle(GetReportedMode(mode), counter.Name, token);
         BattleScreen.Instance?.FoundRewards.Add(RewardType.Crystal);
         CrystalDropNotice.Instance?.Show();
         return true;
     }
 
     /// <summary>Returns the counter for the current boss. Endless runs use the one for the first difficulty.</summary>
-    static Counter CounterFor(BattleMode mode, BattleBoss boss)
+    static Counter GetCounter(BattleMode mode, BattleBoss boss)
     {
         if (mode.IsMatch)
         {
@@ -81,7 +81,7 @@ public sealed class BossCrystals
         if (mode.IsEndless)
         {
             int bossLevel = LevelManager.EndlessBossLevel;
-            return new(Difficulty: 1, bossLevel, EndlessBossPlace(bossLevel), EndlessDifficulty);
+            return new(Difficulty: 1, bossLevel, GetEndlessBossPlace(bossLevel), EndlessDifficulty);
         }
         int level = CurrentBattle.Level;
         int difficulty = mode.IsBossCampaign ? CurrentBattle.BossDifficulty : CurrentBattle.CampaignDifficultyIndex + 1;
@@ -91,7 +91,7 @@ public sealed class BossCrystals
     /// <summary>
     /// Returns the campaign position of an endless run's boss. Some of these bosses have another place in the campaign.
     /// </summary>
-    static int EndlessBossPlace(int bossLevel) =>
+    static int GetEndlessBossPlace(int bossLevel) =>
         bossLevel switch
         {
             >= 72 and <= 75 => 30,
@@ -99,7 +99,7 @@ public sealed class BossCrystals
             _ => bossLevel / 4,
         };
 
-    static CrystalBossMode ReportedModeOf(BattleMode mode)
+    static CrystalBossMode GetReportedMode(BattleMode mode)
     {
         if (mode.IsBossCampaign)
             return CrystalBossMode.Campaign;
@@ -113,7 +113,7 @@ public sealed class BossCrystals
     /// <summary>
     /// Returns whether the boss drops a crystal, apart from the limit. The player's first boss fight always gives one.
     /// </summary>
-    bool RollDrop(BattleMode mode, int difficulty)
+    bool DecideDrop(BattleMode mode, int difficulty)
     {
         if (mode.IsBossCampaign && difficulty == 1 && SaveData.GetInt(FirstCrystalKey) == 0)
         {
@@ -122,7 +122,7 @@ public sealed class BossCrystals
         }
         if (difficulty == EndlessDifficulty)
             return CurrentBattle.CampaignDifficulty != CampaignDifficulty.Hard || roll < 30;
-        return roll < ChanceOn(difficulty);
+        return roll < GetChance(difficulty);
     }
 
     static bool HasCrystalLeft(BattleMode mode, Counter counter)

@@ -79,7 +79,7 @@ public sealed class EvolveStoneDrops(BattleTalents talents)
         if (interval == lastRolledInterval)
             return;
         lastRolledInterval = interval;
-        float chance = ChanceInWave(mode, interval);
+        float chance = GetWaveChance(mode, interval);
         if (EventRuns.IsBigEventActive)
             EventCoinPercent += chance;
         if (GameRandom.Range(0f, 100) < chance)
@@ -89,10 +89,10 @@ public sealed class EvolveStoneDrops(BattleTalents talents)
     /// <summary>
     /// Draws the kind of the stone that is due. Returns whether it drops. If not, the battle has no stone at all.
     /// </summary>
-    public bool DrawDueStone()
+    public bool RollDueStone()
     {
         State = StoneDropState.Dropped;
-        DroppedKind = StoneStock.DrawForBattle(TheShip.Index);
+        DroppedKind = StoneStock.PickForBattle(TheShip.Index);
         return RollDailyLimit(DroppedKind);
     }
 
@@ -115,14 +115,14 @@ public sealed class EvolveStoneDrops(BattleTalents talents)
     /// Returns the chance of a stone in percent. Outside the campaign, it falls with every roll for the same ship, as
     /// long runs would otherwise bring any number of stones.
     /// </summary>
-    internal float ChanceInWave(BattleMode mode, int wave)
+    internal float GetWaveChance(BattleMode mode, int wave)
     {
         if (mode.IsCampaign || CurrentMission.IsRunning)
         {
             float waveChance = IsReplay(mode)
-                ? ReplayChanceInWave(CurrentBattle.CampaignDifficultyIndex, wave)
-                : ShareOfWave(BaseChance(mode), wave);
-            return WithBonuses(waveChance);
+                ? GetWaveReplayChance(CurrentBattle.CampaignDifficultyIndex, wave)
+                : GetWaveShare(GetBaseChance(mode), wave);
+            return ApplyBonuses(waveChance);
         }
         if (mode.IsSurvival || !(mode.IsHellMode || mode.IsEndless))
             return 0;
@@ -131,17 +131,17 @@ public sealed class EvolveStoneDrops(BattleTalents talents)
         int rolls = rollsByShip[shipIndex];
         if (mode.IsHellMode || mode.IsMatch)
         {
-            float chance = ChanceBeforeRolls(mode) * Math.Max(0, 1 - 0.1f * (rolls - 1));
+            float chance = GetChanceBeforeRolls(mode) * Math.Max(0, 1 - 0.1f * (rolls - 1));
             return MatchRecords.IsRandomShipMatch() ? chance * RandomShipFactor : chance;
         }
-        return rolls < MaxRollsPerShip ? ChanceBeforeRolls(mode) / 2 : 0;
+        return rolls < MaxRollsPerShip ? GetChanceBeforeRolls(mode) / 2 : 0;
     }
 
     /// <summary>Returns the chance with all bonuses, before it falls with the number of rolls.</summary>
-    internal float ChanceBeforeRolls(BattleMode mode) => WithBonuses(BaseChance(mode));
+    internal float GetChanceBeforeRolls(BattleMode mode) => ApplyBonuses(GetBaseChance(mode));
 
     /// <summary>Applies the talent and pilot bonuses.</summary>
-    float WithBonuses(float chance)
+    float ApplyBonuses(float chance)
     {
         float pilotBonus = PilotManager.Instance.SkillBonuses[(int)PilotSkill.StoneDrop];
         chance += chance * (talents.StoneBonus + pilotBonus) / 100;
@@ -152,10 +152,10 @@ public sealed class EvolveStoneDrops(BattleTalents talents)
     /// Returns the chance in percent without any bonus. In the campaign, it applies to the whole level, and elsewhere
     /// to each roll.
     /// </summary>
-    float BaseChance(BattleMode mode)
+    float GetBaseChance(BattleMode mode)
     {
         if (mode.IsCampaign && CurrentBattle.Level != 0)
-            return IsReplay(mode) ? ReplayChanceInLevel(CurrentBattle.CampaignDifficultyIndex) : ChanceInNewLevel();
+            return IsReplay(mode) ? GetLevelReplayChance(CurrentBattle.CampaignDifficultyIndex) : GetNewLevelChance();
         if (CurrentMission.IsRunning)
             return 2.5f;
         if (mode.IsMatch)
@@ -170,7 +170,7 @@ public sealed class EvolveStoneDrops(BattleTalents talents)
     /// <summary>
     /// Returns the chance in a new level. It is higher for the first few stones collected with a ship.
     /// </summary>
-    static float ChanceInNewLevel()
+    static float GetNewLevelChance()
     {
         int ship = PlayerShip.Instance.GetShipIndex() + 1;
         int collected = SaveData.GetInt(SaveKeys.StonesCollectedInBattles + ship);
@@ -183,16 +183,16 @@ public sealed class EvolveStoneDrops(BattleTalents talents)
     /// <summary>
     /// Returns the chance in one wave, given that of the whole level. It grows towards the last wave.
     /// </summary>
-    static float ShareOfWave(float chance, int wave) =>
+    static float GetWaveShare(float chance, int wave) =>
         Math.Min(3 * chance / Math.Max(1, LastWave + 1 - wave), MaxWaveChance);
 
     /// <summary>
     /// Returns the chance in a level that was passed before. It falls by 0.1 percentage points for each level that the
     /// player has unlocked beyond this one.
     /// </summary>
-    float ReplayChanceInLevel(int difficulty)
+    float GetLevelReplayChance(int difficulty)
     {
-        int reached = difficulty == 0 ? newestLevel : LastLevelUnlockedAt(difficulty);
+        int reached = difficulty == 0 ? newestLevel : GetLastUnlockedLevel(difficulty);
         return Math.Max(0, 2 + 0.5f * difficulty - 0.1f * Math.Max(0, reached - CurrentBattle.Level));
     }
 
@@ -200,13 +200,13 @@ public sealed class EvolveStoneDrops(BattleTalents talents)
     /// Returns the chance in a wave of such a level. It is always higher than on any easier difficulty, at least by the
     /// bonus that players see when they select the difficulty.
     /// </summary>
-    float ReplayChanceInWave(int difficulty, int wave)
+    float GetWaveReplayChance(int difficulty, int wave)
     {
         float highest = 0;
         for (int easier = 0; easier <= difficulty; easier++)
         {
             float chance =
-                ShareOfWave(ReplayChanceInLevel(easier), wave)
+                GetWaveShare(GetLevelReplayChance(easier), wave)
                 * (100 + BonusPercentPerDifficulty * difficulty)
                 / (100 + BonusPercentPerDifficulty * easier);
             highest = Math.Max(highest, chance);
@@ -217,11 +217,11 @@ public sealed class EvolveStoneDrops(BattleTalents talents)
     /// <summary>
     /// Returns the last level at which the player has enough stars for a difficulty; 0 if they suffice at every level.
     /// </summary>
-    int LastLevelUnlockedAt(int difficulty)
+    int GetLastUnlockedLevel(int difficulty)
     {
         for (int level = 1; level < newestLevel; level++)
         {
-            if (LevelStars < StarRequirement.Required(level, difficulty))
+            if (LevelStars < StarRequirement.GetRequiredStars(level, difficulty))
                 return level - 1;
         }
         return 0;

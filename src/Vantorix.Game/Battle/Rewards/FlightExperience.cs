@@ -20,11 +20,11 @@ public sealed class FlightExperience(BattleManager battle)
     /// <summary>Called when the player changes from one ship to another.</summary>
     public void OnShipChanged(int lastShipIndex, int newShipIndex)
     {
-        AddSecondsTo(lastShipIndex);
+        AddFlightSeconds(lastShipIndex);
         firstWaveByShip[newShipIndex] = LevelManager.HasInstance ? Math.Max(1, LevelManager.Instance.WaveNumber) : 1;
     }
 
-    void AddSecondsTo(int shipIndex)
+    void AddFlightSeconds(int shipIndex)
     {
         if (!battle.IsTrial)
             SecondsByShip[shipIndex] += (int)SecondsWithCurrentShip;
@@ -32,26 +32,26 @@ public sealed class FlightExperience(BattleManager battle)
     }
 
     /// <summary>Converts the time for which each ship was flown into experience. No time is paid twice.</summary>
-    public void Pay()
+    public void GrantExperience()
     {
         if (battle.IsTrial || !PlayerShip.HasInstance)
             return;
         DeveloperLog.Log(LogChannel.None, "Paying experience for the time flown");
-        AddSecondsTo(PlayerShip.Instance.GetShipIndex());
+        AddFlightSeconds(PlayerShip.Instance.GetShipIndex());
         int remaining = MaxExperience;
         bool hasGained = false;
         for (int shipIndex = SecondsByShip.Length - 1; shipIndex >= 0; shipIndex--)
         {
-            int gained = Math.Min(ExperienceOf(shipIndex), remaining);
+            int gained = Math.Min(GetExperience(shipIndex), remaining);
             SecondsByShip[shipIndex] = 0;
             if (gained <= 0)
                 continue;
             remaining -= gained;
             hasGained = true;
-            Give(shipIndex, WithSubscription(gained));
+            Give(shipIndex, AddSubscriptionBonus(gained));
         }
         if (hasGained)
-            ProgressSync.RequestSaveOfChanges(canWait: true, isForced: false, SaveUploadReason.SetExp);
+            ProgressSync.RequestSave(canWait: true, isForced: false, SaveUploadReason.SetExp);
     }
 
     /// <summary>Maximum experience that all ships together can gain in this battle.</summary>
@@ -65,16 +65,16 @@ public sealed class FlightExperience(BattleManager battle)
         }
     }
 
-    int ExperienceOf(int shipIndex)
+    int GetExperience(int shipIndex)
     {
         int gained = SecondsByShip[shipIndex] / 10 * (battle.Mode.IsDailyChallenge ? 2 : 1);
-        return Math.Min(gained, MaxExperienceOf(shipIndex));
+        return Math.Min(gained, GetMaxExperience(shipIndex));
     }
 
     /// <summary>
     /// Returns the maximum experience for a ship. It depends on how many waves the ship was flown, and on the last one.
     /// </summary>
-    int MaxExperienceOf(int shipIndex)
+    int GetMaxExperience(int shipIndex)
     {
         int wave = LevelManager.HasInstance ? LevelManager.Instance.WaveNumber : 0;
         int wavesFlown = Math.Abs(wave - firstWaveByShip[shipIndex]) + 1;
@@ -85,7 +85,7 @@ public sealed class FlightExperience(BattleManager battle)
     /// Adds the subscription's bonus. It comes after the limit on experience per battle, because long battles reach
     /// that limit and would get no bonus.
     /// </summary>
-    static int WithSubscription(int gained) =>
+    static int AddSubscriptionBonus(int gained) =>
         Subscriptions.IsActive(SubscriptionKind.BattleSubscription)
             ? gained + gained * Subscriptions.ExperienceBonusPercent / 100
             : gained;

@@ -48,11 +48,11 @@ public partial class BattleHud
     {
         BoosterButtons?.GameObject.SetActive(CanUseBoosters);
         SlowMotionFuel?.SetActive(CanUseBoosters && SlowMotion.MaxFuelSeconds > 0);
-        ShowButton(BombButton, SessionRunner.HasUnusedBomb, BombSprites, ActiveBoosters.BombType);
-        ShowButton(ShieldButton, SessionRunner.HasUnusedShield, ShieldSprites, ActiveBoosters.ShieldType);
+        RefreshButton(BombButton, SessionRunner.HasUnusedBomb, BombSprites, ActiveBoosters.BombType);
+        RefreshButton(ShieldButton, SessionRunner.HasUnusedShield, ShieldSprites, ActiveBoosters.ShieldType);
     }
 
-    static void ShowButton(Button? button, bool isShown, Sprite?[] sprites, int type)
+    static void RefreshButton(Button? button, bool isShown, Sprite?[] sprites, int type)
     {
         if (button == null)
             return;
@@ -88,7 +88,7 @@ public partial class BattleHud
 
     void FadeBoosters(bool isShown)
     {
-        (float alpha, float seconds) = ButtonFadeOf(isShown, HasDockedButtons);
+        (float alpha, float seconds) = GetButtonFade(isShown, HasDockedButtons);
         Fade(BoosterButtons, alpha, seconds);
         StopRoutine(autoHideRoutine);
         autoHideRoutine = null;
@@ -97,7 +97,7 @@ public partial class BattleHud
     }
 
     /// <summary>Returns how the buttons fade in or out, which depends on where they are.</summary>
-    static (float Alpha, float Seconds) ButtonFadeOf(bool isShown, bool isDocked) =>
+    static (float Alpha, float Seconds) GetButtonFade(bool isShown, bool isDocked) =>
         (isShown, isDocked) switch
         {
             (true, true) => (0.8f, 0.1f),
@@ -122,7 +122,7 @@ public partial class BattleHud
     }
 
     /// <summary>Highlights the bar with the fuel of the slow motion, or makes it fainter.</summary>
-    public void HighlightFuelBar(bool isHighlighted)
+    public void SetFuelBarHighlighted(bool isHighlighted)
     {
         if (!CanUseBoosters)
             return;
@@ -141,7 +141,7 @@ public partial class BattleHud
     }
 
     /// <summary>Puts the buttons into the corners, or else beside the ship, which they then follow.</summary>
-    public void DockButtons(bool isDocked)
+    public void SetButtonsDocked(bool isDocked)
     {
         HasDockedButtons = isDocked;
         if (!isDocked)
@@ -164,8 +164,8 @@ public partial class BattleHud
             Math.Clamp(ship.X, -MaxMiddleButtonX, MaxMiddleButtonX),
             ship.Y + DistanceAboveShip
         );
-        bool hasBomb = BombButton is { GameObject.IsActiveItself: true };
-        bool hasShield = ShieldButton is { GameObject.IsActiveItself: true };
+        bool hasBomb = BombButton is { GameObject.IsActiveSelf: true };
+        bool hasShield = ShieldButton is { GameObject.IsActiveSelf: true };
         if (hasBomb)
         {
             bool isAbove = !hasShield || ship.X <= -MaxSideButtonX;

@@ -46,7 +46,7 @@ public partial class BattleHud
     void SwitchSteering()
     {
         isSteeredWithoutPointer = !isSteeredWithoutPointer;
-        DockButtons(isSteeredWithoutPointer || GameSettings.AreBoosterButtonsDocked());
+        SetButtonsDocked(isSteeredWithoutPointer || GameSettings.AreBoosterButtonsDocked());
         if (isSteeredWithoutPointer && CanUseBoosters)
             Fade(BoosterButtons, ButtonAlphaWithoutPointer, 0.2f);
     }
@@ -59,7 +59,7 @@ public partial class BattleHud
     {
         Input.CapturesPointer = !GameSettings.ShouldHoldToMove && CanSteer;
         bool hasPointerMoved = Input.PointerPosition != lastPointerPosition;
-        pointerIdleSeconds = hasPointerMoved ? 0 : pointerIdleSeconds + Time.DeltaIncludingPauses;
+        pointerIdleSeconds = hasPointerMoved ? 0 : pointerIdleSeconds + Time.UnscaledDelta;
         lastPointerPosition = Input.PointerPosition;
         bool isIdle = pointerIdleSeconds > PointerHideDelay;
         bool isSteering =

@@ -63,10 +63,10 @@ public partial class BattleHud
         AcidAmount = newAcidAmount;
         if (AcidFill != null)
             AcidFill.Fill = AcidAmount;
-        ShowGauge(AcidGauge, ref acidGaugeFade, AcidAmount > 0);
-        if (AcidShakeHint != null && AcidShakeHint.IsActiveItself != AcidAmount > 0)
+        SetGaugeShown(AcidGauge, ref acidGaugeFade, AcidAmount > 0);
+        if (AcidShakeHint != null && AcidShakeHint.IsActiveSelf != AcidAmount > 0)
             AcidShakeHint.SetActive(AcidAmount > 0);
-        ShowGauge(TemperatureGauge, ref temperatureGaugeFade, newTemperature != NeutralTemperature);
+        SetGaugeShown(TemperatureGauge, ref temperatureGaugeFade, newTemperature != NeutralTemperature);
         if (TemperatureText != null)
             TemperatureText.Value = newTemperature.ToString("F0", CultureInfo.InvariantCulture) + "º";
         Color color = newTemperature switch
@@ -95,7 +95,7 @@ public partial class BattleHud
     }
 
     /// <summary>Shows a gauge at once, or hides it after a moment.</summary>
-    static void ShowGauge(ControlGroup? gauge, ref Tween? fade, bool isShown)
+    static void SetGaugeShown(ControlGroup? gauge, ref Tween? fade, bool isShown)
     {
         if (gauge == null)
             return;

@@ -54,8 +54,8 @@ public partial class BattleHud : Component
         if (MessageText == null || MessagePanel == null)
             return;
         MessageText.Value = content;
-        float seconds = Math.Max(3, ToastManager.ReadingSeconds(MessageText));
-        messageEndTime = Time.NowIncludingPauses + seconds;
+        float seconds = Math.Max(3, ToastManager.GetReadingSeconds(MessageText));
+        messageEndTime = Time.UnscaledNow + seconds;
         Tweens.StopAll(MessagePanel);
         MessagePanel.TweenAlpha(1, 0.25f).RunWhilePaused();
         // The text is drawn below everything that flies, so it can stay that long.
@@ -63,11 +63,11 @@ public partial class BattleHud : Component
     }
 
     /// <summary>Seconds until the current text has been read.</summary>
-    internal float MessageSecondsLeft => (float)(messageEndTime - Time.NowIncludingPauses);
+    internal float MessageSecondsLeft => (float)(messageEndTime - Time.UnscaledNow);
 
     /// <summary>
     /// Reserves the place of the text for another message, so that a hint waits until that has been read.
     /// </summary>
     internal void ReserveMessageTime(float seconds) =>
-        messageEndTime = Math.Max(messageEndTime, Time.NowIncludingPauses + seconds);
+        messageEndTime = Math.Max(messageEndTime, Time.UnscaledNow + seconds);
 }

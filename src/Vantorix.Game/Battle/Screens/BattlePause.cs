@@ -27,7 +27,7 @@ public sealed class BattlePause : Component, IBackStep
     /// </summary>
     static void PauseOrAskToLeave()
     {
-        if (AskToLeaveMatch())
+        if (TryAskToLeaveMatch())
             return;
         if (!BattleManager.Instance.Mode.CanPause || BattleManager.Instance.IsWon || BattleManager.HasEnded)
             return;
@@ -75,8 +75,8 @@ public sealed class BattlePause : Component, IBackStep
     {
         if ((MatchFlow.Current != null || SurvivalRace.Current != null) && PopupManager.Instance.OpenPopups.Count > 0)
             PopupManager.Instance.HideTopPopup();
-        else if (!IsResultAppearing && !AskToLeaveMatch())
-            HandleBackKeyWhenAlone();
+        else if (!IsResultAppearing && !TryAskToLeaveMatch())
+            HandleSinglePlayerBackKey();
     }
 
     /// <summary>
@@ -92,7 +92,7 @@ public sealed class BattlePause : Component, IBackStep
     /// Asks whether to leave a battle with other players, which cannot be paused. Returns false in a single-player
     /// battle.
     /// </summary>
-    static bool AskToLeaveMatch()
+    static bool TryAskToLeaveMatch()
     {
         if (MatchFlow.Current is { } match)
             match.AskToLeave();
@@ -104,7 +104,7 @@ public sealed class BattlePause : Component, IBackStep
     }
 
     /// <summary>Handles the back key in a single-player battle: it closes, declines or pauses what is there.</summary>
-    static void HandleBackKeyWhenAlone()
+    static void HandleSinglePlayerBackKey()
     {
         if (EndlessWheelPopup.HasInstance)
             EndlessWheelPopup.Instance.Hide();

@@ -82,10 +82,10 @@ public sealed class BattleScreen : Component
 
     protected override void Start()
     {
-        BattleManager.Instance.Hud?.DockButtons(GameSettings.AreBoosterButtonsDocked());
+        BattleManager.Instance.Hud?.SetButtonsDocked(GameSettings.AreBoosterButtonsDocked());
         OpenScreens.IsBonusOfferOpen = false;
         PlayBattleMusic();
-        ShowQuestCounter(DropCounters.CanDropQuestItems && CurrentBattle.Level != 0);
+        SetQuestCounterShown(DropCounters.CanDropQuestItems && CurrentBattle.Level != 0);
         if (GameContext.Instance.IsTutorial)
             PauseButton?.GameObject.SetActive(false);
     }
@@ -113,7 +113,7 @@ public sealed class BattleScreen : Component
 
     public void EndFightingBoss() => LivingBossCount--;
 
-    public void ShowQuestCounter(bool isShown) => QuestCounter?.SetActive(isShown);
+    public void SetQuestCounterShown(bool isShown) => QuestCounter?.SetActive(isShown);
 
     public void HideControls() => SetControlsShown(false);
 
@@ -150,5 +150,5 @@ public static class BattleScreenPanels
 {
     /// <summary>Whether the battle screen exists, has that panel, and shows it.</summary>
     public static bool Shows(this BattleScreen? screen, Func<BattleScreen, GameObject?> panel) =>
-        screen.Exists() && panel(screen) is { IsActiveItself: true };
+        screen.Exists() && panel(screen) is { IsActiveSelf: true };
 }

@@ -62,7 +62,7 @@ public partial class BombAndShield : Component
     void StrikeAllEnemies()
     {
         foreach (BossController boss in BossController.AllBosses.ToArray())
-            boss.TakeDamageByBomb(BombDamagePercent(boss.MaxHealth));
+            boss.TakePercentDamage(GetBombDamagePercent(boss.MaxHealth));
         foreach (Enemy enemy in Battlefield.Enemies)
         {
             if (enemy is not ConvoyBossPart && enemy.Get<BossPart>() == null)
@@ -96,7 +96,7 @@ public partial class BombAndShield : Component
             enemy.Kill();
             yield break;
         }
-        float percent = BombDamagePercent(enemy.MaxHealth);
+        float percent = GetBombDamagePercent(enemy.MaxHealth);
         // A small boss loses a percentage of its health, as bosses do.
         bool isSmallBoss = enemy.Endurance != null;
         float damage = isSmallBoss ? enemy.MaxHealth * percent / 100 : BombDamage * BombDamageFactor;
@@ -140,7 +140,7 @@ public partial class BombAndShield : Component
     /// <summary>
     /// Returns the percentage of a boss's health that a bomb takes. It is higher for bosses with little health.
     /// </summary>
-    public static float BombDamagePercent(float totalHp)
+    public static float GetBombDamagePercent(float totalHp)
     {
         const float LittleHealth = 250000;
         const int MinPercent = 4;
@@ -162,7 +162,7 @@ public partial class BombAndShield : Component
         StopRoutine(shieldRoutine);
         shieldRoutine = StartRoutine(RunShield());
         if (ElementalShieldEffect.Instance is { } element && PlayerController.Instance.ShieldType != ShieldType.Basic)
-            element.Activate(true);
+            element.SetActivated(true);
         BattleManager.Instance.Hud?.RefreshBoosterButtons();
     }
 

@@ -45,7 +45,7 @@ public sealed class CameraShaker : Component
             if (request.IsActive)
                 TotalIntensity += request.Intensity;
         }
-        Vector2 randomOffset = Angles.Direction(GameRandom.Range(0f, 360f)) * MathF.Sqrt(GameRandom.Fraction);
+        Vector2 randomOffset = Angles.ToDirection(GameRandom.Range(0f, 360f)) * MathF.Sqrt(GameRandom.Fraction);
         CameraTransform.Position = RestingPosition + randomOffset * (TotalIntensity * Time.Delta * 10);
     }
 

@@ -18,7 +18,7 @@ public sealed class CrystalDropNotice : Component
 
     public void Show()
     {
-        TotalText.Value = Number(Wallet.Crystals);
+        TotalText.Value = FormatNumber(Wallet.Crystals);
         // Restart the banner's animation if it is still shown.
         Banner.SetActive(false);
         Banner.SetActive(true);

@@ -27,7 +27,7 @@ public sealed class EvolveTrial : Component
     protected override void Update()
     {
         // A captured mouse has no pointer to aim with, so any click means this button.
-        if (Button.IsActiveItself && Input.CapturesPointer && Input.WasPointerPressed)
+        if (Button.IsActiveSelf && Input.CapturesPointer && Input.WasPointerPressed)
             ClickEvolve();
     }
 

@@ -8,7 +8,7 @@ public partial class FollowingEffect : Component
 
     public bool ShouldCopyRotation;
 
-    LastSeen lastSeen;
+    LastKnownPosition lastSeen;
     double detachTime;
 
     public Transform? Target

@@ -34,7 +34,7 @@ public sealed class StoneCounter : Component
         GameObject.SetActive(found != null);
         if (found == null)
             return;
-        Icon.Sprite = Rewards.IconOf(found.Key);
+        Icon.Sprite = Rewards.FindIcon(found.Key);
         CountText.Value = found.Count().ToString(CultureInfo.InvariantCulture);
     }
 }

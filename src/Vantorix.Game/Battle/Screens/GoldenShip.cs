@@ -33,7 +33,7 @@ public sealed class GoldenShip(BattleScreen screen)
         if (Gauge is not { } gauge)
             return;
         int shipIndex = PlayerController.Instance.CurrentShipIndex;
-        bool canBecomeGolden = GoldenShipGauge.MaxLevelOf(shipIndex) > 0 && !gauge.HasShipBeenGolden[shipIndex];
+        bool canBecomeGolden = GoldenShipGauge.GetMaxLevel(shipIndex) > 0 && !gauge.HasShipBeenGolden[shipIndex];
         if (canBecomeGolden)
         {
             gauge.GameObject.SetActive(true);
@@ -51,7 +51,7 @@ public sealed class GoldenShip(BattleScreen screen)
     public void RestoreLook()
     {
         if (IsActive)
-            Gauge!.ShowGoldenLook(true);
+            Gauge!.SetGoldenLook(true);
     }
 
     /// <summary>Makes the ship golden, once per battle. Triggered by a super wing.</summary>

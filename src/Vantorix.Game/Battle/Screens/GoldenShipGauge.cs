@@ -58,7 +58,7 @@ public sealed partial class GoldenShipGauge : Component
     /// <summary>Fills the gauge. It gains one level at most, and the rest counts towards the next.</summary>
     public void AddExperience(float amount)
     {
-        if (!ProgressPanel.IsActiveItself)
+        if (!ProgressPanel.IsActiveSelf)
             return;
         Experience += amount;
         if (Experience >= ExperienceForNextLevel)
@@ -88,7 +88,7 @@ public sealed partial class GoldenShipGauge : Component
         ShowNotice(GiveLevelBonus(Level));
         SoundManager.SharedInstance.PlayEffect(Sounds.DroneSpawn);
         // At the top level, the gauge stays to give further bonuses.
-        if (Level < TopLevel && Level >= MaxLevelOf(Controller.CurrentShipIndex))
+        if (Level < TopLevel && Level >= GetMaxLevel(Controller.CurrentShipIndex))
             ProgressPanel.SetActive(false);
     }
 
@@ -98,7 +98,7 @@ public sealed partial class GoldenShipGauge : Component
         switch (level)
         {
             case 1:
-                ShowGoldenLook(true);
+                SetGoldenLook(true);
                 return Localize("golden_gives_life");
             case 2:
                 Screen.GoldenShip.DamageBonus = 0.1f;
@@ -140,10 +140,10 @@ public sealed partial class GoldenShipGauge : Component
         NoticeText.Transform.BounceScale(new Vector2(0.3f), 0.5f, 3);
     }
 
-    internal void ShowGoldenLook(bool isGolden)
+    internal void SetGoldenLook(bool isGolden)
     {
         PlayerShip player = PlayerShip.Instance;
-        player.Bodies.SkinControllerOf(Controller.CurrentShipIndex)?.ChangeSkin(Controller.GetCurrentShipSkin());
+        player.Bodies.FindSkinController(Controller.CurrentShipIndex)?.ChangeSkin(Controller.GetCurrentShipSkin());
         goldenSkin?.SetGolden(false);
         if (isGolden)
         {
@@ -160,7 +160,7 @@ public sealed partial class GoldenShipGauge : Component
     /// <summary>
     /// Returns the highest level that the player's parts for a ship allow; 0 if the ship cannot become golden.
     /// </summary>
-    public static int MaxLevelOf(int shipIndex) => GoldenShipStock.ShipLevel(shipIndex);
+    public static int GetMaxLevel(int shipIndex) => GoldenShipStock.GetShipLevel(shipIndex);
 
     /// <summary>Empties the gauge, and takes back what it has given.</summary>
     public void ResetGauge()
@@ -176,7 +176,7 @@ public sealed partial class GoldenShipGauge : Component
         foreach (Image icon in LevelIcons)
             icon.Color = UnreachedLevelColor;
         if (wasGolden)
-            ShowGoldenLook(false);
+            SetGoldenLook(false);
     }
 
     public void ResetAndHide()

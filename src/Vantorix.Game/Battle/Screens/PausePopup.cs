@@ -114,7 +114,7 @@ public partial class PausePopup : SingletonPopup<PausePopup>
     {
         BattleManager battle = BattleManager.Instance;
         battle.IsPlayerLeaving = true;
-        battle.Experience.Pay();
+        battle.Experience.GrantExperience();
         CurrentTrial.RestoreOwnSkins();
         // After a trial, the player returns to the item that was tried out, so it stays selected.
         bool isTrial = CurrentBattle.Level == 0;
@@ -163,7 +163,7 @@ public partial class PausePopup : SingletonPopup<PausePopup>
     {
         SoundManager.PlayClick();
         GameSettings.SetBoosterButtonsDocked(!GameSettings.AreBoosterButtonsDocked());
-        BattleManager.Instance.Hud?.DockButtons(GameSettings.AreBoosterButtonsDocked());
+        BattleManager.Instance.Hud?.SetButtonsDocked(GameSettings.AreBoosterButtonsDocked());
     }
 
     void ClickSteering()

@@ -53,7 +53,7 @@ public sealed class ReviveOfferPanel : Component
         ReviveCountText.Value = $"{BattleManager.Instance.Revives.OffersMade}/{BattleManager.Instance.Mode.MaxRevives}";
         ShowProgress();
         AnalyticsManager.Instance.ReportReviveOffer();
-        List<ReviveOffer> offers = ReviveOffers.FindOffers();
+        List<ReviveOffer> offers = ReviveOffers.CreateOffers();
         ReportOffers(offers);
         ReviveOffer? freeOffer = offers.Find(static offer => offer.IsFree || offer.IsFreeReward);
         FreeOfferButton.Show(freeOffer);
@@ -64,7 +64,7 @@ public sealed class ReviveOfferPanel : Component
             PaidOfferButtons[i].Show(i < offers.Count ? offers[i] : null);
         bool hasAffordableOffer = Array.Exists(
             PaidOfferButtons,
-            static offer => offer.GameObject.IsActiveItself && offer.Button.Interactable
+            static offer => offer.GameObject.IsActiveSelf && offer.Button.Interactable
         );
         bool hasChoice = freeOffer != null || hasAffordableOffer;
         totalSeconds = hasChoice ? OperatorSettings.ReviveChoiceSeconds : SecondsWithoutChoice;
@@ -96,29 +96,29 @@ public sealed class ReviveOfferPanel : Component
     /// <summary>Shows how far the player has come, and so what declining would cost.</summary>
     void ShowProgress()
     {
-        if (BattleManager.Instance.Revives.LastOfferBoss != 0 && BattleMode.BossHealthLeft() is { } healthLeft)
+        if (BattleManager.Instance.Revives.LastOfferBoss != 0 && BattleMode.GetBossHealthPercent() is { } healthLeft)
             TitleText.Value = Localize("txt_saveme_boss_campaign", healthLeft);
         else
             TitleText.Value = Localize("title_revive");
-        string? wave = WaveTitle();
+        string? wave = GetWaveTitle();
         // Some modes announce a wave with a word, which does not tell how far the player has come.
         bool isNumber = wave != null && char.IsAsciiDigit(wave[0]);
         WaveText.Value = isNumber ? Localize("txt_wave_x", wave!) : "";
     }
 
-    static string? WaveTitle()
+    static string? GetWaveTitle()
     {
         if (!LevelManager.HasInstance || LevelManager.Instance.WaveNumber < 1)
             return null;
         int wave = LevelManager.Instance.WaveNumber;
         int waveCount = LevelManager.Instance.WaveCount;
-        return wave > waveCount ? $"{wave}" : BattleManager.Instance.Mode.WaveTitle(wave, waveCount);
+        return wave > waveCount ? $"{wave}" : BattleManager.Instance.Mode.GetWaveTitle(wave, waveCount);
     }
 
     /// <summary>If an offer costs crystals, shows the ship that the player could buy with them.</summary>
     void ShowSavings(bool costsCrystals)
     {
-        string? text = costsCrystals ? SavingGoal.ProgressText : null;
+        string? text = costsCrystals ? SavingsGoal.ProgressText : null;
         SavingsText.GameObject.SetActive(text != null);
         SavingsText.Value = text ?? "";
     }
@@ -175,7 +175,7 @@ public sealed class ReviveOfferButton : Component
     {
         if (!EnergyRegeneration.RegenerateAndCheckEnergy(offer.Energy))
             EnergyOfferPopup.Instance.Show(null, true, () => Show(offer));
-        else if (ReviveOffers.ConfirmationFor(offer.Price) is { } question)
+        else if (ReviveOffers.GetConfirmationQuestion(offer.Price) is { } question)
             ConfirmPopup.Instance.Show(question, () => BattleScreen.Instance?.Revives.Accept(offer));
         else
             BattleScreen.Instance?.Revives.Accept(offer);
@@ -190,14 +190,14 @@ public sealed class ReviveOfferButton : Component
         if (!EnergyRegeneration.RegenerateAndCheckEnergy(offer.Energy))
             missingEnergy = offer.Energy - PlayerEnergy.GetAmount();
         CurrencyIcon!.Sprite = Sprite.Load(isGold ? "icons/gold" : "icons/crystal");
-        priceText.Value = Number(price);
+        priceText.Value = FormatNumber(price);
         EnergyPanel!.SetActive(offer.Energy > 0);
-        EnergyText!.Value = Number(offer.Energy);
+        EnergyText!.Value = FormatNumber(offer.Energy);
         priceText.Color = missingMoney > 0 ? PriceTag.UnaffordableColor : Color.White;
         EnergyText.Color = missingEnergy > 0 ? PriceTag.UnaffordableColor : Color.White;
         Button.Interactable = missingMoney <= 0;
         int missing = missingMoney > 0 ? missingMoney : missingEnergy;
         Button.Dim(missing > 0);
-        MissingAmountText!.Value = missing > 0 ? Localize("price_lacks", Number(missing)) : "";
+        MissingAmountText!.Value = missing > 0 ? Localize("price_lacks", FormatNumber(missing)) : "";
     }
 }

@@ -35,6 +35,6 @@ public partial class Score : Component
     void Show(float value)
     {
         shownScore = value;
-        ValueText.Value = Number((int)MathF.Round(value));
+        ValueText.Value = FormatNumber((int)MathF.Round(value));
     }
 }

@@ -63,7 +63,7 @@ public class ArcBar : Component
         for (int i = 0; i <= steps; i++)
         {
             float angle = -90 - HalfAngle + 2 * HalfAngle * share * i / steps;
-            line.Points.Add(Angles.Direction(angle) * Radius);
+            line.Points.Add(Angles.ToDirection(angle) * Radius);
         }
     }
 

@@ -7,7 +7,7 @@ public sealed class ClearingBeam(PlayerController controller)
 {
     const float Length = 14;
 
-    readonly int enemyBulletMask = CollisionLayers.MaskOf("EnemyBullet");
+    readonly int enemyBulletMask = CollisionLayers.GetMask("EnemyBullet");
     readonly CastHit[] hits = new CastHit[128];
     float secondsLeft;
     float radius;

@@ -20,19 +20,19 @@ public class ElementalShieldEffect : Component
     protected override void OnEnable()
     {
         if (ShouldActivateWhenEnabled)
-            Activate(true);
+            SetActivated(true);
     }
 
     protected override void OnDisable()
     {
         if (IsActivated)
-            Activate(false);
+            SetActivated(false);
     }
 
     /// <summary>
     /// Starts or ends the effect. The ship takes on the element's temperature and keeps it while the shield is active.
     /// </summary>
-    public void Activate(bool isOn)
+    public void SetActivated(bool isOn)
     {
         // Both are already destroyed when the player leaves the battle with an active shield.
         if (!PlayerShip.HasInstance || !BattleManager.HasInstance)

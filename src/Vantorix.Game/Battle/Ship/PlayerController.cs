@@ -95,7 +95,7 @@ public sealed class PlayerController : Component
     /// <summary>For controls in templates, which can only call methods of components.</summary>
     public void MoveTo(Vector2 position) => Steering.FlyTo(position);
 
-    public int GetCurrentShipSkin() => BattleSkins.OfShip(CurrentShipIndex + 1);
+    public int GetCurrentShipSkin() => BattleSkins.GetSkinRef(CurrentShipIndex + 1);
 
     protected override void Wake()
     {
@@ -119,7 +119,7 @@ public sealed class PlayerController : Component
         SuperMode.ApplyWingBonuses();
         if (battle.Mode.IsBossCampaign || battle.Mode.IsBossRush)
         {
-            Power.Level = WeaponPower.CapOf(1);
+            Power.Level = WeaponPower.GetCap(1);
             Power.CollectedLevel = WeaponPower.MaxLevel;
         }
         battle.FlightPhase = FlightPhase.FlyingIn;

@@ -40,7 +40,7 @@ public partial class PlayerShip : Component
     public readonly ShipEvolution Evolution;
     public readonly Chronosphere Chronosphere;
     public readonly PowerLoss PowerLoss;
-    public readonly LentDrone LentDrone;
+    public readonly BorrowedDrone BorrowedDrone;
     public readonly TutorialRespawn TutorialRespawn;
 
     public PlayerController Controller = null!;
@@ -82,7 +82,7 @@ public partial class PlayerShip : Component
         Evolution = new ShipEvolution(this);
         Chronosphere = new Chronosphere(this);
         PowerLoss = new PowerLoss(this);
-        LentDrone = new LentDrone(this);
+        BorrowedDrone = new BorrowedDrone(this);
         TutorialRespawn = new TutorialRespawn(this);
         mergedShipSplits = new MergedShipSplits(this);
         bigBoySquad = new BigBoySquad(this);
@@ -127,19 +127,19 @@ public partial class PlayerShip : Component
         Evolution.RestartWait();
         Cloak.Remove();
         StartingShipNumber = GetShipIndex() + 1;
-        Inventory.EquipBattleWithItemsOf(StartingShipNumber);
+        Inventory.EquipForBattle(StartingShipNumber);
         bigBoySquad.Start();
     }
 
     protected override void Update()
     {
-        LentDrone.Update();
+        BorrowedDrone.Update();
         SafeZone.CountDownRevive();
-        Temperature.ReturnToNeutral();
+        Temperature.DriftToNeutral();
         Evolution.Update();
     }
 
-    protected override void PhysicsStep() => Acid.FollowSwings();
+    protected override void PhysicsStep() => Acid.TrackSwings();
 
     protected override void LateUpdate()
     {
@@ -148,7 +148,7 @@ public partial class PlayerShip : Component
     }
 
     /// <summary>Stops the skin's animations if the ship or its weapon is frozen, and resumes them otherwise.</summary>
-    internal void StopAnimationsWhileFrozen()
+    internal void UpdateAnimationSpeed()
     {
         bool isFrozen = Controller.Stun.IsWeaponFrozen || Temperature.State == TemperatureState.Frozen;
         Controller.CurrentSkin?.SetAnimationSpeed(isFrozen ? 0 : 1);
@@ -177,7 +177,7 @@ public partial class PlayerShip : Component
         Ship10ShieldAnimator?.Play(isOn ? "Intro" : "Outro");
     }
 
-    public Vector2 NearestDronePlace(bool isLeft)
+    public Vector2 GetNearestDronePlace(bool isLeft)
     {
         Transform[] places = isLeft ? LeftDronePlaces : RightDronePlaces;
         return places.Length > 0 ? places[0].Position : Transform.Position;

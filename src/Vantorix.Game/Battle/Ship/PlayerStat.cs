@@ -19,16 +19,16 @@ public sealed class PlayerStat
     public void AddBonus(string source, float value, bool replace)
     {
         Bonuses[source] = replace ? value : Bonuses.GetValueOrDefault(source) + value;
-        CalculateTotal();
+        UpdateTotal();
     }
 
     public void RemoveBonus(string source)
     {
         Bonuses.Remove(source);
-        CalculateTotal();
+        UpdateTotal();
     }
 
-    public void CalculateTotal()
+    public void UpdateTotal()
     {
         Total = 0;
         foreach (float value in Bonuses.Values)

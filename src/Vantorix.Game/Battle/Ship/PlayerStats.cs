@@ -31,7 +31,7 @@ public sealed class PlayerStats
     /// Returns the damage bonus from the ship's pieces. It is stored, because every hit needs it, and the pieces cannot
     /// change during a battle.
     /// </summary>
-    public float PieceBonusOf(int ship)
+    public float GetPieceBonus(int ship)
     {
         if (pieceBonusShip != ship)
         {
@@ -42,13 +42,13 @@ public sealed class PlayerStats
     }
 
     /// <summary>Applies the technologies that raise a stat.</summary>
-    public void AddTech()
+    public void AddTechBonuses()
     {
-        float chance = TechProgress.StrengthOf(TechId.CriticalRate) * 0.002f;
+        float chance = TechProgress.GetStrength(TechId.CriticalRate) * 0.002f;
         WeakSpotChance.AddBonus("TL_Rupture", chance, replace: true);
         // The same interval as with the item that finds weak spots. If every bullet had the chance, even a tiny one
         // would be enough, and players would be better off without the item.
         WeakSpotChance.RollInterval =
-            ExpertItemCatalog.InfoOf(ExpertItemId.CriticalSensor)?.SecondsBetweenRolls.At(0) ?? 0;
+            ExpertItemCatalog.FindInfo(ExpertItemId.CriticalSensor)?.SecondsBetweenRolls.GetForRarity(0) ?? 0;
     }
 }

@@ -80,7 +80,7 @@ public class PowerDisplay : Component
         if (Transform.Find("ListIndex") is { ChildCount: > 0 } frames)
         {
             for (int i = 0; i < MissingIcons; i++)
-                CloneIconBeside(frames.Child(frames.ChildCount - 1).GameObject);
+                CloneIconBeside(frames.GetChild(frames.ChildCount - 1).GameObject);
         }
         for (int i = 0; i < MissingIcons && PowerIcons.Count > 0; i++)
         {
@@ -139,7 +139,7 @@ public class PowerDisplay : Component
     }
 
     /// <summary>Activates the bonus if the boss has already dropped all its crystals.</summary>
-    public void CheckBossMasteryBonus(int boss)
+    public void UpdateBossMasteryBonus(int boss)
     {
         if (CampaignRecords.HasBossDroppedAllCrystals(boss))
             StartRoutine(ActivateBossMasteryBonus());

@@ -33,7 +33,7 @@ public sealed class ShipDebuffs(PlayerController controller)
             return;
         secondsLeft[(int)type] = Math.Max(secondsLeft[(int)type], seconds);
         PlayEffect(type);
-        if (ScreenEffectOf(type) is { } screenEffect)
+        if (GetScreenEffect(type) is { } screenEffect)
             ScreenEffects.Show(screenEffect, secondsLeft[(int)type]);
         if (type == PlayerDebuff.Disrupted)
             controller.Ship.RemoveShieldsAndItem();
@@ -42,7 +42,7 @@ public sealed class ShipDebuffs(PlayerController controller)
             SoundManager.Instance.PlayEffect(Sounds.BrokenGun, 0.7f);
     }
 
-    static ScreenEffect? ScreenEffectOf(PlayerDebuff type) =>
+    static ScreenEffect? GetScreenEffect(PlayerDebuff type) =>
         type switch
         {
             PlayerDebuff.Disoriented => ScreenEffect.Blind,

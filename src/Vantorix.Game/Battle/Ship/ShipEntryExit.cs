@@ -58,7 +58,7 @@ public sealed class ShipEntryExit(PlayerController controller)
     void StartOutro()
     {
         hasStartedOutro = true;
-        if (controller.CurrentSkin.Exists() && controller.CurrentSkin.PlayOutro())
+        if (controller.CurrentSkin.Exists() && controller.CurrentSkin.TryPlayOutro())
             controller.StartRoutine(PullBackAfterDelay(controller.CurrentSkin.OutroDelay));
         else
             PullBackAndLeave();

@@ -3,7 +3,7 @@ namespace Vantorix.Game;
 /// <summary>
 /// The ships as indices, which are their numbers minus one. <see cref="PlayerController.CurrentShipIndex"/>,
 /// <see cref="PlayerShip.ChangeShip"/> and all arrays with one element per ship use them. Methods with a parameter
-/// <c>ship</c>, such as <see cref="BattleSkins.OfShip"/>, mostly expect the number instead.
+/// <c>ship</c>, such as <see cref="BattleSkins.GetSkinRef"/>, mostly expect the number instead.
 /// </summary>
 public static class ShipIndex
 {

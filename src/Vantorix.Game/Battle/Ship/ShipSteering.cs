@@ -61,7 +61,7 @@ public sealed class ShipSteering(PlayerController controller)
         {
             // Keep the last position up to date, so that the ship does not jump when steering resumes.
             if (Input.IsPointerHeld)
-                lastPointerPosition = PointerInWorld();
+                lastPointerPosition = GetPointerWorldPosition();
             return;
         }
         SteerByPointer();
@@ -75,7 +75,7 @@ public sealed class ShipSteering(PlayerController controller)
         Vector2 movement = ship.Position - lastTurnPosition;
         if (lastTurnPosition != Vector2.Zero && movement != Vector2.Zero)
         {
-            float turn = Angles.ShortestTurn(ship.Rotation, Angles.Of(movement) - 90);
+            float turn = Angles.GetShortestTurn(ship.Rotation, Angles.FromDirection(movement) - 90);
             ship.Rotation += turn * Math.Min(1, Time.Delta * TurnSpeed);
         }
         lastTurnPosition = ship.Position;
@@ -127,17 +127,17 @@ public sealed class ShipSteering(PlayerController controller)
         Vector2 pointer = Vector2.Zero;
         if (Input.WasPointerPressed)
         {
-            IsSteeredByPointer = !Input.IsOverUI;
-            pointer = PointerInWorld();
+            IsSteeredByPointer = !Input.IsPointerOverUI;
+            pointer = GetPointerWorldPosition();
             // Hide the boosters while dragging, because the pointer may be over one of them.
             if (IsSteeredByPointer && !Input.CapturesPointer)
                 BattleManager.Instance.Hud?.SpeedUpAndHideBoosters();
         }
         else if (Input.IsPointerHeld)
         {
-            pointer = PointerInWorld();
+            pointer = GetPointerWorldPosition();
             if (IsSteeredByPointer && GameSettings.ShouldMoveToPointer)
-                MoveIgnoringDisorientation(StepTowards(pointer));
+                MoveIgnoringDisorientation(GetStepTowards(pointer));
             else if (IsSteeredByPointer && Vector2.Distance(pointer, lastPointerPosition) < MaxDragStep)
                 Move(pointer - lastPointerPosition);
         }
@@ -162,7 +162,7 @@ public sealed class ShipSteering(PlayerController controller)
         controller.Transform.TweenPosition(position, 0.5f).Ease(Ease.Linear);
     }
 
-    Vector2 StepTowards(Vector2 pointer)
+    Vector2 GetStepTowards(Vector2 pointer)
     {
         Vector2 target = pointer + new Vector2(0, GameSettings.ShouldStayAbovePointer ? 0.8f : 0);
         Vector2 offset = target - controller.Transform.Position;
@@ -182,7 +182,7 @@ public sealed class ShipSteering(PlayerController controller)
             Move(keyVelocity * Time.Delta);
     }
 
-    static Vector2 PointerInWorld() => Camera.Main.ToWorld(Input.PointerPosition);
+    static Vector2 GetPointerWorldPosition() => Camera.Main.ToWorld(Input.PointerPosition);
 
     /// <summary>Moves the ship by a step in world space, as far as its debuffs allow.</summary>
     void Move(Vector2 step) =>
@@ -195,7 +195,7 @@ public sealed class ShipSteering(PlayerController controller)
     {
         if (!CanMove || controller.Stun.IsStunned)
             return;
-        float factor = TemperatureFactor();
+        float factor = GetTemperatureFactor();
         foreach (ShipSlower web in SlowingWebs)
             factor *= web.ShipSpeedFactor;
         Vector2 position = controller.Transform.Position;
@@ -206,7 +206,7 @@ public sealed class ShipSteering(PlayerController controller)
         );
     }
 
-    float TemperatureFactor()
+    float GetTemperatureFactor()
     {
         if (controller.Ship.Temperature.State == TemperatureState.Chilled && !ElementalShieldEffect.IsShieldOn)
             return controller.ShieldType == ShieldType.Ice

@@ -37,7 +37,7 @@ public sealed class ShipStun(PlayerController controller)
         freezeSecondsLeft = seconds;
         WeaponFreezeEffect?.SetActive(true);
         IsWeaponFrozen = true;
-        controller.Ship.StopAnimationsWhileFrozen();
+        controller.Ship.UpdateAnimationSpeed();
     }
 
     /// <summary>Freezes the weapon, and shows ice that melts as the freeze runs out.</summary>
@@ -56,7 +56,7 @@ public sealed class ShipStun(PlayerController controller)
             return;
         freezeSecondsLeft = NotFrozen;
         IsWeaponFrozen = false;
-        controller.Ship.StopAnimationsWhileFrozen();
+        controller.Ship.UpdateAnimationSpeed();
         WeaponFreezeEffect?.SetActive(false);
         ice?.GameObject.SetActive(false);
     }

@@ -9,13 +9,13 @@ public sealed class ShotDamage(PlayerController controller)
     public const int MaxUpgrades = 30;
 
     /// <summary>The share by which each weapon upgrade increases a ship's damage.</summary>
-    public static readonly float[] BonusPerUpgrade = ByShipNumber(
+    public static readonly float[] BonusPerUpgrade = CreateShipTable(
         ships1To10: [0.0506f, 0.0506f, 0.0508f, 0.0508f, 0.0606f, 0.0515f, 0.0507f, 0.05f, 0.05f, 0.0414f],
         mergedShips: 0.0507f
     );
 
     /// <summary>The full damage bonus of each skin, by ship index and skin.</summary>
-    public static readonly float[,] SkinBonuses = FillSkinBonuses([
+    public static readonly float[,] SkinBonuses = CreateSkinBonuses([
         [0, 0.25f, 0.5f, 1, 0.7f, 0.6f, 1],
         [0, 0.45f, 0.9f, 0.65f, 0.65f, 0.6f, 0.9f],
         [0, 0.4f, 0.8f, 0.6f, 0.6f, 0.5f, 0.8f],
@@ -42,7 +42,7 @@ public sealed class ShotDamage(PlayerController controller)
     internal void ReadUpgrades()
     {
         for (int ship = 1; ship <= GameNumbers.ShipCount; ship++)
-            UpgradesByShip[ship - 1] = Math.Clamp(Ships.BattlePowerLevel(ship), 0, MaxUpgrades);
+            UpgradesByShip[ship - 1] = Math.Clamp(Ships.GetBattlePowerLevel(ship), 0, MaxUpgrades);
     }
 
     internal void ReadSkinPowers(int shipIndex)
@@ -56,22 +56,22 @@ public sealed class ShotDamage(PlayerController controller)
     }
 
     /// <summary>Returns a ship's weapon upgrades by its number, not by its index.</summary>
-    public int UpgradesOf(int ship) => UpgradesByShip[ship - 1];
+    public int GetUpgrades(int ship) => UpgradesByShip[ship - 1];
 
     /// <summary>Upgrades do not count in modes that make all players equal.</summary>
-    internal int EffectiveUpgradesOf(int ship) =>
-        CurrentBattle.IsSurvivalMatch || CurrentBattle.IsSuperLeagueMatch ? 0 : UpgradesOf(ship);
+    internal int GetEffectiveUpgrades(int ship) =>
+        CurrentBattle.IsSurvivalMatch || CurrentBattle.IsSuperLeagueMatch ? 0 : GetUpgrades(ship);
 
     /// <summary>Returns the factor of a ship's upgrades, as far as they count in this mode.</summary>
-    internal float UpgradeFactor(int ship) => 1 + BonusPerUpgrade[ship] * EffectiveUpgradesOf(ship);
+    internal float GetUpgradeFactor(int ship) => 1 + BonusPerUpgrade[ship] * GetEffectiveUpgrades(ship);
 
     /// <summary>The same as if upgrades counted in every mode.</summary>
-    internal float FullUpgradeFactor(int ship) => 1 + BonusPerUpgrade[ship] * UpgradesOf(ship);
+    internal float GetFullUpgradeFactor(int ship) => 1 + BonusPerUpgrade[ship] * GetUpgrades(ship);
 
     /// <summary>
     /// Returns the factor of a skin. Half of its bonus applies at once, and the other half over ten levels of skin power.
     /// </summary>
-    public float SkinFactor(int ship, int skin)
+    public float GetSkinFactor(int ship, int skin)
     {
         if (skin <= 0 || skin >= SkinPowers.Length)
             return 1;
@@ -84,17 +84,17 @@ public sealed class ShotDamage(PlayerController controller)
     /// its skin.
     /// </summary>
     /// <param name="baseDamage">Already includes the factor of an evolved ship.</param>
-    public float OfShot(ShipWeapon weapon, float baseDamage, float weaponFactor)
+    public float Calculate(ShipWeapon weapon, float baseDamage, float weaponFactor)
     {
         int ship = weapon.ShipNumber;
         float powerFactor = weapon.PowerFactors?[controller.Power.TableLevel] ?? 1;
-        float upgradeFactor = UpgradeFactor(ship);
+        float upgradeFactor = GetUpgradeFactor(ship);
         float shipFactor = weapon.DamageFactor * upgradeFactor * powerFactor * weaponFactor;
-        return baseDamage * shipFactor * ServerFactor(ship) * SkinFactor(ship, BattleSkins.OfShip(ship));
+        return baseDamage * shipFactor * GetServerFactor(ship) * GetSkinFactor(ship, BattleSkins.GetSkinRef(ship));
     }
 
     /// <summary>Returns the factor by which the people who run the server have changed the damage of a ship.</summary>
-    public static float ServerFactor(int ship)
+    public static float GetServerFactor(int ship)
     {
         float[] factors = ProfileChangeLog.Settings.DamageFactorsByShip;
         // The list may be shorter than the list of ships.
@@ -102,11 +102,11 @@ public sealed class ShotDamage(PlayerController controller)
     }
 
     /// <summary>Builds a table whose first entry is unused, because ships count from 1.</summary>
-    static float[] ByShipNumber(float[] ships1To10, float mergedShips) =>
+    static float[] CreateShipTable(float[] ships1To10, float mergedShips) =>
         [0, .. ships1To10, .. Enumerable.Repeat(mergedShips, 10)];
 
     /// <summary>Builds a table by ship index and skin. The last row applies to all ships after it.</summary>
-    static float[,] FillSkinBonuses(float[][] rows)
+    static float[,] CreateSkinBonuses(float[][] rows)
     {
         const int ShipCount = 20;
         const int SkinCount = 7;

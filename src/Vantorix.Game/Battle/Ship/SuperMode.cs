@@ -61,7 +61,7 @@ public sealed class SuperMode(PlayerController controller)
     {
         bool wasActive = IsActive;
         float previousSecondsLeft = TotalSeconds - SecondsActive;
-        CalculateTotalSeconds();
+        UpdateTotalSeconds();
         SuperWingReporter.ReportToMatch();
         IsActive = true;
         // If super mode was already running, it must not end earlier than before.
@@ -101,7 +101,7 @@ public sealed class SuperMode(PlayerController controller)
             ScreenEffects.Hide(ScreenEffect.Super);
     }
 
-    internal void CalculateTotalSeconds()
+    internal void UpdateTotalSeconds()
     {
         TotalSeconds =
             baseSeconds
@@ -244,7 +244,7 @@ public sealed class SuperMode(PlayerController controller)
         int pickup = controller.CurrentShipIndex + 1;
         // The next ship of a merged one is ship 9 or 10.
         if (pickup > Pickup.LastNormalShip)
-            pickup = Pickup.TypeOfShip(GameRandom.Range(9, 11));
+            pickup = Pickup.GetTypeForShip(GameRandom.Range(9, 11));
         Ship.ShieldPulses.IceEffect?.Play();
         Pools.Spawn<Pickup>("Bonus", Vector2.Zero).SetType(pickup);
     }

@@ -22,7 +22,7 @@ public sealed class WeaponPower(PlayerController controller)
     /// <summary>The power level at which the weapons fire, from 0.</summary>
     public int Level
     {
-        get => DevPanel.Instance == null ? level : BattleStartTools.PowerOfWave ?? level;
+        get => DevPanel.Instance == null ? level : BattleStartTools.WavePower ?? level;
         set
         {
             bool hasChanged = level != value;
@@ -65,11 +65,11 @@ public sealed class WeaponPower(PlayerController controller)
         {
             bool isSameForAllShips =
                 CurrentBattle.IsSuperLeagueMatch || (CurrentBattle.IsSurvivalMatch && !CurrentBattle.IsMasterLeague);
-            return isSameForAllShips ? MaxLevel : CapOf(controller.CurrentShipIndex + 1);
+            return isSameForAllShips ? MaxLevel : GetCap(controller.CurrentShipIndex + 1);
         }
     }
 
-    public static int CapOf(int ship) => GameNumbers.BaseWeaponPowerCap + Ships.BattleLimitLevel(ship);
+    public static int GetCap(int ship) => GameNumbers.BaseWeaponPowerCap + Ships.GetBattleLimitLevel(ship);
 
     public bool IsAtCap => Level >= Cap;
 
@@ -83,7 +83,7 @@ public sealed class WeaponPower(PlayerController controller)
         {
             Level = Math.Min(Level + levels, cap);
             CollectedLevel = Math.Min(CollectedLevel + levels, cap);
-            controller.Ship.LentDrone.RaisePower();
+            controller.Ship.BorrowedDrone.RaisePower();
             return;
         }
         bool allowsExtraLevels =

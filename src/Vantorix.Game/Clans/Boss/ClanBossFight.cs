@@ -31,11 +31,11 @@ static class ClanBossFight
     static int enteredFightNumber;
 
     /// <summary>Returns the number of the campaign boss that a clan boss looks and fights like.</summary>
-    public static int CampaignBossOf(ClanBossInfo clanBoss) =>
+    public static int GetCampaignBoss(ClanBossInfo clanBoss) =>
         CampaignBosses[clanBoss.BossNumber % CampaignBosses.Length];
 
     public static SharedBoss CurrentBoss =>
-        new(CampaignBossOf(enteredBoss), enteredBoss.StartHealth, enteredBoss.CurrentHealth);
+        new(GetCampaignBoss(enteredBoss), enteredBoss.StartHealth, enteredBoss.CurrentHealth);
 
     /// <summary>
     /// Enters a fight and then starts its battle. Earlier fights are settled first. Their reports must have arrived,

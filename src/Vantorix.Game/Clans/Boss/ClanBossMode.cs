@@ -13,7 +13,7 @@ sealed class ClanBossMode() : SharedBossMode(BattleModeId.ClanBoss, "ClanBossPla
 
 /// <summary>What the loadout screen shows before a fight against the clan boss.</summary>
 sealed class ClanBossBattle(ClanBossInfo boss, ClanBossEntry entry)
-    : SharedBossBattle(BattleMode.ClanBoss, ClanBossFight.CampaignBossOf(boss))
+    : SharedBossBattle(BattleMode.ClanBoss, ClanBossFight.GetCampaignBoss(boss))
 {
     public override Prize? EntranceFee =>
         entry == ClanBossEntry.Crystal ? new(RewardType.Crystal, ClanBossScreen.FightCrystalPrice) : null;

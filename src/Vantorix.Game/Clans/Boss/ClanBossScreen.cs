@@ -99,10 +99,10 @@ public sealed class ClanBossScreen : SharedBossScreen
     void Show()
     {
         ClanBossInfo boss = bossState!.Boss;
-        ShowBoss(boss, ClanBossFight.CampaignBossOf(boss));
+        ShowBoss(boss, ClanBossFight.GetCampaignBoss(boss));
         bool isOpen = IsOpen;
         bool isFree = bossState.FreeFightsLeft > 0;
-        string ownDamage = Localize("clan_boss_own", Number(bossState.OwnDamage));
+        string ownDamage = Localize("clan_boss_own", FormatNumber(bossState.OwnDamage));
         // The reward is sent by mail as soon as the boss has left.
         bool hasReward = !isOpen && bossState.OwnDamage != 0;
         OwnDamageText.Value = hasReward ? $"{ownDamage} · {Localize("clan_war_prize")}" : ownDamage;
@@ -114,7 +114,7 @@ public sealed class ClanBossScreen : SharedBossScreen
         FreeFightsText.Value = isFree ? Localize("clan_boss_free", bossState.FreeFightsLeft) : "";
         HourRow.SetActive(!isOpen && bossState.CanChooseHour);
         if (selectedHour < 0)
-            selectedHour = LocalHour(boss.NextBossTime);
+            selectedHour = ToLocalHour(boss.NextBossTime);
         ShowHour();
         ShowRanking();
         ShowClock(boss);
@@ -122,14 +122,14 @@ public sealed class ClanBossScreen : SharedBossScreen
 
     static TimeSpan UtcOffset => TimeZoneInfo.Local.GetUtcOffset(DateTime.UtcNow);
 
-    static int LocalHour(long time) => (TrustedTime.DateOf(time) + UtcOffset).Hour;
+    static int ToLocalHour(long time) => (TrustedTime.ToDate(time) + UtcOffset).Hour;
 
     void ShowHour()
     {
         // The boss appears on the full hour of the server, which is half past in some time zones.
         int minute = (UtcOffset.Minutes + 60) % 60;
         HourText.Value = string.Create(CultureInfo.InvariantCulture, $"{selectedHour:00}:{minute:00}");
-        SaveHourButton.Dim(selectedHour == LocalHour(bossState!.Boss.NextBossTime));
+        SaveHourButton.Dim(selectedHour == ToLocalHour(bossState!.Boss.NextBossTime));
     }
 
     /// <summary>
@@ -140,7 +140,7 @@ public sealed class ClanBossScreen : SharedBossScreen
         for (int i = 0; i < Tabs.Length; i++)
         {
             bool isClanTab = i == ClanTab;
-            Tabs[i].Show(isClanTab == isClanTabOpen);
+            Tabs[i].SetOpen(isClanTab == isClanTabOpen);
         }
         if (isClanTabOpen)
             RequestClanRanking();
@@ -167,17 +167,17 @@ public sealed class ClanBossScreen : SharedBossScreen
     void FillRanking(List<ClanBossScore> scores)
     {
         EmptyRankingText.Value = scores.Count == 0 ? Localize("clan_boss_nobody") : "";
-        ShownRows.Fill(RowList, [.. scores.Select(static (score, i) => EntryOf(i + 1, score))]);
+        ShownRows.Fill(RowList, [.. scores.Select(static (score, i) => CreateEntry(i + 1, score))]);
     }
 
-    static ListEntry EntryOf(int place, ClanBossScore score)
+    static ListEntry CreateEntry(int place, ClanBossScore score)
     {
         bool isClan = score.PlayerId == "";
         Sprite? picture = isClan
-            ? ClanScreen.EmblemSprite(score.AvatarOrEmblem)
-            : Avatars.PictureOf(score.AvatarOrEmblem);
-        string name = isClan ? Text.Escape(score.Name) : RankingRow.DisplayNameOf(score.Name);
-        string description = Localize("clan_boss_dealt", Number(score.Damage));
+            ? ClanScreen.GetEmblemSprite(score.AvatarOrEmblem)
+            : Avatars.GetPicture(score.AvatarOrEmblem);
+        string name = isClan ? Text.Escape(score.Name) : RankingRow.GetDisplayName(score.Name);
+        string description = Localize("clan_boss_dealt", FormatNumber(score.Damage));
         if (score.IsFighting)
             description += " · " + Localize("clan_boss_fights");
         return new(picture, $"{place}. {name}", description) { PlayerId = score.PlayerId };
@@ -193,7 +193,7 @@ public sealed class ClanBossScreen : SharedBossScreen
     }
 
     /// <summary>Starts a fight that is a free reward, without the loadout screen.</summary>
-    protected override void ClickSecondFree()
+    protected override void ClickFreePlay()
     {
         SoundManager.PlayClick();
         if (IsOpen)

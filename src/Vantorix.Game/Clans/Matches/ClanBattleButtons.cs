@@ -26,7 +26,7 @@ public sealed class ClanBattleButtons : Component
     protected override void Update()
     {
         ReadClanBattleResponse? state = OwnClanBattle.State;
-        string timeLeft = state == null ? "" : OwnClanBattle.TimeLeftText(state.NextTourChangeTime);
+        string timeLeft = state == null ? "" : OwnClanBattle.FormatTimeLeft(state.NextTourChangeTime);
         if (timeLeft != "")
         {
             TourCountdownText.Value = Localize(state!.IsTourRunning ? "rush_ends" : "event_begins_in", timeLeft);

@@ -23,9 +23,9 @@ public sealed class ClanBattleMemberRow : Component
     public void Show(ClanLobbyMember member, PlayerCardPlace cardPlace, int fightsLeft, Action invite)
     {
         bool canFight = fightsLeft > 0 && member.State is ClanMemberState.Ready or ClanMemberState.Online;
-        AvatarImage.Sprite = Avatars.PictureOf(member.Avatar);
-        this.ShowName(NameText, RankingRow.DisplayNameOf(member.Name));
-        StateText.Value = $"{Localize("clan_war_" + member.State)} · {Number(member.CombatPower)}";
+        AvatarImage.Sprite = Avatars.GetPicture(member.Avatar);
+        this.ShowName(NameText, RankingRow.GetDisplayName(member.Name));
+        StateText.Value = $"{Localize("clan_war_" + member.State)} · {FormatNumber(member.CombatPower)}";
         StateDot.Color = StateText.Color = member.State switch
         {
             ClanMemberState.Ready => ReadyColor,
@@ -55,10 +55,10 @@ public sealed class ClanFightRow : Component
 
     public void Show(ClanBattleFight fight)
     {
-        OwnAvatar.Sprite = Avatars.PictureOf(fight.Avatar);
-        OpponentAvatar.Sprite = Avatars.PictureOf(fight.OpponentAvatar);
-        OwnNameText.Value = RankingRow.DisplayNameOf(fight.Name);
-        OpponentNameText.Value = RankingRow.DisplayNameOf(fight.OpponentName);
+        OwnAvatar.Sprite = Avatars.GetPicture(fight.Avatar);
+        OpponentAvatar.Sprite = Avatars.GetPicture(fight.OpponentAvatar);
+        OwnNameText.Value = RankingRow.GetDisplayName(fight.Name);
+        OpponentNameText.Value = RankingRow.GetDisplayName(fight.OpponentName);
         ScoreText.Value = fight.HasWon ? "1 : 0" : "0 : 1";
         ScoreText.Color = fight.HasWon ? WonColor : LostColor;
         OwnAvatar.OpenOnClick(fight.PlayerId, PlayerCardPlace.OwnClan);

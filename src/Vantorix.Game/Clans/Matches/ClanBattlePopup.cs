@@ -54,7 +54,7 @@ public sealed class ClanBattlePopup : SingletonPopup<ClanBattlePopup>
             if (!this.Exists())
                 return;
             // Data that is already shown stays, unless the player has left that clan.
-            bool isShowingData = BattlePanel.IsActiveItself || ChallengePanel.IsActiveItself;
+            bool isShowingData = BattlePanel.IsActiveSelf || ChallengePanel.IsActiveSelf;
             if (OwnClanBattle.State == null || !isShowingData)
                 ShowNotice(problem);
         });
@@ -74,8 +74,8 @@ public sealed class ClanBattlePopup : SingletonPopup<ClanBattlePopup>
         }
         ListEntry[] entries =
         [
-            .. EntriesOfOpponents(state),
-            .. state.PastBattles.Where(static past => past.Wins + past.OpponentWins > 0).Select(EntryOfPastBattle),
+            .. CreateOpponentEntries(state),
+            .. state.PastBattles.Where(static past => past.Wins + past.OpponentWins > 0).Select(CreatePastBattleEntry),
         ];
         shownRows.Fill(RowContainer, entries);
         if (!state.CanChallenge && entries.Length == 0)
@@ -85,18 +85,18 @@ public sealed class ClanBattlePopup : SingletonPopup<ClanBattlePopup>
     /// <summary>
     /// Returns the clans that have challenged this one, those that it has challenged, and those that it could.
     /// </summary>
-    IEnumerable<ListEntry> EntriesOfOpponents(ReadClanBattleResponse state)
+    IEnumerable<ListEntry> CreateOpponentEntries(ReadClanBattleResponse state)
     {
         IEnumerable<ClanInfo> unchallenged = state.ChallengeableClans.Where(clan => !HasChallenge(state, clan.Id));
         (int ClanId, ListEntry Entry)[] clans =
         [
             .. state.ReceivedChallenges.Select(challenge =>
-                (challenge.ChallengerId, EntryOfReceivedChallenge(challenge, state.CanChallenge))
+                (challenge.ChallengerId, CreateReceivedChallengeEntry(challenge, state.CanChallenge))
             ),
             .. state.SentChallenges.Select(challenge =>
-                (challenge.OpponentId, EntryOfSentChallenge(challenge, state.CanChallenge))
+                (challenge.OpponentId, CreateSentChallengeEntry(challenge, state.CanChallenge))
             ),
-            .. unchallenged.Select(clan => (clan.Id, EntryOfUnchallenged(clan))),
+            .. unchallenged.Select(clan => (clan.Id, CreateUnchallengedEntry(clan))),
         ];
         if (Input.IsIdle)
             rowOrder.Clear();
@@ -110,7 +110,7 @@ public sealed class ClanBattlePopup : SingletonPopup<ClanBattlePopup>
         || state.ReceivedChallenges.Exists(challenge => challenge.ChallengerId == clanId);
 
     /// <param name="canAnswer">Whether the player decides for the clan.</param>
-    ListEntry EntryOfReceivedChallenge(ClanChallenge challenge, bool canAnswer)
+    ListEntry CreateReceivedChallengeEntry(ClanChallenge challenge, bool canAnswer)
     {
         RowAction CreateAnswerAction(string text, bool isAccepted) =>
             new(
@@ -121,7 +121,7 @@ public sealed class ClanBattlePopup : SingletonPopup<ClanBattlePopup>
                     )
             );
         return new(
-            ClanScreen.EmblemSprite(challenge.ChallengerEmblem),
+            ClanScreen.GetEmblemSprite(challenge.ChallengerEmblem),
             Text.Escape(challenge.ChallengerName),
             Localize("clan_war_wants"),
             canAnswer ? CreateAnswerAction("clan_accept", true) : null,
@@ -133,9 +133,9 @@ public sealed class ClanBattlePopup : SingletonPopup<ClanBattlePopup>
     }
 
     /// <param name="canCancel">Whether the player decides for the clan.</param>
-    ListEntry EntryOfSentChallenge(ClanChallenge challenge, bool canCancel) =>
+    ListEntry CreateSentChallengeEntry(ClanChallenge challenge, bool canCancel) =>
         new(
-            ClanScreen.EmblemSprite(challenge.OpponentEmblem),
+            ClanScreen.GetEmblemSprite(challenge.OpponentEmblem),
             Text.Escape(challenge.OpponentName),
             Localize("clan_war_sent"),
             canCancel
@@ -149,16 +149,16 @@ public sealed class ClanBattlePopup : SingletonPopup<ClanBattlePopup>
             OnClick = () => ClanInfoPopup.OpenClan(challenge.OpponentId),
         };
 
-    ListEntry EntryOfUnchallenged(ClanInfo clan)
+    ListEntry CreateUnchallengedEntry(ClanInfo clan)
     {
         RowAction challenge = new(
             "clan_war_challenge",
             () => SendAndReload(new SendClanChallengeRequest { OpponentClanId = clan.Id })
         );
         return new(
-            ClanScreen.EmblemSprite(clan.Emblem),
+            ClanScreen.GetEmblemSprite(clan.Emblem),
             Text.Escape(clan.Name),
-            Localize("clan_about_row", Number(clan.Points), clan.MemberCount, clan.MaxMemberCount),
+            Localize("clan_about_row", FormatNumber(clan.Points), clan.MemberCount, clan.MaxMemberCount),
             challenge
         )
         {
@@ -166,11 +166,11 @@ public sealed class ClanBattlePopup : SingletonPopup<ClanBattlePopup>
         };
     }
 
-    static ListEntry EntryOfPastBattle(ClanBattleInfo battle) =>
+    static ListEntry CreatePastBattleEntry(ClanBattleInfo battle) =>
         new(
-            ClanScreen.EmblemSprite(battle.OpponentEmblem),
+            ClanScreen.GetEmblemSprite(battle.OpponentEmblem),
             Text.Escape(battle.OpponentName),
-            $"{Localize(ClanBattleResultPopup.TitleKeyOf(battle))} {battle.Wins} : {battle.OpponentWins}"
+            $"{Localize(ClanBattleResultPopup.GetTitleKey(battle))} {battle.Wins} : {battle.OpponentWins}"
         )
         {
             IsFaded = true,
@@ -184,7 +184,7 @@ public sealed class ClanBattlePopup : SingletonPopup<ClanBattlePopup>
     {
         if (OwnClanBattle.State?.CurrentBattle is not { } battle)
             return;
-        string timeLeft = OwnClanBattle.TimeLeftText(battle.EndTime);
+        string timeLeft = OwnClanBattle.FormatTimeLeft(battle.EndTime);
         CountdownText.Value = timeLeft == "" ? Localize("clan_war_counting") : timeLeft;
         FightsLeftText.GameObject.SetActive(timeLeft != "");
     }

@@ -12,7 +12,7 @@ public sealed class ClanBattleResultPopup : SingletonPopup<ClanBattleResultPopup
     readonly List<ClanFightRow> fightRows = [];
 
     /// <summary>Returns the text key of the outcome for the own clan.</summary>
-    public static string TitleKeyOf(ClanBattleInfo battle) =>
+    public static string GetTitleKey(ClanBattleInfo battle) =>
         battle.Wins.CompareTo(battle.OpponentWins) switch
         {
             > 0 => "clan_war_won",
@@ -20,7 +20,7 @@ public sealed class ClanBattleResultPopup : SingletonPopup<ClanBattleResultPopup
             _ => "clan_war_lost",
         };
 
-    static string SoundOf(ClanBattleInfo battle) =>
+    static string GetSound(ClanBattleInfo battle) =>
         battle.Wins.CompareTo(battle.OpponentWins) switch
         {
             > 0 => "match-lead",
@@ -33,13 +33,13 @@ public sealed class ClanBattleResultPopup : SingletonPopup<ClanBattleResultPopup
     public void ShowNewResult(ClanBattleInfo battle, bool hasFought)
     {
         ShowScore(battle);
-        (int gold, int clanGold, _) = ClanBattleRules.PrizesFor(battle.Wins, battle.OpponentWins);
+        (int gold, int clanGold, _) = ClanBattleRules.GetPrizes(battle.Wins, battle.OpponentWins);
         if (hasFought)
             ShowPrizes(new(RewardType.Gold, gold), new(RewardType.ClanGold, clanGold), Localize("clan_war_prize"));
         else
             ShowPrizes(null, null, Localize("clan_war_watched"));
         ShowOnTop();
-        SoundManager.Instance.PlayInterfaceSound(SoundOf(battle), isOneShot: true);
+        SoundManager.Instance.PlayInterfaceSound(GetSound(battle), isOneShot: true);
         RequestFights(battle);
     }
 
@@ -55,7 +55,7 @@ public sealed class ClanBattleResultPopup : SingletonPopup<ClanBattleResultPopup
     void ShowScore(ClanBattleInfo battle)
     {
         ScoreView.Show(battle);
-        TitleText.Key = TitleKeyOf(battle);
+        TitleText.Key = GetTitleKey(battle);
     }
 
     void ShowPrizes(Prize? gold, Prize? clanGold, string note)

@@ -67,7 +67,7 @@ public sealed class ClanBattleScreen : Component
     void Show()
     {
         for (int i = 0; i < Tabs.Length; i++)
-            Tabs[i].Show((Page)i == currentPage);
+            Tabs[i].SetOpen((Page)i == currentPage);
         ListPanel.SetActive(LobbyConnection.LobbyState != null);
         if (LobbyConnection.LobbyState is not { } lobby)
         {
@@ -83,7 +83,7 @@ public sealed class ClanBattleScreen : Component
             ShowChat();
         }
         ShowStake(lobby.FightsLeft);
-        NoticeText.Value = NoticeFor(lobby);
+        NoticeText.Value = GetNotice(lobby);
         ShowMembers(lobby);
         ShowFights(lobby);
     }
@@ -94,7 +94,7 @@ public sealed class ClanBattleScreen : Component
         memberRows.Fill(
             RowContainer,
             "UI/ClanOpponent",
-            MembersOnPage(lobby),
+            GetMembersOnPage(lobby),
             (row, member, _) =>
                 row.Show(
                     member,
@@ -105,7 +105,7 @@ public sealed class ClanBattleScreen : Component
         );
     }
 
-    IReadOnlyList<ClanLobbyMember> MembersOnPage(ClanLobbyState lobby)
+    IReadOnlyList<ClanLobbyMember> GetMembersOnPage(ClanLobbyState lobby)
     {
         if (LobbyConnection.IsDisconnected)
             return [];
@@ -130,7 +130,7 @@ public sealed class ClanBattleScreen : Component
 
     void ShowStake(int fightsLeft)
     {
-        MatchStake? nextStake = ClanBattleRules.NextStake(fightsLeft);
+        MatchStake? nextStake = ClanBattleRules.GetNextStake(fightsLeft);
         FightsLeftText.Value =
             nextStake == null ? Localize("clan_war_no_turns") : Localize("clan_war_turns", fightsLeft);
         StakePanel.SetActive(nextStake != null);
@@ -140,10 +140,10 @@ public sealed class ClanBattleScreen : Component
         // Nothing is at stake any more once the player has won as much as is possible in a day.
         int amount = StakeWinnings.IsDailyLimitReached ? 0 : stake.Amount;
         PlainPrice.Show(StakeText, isGold ? RewardType.Gold : RewardType.Crystal, amount);
-        StakeText.Value = Localize(isGold ? "history_gold" : "history_crystals", Number(amount));
+        StakeText.Value = Localize(isGold ? "history_gold" : "history_crystals", FormatNumber(amount));
     }
 
-    string NoticeFor(ClanLobbyState lobby)
+    string GetNotice(ClanLobbyState lobby)
     {
         if (LobbyConnection.IsDisconnected)
             return Localize("txt_msg_server_error");
@@ -168,7 +168,7 @@ public sealed class ClanBattleScreen : Component
     {
         if (LobbyConnection.LobbyState is not { FightsLeft: > 0 } lobby)
             return;
-        if (ClanBattleRules.NextStake(lobby.FightsLeft) is not { } stake)
+        if (ClanBattleRules.GetNextStake(lobby.FightsLeft) is not { } stake)
             return;
         if (StakeWinnings.CheckCanPayStake(new(MatchKind.PvP1vs1Clan, stake.Amount, stake.Currency)))
             MatchGate.StartIfAllowed(() => Invite(member, stake));
@@ -199,7 +199,7 @@ public sealed class ClanBattleScreen : Component
     {
         if (LobbyConnection.LobbyState is not { } lobby || hasEnded)
             return;
-        string timeLeft = OwnClanBattle.TimeLeftText(lobby.Battle.EndTime);
+        string timeLeft = OwnClanBattle.FormatTimeLeft(lobby.Battle.EndTime);
         CountdownText.Value = timeLeft == "" ? Localize("clan_war_counting") : timeLeft;
         // No new fight can start after the end, even if the player has fights left.
         FightsLeftText.GameObject.SetActive(timeLeft != "");

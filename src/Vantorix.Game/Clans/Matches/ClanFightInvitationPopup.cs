@@ -46,10 +46,10 @@ public sealed class ClanFightInvitationPopup : SingletonPopup<ClanFightInvitatio
         lobbyConnection?.InvitationEnded.Remove(OnInvitationEnded);
         lobbyConnection = connection;
         opponentId = id;
-        opponentName = RankingRow.DisplayNameOf(name);
-        expiryTime = Time.NowIncludingPauses + SocialProtocol.InvitationSeconds;
+        opponentName = RankingRow.GetDisplayName(name);
+        expiryTime = Time.UnscaledNow + SocialProtocol.InvitationSeconds;
         connection.InvitationEnded.Add(OnInvitationEnded);
-        AvatarImage.Sprite = Avatars.PictureOf(avatar);
+        AvatarImage.Sprite = Avatars.GetPicture(avatar);
         NameText.Value = opponentName;
         StakeText.Value = stake is { } played && !StakeWinnings.IsDailyLimitReached ? DescribeStake(played) : "";
         AnswerButtons.SetActive(receivedTerms != null);
@@ -60,7 +60,7 @@ public sealed class ClanFightInvitationPopup : SingletonPopup<ClanFightInvitatio
     static string DescribeStake(MatchStake stake)
     {
         bool isGold = stake.Currency == StakeCurrency.Gold;
-        return Localize(isGold ? "duel_for_gold" : "duel_for_crystals", Number(stake.Amount));
+        return Localize(isGold ? "duel_for_gold" : "duel_for_crystals", FormatNumber(stake.Amount));
     }
 
     protected override void OnDestroy()
@@ -72,14 +72,14 @@ public sealed class ClanFightInvitationPopup : SingletonPopup<ClanFightInvitatio
 
     protected override void Update()
     {
-        int secondsLeft = Math.Max(0, (int)Math.Ceiling(expiryTime - Time.NowIncludingPauses));
+        int secondsLeft = Math.Max(0, (int)Math.Ceiling(expiryTime - Time.UnscaledNow));
         CountdownText.Value = receivedTerms == null ? Localize("duel_wait", secondsLeft) : $"{secondsLeft}";
         // The server reports the timeout as well, unless the connection is lost.
-        if (Time.NowIncludingPauses > expiryTime + TimeoutGraceSeconds)
+        if (Time.UnscaledNow > expiryTime + TimeoutGraceSeconds)
             OnInvitationEnded(new(Code: 0, opponentId, InvitationEnd.TimedOut));
     }
 
-    void OnInvitationEnded(InvitationOverMessage end)
+    void OnInvitationEnded(InvitationEndedMessage end)
     {
         if (end.OtherPlayerId != opponentId)
             return;

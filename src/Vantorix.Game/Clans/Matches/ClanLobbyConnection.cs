@@ -16,7 +16,7 @@ public sealed class ClanLobbyConnection : Component
     public readonly Signal ChatChanged = new();
     public readonly Signal Ended = new();
     public readonly Signal<MatchInvitationMessage> Invited = new();
-    public readonly Signal<InvitationOverMessage> InvitationEnded = new();
+    public readonly Signal<InvitationEndedMessage> InvitationEnded = new();
 
     WebSocketLink? link;
     bool reportedCanPay;
@@ -127,9 +127,9 @@ public sealed class ClanLobbyConnection : Component
             case ClanLobbyProtocol.Invited:
                 Invited.Raise(message.Deserialize<MatchInvitationMessage>()!);
                 break;
-            case ClanLobbyProtocol.InvitationOver:
+            case ClanLobbyProtocol.InvitationEnded:
                 SetReplyPending(false);
-                InvitationEnded.Raise(message.Deserialize<InvitationOverMessage>()!);
+                InvitationEnded.Raise(message.Deserialize<InvitationEndedMessage>()!);
                 break;
             case ClanLobbyProtocol.FightAgreed:
                 SetReplyPending(false);

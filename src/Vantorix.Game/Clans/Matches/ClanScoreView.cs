@@ -13,8 +13,8 @@ public sealed class ClanScoreView : Component
 
     public void Show(ClanBattleInfo battle)
     {
-        OwnEmblem.Sprite = ClanScreen.EmblemSprite(battle.ClanEmblem);
-        OpponentEmblem.Sprite = ClanScreen.EmblemSprite(battle.OpponentEmblem);
+        OwnEmblem.Sprite = ClanScreen.GetEmblemSprite(battle.ClanEmblem);
+        OpponentEmblem.Sprite = ClanScreen.GetEmblemSprite(battle.OpponentEmblem);
         OwnNameText.Value = Text.Escape(battle.ClanName);
         OpponentNameText.Value = Text.Escape(battle.OpponentName);
         string score = $"{battle.Wins} : {battle.OpponentWins}";

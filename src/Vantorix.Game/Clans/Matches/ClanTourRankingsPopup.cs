@@ -5,10 +5,10 @@ public sealed class ClanTourRankingsPopup : SingletonPopup<ClanTourRankingsPopup
 {
     static readonly (string Title, Func<ReadClanTourLeaderboardsResponse, IEnumerable<ListEntry>> Rows)[] Rankings =
     [
-        ("clan_tour_clans", static boards => boards.TopClans.Select(EntryOf)),
-        ("clan_tour_members", static boards => boards.TopMembers.Select(EntryOf)),
-        ("clan_tour_users", static boards => boards.TopPlayers.Select(EntryOf)),
-        ("clan_tour_streaks", static boards => boards.TopWinStreaks.Select(EntryOf)),
+        ("clan_tour_clans", static boards => boards.TopClans.Select(CreateEntry)),
+        ("clan_tour_members", static boards => boards.TopMembers.Select(CreateEntry)),
+        ("clan_tour_users", static boards => boards.TopPlayers.Select(CreateEntry)),
+        ("clan_tour_streaks", static boards => boards.TopWinStreaks.Select(CreateEntry)),
     ];
 
     public Text RankingTitleText = null!;
@@ -18,9 +18,9 @@ public sealed class ClanTourRankingsPopup : SingletonPopup<ClanTourRankingsPopup
     readonly List<ListRow> shownRows = [];
     int shownRanking;
 
-    public static ListEntry EntryOf(ClanTourClanScore clan, int place) =>
+    public static ListEntry CreateEntry(ClanTourClanScore clan, int place) =>
         new(
-            ClanScreen.EmblemSprite(clan.Emblem),
+            ClanScreen.GetEmblemSprite(clan.Emblem),
             $"{place + 1}. {Text.Escape(clan.Name)}",
             Localize("clan_tour_wins", clan.WinCount)
         )
@@ -28,12 +28,12 @@ public sealed class ClanTourRankingsPopup : SingletonPopup<ClanTourRankingsPopup
             OnClick = () => ClanInfoPopup.OpenClan(clan.ClanId),
         };
 
-    static ListEntry EntryOf(ClanTourPlayerScore player, int place)
+    static ListEntry CreateEntry(ClanTourPlayerScore player, int place)
     {
         string wins = Localize("clan_tour_wins", player.WinCount);
         string streak = Localize("clan_tour_row", player.MaxWinStreak);
         return new(
-            Avatars.PictureOf(player.Avatar),
+            Avatars.GetPicture(player.Avatar),
             $"{place + 1}. {Text.Escape(player.Name)}",
             $"{wins} · {streak} · {Text.Escape(player.ClanName)}"
         )
@@ -89,9 +89,9 @@ public sealed class ClanTourRulesPopup : SingletonPopup<ClanTourRulesPopup>
         ClanTourPrizeType[] types = Enum.GetValues<ClanTourPrizeType>();
         for (int i = 0; i < types.Length; i++)
         {
-            IEnumerable<int> prizes = ClanTourRules.PrizesOf(types[i]).Take(ShownPrizeCount);
+            IEnumerable<int> prizes = ClanTourRules.GetPrizes(types[i]).Take(ShownPrizeCount);
             RankingNameTexts[i].Value = Localize(RankingTitles[i]);
-            PrizeTexts[i].Value = string.Join(" · ", prizes.Select(static gold => Number(gold)));
+            PrizeTexts[i].Value = string.Join(" · ", prizes.Select(static gold => FormatNumber(gold)));
         }
         ShowOnTop();
     }

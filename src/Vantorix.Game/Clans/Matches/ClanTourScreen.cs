@@ -43,7 +43,7 @@ public sealed class ClanTourScreen : Component
         });
 
     /// <summary>Whether wins still count, because the tour that was shown here is not over.</summary>
-    public static bool IsTourRunning => OwnClanBattle.TimeLeftText(tourEndTime) != "";
+    public static bool IsTourRunning => OwnClanBattle.FormatTimeLeft(tourEndTime) != "";
 
     protected override void Start()
     {
@@ -88,20 +88,23 @@ public sealed class ClanTourScreen : Component
         ContentPanel.SetActive(true);
         NoticeText.Value = "";
         TitleText.Value = Localize(isRunning ? "clan_tour_on" : "clan_tour_next");
-        AvatarImage.Sprite = Avatars.PictureOf(Avatars.ChosenAvatar);
+        AvatarImage.Sprite = Avatars.GetPicture(Avatars.ChosenAvatar);
         PlayerNameText.Value = Text.Escape(ProgressStore.GetPlayerName(Localize(LocalizationKey.title_player)));
         PlayerWinsText.Value = Localize("clan_tour_wins", rankings.OwnScore.WinCount);
         StreakText.Value = Localize(
             "clan_tour_row",
             isRunning ? rankings.OwnScore.WinStreak : rankings.OwnScore.MaxWinStreak
         );
-        EmblemImage.Sprite = ClanScreen.EmblemSprite(rankings.OwnClan.Emblem);
+        EmblemImage.Sprite = ClanScreen.GetEmblemSprite(rankings.OwnClan.Emblem);
         ClanNameText.Value = Text.Escape(rankings.OwnClan.Name);
         ClanWinsText.Value = Localize("clan_tour_wins", rankings.OwnClan.WinCount);
         PlayButton.GameObject.SetActive(isRunning);
         PlainPrice.Show(StakeText, RewardType.Gold, StakeWinnings.IsDailyLimitReached ? 0 : tourTimes.StakeGold);
         RewardText.Value = "";
-        shownRows.Fill(RowContainer, [.. rankings.TopClans.Take(ShownClanCount).Select(ClanTourRankingsPopup.EntryOf)]);
+        shownRows.Fill(
+            RowContainer,
+            [.. rankings.TopClans.Take(ShownClanCount).Select(ClanTourRankingsPopup.CreateEntry)]
+        );
         if (!isRunning)
             ClanRequests.Send(new ReadClanTourPrizesRequest(), ShowReward);
     }
@@ -114,7 +117,7 @@ public sealed class ClanTourScreen : Component
         if (history.IsResultPending)
             RewardText.Value = Localize("clan_tour_counting");
         else if (gold > 0)
-            RewardText.Value = Localize("clan_tour_prize", Number(gold));
+            RewardText.Value = Localize("clan_tour_prize", FormatNumber(gold));
         else
             RewardText.Value = Localize("clan_tour_no_prize");
     }
@@ -123,7 +126,9 @@ public sealed class ClanTourScreen : Component
     {
         if (tourTimes == null)
             return;
-        string timeLeft = OwnClanBattle.TimeLeftText(tourTimes.IsRunning ? tourTimes.EndTime : tourTimes.NextStartTime);
+        string timeLeft = OwnClanBattle.FormatTimeLeft(
+            tourTimes.IsRunning ? tourTimes.EndTime : tourTimes.NextStartTime
+        );
         CountdownText.Value = timeLeft;
         if (timeLeft == "" && tourTimes.IsRunning)
             PlayButton.GameObject.SetActive(false);

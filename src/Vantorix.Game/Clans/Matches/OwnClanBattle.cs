@@ -27,7 +27,7 @@ public static class OwnClanBattle
         get
         {
             if (State?.CurrentBattle is { } battle)
-                return State.FightsLeft > 0 && TimeLeftText(battle.EndTime) != "";
+                return State.FightsLeft > 0 && FormatTimeLeft(battle.EndTime) != "";
             return State is { CanChallenge: true, ReceivedChallenges.Count: > 0 };
         }
     }
@@ -67,21 +67,21 @@ public static class OwnClanBattle
     /// Returns what the clan's leaders can do about another clan: challenge it, or cancel or accept a challenge. Null
     /// for other members and during a battle.
     /// </summary>
-    public static RowAction? ActionFor(ClanInfo clan)
+    public static RowAction? FindAction(ClanInfo clan)
     {
         if (State is not { CurrentBattle: null, CanChallenge: true } state)
             return null;
         if (state.SentChallenges.Find(challenge => challenge.OpponentId == clan.Id) is { } sent)
-            return ActionThatSends("clan_cancel", new WithdrawClanChallengeRequest { ChallengeId = sent.Id });
+            return CreateRequestAction("clan_cancel", new WithdrawClanChallengeRequest { ChallengeId = sent.Id });
         if (state.ReceivedChallenges.Find(challenge => challenge.ChallengerId == clan.Id) is { } received)
-            return ActionThatSends(
+            return CreateRequestAction(
                 "clan_accept",
                 new AnswerClanChallengeRequest { ChallengeId = received.Id, IsAccepted = true }
             );
-        return ActionThatSends("clan_war_challenge", new SendClanChallengeRequest { OpponentClanId = clan.Id });
+        return CreateRequestAction("clan_war_challenge", new SendClanChallengeRequest { OpponentClanId = clan.Id });
     }
 
-    static RowAction ActionThatSends(string text, ClanRequest<ClanBaseResponse> request) =>
+    static RowAction CreateRequestAction(string text, ClanRequest<ClanBaseResponse> request) =>
         new(text, () => SendChallengeRequest(request, static () => ClanBattlePopup.Instance.Open()));
 
     /// <summary>Sends, cancels or answers a challenge.</summary>
@@ -143,20 +143,20 @@ public static class OwnClanBattle
     }
 
     /// <summary>Returns the time left as a text, or an empty one if it is over.</summary>
-    public static string TimeLeftText(long end)
+    public static string FormatTimeLeft(long end)
     {
-        TimeSpan left = TrustedTime.DateOf(end) - TrustedTime.Instance.UtcNow;
+        TimeSpan left = TrustedTime.ToDate(end) - TrustedTime.Instance.UtcNow;
         return left > TimeSpan.Zero ? EventTime.FormatTimeLeft(left) : "";
     }
 
     /// <summary>Whether the player can afford the stake of the next fight.</summary>
     public static bool CanPayStake(int fightsLeft)
     {
-        if (ClanBattleRules.NextStake(fightsLeft) is not { } stake)
+        if (ClanBattleRules.GetNextStake(fightsLeft) is not { } stake)
             return false;
         if (StakeWinnings.IsDailyLimitReached)
             return true;
         RewardType currency = stake.Currency == StakeCurrency.Gold ? RewardType.Gold : RewardType.Crystal;
-        return Rewards.OwnedAmount(currency) >= stake.Amount;
+        return Rewards.GetOwnedAmount(currency) >= stake.Amount;
     }
 }

@@ -44,7 +44,7 @@ static class BackRules
         [27] = [ClosePopup, GoToScene("NewLeaderBoard")], // Hall of the best
     };
 
-    public static void RunRuleOf(SceneBackKey scene)
+    public static void RunRule(SceneBackKey scene)
     {
         foreach (Func<bool> step in StepsByRule.GetValueOrDefault(scene.RuleNumber) ?? [])
         {

@@ -18,12 +18,12 @@ public class SceneBackKey : SceneSingleton<SceneBackKey>
     /// <summary>
     /// Whether the screen has just appeared, so that a press may have been meant for the previous one.
     /// </summary>
-    public bool IsScreenNew => Time.NowIncludingPauses - shownAt < NewScreenSeconds;
+    public bool IsScreenNew => Time.UnscaledNow - shownAt < NewScreenSeconds;
 
     protected override void OnEnable()
     {
         base.OnEnable();
-        shownAt = Time.NowIncludingPauses;
+        shownAt = Time.UnscaledNow;
     }
 
     public void HandleClick()
@@ -45,7 +45,7 @@ public class SceneBackKey : SceneSingleton<SceneBackKey>
             return;
         if (BackRules.IsBusy() || RunSteps(fromOrder: int.MinValue, belowOrder: IBackStep.AlwaysActiveOrder))
             return;
-        BackRules.RunRuleOf(this);
+        BackRules.RunRule(this);
     }
 
     /// <summary>

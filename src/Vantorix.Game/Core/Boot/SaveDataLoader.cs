@@ -23,7 +23,7 @@ public partial class SaveDataLoader : Component
     }
 
     /// <summary>Turns this installation into a new player, after a confirmation.</summary>
-    public static void AskAndBecomeNewPlayer()
+    public static void ConfirmAndBecomeNewPlayer()
     {
         if (!ProgressSync.HasInstance)
         {

@@ -17,7 +17,7 @@ static class SaveNotice
     /// <summary>
     /// Calls <paramref name="next"/> at once if the save was fine, otherwise after the player has closed the message.
     /// </summary>
-    public static void ShowDamage(Action next)
+    public static void WarnIfDamaged(Action next)
     {
         if (SaveData.LoadResult == SaveReadResult.Intact || IsRestored || hasShownDamage)
         {
@@ -29,7 +29,7 @@ static class SaveNotice
         ConfirmPopup.Instance.Show(Localize(text), null, next);
     }
 
-    public static void ShowFailure()
+    public static void WarnIfSavingFails()
     {
         if (!SavedValues.CannotSave || hasShownFailure)
             return;

@@ -7,7 +7,7 @@ public static class SessionStart
     static readonly (int MinVip, string Card)[] VipCards = [(7, SaveKeys.CardSlowBullet), (1, SaveKeys.CardShieldTime)];
 
     /// <summary>Returns the VIP level that grants the card, or null.</summary>
-    public static int? VipLevelOfCard(string card)
+    public static int? FindVipLevelForCard(string card)
     {
         foreach ((int minVip, string grantedCard) in VipCards)
         {
@@ -33,7 +33,7 @@ public static class SessionStart
         VipStatus.MigrateLevel();
         if (SavedValues.GetInt(HasStockedRushShopKey) == 0)
         {
-            BossRushShop.DrawOffers();
+            BossRushShop.PickOffers();
             SavedValues.SetInt(HasStockedRushShopKey, 1);
         }
         PlayHistory.CountSessionToday();
@@ -71,26 +71,26 @@ public static class SessionStart
             EquippedLooks.SetWing(1);
         PlayerHangar.SetWingOwned(wing: 1, value: true);
         for (int ship = 1; ship <= 3; ship++)
-            Counters.SetProtected(ShipUpgradeCard.OwnedKey(ship), 1);
+            Counters.SetProtected(ShipUpgradeCard.GetOwnedKey(ship), 1);
     }
 
     internal static void GrantVipBenefits()
     {
         int vip = Counters.GetProtected(SaveKeys.VipLevel);
-        GrantSkinOfLastVipLevel(vip);
+        GrantLastVipLevelSkin(vip);
         foreach ((int minVip, string card) in VipCards)
         {
             if (vip >= minVip)
                 RaiseCardLevel(card, 1);
         }
-        GameNumbers.RaiseMaxCrystals(vip >= 2 ? 1 : 0);
-        GrantCardOfDroneTimePack();
+        GameNumbers.SetMaxCrystalsBonus(vip >= 2 ? 1 : 0);
+        GrantDroneTimePackCard();
     }
 
     /// <summary>
     /// The skin is part of the gift for the last VIP level. Players who have claimed that gift must own it.
     /// </summary>
-    static void GrantSkinOfLastVipLevel(int vip)
+    static void GrantLastVipLevelSkin(int vip)
     {
         const string Skin = "84"; // Skin 4 of ship 8
         bool hasClaimedGift = vip >= VipGifts.LastLevel && !VipGifts.CanClaim(VipGifts.LastLevel);
@@ -99,7 +99,7 @@ public static class SessionStart
     }
 
     /// <summary>Players who have bought the drone time pack own its card.</summary>
-    static void GrantCardOfDroneTimePack()
+    static void GrantDroneTimePackCard()
     {
         const string HasBoughtPackKey = "PackEventeventJ12000";
         if (Counters.GetPlain(HasBoughtPackKey) == 1)
@@ -125,5 +125,5 @@ public static class SessionStart
         SaveMigrations.RunOnce("FirstSetGoldOff", () => Counters.WriteTimestamp(SaveKeys.OfflineGoldStartTime, now));
     }
 
-    public static DateTime NextMidnight() => TrustedTime.Instance.Now.Date.AddDays(1);
+    public static DateTime GetNextMidnight() => TrustedTime.Instance.Now.Date.AddDays(1);
 }

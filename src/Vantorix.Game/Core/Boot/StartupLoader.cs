@@ -71,6 +71,6 @@ public class StartupLoader : Component
             return;
         IsReleased = true;
         // If the server can restore what this device has lost, there is no damage to report.
-        ProgressSync.SyncBeforeFirstScreen(static () => SaveNotice.ShowDamage(Released.Raise));
+        ProgressSync.SyncBeforeFirstScreen(static () => SaveNotice.WarnIfDamaged(Released.Raise));
     }
 }

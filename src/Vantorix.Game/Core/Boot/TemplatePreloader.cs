@@ -39,9 +39,7 @@ public sealed class TemplatePreloader : Component
     }
 
     protected override void Start() =>
-        StartRoutine(
-            PreloadForScene(FirstTutorial.IsDue ? BattleMode.Campaign.Scene : LoadingScreen.SceneAfterStartUp())
-        );
+        StartRoutine(PreloadForScene(FirstTutorial.IsDue ? BattleMode.Campaign.Scene : LoadingScreen.GetFirstScene()));
 
     IEnumerator PreloadForScene(string scene)
     {

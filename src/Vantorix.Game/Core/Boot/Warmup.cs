@@ -29,7 +29,7 @@ public static class Warmup
         static () => Assets.LoadCopy<LocalizationData>("Texts/English"),
         static () => NetworkInterface.GetIsNetworkAvailable(),
         static () => Audio.HasClip(""),
-        Animator.CompileInAdvance,
+        Animator.Precompile,
     ];
 
     /// <summary>Called once the player's data is open.</summary>

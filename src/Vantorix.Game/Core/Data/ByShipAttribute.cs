@@ -22,7 +22,7 @@ sealed class ByShipAttribute(int from = 1, int rows = 1, bool isAcross = false) 
         {
             if (field.GetCustomAttribute<ByShipAttribute>() is not { } mark)
                 continue;
-            int rowCount = mark.RowsOf(field.GetValue(null)!);
+            int rowCount = mark.CountRows(field.GetValue(null)!);
             if (rowCount >= mark.RequiredRows)
                 continue;
             string table = $"{field.DeclaringType!.Name}.{field.Name}";
@@ -32,7 +32,7 @@ sealed class ByShipAttribute(int from = 1, int rows = 1, bool isAcross = false) 
 
     int RequiredRows => rows * (GameNumbers.ShipCount - from + 1);
 
-    int RowsOf(object table)
+    int CountRows(object table)
     {
         if (isAcross)
             return ((Array)table).Cast<Array>().Min(static row => row.Length);

@@ -6,7 +6,7 @@ namespace Vantorix.Game;
 /// </summary>
 static class NumberedRows
 {
-    public static T[] InOrder<T>(IEnumerable<T> rows, Func<T, int> getNumber, string table)
+    public static T[] Sort<T>(IEnumerable<T> rows, Func<T, int> getNumber, string table)
     {
         T[] sorted = [.. rows.OrderBy(getNumber)];
         for (int expected = 0; expected < sorted.Length; expected++)

@@ -29,7 +29,7 @@ static class TableCheck
         ("Tables/Products.txt", CheckProducts),
         ("Tables/Shop.txt", ShopContents.FindErrors),
         ("Tables/Wheels.txt", WheelTable.FindErrors),
-        ("Tables/MatrixItems.txt", static () => CheckReadable(static () => MatrixItem.OfRank(MatrixRank.S))),
+        ("Tables/MatrixItems.txt", static () => CheckReadable(static () => MatrixItem.GetItems(MatrixRank.S))),
         ("Quests/Daily.xml", static () => CheckReadable(static () => QuestManager.Instance.Daily.Table)),
         ("Quests/Weekly.xml", static () => CheckReadable(static () => QuestManager.Instance.Weekly.Table)),
         ("Tables/RewardIcons.txt", Rewards.FindIconErrors),
@@ -65,9 +65,9 @@ static class TableCheck
     {
         for (int level = 1; level <= GameNumbers.CampaignLevelCount; level++)
         {
-            for (int wave = 1; wave <= LevelLibrary.WaveCount(level); wave++)
+            for (int wave = 1; wave <= LevelLibrary.GetWaveCount(level); wave++)
             {
-                if (ErrorOf(() => LevelLibrary.PlanOf(level, wave)) is { } error)
+                if (FindError(() => LevelLibrary.GetPlan(level, wave)) is { } error)
                     yield return $"Levels/Campaign.txt: level {level}, wave {wave}: {error}";
             }
         }
@@ -75,29 +75,29 @@ static class TableCheck
 
     static IEnumerable<string> CheckBosses() =>
         from boss in Enumerable.Range(1, GameNumbers.BossCount)
-        let error = BossBook.FindError(boss)
+        let error = BossCatalog.FindError(boss)
         where error != null
         select $"Bosses/Campaign.txt: boss {boss} {error}";
 
     /// <summary>If the packs cannot be read, their own check reports it, rather than every product.</summary>
     static IEnumerable<string> CheckProducts()
     {
-        bool arePacksReadable = ErrorOf(static () => PackTable.Names) == null;
+        bool arePacksReadable = FindError(static () => PackTable.Names) == null;
         if (!arePacksReadable)
             return [];
         return from product in ProductCatalog.All
-            let error = ErrorOf(() => product.Contents)
+            let error = FindError(() => product.Contents)
             where error != null
             select $"Tables/Products.txt: {product.Id}: {error}";
     }
 
     /// <summary>Reading stops at a bad row, so the last level is missing then.</summary>
     static IEnumerable<string> CheckDiveAttacks() =>
-        FlyAttackTable.Of(GameNumbers.CampaignLevelCount) != null
+        FlyAttackTable.Find(GameNumbers.CampaignLevelCount) != null
             ? []
             : ["Tables/LevelDesign.json: not all rows can be read"];
 
-    static string? ErrorOf(Func<object?> read)
+    static string? FindError(Func<object?> read)
     {
         try
         {

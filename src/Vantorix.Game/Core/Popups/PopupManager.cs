@@ -104,7 +104,7 @@ public partial class PopupManager : Component
         {
             if (!focused.Transform.IsPartOf(PopupParent))
                 sceneField = focused;
-            focused.Leave();
+            focused.EndEditing();
         }
     }
 

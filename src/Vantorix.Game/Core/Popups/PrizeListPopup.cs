@@ -27,7 +27,7 @@ public sealed class PrizeListPopup : SingletonPopup<PrizeListPopup>
         CallLater(nameof(ScrollToNext), LayoutSeconds, unscaled: true);
     }
 
-    void ScrollToNext() => ScrollView.Show(shownRows[nextRewardIndex].Get<UIRect>()!);
+    void ScrollToNext() => ScrollView.ScrollTo(shownRows[nextRewardIndex].Get<UIRect>()!);
 
     public void ClickClose()
     {

@@ -63,7 +63,7 @@ public class ToastManager : Component
         if (duration <= 0)
         {
             duration = DefaultSeconds;
-            extraSeconds = ReadingSeconds(MessageText) - DefaultSeconds;
+            extraSeconds = GetReadingSeconds(MessageText) - DefaultSeconds;
         }
         StopRoutine(showRoutine);
         showRoutine = StartRoutine(ShowAndHide(duration, extraSeconds));
@@ -81,7 +81,7 @@ public class ToastManager : Component
         Show(content, duration);
     }
 
-    internal static float ReadingSeconds(Text text)
+    internal static float GetReadingSeconds(Text text)
     {
         bool isDense =
             LocalizationManager.Instance.CurrentLanguage

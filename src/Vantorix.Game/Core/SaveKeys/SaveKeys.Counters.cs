@@ -34,7 +34,7 @@ public static partial class SaveKeys
     public const string BigEventSubscription = "SubBigEvent";
     public const string EventPacksBought = "NumEventPack";
     public const string ShipPackShown = "PackShipShowed";
-    public const string SalePackOfDay = "CurrentSaleItem";
+    public const string DailySalePack = "CurrentSaleItem";
 
     // Wheels.
     public const string BattleWheelsShownToday = "CountSpinEndgameShow";

@@ -58,8 +58,8 @@ public sealed class AboutPopup : SingletonPopup<AboutPopup>
     /// </summary>
     public void ClickVersion()
     {
-        versionClickCount = Time.NowIncludingPauses - lastClickTime > MaxClickGapSeconds ? 1 : versionClickCount + 1;
-        lastClickTime = Time.NowIncludingPauses;
+        versionClickCount = Time.UnscaledNow - lastClickTime > MaxClickGapSeconds ? 1 : versionClickCount + 1;
+        lastClickTime = Time.UnscaledNow;
         if (versionClickCount < ClicksForSupport)
             return;
         versionClickCount = 0;

@@ -8,16 +8,16 @@ public sealed class FullScreenSwitch : Component
     protected override void OnEnable()
     {
         Get<Button>()!.Clicked.SetOnlyListener(Toggle);
-        Show();
+        Refresh();
     }
 
     protected override void Update()
     {
         if (isShownAsOn != WindowSettings.IsFullScreen)
-            Show();
+            Refresh();
     }
 
-    void Show()
+    void Refresh()
     {
         isShownAsOn = WindowSettings.IsFullScreen;
         SwitchLook.Show(Get<Button>()!, isShownAsOn);

@@ -87,7 +87,7 @@ public sealed class SupportMenu : Component
     {
         SoundManager.PlayClick();
         ProgressSync.EnsureInstance();
-        SaveDataLoader.AskAndBecomeNewPlayer();
+        SaveDataLoader.ConfirmAndBecomeNewPlayer();
     }
 
     public void ClickRestore() =>

@@ -41,12 +41,12 @@ public static class SupportRequests
     {
         string data = PackPlayerData();
         Input.Clipboard = data;
-        if (Time.NowIncludingPauses < nextSendTime || data.Length > SendSaveToSupportRequest.MaxLength)
+        if (Time.UnscaledNow < nextSendTime || data.Length > SendSaveToSupportRequest.MaxLength)
         {
             ToastManager.Instance.Show(Localize("about_data_copied"));
             return;
         }
-        nextSendTime = Time.NowIncludingPauses + CooldownSeconds;
+        nextSendTime = Time.UnscaledNow + CooldownSeconds;
         GameRequests.Send<SendSaveToSupportResponse>(
             new SendSaveToSupportRequest { CompressedSave = data },
             static reply =>

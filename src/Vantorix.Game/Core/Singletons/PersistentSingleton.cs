@@ -20,7 +20,7 @@ public abstract class PersistentSingleton<T> : Component
         if (existingInstance == null)
         {
             Log.Info($">> Instantiating {typeof(T).Name}");
-            existingInstance = SingletonObjects.MakePersistent<T>($"[{typeof(T).Name}]");
+            existingInstance = SingletonObjects.CreatePersistent<T>($"[{typeof(T).Name}]");
         }
         return existingInstance;
     }

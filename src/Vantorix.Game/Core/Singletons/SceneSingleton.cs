@@ -23,7 +23,7 @@ public abstract class SceneSingleton<T> : Component
         if (existingInstance == null)
         {
             Log.Info($">> Instantiating {typeof(T).Name}");
-            existingInstance = SingletonObjects.Make<T>();
+            existingInstance = SingletonObjects.Create<T>();
         }
         return existingInstance;
     }

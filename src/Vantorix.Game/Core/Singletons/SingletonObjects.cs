@@ -4,13 +4,13 @@ namespace Vantorix.Game;
 static class SingletonObjects
 {
     /// <summary>Creates an object in the current scene.</summary>
-    public static T Make<T>()
+    public static T Create<T>()
         where T : Component, new() => new GameObject("(singleton)" + typeof(T).Name).Add<T>();
 
     /// <summary>
     /// Creates an object that lives for the whole run. It is marked as persistent before its component wakes.
     /// </summary>
-    public static T MakePersistent<T>(string name)
+    public static T CreatePersistent<T>(string name)
         where T : Component, new()
     {
         GameObject host = new(name);

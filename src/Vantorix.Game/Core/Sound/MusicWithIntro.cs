@@ -31,7 +31,7 @@ public class MusicWithIntro : Component
         source.Clip = IntroClip;
         source.Loop = false;
         source.Play();
-        yield return Wait.Seconds(Audio.SecondsOf(IntroClip));
+        yield return Wait.Seconds(Audio.GetDuration(IntroClip));
         source.Clip = LoopClip;
         source.Loop = true;
         source.Play();

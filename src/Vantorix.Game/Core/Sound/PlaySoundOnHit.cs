@@ -21,6 +21,6 @@ public class PlaySoundOnHit : Component
         else if (!IsOneShot)
             Source.Play();
         else if (SoundName != null)
-            Source.PlayOnTop(SoundName);
+            Source.PlayOneShot(SoundName);
     }
 }

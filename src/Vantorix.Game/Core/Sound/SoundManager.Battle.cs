@@ -25,9 +25,7 @@ public partial class SoundManager
 
     static bool IsMatchResultShown =>
         BattleManager.IsMatchOver
-        && (
-            MatchFlow.Current != null || GameObject.FindFirst<SurvivalResultScreen>() is { Panel.IsActiveItself: true }
-        );
+        && (MatchFlow.Current != null || GameObject.FindFirst<SurvivalResultScreen>() is { Panel.IsActiveSelf: true });
 
     /// <summary>
     /// Plays one of the clips several times, with a gap in between. Replaces a burst that is still playing.
@@ -50,10 +48,10 @@ public partial class SoundManager
         if (ship.Get<AudioSource>() is not { } shots)
             return;
         bool isSpecial = ship.SuperMode.IsActive || (PlayerShip.HasInstance && PlayerShip.Instance.IsEvolved);
-        shots.Volume = ShotVolumeAtPower(ship.Power.Level, ship.Weapons.Current.Sound.Volume, isSpecial);
+        shots.Volume = CalculateShotVolume(ship.Power.Level, ship.Weapons.Current.Sound.Volume, isSpecial);
     }
 
-    internal static float ShotVolumeAtPower(int power, float shotVolume, bool isSpecial)
+    internal static float CalculateShotVolume(int power, float shotVolume, bool isSpecial)
     {
         float min = LowestShotVolume + VolumePerPower * power;
         float max = isSpecial ? MaxSpecialVolume : HighestShotVolume + VolumePerPower * power;

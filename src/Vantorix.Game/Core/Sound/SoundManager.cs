@@ -112,11 +112,11 @@ public partial class SoundManager : PersistentSingleton<SoundManager>
     )
     {
         bool isClick = clipName == Sounds.Click;
-        if (IsTooSoonToRepeat(clipName, isClick ? MinClickGapSeconds : minGap) || !Audio.HasClip(clipName))
+        if (SuppressRepeat(clipName, isClick ? MinClickGapSeconds : minGap) || !Audio.HasClip(clipName))
             return;
         if (isClick || isOneShot)
         {
-            interfaceSource.PlayOnTop(clipName, pitch: pitch);
+            interfaceSource.PlayOneShot(clipName, pitch: pitch);
             return;
         }
         if (!interfaceSource.Loop && Time.Frame - interfaceSoundStartFrame < MinInterfaceSoundFrames)
@@ -132,7 +132,7 @@ public partial class SoundManager : PersistentSingleton<SoundManager>
     /// that are destroyed with their scene are silent.
     /// </summary>
     /// <param name="minGap">The seconds that must pass before the same clip plays again.</param>
-    /// <param name="side">The stereo position, see <see cref="SideOf"/>.</param>
+    /// <param name="side">The stereo position, see <see cref="GetSide"/>.</param>
     public void PlayEffect(string? clipName, float volume = 1, float minGap = 0, float pitch = 1, float side = 0)
     {
         if (
@@ -140,7 +140,7 @@ public partial class SoundManager : PersistentSingleton<SoundManager>
             || Scenes.IsUnloading
             || IsBattleCovered
             || string.IsNullOrEmpty(clipName)
-            || IsTooSoonToRepeat(clipName, minGap)
+            || SuppressRepeat(clipName, minGap)
         )
             return;
         int playCount = playsThisFrame.GetValueOrDefault(clipName);
@@ -153,7 +153,7 @@ public partial class SoundManager : PersistentSingleton<SoundManager>
     /// <summary>
     /// Returns the stereo position of an event: at an edge of the field, it is heard slightly from that side.
     /// </summary>
-    public static float SideOf(Vector2 position)
+    public static float GetSide(Vector2 position)
     {
         const float Edge = 3.6f;
         const float MaxPan = 0.5f;
@@ -182,11 +182,11 @@ public partial class SoundManager : PersistentSingleton<SoundManager>
     /// Returns whether the clip has played within the last seconds, and otherwise remembers that it plays now. Uses
     /// real time, so that buttons also click in a paused game.
     /// </summary>
-    bool IsTooSoonToRepeat(string clipName, float gap)
+    bool SuppressRepeat(string clipName, float gap)
     {
         if (gap <= 0)
             return false;
-        double now = Time.NowIncludingPauses;
+        double now = Time.UnscaledNow;
         if (lastPlayTimes.GetValueOrDefault(clipName) > now - gap)
             return true;
         lastPlayTimes[clipName] = now;

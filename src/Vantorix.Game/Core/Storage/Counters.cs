@@ -32,8 +32,7 @@ public static class Counters
         }
     }
 
-    internal static void RequestCloudSave(SaveUploadReason reason) =>
-        ProgressSync.RequestSaveOfChanges(true, false, reason);
+    internal static void RequestCloudSave(SaveUploadReason reason) => ProgressSync.RequestSave(true, false, reason);
 
     public static void WriteTimestamp(string key, DateTime date) => TrustedTime.Instance.WriteTimestamp(key, date);
 

@@ -41,7 +41,7 @@ public sealed partial class SaveData
         RoutineHost.Cancel(delayedSaveRoutine);
         delayedSaveRoutine = null;
         isSaveDelayed = false;
-        lastSaveRequestTime = Time.NowIncludingPauses;
+        lastSaveRequestTime = Time.UnscaledNow;
         isWriteRequested = true;
     }
 
@@ -54,7 +54,7 @@ public sealed partial class SaveData
 
     static bool IsBadMomentToWrite() =>
         (BattleManager.HasInstance && BattleManager.Instance.FlightPhase == FlightPhase.InPlay)
-        || Time.NowIncludingPauses - lastSaveRequestTime < MinSaveInterval;
+        || Time.UnscaledNow - lastSaveRequestTime < MinSaveInterval;
 
     static IEnumerator SaveLater()
     {
@@ -71,8 +71,8 @@ public sealed partial class SaveData
     {
         if (BattleManager.IsPlaying)
             return;
-        SaveNotice.ShowFailure();
-        if (SavedValues.CannotSave && Time.NowIncludingPauses - lastSaveRequestTime > RetryInterval)
+        SaveNotice.WarnIfSavingFails();
+        if (SavedValues.CannotSave && Time.UnscaledNow - lastSaveRequestTime > RetryInterval)
             Save();
         if (!isWriteRequested)
             return;
@@ -88,10 +88,10 @@ public sealed partial class SaveData
     }
 
     /// <summary>Warns developers of code that often saves, because each write encrypts the whole store.</summary>
-    static void WarnOfFrequentWrites()
+    static void WarnAboutFrequentWrites()
     {
-        writesInARow = Time.NowIncludingPauses - lastWriteTime < MinSaveInterval ? writesInARow + 1 : 1;
-        lastWriteTime = Time.NowIncludingPauses;
+        writesInARow = Time.UnscaledNow - lastWriteTime < MinSaveInterval ? writesInARow + 1 : 1;
+        lastWriteTime = Time.UnscaledNow;
         if (writesInARow > MaxWritesInARow && DataTools.ShouldWarnOfFrequentSaves)
             DevPanel.ReportImpossibleState(
                 $"Too many saves: {writesInARow} in a row, each less than a second after the one before",
@@ -103,7 +103,7 @@ public sealed partial class SaveData
     {
         if (!CanWriteToDisk)
             return;
-        WarnOfFrequentWrites();
+        WarnAboutFrequentWrites();
         try
         {
             if (openStore != null)

@@ -38,7 +38,7 @@ public sealed partial class SaveData
     {
         if (IsPlain(encrypted))
             SavedValues.SetInt(key, value);
-        else if (TableOrLogError(openStore?.IntByKey, "SetInt") is { } table)
+        else if (GetTableOrLogError(openStore?.IntByKey, "SetInt") is { } table)
             table[key] = value;
         SaveIfRequested(encrypted, save, skipSaveGap);
     }
@@ -53,7 +53,7 @@ public sealed partial class SaveData
     {
         if (IsPlain(encrypted))
             SavedValues.SetFloat(key, value);
-        else if (TableOrLogError(openStore?.FloatByKey, "SetFloat") is { } table)
+        else if (GetTableOrLogError(openStore?.FloatByKey, "SetFloat") is { } table)
             table[key] = value;
         SaveIfRequested(encrypted, save, skipSaveGap);
     }
@@ -69,7 +69,7 @@ public sealed partial class SaveData
         ProtectedData.ForgetCached(key);
         if (IsPlain(encrypted))
             SavedValues.SetString(key, value ?? "");
-        else if (TableOrLogError(openStore?.TextByKey, "SetString") is { } table)
+        else if (GetTableOrLogError(openStore?.TextByKey, "SetString") is { } table)
             table[key] = value ?? "";
         SaveIfRequested(encrypted, save, skipSaveGap);
     }
@@ -135,14 +135,14 @@ public sealed partial class SaveData
     /// <summary>Returns a value. A missing key is added with its default, so that the next write contains it.</summary>
     static T GetOrAddDefault<T>(Dictionary<string, T>? table, string key, T defaultValue, string operation)
     {
-        if (TableOrLogError(table, operation) == null)
+        if (GetTableOrLogError(table, operation) == null)
             return defaultValue;
         if (!table!.TryGetValue(key, out T? value))
             table[key] = value = defaultValue;
         return value;
     }
 
-    static Dictionary<string, T>? TableOrLogError<T>(Dictionary<string, T>? table, string operation)
+    static Dictionary<string, T>? GetTableOrLogError<T>(Dictionary<string, T>? table, string operation)
     {
         if (table == null)
             Log.Error($"{operation}: the player's data is not open");

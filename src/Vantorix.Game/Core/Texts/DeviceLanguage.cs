@@ -31,10 +31,10 @@ static partial class DeviceLanguage
     static readonly string[] LocaleVariables = ["LC_ALL", "LC_MESSAGES", "LANG"];
 
     public static LanguageSetting Detect() =>
-        LanguageOfLocale(LocaleFromVariables() ?? LocaleFromSystem(LocaleFromWindows));
+        ParseLanguage(ReadLocaleFromVariables() ?? ReadLocaleFromSystem(ReadLocaleFromWindows));
 
     /// <summary>Returns the language of a locale such as "de_DE.UTF-8" or "zh-Hans-CN".</summary>
-    public static LanguageSetting LanguageOfLocale(string? locale) =>
+    public static LanguageSetting ParseLanguage(string? locale) =>
         LanguageByCode.GetValueOrDefault(
             (locale ?? "").Split('.', '_', '-')[0].ToLowerInvariant(),
             LanguageSetting.English
@@ -45,9 +45,9 @@ static partial class DeviceLanguage
     /// run the system in English.
     /// </summary>
     public static string? GetCountryCode() =>
-        CountryCodeIn(LocaleFromVariables() ?? LocaleFromSystem(CountryFromWindows));
+        ParseCountryCode(ReadLocaleFromVariables() ?? ReadLocaleFromSystem(ReadCountryFromWindows));
 
-    public static string? CountryCodeIn(string? locale) =>
+    public static string? ParseCountryCode(string? locale) =>
         (locale ?? "")
             .Split('.', '@')[0]
             .Split('_', '-')
@@ -55,17 +55,17 @@ static partial class DeviceLanguage
             .LastOrDefault(static part => part.Length == 2)
             ?.ToLowerInvariant();
 
-    static string? LocaleFromVariables() =>
+    static string? ReadLocaleFromVariables() =>
         LocaleVariables.Select(Environment.GetEnvironmentVariable).FirstOrDefault(static v => !string.IsNullOrEmpty(v));
 
     /// <summary>Asks Windows or macOS, where the locale variables are rarely set. Returns null if that fails.</summary>
-    static string? LocaleFromSystem(Func<string> readFromWindows)
+    static string? ReadLocaleFromSystem(Func<string> readFromWindows)
     {
         try
         {
             if (OperatingSystem.IsWindows())
                 return readFromWindows();
-            return OperatingSystem.IsMacOS() ? LocaleFromMac() : null;
+            return OperatingSystem.IsMacOS() ? ReadLocaleFromMac() : null;
         }
         catch (Exception error)
             when (error is DllNotFoundException or EntryPointNotFoundException or System.ComponentModel.Win32Exception)
@@ -80,31 +80,31 @@ static partial class DeviceLanguage
     [LibraryImport("kernel32", StringMarshalling = StringMarshalling.Utf16)]
     private static partial int LCIDToLocaleName(uint language, [Out] char[] name, int length, uint flags);
 
-    static string LocaleFromWindows()
+    static string ReadLocaleFromWindows()
     {
         char[] name = new char[MaxLocaleNameLength];
         int length = LCIDToLocaleName(GetUserDefaultUILanguage(), name, name.Length, 0);
-        return WithoutNull(name, length);
+        return TrimNull(name, length);
     }
 
     /// <param name="length">Length including the final null character. 0 if the function has failed.</param>
-    static string WithoutNull(char[] text, int length) => new(text, 0, Math.Max(0, length - 1));
+    static string TrimNull(char[] text, int length) => new(text, 0, Math.Max(0, length - 1));
 
     [LibraryImport("kernel32", StringMarshalling = StringMarshalling.Utf16)]
     private static partial int GetUserDefaultGeoName([Out] char[] name, int length);
 
     /// <summary>
-    /// Returns the home region with a leading hyphen, such as "-DE", as <see cref="CountryCodeIn"/> expects it.
+    /// Returns the home region with a leading hyphen, such as "-DE", as <see cref="ParseCountryCode"/> expects it.
     /// </summary>
-    static string CountryFromWindows()
+    static string ReadCountryFromWindows()
     {
         char[] name = new char[MaxLocaleNameLength];
         int length = GetUserDefaultGeoName(name, name.Length);
-        return "-" + WithoutNull(name, length);
+        return "-" + TrimNull(name, length);
     }
 
     /// <summary>The command prints a list of quoted locales, the preferred one first.</summary>
-    static string? LocaleFromMac()
+    static string? ReadLocaleFromMac()
     {
         using Process? process = Process.Start(
             new ProcessStartInfo("defaults", ["read", "-g", "AppleLanguages"]) { RedirectStandardOutput = true }

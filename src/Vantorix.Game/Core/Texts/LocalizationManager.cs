@@ -43,7 +43,7 @@ public partial class LocalizationManager : PersistentSingleton<LocalizationManag
 
     public LanguageSetting CurrentLanguage => (LanguageSetting)Math.Max(0, GetStoredLanguageNumber());
 
-    public System.Globalization.NumberFormatInfo NumberFormat => NumberFormats.Of(CurrentLanguage);
+    public System.Globalization.NumberFormatInfo NumberFormat => NumberFormats.GetFormat(CurrentLanguage);
 
     /// <summary>Loads the texts at once, so that they are available to the first caller.</summary>
     protected override void Wake()
@@ -153,12 +153,12 @@ public partial class LocalizationManager : PersistentSingleton<LocalizationManag
             Log.Error("Cannot load texts without a language");
             return table;
         }
-        foreach (string file in FilesOf(language))
+        foreach (string file in ListFiles(language))
             ReadTextFile(file, table);
         return table;
     }
 
-    internal static IEnumerable<string> FilesOf(string language) =>
+    internal static IEnumerable<string> ListFiles(string language) =>
         Assets.ListFiles("Texts/" + language, ".json").Prepend("Texts/" + language);
 
     /// <summary>

@@ -16,6 +16,6 @@ public static class Localizer
         LocalizationManager.Instance.GetText(key.ToString(), values);
 
     /// <summary>Formats a number in the player's language, such as "12,500" or "12.500".</summary>
-    public static string Number(double value, string format = "N0") =>
+    public static string FormatNumber(double value, string format = "N0") =>
         value.ToString(format, LocalizationManager.Instance.NumberFormat);
 }

@@ -13,7 +13,7 @@ public static class NumberFormats
     static readonly NumberFormatInfo GroupedBySpace = Create(NonBreakingSpace, ",");
     static readonly NumberFormatInfo GroupedByComma = Create(",", ".");
 
-    public static NumberFormatInfo Of(LanguageSetting language) =>
+    public static NumberFormatInfo GetFormat(LanguageSetting language) =>
         language switch
         {
             LanguageSetting.German

@@ -13,7 +13,7 @@ public sealed partial class PluralFormatter(LanguageSetting language) : IFormatP
 {
     const char FormSeparator = '|';
 
-    readonly NumberFormatInfo numbers = NumberFormats.Of(language);
+    readonly NumberFormatInfo numbers = NumberFormats.GetFormat(language);
 
     public string Fill(string text, params object?[] values)
     {
@@ -29,7 +29,7 @@ public sealed partial class PluralFormatter(LanguageSetting language) : IFormatP
     {
         int index = numberAndNoun.Groups["index"].Value[0] - '0';
         string noun = numberAndNoun.Groups["noun"].Value;
-        return AmountOf(values.ElementAtOrDefault(index)) == 2 ? noun : numberAndNoun.Value;
+        return ParseAmount(values.ElementAtOrDefault(index)) == 2 ? noun : numberAndNoun.Value;
     }
 
     static string ShortenArticle(Match article) =>
@@ -62,20 +62,20 @@ public sealed partial class PluralFormatter(LanguageSetting language) : IFormatP
         if (format?.Contains(FormSeparator) != true)
             return arg is IFormattable value ? value.ToString(format, numbers) : arg?.ToString() ?? "";
         string[] forms = format.Split(FormSeparator);
-        return forms[Math.Min(FormIndexFor(AmountOf(arg)), forms.Length - 1)];
+        return forms[Math.Min(GetFormIndex(ParseAmount(arg)), forms.Length - 1)];
     }
 
     /// <summary>
     /// Returns the number that selects the plural form, which many callers pass as a text with separators. For a text
     /// without a number, the result selects the form for many.
     /// </summary>
-    int AmountOf(object? value) =>
+    int ParseAmount(object? value) =>
         int.TryParse(Convert.ToString(value, numbers), NumberStyles.Number, numbers, out int amount)
             ? Math.Abs(amount)
             : int.MaxValue;
 
     /// <summary>Returns the index of the plural form. The summary of this class lists the forms.</summary>
-    int FormIndexFor(int amount) =>
+    int GetFormIndex(int amount) =>
         language switch
         {
             LanguageSetting.Russian => (amount % 10, amount % 100) switch

@@ -37,7 +37,7 @@ public static partial class TextCheck
                 from skin in Enumerable.Range(0, ShipSkinController.SkinCount)
                 select (object)$"{ship}_skin{skin}"
         ),
-        ("", static () => Enumerable.Range(1, GameNumbers.BossCount).SelectMany(BossBook.TextKeysOf)),
+        ("", static () => Enumerable.Range(1, GameNumbers.BossCount).SelectMany(BossCatalog.GetTextKeys)),
     ];
 
     /// <summary>A note rather than a mistake, because the game works without translations.</summary>
@@ -79,7 +79,7 @@ public static partial class TextCheck
     {
         foreach (string path in Assets.ListFiles("", ".xml"))
         {
-            foreach (XElement element in ElementsOfTemplate(path))
+            foreach (XElement element in ReadTemplateElements(path))
             {
                 string? key = element.Name.LocalName switch
                 {
@@ -99,7 +99,7 @@ public static partial class TextCheck
     }
 
     /// <summary>Returns nothing for invalid XML, which another check reports.</summary>
-    static IEnumerable<XElement> ElementsOfTemplate(string path)
+    static IEnumerable<XElement> ReadTemplateElements(string path)
     {
         try
         {
@@ -117,7 +117,7 @@ public static partial class TextCheck
         {
             if (!english.TryGetValue(key, out string? original))
                 yield return $"Texts/{language}: the key {key} has no English text";
-            else if (PlaceholdersOf(text) != PlaceholdersOf(original))
+            else if (GetPlaceholders(text) != GetPlaceholders(original))
                 yield return $"Texts/{language}: the placeholders of {key} differ from those of the English text";
         }
     }
@@ -125,7 +125,7 @@ public static partial class TextCheck
     /// <summary>Finds duplicate keys: two features with the same key would show the same text.</summary>
     static IEnumerable<string> FindDuplicateKeys(string language) =>
         from textsOfKey in LocalizationManager
-            .FilesOf(language)
+            .ListFiles(language)
             .SelectMany(static file =>
                 (Assets.LoadCopy<LocalizationData>(file)?.Items ?? []).Select(item => (file, item.Key))
             )
@@ -133,7 +133,7 @@ public static partial class TextCheck
         where textsOfKey.Count() > 1
         select $"{textsOfKey.Last().file}: the key {textsOfKey.Key} is already in {textsOfKey.First().file}";
 
-    static string PlaceholdersOf(string text) =>
+    static string GetPlaceholders(string text) =>
         string.Join(' ', PlaceholderPattern().Matches(text).Select(m => m.Groups[1].Value).Distinct().Order());
 
     /// <summary>Matches a whole text that is a number with separators, such as "12,500".</summary>

@@ -18,12 +18,12 @@ public sealed class CountUpClock : Component
         return host.Add<CountUpClock>();
     }
 
-    protected override void OnEnable() => WorldClock.Instance.OnTick += Tick;
+    protected override void OnEnable() => WorldClock.Instance.Ticked += Tick;
 
     protected override void OnDisable()
     {
         if (!Scenes.IsUnloading)
-            WorldClock.Instance.OnTick -= Tick;
+            WorldClock.Instance.Ticked -= Tick;
     }
 
     public void StartCounting(Action<string>? onTick)
@@ -38,11 +38,11 @@ public sealed class CountUpClock : Component
         if (!isCounting)
             return;
         elapsedTime += tickLength;
-        tickCallback?.Invoke(CountDownClock.Format(elapsedTime));
+        tickCallback?.Invoke(CountdownClock.Format(elapsedTime));
     }
 
     public void StopCounting() => isCounting = false;
 
     public static string FormatTime(int hours, int minutes, int seconds) =>
-        CountDownClock.FormatTime(hours, minutes, seconds);
+        CountdownClock.FormatTime(hours, minutes, seconds);
 }

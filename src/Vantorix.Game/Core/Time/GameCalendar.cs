@@ -13,15 +13,15 @@ public static class GameCalendar
     /// <summary>Damaged save files can contain larger numbers, for which there are no dates.</summary>
     const int MaxWeek = 400_000;
 
-    public static int Today => DayOf(TrustedTime.Instance.Now);
+    public static int Today => GetDayNumber(TrustedTime.Instance.Now);
 
-    public static int DayOf(DateTime date) => (int)(date.Date.Ticks / TimeSpan.TicksPerDay);
+    public static int GetDayNumber(DateTime date) => (int)(date.Date.Ticks / TimeSpan.TicksPerDay);
 
     /// <summary>
     /// Returns the day number for dates stored as a year and a day of the year. 0 if the year is invalid.
     /// </summary>
-    public static int DayOf(int year, int dayOfYear) =>
-        year is > 0 and < 9999 ? DayOf(new DateTime(year, 1, 1).AddDays(Math.Clamp(dayOfYear, 0, 366) - 1)) : 0;
+    public static int GetDayNumber(int year, int dayOfYear) =>
+        year is > 0 and < 9999 ? GetDayNumber(new DateTime(year, 1, 1).AddDays(Math.Clamp(dayOfYear, 0, 366) - 1)) : 0;
 
     /// <summary>Weeks begin on Sunday.</summary>
     public static int Week => (Today + 1) / 7;
@@ -30,13 +30,14 @@ public static class GameCalendar
     /// Returns whether this much time can be left of a week. A little more is allowed: a clock that is corrected
     /// backwards must not start another week.
     /// </summary>
-    public static bool CanBeLeftOfWeek(TimeSpan left)
+    public static bool FitsInWeek(TimeSpan left)
     {
         const int LargestCorrectionSeconds = 3600;
         return left.TotalSeconds is > 0 and <= SecondsPerWeek + LargestCorrectionSeconds;
     }
 
-    public static DateTime EndOfWeek(int week) => new((7L * Math.Clamp(week, 0, MaxWeek) + 6) * TimeSpan.TicksPerDay);
+    public static DateTime GetEndOfWeek(int week) =>
+        new((7L * Math.Clamp(week, 0, MaxWeek) + 6) * TimeSpan.TicksPerDay);
 
     public static int Month
     {

@@ -47,15 +47,15 @@ static class PeriodBackup
             new(
                 canComeBack ? until.Ticks : 0,
                 IsBack: false,
-                ChangedValues<int, int?>(numbers, data.IntByKey, static value => value),
-                ChangedValues<string, string>(texts, data.TextByKey, static value => value)
+                FindChangedValues<int, int?>(numbers, data.IntByKey, static value => value),
+                FindChangedValues<string, string>(texts, data.TextByKey, static value => value)
             )
         );
     }
 
     /// <summary>Returns the old value of every key that was changed, and null for every key that was added.</summary>
     /// <param name="toNullable">Returns the value unchanged, but as a type that can be null.</param>
-    static Dictionary<string, TKept?> ChangedValues<T, TKept>(
+    static Dictionary<string, TKept?> FindChangedValues<T, TKept>(
         Dictionary<string, T> before,
         Dictionary<string, T> after,
         Func<T, TKept?> toNullable

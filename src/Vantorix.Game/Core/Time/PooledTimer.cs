@@ -134,12 +134,12 @@ public sealed class PooledTimer
             StartWaiting(length);
             return;
         }
-        while (TakeDueAction(0, out Action? action))
+        while (TryTakeDueAction(0, out Action? action))
             action?.Invoke();
     }
 
     /// <summary>Takes the next action of the sequence. Returns false if none is due yet.</summary>
-    bool TakeDueAction(float now, out Action? action)
+    bool TryTakeDueAction(float now, out Action? action)
     {
         action = null;
         int count = dueActions?.Count ?? timedActions?.Count ?? 0;
@@ -187,7 +187,7 @@ public sealed class PooledTimer
         SecondsLeft -= passed;
         if (SecondsLeft < Tolerance)
             SecondsLeft = 0;
-        while (IsRunning && TakeDueAction(sequenceSeconds - SecondsLeft, out Action? action))
+        while (IsRunning && TryTakeDueAction(sequenceSeconds - SecondsLeft, out Action? action))
             action?.Invoke();
         if (IsRunning && SecondsLeft <= 0)
             Complete();

@@ -13,7 +13,7 @@ public class RoutineHost : Component
     public static RoutineHost Instance =>
         existingInstance.Exists()
             ? existingInstance
-            : existingInstance = SingletonObjects.MakePersistent<RoutineHost>("MGRoutineHost");
+            : existingInstance = SingletonObjects.CreatePersistent<RoutineHost>("MGRoutineHost");
 
     /// <summary>Starts a routine after stopping <paramref name="previous"/>, if given.</summary>
     public static Routine Run(IEnumerator routine, Routine? previous = null)

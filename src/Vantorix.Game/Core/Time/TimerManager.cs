@@ -21,7 +21,7 @@ public sealed class TimerManager : Component
         TimerLateUpdate;
 
     public static TimerManager Instance =>
-        existingInstance.Exists() ? existingInstance : SingletonObjects.MakePersistent<TimerManager>("TimerManager");
+        existingInstance.Exists() ? existingInstance : SingletonObjects.CreatePersistent<TimerManager>("TimerManager");
 
     internal int IdleCount => idleTimers.Count;
     internal int InUseCount => usedTimers.Count;
@@ -53,7 +53,7 @@ public sealed class TimerManager : Component
     protected override void Update()
     {
         for (int i = 0; i < allTimers.Count; i++)
-            allTimers[i].Update(Engine.Time.Delta, Engine.Time.DeltaIncludingPauses);
+            allTimers[i].Update(Engine.Time.Delta, Engine.Time.UnscaledDelta);
         TimerUpdate?.Invoke();
     }
 

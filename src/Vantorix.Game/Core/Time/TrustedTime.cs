@@ -144,7 +144,7 @@ public partial class TrustedTime : PersistentSingleton<TrustedTime>
         {
             bool hasServerTime = serverMilliseconds != 0;
             if (hasServerTime)
-                ApplyFetchedTime(ServerTime(), TimeSource.GameServer);
+                ApplyFetchedTime(GetServerTime(), TimeSource.GameServer);
             return hasServerTime;
         }
         bool isValid = DateTime.TryParseExact(
@@ -163,7 +163,7 @@ public partial class TrustedTime : PersistentSingleton<TrustedTime>
     /// Converts a server's milliseconds since 1970 to a date. Clamps invalid values: they get stored, and would break
     /// the screens that show them from then on.
     /// </summary>
-    public static DateTime DateOf(long milliseconds) =>
+    public static DateTime ToDate(long milliseconds) =>
         DateTime.UnixEpoch.AddMilliseconds(Math.Clamp(milliseconds, 0, MaxMilliseconds));
 
     /// <summary>
@@ -171,8 +171,8 @@ public partial class TrustedTime : PersistentSingleton<TrustedTime>
     /// </summary>
     const long MaxMilliseconds = 250_000_000_000_000;
 
-    static DateTime ServerTime() =>
-        DateOf(serverMilliseconds).AddSeconds((SecondsSinceStart() - processSecondsAtServerTime) * clockRate);
+    static DateTime GetServerTime() =>
+        ToDate(serverMilliseconds).AddSeconds((SecondsSinceStart() - processSecondsAtServerTime) * clockRate);
 
     static void ApplyFetchedTime(DateTime time, TimeSource source)
     {
@@ -218,7 +218,7 @@ public partial class TrustedTime : PersistentSingleton<TrustedTime>
     {
         clockRate = rate;
         StoreServerTime(timestamp);
-        ApplyFetchedTime(ServerTime(), TimeSource.GameServer);
+        ApplyFetchedTime(GetServerTime(), TimeSource.GameServer);
     }
 
     static double SecondsSinceFetch => (SecondsSinceStart() - processSecondsAtFetch) * clockRate;

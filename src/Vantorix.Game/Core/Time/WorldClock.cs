@@ -19,7 +19,7 @@ public sealed class WorldClock : Component
     Routine? waitRoutine;
 
     /// <summary>Raised every second with the trusted time minus the offset.</summary>
-    public event Action<DateTime>? OnTick;
+    public event Action<DateTime>? Ticked;
 
     public bool HasTime { get; private set; }
 
@@ -27,7 +27,7 @@ public sealed class WorldClock : Component
         existingInstance.Exists()
             ? existingInstance
             : existingInstance =
-                GameObject.FindFirst<WorldClock>() ?? SingletonObjects.MakePersistent<WorldClock>("[AsyncDateTime]");
+                GameObject.FindFirst<WorldClock>() ?? SingletonObjects.CreatePersistent<WorldClock>("[AsyncDateTime]");
 
     public static DateTime UtcNow => TrustedTime.Instance.UtcNow;
 
@@ -63,7 +63,7 @@ public sealed class WorldClock : Component
         while (!TrustedTime.HasTime && !clock.HasGivenUp)
             yield return Wait.EndOfFrame;
         HasTime = TrustedTime.HasTime;
-        lastTickTime = Engine.Time.NowIncludingPauses;
+        lastTickTime = Engine.Time.UnscaledNow;
         Action<bool>[] callers = [.. waitingCallbacks];
         waitingCallbacks.Clear();
         foreach (Action<bool> caller in callers)
@@ -72,9 +72,9 @@ public sealed class WorldClock : Component
 
     protected override void Update()
     {
-        if (!HasTime || Engine.Time.NowIncludingPauses - lastTickTime < TickSeconds)
+        if (!HasTime || Engine.Time.UnscaledNow - lastTickTime < TickSeconds)
             return;
-        lastTickTime = Engine.Time.NowIncludingPauses;
-        OnTick?.Invoke(SetOffsetAndGetTime(tickOffset));
+        lastTickTime = Engine.Time.UnscaledNow;
+        Ticked?.Invoke(SetOffsetAndGetTime(tickOffset));
     }
 }

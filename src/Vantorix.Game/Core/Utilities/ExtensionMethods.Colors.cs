@@ -7,7 +7,7 @@ public static partial class ExtensionMethods
     /// Returns a random colour. One randomly chosen channel is at least <paramref name="min"/>, so the colour is never
     /// too dark.
     /// </summary>
-    public static Color RandomColor(this Color color, float min, float max)
+    public static Color PickRandomColor(this Color color, float min, float max)
     {
         int bright = GameRandom.Range(0, 3);
         float Channel(int i) => GameRandom.Range(i == bright ? min : 0, max);

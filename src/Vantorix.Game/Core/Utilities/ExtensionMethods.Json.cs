@@ -10,20 +10,20 @@ public static partial class ExtensionMethods
 {
     static readonly JsonSerializerOptions Indented = new() { WriteIndented = true };
 
-    static string TextOf(JsonNode? value) =>
+    static string ToText(JsonNode? value) =>
         value is JsonValue v && v.TryGetValue(out string? text) ? text : value?.ToString() ?? "";
 
-    public static int ToInt(this JsonNode? value) => int.Parse(TextOf(value), CultureInfo.InvariantCulture);
+    public static int ToInt(this JsonNode? value) => int.Parse(ToText(value), CultureInfo.InvariantCulture);
 
-    public static long ToLong(this JsonNode? value) => long.Parse(TextOf(value), CultureInfo.InvariantCulture);
+    public static long ToLong(this JsonNode? value) => long.Parse(ToText(value), CultureInfo.InvariantCulture);
 
-    public static float ToFloat(this JsonNode? value) => float.Parse(TextOf(value), CultureInfo.InvariantCulture);
+    public static float ToFloat(this JsonNode? value) => float.Parse(ToText(value), CultureInfo.InvariantCulture);
 
-    public static double ToDouble(this JsonNode? value) => double.Parse(TextOf(value), CultureInfo.InvariantCulture);
+    public static double ToDouble(this JsonNode? value) => double.Parse(ToText(value), CultureInfo.InvariantCulture);
 
-    public static bool ToBool(this JsonNode? value) => bool.Parse(TextOf(value));
+    public static bool ToBool(this JsonNode? value) => bool.Parse(ToText(value));
 
-    public static string[]? ToStrings(this JsonNode? value) => (value as JsonArray)?.Select(TextOf).ToArray();
+    public static string[]? ToStrings(this JsonNode? value) => (value as JsonArray)?.Select(ToText).ToArray();
 
     public static float[]? ToFloats(this JsonNode? value) => (value as JsonArray)?.Select(ToFloat).ToArray();
 
@@ -40,9 +40,9 @@ public static partial class ExtensionMethods
 
     public static List<JsonNode?>? ToList(this JsonNode? value) => (value as JsonArray)?.ToList<JsonNode?>();
 
-    static int CountOf(JsonNode value) => value is JsonObject o ? o.Count : value.AsArray().Count;
+    static int CountItems(JsonNode value) => value is JsonObject o ? o.Count : value.AsArray().Count;
 
-    public static int GetRandomIndex(this JsonNode value) => GameRandom.Range(0, CountOf(value));
+    public static int GetRandomIndex(this JsonNode value) => GameRandom.Range(0, CountItems(value));
 
     public static JsonNode? GetRandomElement(this JsonNode value)
     {
@@ -61,13 +61,13 @@ public static partial class ExtensionMethods
     /// Returns the index of the first object whose <paramref name="key"/> has the given value, or -1.
     /// </summary>
     public static int IndexOfObjectWithValue(this JsonNode? data, string value, string key) =>
-        data is JsonArray a ? a.ToList<JsonNode?>().FindIndex(e => e.ContainsKey(key) && TextOf(e![key]) == value) : -1;
+        data is JsonArray a ? a.ToList<JsonNode?>().FindIndex(e => e.ContainsKey(key) && ToText(e![key]) == value) : -1;
 
     public static bool ContainsString(this JsonNode? data, string value) =>
         data switch
         {
-            JsonArray a => a.Any(e => TextOf(e) == value),
-            JsonValue v when v.GetValueKind() == JsonValueKind.String => TextOf(v)
+            JsonArray a => a.Any(e => ToText(e) == value),
+            JsonValue v when v.GetValueKind() == JsonValueKind.String => ToText(v)
                 .Contains(value, StringComparison.Ordinal),
             _ => false,
         };
@@ -163,7 +163,7 @@ public static partial class ExtensionMethods
         {
             JsonNode? plain = member?.GetValueKind() switch
             {
-                JsonValueKind.String => JsonValue.Create(TextOf(member)),
+                JsonValueKind.String => JsonValue.Create(ToText(member)),
                 JsonValueKind.Number => JsonValue.Create((double)member.ToFloat()),
                 JsonValueKind.True or JsonValueKind.False => JsonValue.Create(member.ToBool()),
                 _ => null,

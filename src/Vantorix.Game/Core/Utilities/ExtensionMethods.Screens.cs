@@ -4,9 +4,9 @@ namespace Vantorix.Game;
 // with it.
 public static partial class ExtensionMethods
 {
-    static Vector2 LowerOffset(UIRect rect) => rect.AnchoredPosition - rect.SizeDelta * rect.Pivot;
+    static Vector2 GetLowerOffset(UIRect rect) => rect.AnchoredPosition - rect.SizeDelta * rect.Pivot;
 
-    static Vector2 UpperOffset(UIRect rect) => rect.AnchoredPosition + rect.SizeDelta * (Vector2.One - rect.Pivot);
+    static Vector2 GetUpperOffset(UIRect rect) => rect.AnchoredPosition + rect.SizeDelta * (Vector2.One - rect.Pivot);
 
     static void SetOffsets(UIRect rect, Vector2 lower, Vector2 upper)
     {
@@ -17,28 +17,28 @@ public static partial class ExtensionMethods
     public static void SetLeftRightTopBottom(this UIRect rect, float left, float right, float top, float bottom) =>
         SetOffsets(rect, new Vector2(left, bottom), new Vector2(-right, -top));
 
-    public static float GetLeft(this UIRect rect) => LowerOffset(rect).X;
+    public static float GetLeft(this UIRect rect) => GetLowerOffset(rect).X;
 
-    public static float GetBottom(this UIRect rect) => LowerOffset(rect).Y;
+    public static float GetBottom(this UIRect rect) => GetLowerOffset(rect).Y;
 
-    public static float GetRight(this UIRect rect) => -UpperOffset(rect).X;
+    public static float GetRight(this UIRect rect) => -GetUpperOffset(rect).X;
 
-    public static float GetTop(this UIRect rect) => -UpperOffset(rect).Y;
+    public static float GetTop(this UIRect rect) => -GetUpperOffset(rect).Y;
 
     public static void SetLeft(this UIRect rect, float inset) =>
-        SetOffsets(rect, LowerOffset(rect) with { X = inset }, UpperOffset(rect));
+        SetOffsets(rect, GetLowerOffset(rect) with { X = inset }, GetUpperOffset(rect));
 
     public static void SetBottom(this UIRect rect, float inset) =>
-        SetOffsets(rect, LowerOffset(rect) with { Y = inset }, UpperOffset(rect));
+        SetOffsets(rect, GetLowerOffset(rect) with { Y = inset }, GetUpperOffset(rect));
 
     public static void SetRight(this UIRect rect, float inset) =>
-        SetOffsets(rect, LowerOffset(rect), UpperOffset(rect) with { X = -inset });
+        SetOffsets(rect, GetLowerOffset(rect), GetUpperOffset(rect) with { X = -inset });
 
     public static void SetTop(this UIRect rect, float inset) =>
-        SetOffsets(rect, LowerOffset(rect), UpperOffset(rect) with { Y = -inset });
+        SetOffsets(rect, GetLowerOffset(rect), GetUpperOffset(rect) with { Y = -inset });
 
     /// <summary>Returns the size in world units.</summary>
-    public static Vector2 WorldSize(this UIRect rect) => rect.WorldBounds.Size;
+    public static Vector2 GetWorldSize(this UIRect rect) => rect.WorldBounds.Size;
 
     public static void CopyFrom(this Image image, Image from)
     {
@@ -61,7 +61,7 @@ public static partial class ExtensionMethods
     public static PointerTrigger AddPointerHandler(this GameObject target, Action handler, PointerTrigger.Kind kind)
     {
         PointerTrigger trigger = target.GetOrAdd<PointerTrigger>();
-        trigger.SignalOf(kind).Add(handler);
+        trigger.GetSignal(kind).Add(handler);
         return trigger;
     }
 

@@ -9,7 +9,8 @@ public static class FieldsByName
 {
     /// <summary>Sets a public field by name. Does nothing if there is no such field.</summary>
     public static void Set(object instance, string fieldName, object? value) =>
-        instance.GetType()
+        instance
+            .GetType()
             .GetField(fieldName, BindingFlags.Public | BindingFlags.Instance | BindingFlags.Static)
             ?.SetValue(instance, value);
 

@@ -22,8 +22,8 @@ public static class Geometry
         angle += turn;
         if (!IsOutside(angle))
             return angle;
-        float distanceToMin = MathF.Abs(Angles.ShortestTurn(angle, min));
-        float distanceToMax = MathF.Abs(Angles.ShortestTurn(angle, max));
+        float distanceToMin = MathF.Abs(Angles.GetShortestTurn(angle, min));
+        float distanceToMax = MathF.Abs(Angles.GetShortestTurn(angle, max));
         return distanceToMin < distanceToMax ? min : max;
     }
 
@@ -36,7 +36,8 @@ public static class Geometry
     }
 
     /// <summary>Returns the rotation at which an object's up direction points at the target.</summary>
-    public static float GetRotationToward(Vector2 targetPos, Vector2 fromPos) => Angles.Of(targetPos - fromPos) - 90;
+    public static float GetRotationToward(Vector2 targetPos, Vector2 fromPos) =>
+        Angles.FromDirection(targetPos - fromPos) - 90;
 
     /// <summary>
     /// Returns the angle between the front and the direction to the target, from 0 to 180. The default front is down.
@@ -45,13 +46,15 @@ public static class Geometry
     {
         if (front.LengthSquared() < 1e-10f)
             front = -origin.Up;
-        return MathF.Abs(Angles.ShortestTurn(Angles.Of(front), Angles.Of(target.Position - origin.Position)));
+        return MathF.Abs(
+            Angles.GetShortestTurn(Angles.FromDirection(front), Angles.FromDirection(target.Position - origin.Position))
+        );
     }
 
     /// <summary>Returns a point on a circle around the origin. 0 degrees is up, 90 is right.</summary>
-    public static Vector2 PointOnArc(float radius, float angle)
+    public static Vector2 GetPointOnArc(float radius, float angle)
     {
-        (float sin, float cos) = MathF.SinCos(angle * Angles.ToRadians);
+        (float sin, float cos) = MathF.SinCos(angle * Angles.RadiansPerDegree);
         return new Vector2(radius * sin, radius * cos);
     }
 

@@ -13,7 +13,7 @@ public static class NumberFormulas
     static readonly (float From, string Unit)[] UnitsByMinNumber = [(1e9f, "B"), (1e6f, "M"), (1e3f, "K")];
 
     /// <summary>Returns texts such as 999, 1.2K or 2.5M.</summary>
-    public static string GetCompactNumber(float rawNumber)
+    public static string FormatCompactNumber(float rawNumber)
     {
         foreach ((float from, string unit) in UnitsByMinNumber)
         {

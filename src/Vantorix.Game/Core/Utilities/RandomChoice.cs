@@ -8,20 +8,20 @@ namespace Vantorix.Game;
 public static class RandomChoice
 {
     /// <summary>Returns a random index, weighted by <paramref name="chances"/>.</summary>
-    public static int RollWeightedIndex(float[] chances)
+    public static int PickWeightedIndex(float[] chances)
     {
-        // Add up in the same way as IndexAtRunningTotal: a rounding difference would leave the highest draws without a
+        // Add up in the same way as FindIndexAtRunningTotal: a rounding difference would leave the highest draws without a
         // result.
         float sum = 0;
         foreach (float chance in chances)
             sum += chance;
         // A draw of 0 would return the first index even if it has no chance.
         const float LowestRoll = 0.001f;
-        return IndexAtRunningTotal(GameRandom.Range(LowestRoll, sum), chances);
+        return FindIndexAtRunningTotal(GameRandom.Range(LowestRoll, sum), chances);
     }
 
     /// <summary>Returns the first index at which the running total reaches the value, or -1.</summary>
-    public static int IndexAtRunningTotal(float value, float[] chances)
+    public static int FindIndexAtRunningTotal(float value, float[] chances)
     {
         float sum = 0;
         for (int i = 0; i < chances.Length; i++)
@@ -33,10 +33,10 @@ public static class RandomChoice
         return -1;
     }
 
-    public static int RollIndex(int totalChances) => GameRandom.Range(0, totalChances);
+    public static int PickIndex(int totalChances) => GameRandom.Range(0, totalChances);
 
     /// <summary>Returns distinct indexes in random order.</summary>
-    public static int[] GetDistinctIndices(int count, int pickedCount)
+    public static int[] PickDistinctIndices(int count, int pickedCount)
     {
         List<int> remaining = [.. Enumerable.Range(0, count)];
         int[] picked = new int[Math.Min(count, pickedCount)];
@@ -50,11 +50,11 @@ public static class RandomChoice
     }
 
     /// <summary>Returns a random integer between the two elements, both included.</summary>
-    public static int GetIntWithin(JsonNode range) => GameRandom.Range(range[0].ToInt(), range[1].ToInt() + 1);
+    public static int PickInt(JsonNode range) => GameRandom.Range(range[0].ToInt(), range[1].ToInt() + 1);
 
-    public static float GetFloatWithin(JsonNode range) => GameRandom.Range(range[0].ToFloat(), range[1].ToFloat());
+    public static float PickFloat(JsonNode range) => GameRandom.Range(range[0].ToFloat(), range[1].ToFloat());
 
-    public static float GetOfEitherSign(float absMin, float absMax)
+    public static float PickWithEitherSign(float absMin, float absMax)
     {
         absMin = MathF.Abs(absMin);
         absMax = MathF.Abs(absMax);

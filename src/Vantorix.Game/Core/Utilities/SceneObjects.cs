@@ -17,14 +17,14 @@ public static class SceneObjects
     }
 
     public static Transform[] FindChildrenEndingWith(Transform root, string text) =>
-        [.. ActiveTree(root).Where(c => c.GameObject.Name.EndsWith(text, StringComparison.Ordinal))];
+        [.. GetActiveTree(root).Where(c => c.GameObject.Name.EndsWith(text, StringComparison.Ordinal))];
 
     public static Transform[] FindChildrenContaining(Transform root, string text) =>
-        [.. ActiveTree(root).Where(c => c.GameObject.Name.Contains(text, StringComparison.Ordinal))];
+        [.. GetActiveTree(root).Where(c => c.GameObject.Name.Contains(text, StringComparison.Ordinal))];
 
     /// <summary>Returns the object and all its descendants, without those that are inactive.</summary>
-    static IEnumerable<Transform> ActiveTree(Transform root) =>
-        root.GameObject.IsActive ? root.Children.SelectMany(ActiveTree).Prepend(root) : [];
+    static IEnumerable<Transform> GetActiveTree(Transform root) =>
+        root.GameObject.IsActive ? root.Children.SelectMany(GetActiveTree).Prepend(root) : [];
 
     public static void ActivateOnlyOne(GameObject active, GameObject[] all)
     {
@@ -63,7 +63,7 @@ public static class SceneObjects
         image.SizeDelta = new Vector2(Vector2.Distance(pointA, pointB) / image.Transform.WorldScale.Y, lineWidth);
         if (shouldMove)
             image.Transform.Position = pointA;
-        image.Transform.Rotation = Angles.Of(pointB - pointA);
+        image.Transform.Rotation = Angles.FromDirection(pointB - pointA);
     }
 
     /// <summary>Calls back on every pointer event of that kind on the object.</summary>

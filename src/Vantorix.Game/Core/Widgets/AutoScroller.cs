@@ -14,19 +14,19 @@ public sealed class AutoScroller : Component
     double moveStartTime;
     bool isPressed;
 
-    protected override void Start() => moveStartTime = Time.NowIncludingPauses + StartDelaySeconds;
+    protected override void Start() => moveStartTime = Time.UnscaledNow + StartDelaySeconds;
 
     protected override void OnPointerDown(PointerEvent e) => isPressed = true;
 
     protected override void OnPointerUp(PointerEvent e)
     {
         isPressed = false;
-        moveStartTime = Time.NowIncludingPauses + DelayAfterTouchSeconds;
+        moveStartTime = Time.UnscaledNow + DelayAfterTouchSeconds;
     }
 
     protected override void Update()
     {
-        if (isPressed || Time.NowIncludingPauses < moveStartTime)
+        if (isPressed || Time.UnscaledNow < moveStartTime)
             return;
         UIRect viewport = Content.Transform.Parent!.GameObject.Get<UIRect>()!;
         float end = Math.Max(0, Content.Size.Y - viewport.Size.Y);
@@ -34,12 +34,12 @@ public sealed class AutoScroller : Component
         if (position.Y >= end)
         {
             Content.AnchoredPosition = position with { Y = 0 };
-            moveStartTime = Time.NowIncludingPauses + StartDelaySeconds;
+            moveStartTime = Time.UnscaledNow + StartDelaySeconds;
             return;
         }
-        float y = Math.Min(end, position.Y + UnitsPerSecond * Time.DeltaIncludingPauses);
+        float y = Math.Min(end, position.Y + UnitsPerSecond * Time.UnscaledDelta);
         Content.AnchoredPosition = position with { Y = y };
         if (Content.AnchoredPosition.Y >= end)
-            moveStartTime = Time.NowIncludingPauses + DelayAfterTouchSeconds;
+            moveStartTime = Time.UnscaledNow + DelayAfterTouchSeconds;
     }
 }

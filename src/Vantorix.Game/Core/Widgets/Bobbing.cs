@@ -12,6 +12,5 @@ public sealed class Bobbing : Component
 
     protected override void Update() =>
         Transform.LocalPosition =
-            homePosition
-            + new Vector2(0, BobHeight * (float)Math.Sin(Time.NowIncludingPauses / SecondsPerCycle * Math.Tau));
+            homePosition + new Vector2(0, BobHeight * (float)Math.Sin(Time.UnscaledNow / SecondsPerCycle * Math.Tau));
 }

@@ -14,15 +14,15 @@ public sealed class PointerTrigger : Component
 
     readonly Signal[] signals = [.. Enum.GetValues<Kind>().Select(_ => new Signal())];
 
-    public Signal SignalOf(Kind kind) => signals[(int)kind];
+    public Signal GetSignal(Kind kind) => signals[(int)kind];
 
-    protected override void OnPointerEnter(PointerEvent e) => SignalOf(Kind.Enter).Raise();
+    protected override void OnPointerEnter(PointerEvent e) => GetSignal(Kind.Enter).Raise();
 
-    protected override void OnPointerExit(PointerEvent e) => SignalOf(Kind.Exit).Raise();
+    protected override void OnPointerExit(PointerEvent e) => GetSignal(Kind.Exit).Raise();
 
-    protected override void OnPointerDown(PointerEvent e) => SignalOf(Kind.Down).Raise();
+    protected override void OnPointerDown(PointerEvent e) => GetSignal(Kind.Down).Raise();
 
-    protected override void OnPointerUp(PointerEvent e) => SignalOf(Kind.Up).Raise();
+    protected override void OnPointerUp(PointerEvent e) => GetSignal(Kind.Up).Raise();
 
-    protected override void OnPointerClick(PointerEvent e) => SignalOf(Kind.Click).Raise();
+    protected override void OnPointerClick(PointerEvent e) => GetSignal(Kind.Click).Raise();
 }

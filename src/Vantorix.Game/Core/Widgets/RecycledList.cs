@@ -90,7 +90,7 @@ public abstract class RecycledList<T> : Component
     {
         GameObject row = rows[rowIndex].GameObject;
         row.SetActive(entryIndex < GetEntryCount());
-        if (!row.IsActiveItself || shownEntryIndices[rowIndex] == entryIndex)
+        if (!row.IsActiveSelf || shownEntryIndices[rowIndex] == entryIndex)
             return;
         shownEntryIndices[rowIndex] = entryIndex;
         UIRect rect = row.Get<UIRect>()!;

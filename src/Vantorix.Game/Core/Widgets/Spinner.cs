@@ -10,5 +10,5 @@ public class Spinner : Component
 
     protected override void Update() =>
         Transform.LocalRotation =
-            -StepDegrees * MathF.Floor((float)(Time.NowIncludingPauses * StepsPerSecond % (360 / StepDegrees)));
+            -StepDegrees * MathF.Floor((float)(Time.UnscaledNow * StepsPerSecond % (360 / StepDegrees)));
 }

@@ -3,8 +3,8 @@ namespace Vantorix.Game;
 /// <summary>Notified when an image below this object enters or leaves the screen.</summary>
 public interface IScreenWatcher
 {
-    void EnteredScreen();
-    void LeftScreen();
+    void OnEnteredScreen();
+    void OnLeftScreen();
 }
 
 /// <summary>Switches between sprites by index, in the UI or in the world.</summary>
@@ -45,9 +45,9 @@ public class SpriteSwitcher : Component
             ShowSelectedSkin(ShipNumber);
     }
 
-    protected override void OnVisible() => watcher?.EnteredScreen();
+    protected override void OnVisible() => watcher?.OnEnteredScreen();
 
-    protected override void OnInvisible() => watcher?.LeftScreen();
+    protected override void OnInvisible() => watcher?.OnLeftScreen();
 
     /// <summary>Ignores an index that is out of range. An empty entry hides the image.</summary>
     public void ShowUiSprite(int index, bool nativeSize = false)
@@ -94,7 +94,7 @@ public class SpriteSwitcher : Component
 
     public void ShowSelectedSkin(int shipNumber)
     {
-        int skin = BattleSkins.OfShip(shipNumber);
+        int skin = BattleSkins.GetSkinRef(shipNumber);
         if (skin < 0)
             return;
         ShowInAll(skin, isInUi: !IsInWorld);
@@ -114,13 +114,13 @@ public class SpriteSwitcher : Component
     }
 
     /// <summary>Blinks between the first two sprites until <see cref="StopBlinking"/> is called.</summary>
-    public void StartBlinking() => FadeIn();
+    public void StartBlinking() => ShowSecondSprite();
 
     /// <summary>Shows the second sprite, and soon the first one again.</summary>
-    public void FadeIn() => ShowAndScheduleNext(1, nameof(FadeOut));
+    public void ShowSecondSprite() => ShowAndScheduleNext(1, nameof(ShowFirstSprite));
 
     /// <summary>Shows the first sprite, and soon the second one again.</summary>
-    public void FadeOut() => ShowAndScheduleNext(0, nameof(FadeIn));
+    public void ShowFirstSprite() => ShowAndScheduleNext(0, nameof(ShowSecondSprite));
 
     /// <param name="next">The name of the method to call after a moment.</param>
     void ShowAndScheduleNext(int index, string next)

@@ -20,7 +20,7 @@ public sealed class StrokeDrawer : Component
     protected override void Update()
     {
         Vector2 pointer = PointerPosition;
-        if (Input.WasPointerPressed && !Input.IsOverUI && pointer.Y > MinStartY)
+        if (Input.WasPointerPressed && !Input.IsPointerOverUI && pointer.Y > MinStartY)
             BeginStroke(pointer);
         if (!isDrawing)
             return;

@@ -26,7 +26,7 @@ public sealed class BattleHotkeys : Component
             KillShip();
     }
 
-    public static void TogglePause() => DevPanel.Instance?.Speed.SetPause(GameSpeed.Current > 0);
+    public static void TogglePause() => DevPanel.Instance?.Speed.SetPaused(GameSpeed.Current > 0);
 
     static void ToggleSlowMotion()
     {

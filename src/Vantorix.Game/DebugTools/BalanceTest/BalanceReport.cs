@@ -8,9 +8,9 @@ sealed class BalanceReport : DevTextWindow
     protected override string Title => "Balance test";
 
     protected override IEnumerable<(string Line, Color Color)> Lines =>
-        BalanceTest.Report.Split('\n').Reverse().Select(static line => (line, ColorOf(line)));
+        BalanceTest.Report.Split('\n').Reverse().Select(static line => (line, GetColor(line)));
 
-    static Color ColorOf(string line)
+    static Color GetColor(string line)
     {
         bool isIndented = line.StartsWith(' ');
         return isIndented ? DevForm.TextColor : HeadingColor;

@@ -50,7 +50,7 @@ public sealed class BalanceTest : Component
     public static void StartTest()
     {
         StopTest();
-        Instance = SingletonObjects.MakePersistent<BalanceTest>(nameof(BalanceTest));
+        Instance = SingletonObjects.CreatePersistent<BalanceTest>(nameof(BalanceTest));
         Instance.StartRoutine(Instance.TestAllSets());
     }
 
@@ -77,7 +77,7 @@ public sealed class BalanceTest : Component
 
     IEnumerator TestAllSets()
     {
-        foreach (SkillSet set in SkillSet.SetsToTest(CurrentOptions))
+        foreach (SkillSet set in SkillSet.GetSetsToTest(CurrentOptions))
         {
             currentResult = new SkillSetResult(set.Actives, set.Passives);
             // A run that takes too long has no result, so the same weapon flies again.
@@ -129,7 +129,7 @@ public sealed class BalanceTest : Component
         if (currentWeaponResult == null || hp >= ShipStats.MaxHealth)
             return;
         currentWeaponResult.HitCount++;
-        ShipStats.ChangeHp(ShipStats.MaxHealth - ShipStats.CurrentHealth);
+        ShipStats.ChangeHealth(ShipStats.MaxHealth - ShipStats.CurrentHealth);
     }
 
     /// <param name="wave">Number of the wave that starts, from 1.</param>

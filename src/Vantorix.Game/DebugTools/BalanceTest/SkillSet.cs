@@ -9,19 +9,19 @@ public sealed record SkillSet(string Name, int[] Actives, int[] Passives)
     static readonly SkillSet RandomCards = new("UniX_RTest", [], []);
 
     /// <summary>Returns the sets to test. A test with random cards needs only one, which is empty.</summary>
-    public static IEnumerable<SkillSet> SetsToTest(BalanceTestOptions options)
+    public static IEnumerable<SkillSet> GetSetsToTest(BalanceTestOptions options)
     {
         if (options.ShouldUseRandomCards)
             return [RandomCards];
         List<int[]> actives = GetCombinations(options.SkillsPerSet, options.ActiveSkillCount);
         List<int[]> passives = GetCombinations(options.SkillsPerSet, options.PassiveSkillCount);
-        return from passive in IndexRange(options.FirstPassiveSkillSet, options.LastPassiveSkillSet, passives.Count)
-            from active in IndexRange(options.FirstActiveSkillSet, options.LastActiveSkillSet, actives.Count)
+        return from passive in GetIndices(options.FirstPassiveSkillSet, options.LastPassiveSkillSet, passives.Count)
+            from active in GetIndices(options.FirstActiveSkillSet, options.LastActiveSkillSet, actives.Count)
             select new SkillSet($"UniX_FTest_ask{active}_psk{passive}", actives[active], passives[passive]);
     }
 
     /// <summary>Returns the indices of a list from first to last. If last is -1, they go on to the end.</summary>
-    static IEnumerable<int> IndexRange(int first, int last, int count)
+    static IEnumerable<int> GetIndices(int first, int last, int count)
     {
         int end = last < 0 ? count : Math.Min(last + 1, count);
         return Enumerable.Range(first, Math.Max(0, end - first));

@@ -69,18 +69,18 @@ public sealed class BossEditPanel : Component
                 new(
                     "Boss",
                     [
-                        FactorSlider("Health", () => Boss.PartHealthFactor, OnHealthSliderChanged),
-                        FactorSlider("Pace", () => Boss.Speed.AnimationFactor, OnPaceSliderChanged),
-                        FactorSlider("Bullets", () => Boss.Speed.BulletFactor, OnBulletSliderChanged),
-                        DevControl.Buttons(("Copy as JSON", CopySettings), ("Close", Toggle)),
+                        CreateFactorSlider("Health", () => Boss.PartHealthFactor, OnHealthSliderChanged),
+                        CreateFactorSlider("Pace", () => Boss.Speed.AnimationFactor, OnPaceSliderChanged),
+                        CreateFactorSlider("Bullets", () => Boss.Speed.BulletFactor, OnBulletSliderChanged),
+                        DevControl.CreateButtons(("Copy as JSON", CopySettings), ("Close", Toggle)),
                     ]
                 ),
             ]
         );
     }
 
-    static DevControl FactorSlider(string label, Func<float> get, Action<float> set) =>
-        DevControl.Slider(label, MinFactor, MaxFactor, get, set, static factor => $"{factor * 100:0.0}%");
+    static DevControl CreateFactorSlider(string label, Func<float> get, Action<float> set) =>
+        DevControl.CreateSlider(label, MinFactor, MaxFactor, get, set, static factor => $"{factor * 100:0.0}%");
 
     protected override void LateUpdate()
     {
@@ -168,11 +168,11 @@ public sealed class BossEditPanel : Component
         }
     }
 
-    public string SettingsAsJson()
+    public string SerializeSettings()
     {
         JsonObject parts = [];
         foreach (BossPartEditBox box in PartBoxes)
-            parts[box.PathFromBoss()] = new JsonObject { ["hp"] = box.BossPart.HealthShare };
+            parts[box.GetPathFromBoss()] = new JsonObject { ["hp"] = box.BossPart.HealthShare };
         return new JsonObject
         {
             ["hp"] = Boss.PartHealthFactor,
@@ -184,7 +184,7 @@ public sealed class BossEditPanel : Component
 
     public void CopySettings()
     {
-        ExportedJson = SettingsAsJson();
+        ExportedJson = SerializeSettings();
         Input.Clipboard = ExportedJson;
         Log.Info(ExportedJson);
         ToastManager.Instance.Show("Copied");

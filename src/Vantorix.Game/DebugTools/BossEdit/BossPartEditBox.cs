@@ -94,7 +94,7 @@ public sealed class BossPartEditBox : Component
     }
 
     /// <summary>Returns the names of all objects from the boss down to the part, separated by slashes.</summary>
-    public string PathFromBoss()
+    public string GetPathFromBoss()
     {
         List<string> names = [];
         Transform? current = BossPart.Transform;

@@ -89,14 +89,14 @@ public sealed class ShipDamageTest : Component
     {
         secondsByShip[currentShip] = Now - startTime;
         damagePerSecondByShip[currentShip] = damagePerSecond;
-        ResultsText.Value = string.Concat(Enumerable.Range(0, ShipCount).Select(ResultLine));
+        ResultsText.Value = string.Concat(Enumerable.Range(0, ShipCount).Select(FormatResult));
         if (currentShip >= ShipCount - 1)
             EndTest();
         else
             TestNextShip();
     }
 
-    string ResultLine(int shipIndex) =>
+    string FormatResult(int shipIndex) =>
         string.Create(
             CultureInfo.InvariantCulture,
             $"Ship {shipIndex + 1}: Time {secondsByShip[shipIndex]:0}, DPS: {damagePerSecondByShip[shipIndex]:0.0}\n"

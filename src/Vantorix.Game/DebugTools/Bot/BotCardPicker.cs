@@ -20,8 +20,8 @@ public static class BotCardPicker
         ActiveStrategy switch
         {
             Strategy.Random => GameRandom.Pick(cards),
-            Strategy.Greedy => cards.MaxBy(static card => ShortTermScore(card) + GameRandom.Fraction)!,
-            _ => cards.MaxBy(static card => LongTermScore(card) + GameRandom.Fraction)!,
+            Strategy.Greedy => cards.MaxBy(static card => GetShortTermScore(card) + GameRandom.Fraction)!,
+            _ => cards.MaxBy(static card => GetLongTermScore(card) + GameRandom.Fraction)!,
         };
 
     /// <summary>Number of active skills that a good player upgrades fully before taking more.</summary>
@@ -36,7 +36,7 @@ public static class BotCardPicker
     /// <summary>
     /// Rates a card by its immediate benefit: repairs if the ship is damaged, then a stronger weapon, then a new skill.
     /// </summary>
-    static int ShortTermScore(UniverseXSkill card)
+    static int GetShortTermScore(UniverseXSkill card)
     {
         if (IsHealthCard(card) && IsDamaged)
             return 4;
@@ -52,15 +52,15 @@ public static class BotCardPicker
     /// Rates a card by its long-term value: first two active skills, then a durable hull, then skills whose states
     /// combine, and upgrades of all skills and the weapon. Coins only count while the ship is undamaged.
     /// </summary>
-    static int LongTermScore(UniverseXSkill card)
+    static int GetLongTermScore(UniverseXSkill card)
     {
         if (IsHealthCard(card))
-            return HealthScore() + card.SkillLevel;
+            return GetHealthScore() + card.SkillLevel;
         return card switch
         {
             WeaponSkill => 21 + card.SkillLevel,
-            ActiveSkill { SkillLevel: 0 } => NewSkillScore() + 3 * CombinationBonus(card),
-            ActiveSkill => 14 + 2 * card.SkillLevel + CombinationBonus(card),
+            ActiveSkill { SkillLevel: 0 } => GetNewSkillScore() + 3 * CalculateCombinationBonus(card),
+            ActiveSkill => 14 + 2 * card.SkillLevel + CalculateCombinationBonus(card),
             EffectCoreSkill => 12 + 2 * CountSkillsWithEffects(),
             PowerfulRecipeSkill or ShipCoreSkill or NanoMineSkill or RangeRecipeSkill => 18 + card.SkillLevel,
             ThrillOfTheHuntSkill => 10 + 3 * (Ship.ReachedWave / UniverseXWaves.WavesPerBoss),
@@ -70,12 +70,12 @@ public static class BotCardPicker
         };
     }
 
-    static int NewSkillScore() => SkillManager.PlayerActiveSkills.Count < FullSkillCount ? 16 : 10;
+    static int GetNewSkillScore() => SkillManager.PlayerActiveSkills.Count < FullSkillCount ? 16 : 10;
 
     static int CountSkillsWithEffects() =>
         SkillManager.PlayerActiveSkills.Count(static skill => skill.Data.StatusEffects.Length > 0);
 
-    static int HealthScore()
+    static int GetHealthScore()
     {
         if (IsBelowHalfHealth)
             return 40;
@@ -88,14 +88,14 @@ public static class BotCardPicker
     /// Rates how well the card's states combine with those of the ship's other skills. The stronger the reaction
     /// between two states, the more it counts. See <see cref="EffectReaction"/> for the keys.
     /// </summary>
-    static int CombinationBonus(UniverseXSkill card)
+    static int CalculateCombinationBonus(UniverseXSkill card)
     {
         int bonus = Math.Sign(card.Data.StatusEffects.Length);
         foreach (UniverseXSkill skill in SkillManager.PlayerActiveSkills.Append(SkillManager.Weapon))
         {
             if (skill == card)
                 continue;
-            bonus += EffectReaction.Between(skill.Data, card.Data)?.TextKey switch
+            bonus += EffectReaction.Find(skill.Data, card.Data)?.TextKey switch
             {
                 null => 0,
                 "unix_meet_overload" => 3,

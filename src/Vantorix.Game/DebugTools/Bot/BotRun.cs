@@ -86,7 +86,7 @@ public sealed class BotRun : Component
 
     static void BuyRevive(BattleScreen screen)
     {
-        List<ReviveOffer> offers = ReviveOffers.FindOffers();
+        List<ReviveOffer> offers = ReviveOffers.CreateOffers();
         if (offers.Exists(static offer => offer.IsFree || offer.IsFreeReward))
             screen.Revives.AcceptFree();
         else if (offers.Find(static offer => Purchase.CanAfford(offer.Price)) is { } affordableOffer)

@@ -18,7 +18,8 @@ public sealed partial class PlayerBot
         public bool IsBeam => BeamDirection != default;
 
         /// <summary>Returns the part of a movement that changes the distance to the danger.</summary>
-        public Vector2 Across(Vector2 movement) => movement - BeamDirection * Vector2.Dot(movement, BeamDirection);
+        public Vector2 ProjectAcross(Vector2 movement) =>
+            movement - BeamDirection * Vector2.Dot(movement, BeamDirection);
     }
 
     const int MaxDangers = 512;
@@ -58,8 +59,8 @@ public sealed partial class PlayerBot
             BulletHandle bullet = nearBullets[i];
             dangers[dangerCount++] = new Danger(
                 bullet.Position - ship,
-                Angles.Direction(bullet.Heading + 90) * bullet.Speed,
-                PatternField.BulletOf(bullet).Radius
+                Angles.ToDirection(bullet.Heading + 90) * bullet.Speed,
+                PatternField.GetBullet(bullet).Radius
             );
         }
     }
@@ -84,7 +85,7 @@ public sealed partial class PlayerBot
                 dangers[dangerCount++] = new Danger(
                     shape.Bounds.Center - ship,
                     MeasureVelocity(shape),
-                    RadiusOf(shape, size)
+                    GetRadius(shape, size)
                 );
             }
             else
@@ -157,7 +158,7 @@ public sealed partial class PlayerBot
     /// <summary>
     /// An armed bomb counts with its blast radius, because a player can see that it is about to explode.
     /// </summary>
-    static float RadiusOf(Collider shape, Vector2 size) =>
+    static float GetRadius(Collider shape, Vector2 size) =>
         shape.Get<EnemyBomb>() is { IsArmed: true } ? EnemyBomb.BlastRadius : Math.Max(size.X, size.Y) / 2;
 
     /// <summary>

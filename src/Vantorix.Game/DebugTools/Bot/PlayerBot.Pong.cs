@@ -21,7 +21,7 @@ public sealed partial class PlayerBot
         )
             return false;
         float impactX = Math.Clamp(
-            ImpactX(ball.Transform.Position, NormalizeOrZero(body.Velocity), shield.Transform.Position.Y),
+            CalculateImpactX(ball.Transform.Position, NormalizeOrZero(body.Velocity), shield.Transform.Position.Y),
             -MaxPongX,
             MaxPongX
         );
@@ -40,6 +40,6 @@ public sealed partial class PlayerBot
     }
 
     /// <summary>Returns the x at which a path reaches the given height, or 0 if it never does.</summary>
-    internal static float ImpactX(Vector2 from, Vector2 direction, float height) =>
+    internal static float CalculateImpactX(Vector2 from, Vector2 direction, float height) =>
         direction.Y * direction.Y > 1e-4f ? from.X + direction.X * (height - from.Y) / direction.Y : 0;
 }

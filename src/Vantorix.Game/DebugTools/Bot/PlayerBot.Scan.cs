@@ -23,7 +23,7 @@ public sealed partial class PlayerBot
 
     readonly Vector2[] scanDirections =
     [
-        .. Enumerable.Range(0, RayCount).Select(ray => Angles.Direction(90 + ray * 360f / RayCount)),
+        .. Enumerable.Range(0, RayCount).Select(ray => Angles.ToDirection(90 + ray * 360f / RayCount)),
     ];
     Vector2 escapeDirection;
     bool isInDanger;
@@ -68,7 +68,7 @@ public sealed partial class PlayerBot
         isInDanger = blockedCount > 0;
         blockedRatio = blockedCount / (float)RayCount;
         scanDistance = MinScanDistance + (1 - blockedRatio) * (MaxScanDistance - MinScanDistance);
-        if (isInDanger && WidestGap(exits) is { } middle)
+        if (isInDanger && FindWidestGap(exits) is { } middle)
             escapeDirection +=
                 (scanDirections[middle] - escapeDirection) * Math.Clamp(Time.Delta * EscapeTurnRate, 0, 1);
         return isInDanger;
@@ -91,7 +91,7 @@ public sealed partial class PlayerBot
         for (int i = 0; i < dangerCount; i++)
         {
             ref readonly Danger danger = ref dangers[i];
-            Vector2 path = danger.Across(direction * distance - danger.Velocity * seconds);
+            Vector2 path = danger.ProjectAcross(direction * distance - danger.Velocity * seconds);
             float nearestShare = Vector2.Dot(danger.RelativePosition, path) / Math.Max(1e-6f, path.LengthSquared());
             Vector2 nearestPoint = path * Math.Clamp(nearestShare, 0, 1);
             float contactDistance = RayRadius + danger.Radius;
@@ -115,7 +115,7 @@ public sealed partial class PlayerBot
     /// <summary>
     /// Returns the middle of the longest run of free directions around the circle, or null if there is none.
     /// </summary>
-    internal static int? WidestGap(ReadOnlySpan<bool> exits)
+    internal static int? FindWidestGap(ReadOnlySpan<bool> exits)
     {
         int longest = 0;
         int middle = 0;

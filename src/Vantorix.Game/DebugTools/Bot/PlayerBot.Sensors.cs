@@ -98,7 +98,7 @@ public sealed partial class PlayerBot
         for (int i = bulletCount - 1; i >= 0; i--)
         {
             BulletHandle bullet = nearBullets[i];
-            Vector2 movement = Angles.Direction(bullet.Heading + 90) * bullet.Speed * PlanIntervalSeconds;
+            Vector2 movement = Angles.ToDirection(bullet.Heading + 90) * bullet.Speed * PlanIntervalSeconds;
             MarkCellsUnsafe(bullet.Position, movement);
         }
     }

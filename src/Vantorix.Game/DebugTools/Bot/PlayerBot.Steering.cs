@@ -33,7 +33,7 @@ public sealed partial class PlayerBot
 
     static readonly Vector2[] Directions =
     [
-        .. Enumerable.Range(0, DirectionCount).Select(static i => Angles.Direction(i * 360f / DirectionCount)),
+        .. Enumerable.Range(0, DirectionCount).Select(static i => Angles.ToDirection(i * 360f / DirectionCount)),
     ];
     static readonly float[] SpeedFactors = [0.35f, 1];
 
@@ -47,7 +47,7 @@ public sealed partial class PlayerBot
         float speed = ShouldStayClose ? (MinSpeed + MaxSpeed) / 2 : MinSpeed + (MaxSpeed - MinSpeed) * blockedRatio;
         Vector2 newVelocity = NormalizeOrZero(toTarget) * Math.Min(speed, toTarget.Length() * SpeedPerDistance);
         if (!CanIgnoreDangers && !ShouldStayClose)
-            newVelocity = SafestVelocity(newVelocity, speed);
+            newVelocity = FindSafestVelocity(newVelocity, speed);
         Vector2 change = newVelocity - velocity;
         float maxChange = MaxAcceleration * Time.Delta;
         if (change.Length() > maxChange)
@@ -68,10 +68,10 @@ public sealed partial class PlayerBot
         }
     }
 
-    Vector2 SafestVelocity(Vector2 planned, float speed)
+    Vector2 FindSafestVelocity(Vector2 planned, float speed)
     {
         Vector2 best = planned;
-        float lowestCost = Cost(planned, planned);
+        float lowestCost = CalculateCost(planned, planned);
         if (lowestCost <= 0)
             return planned;
         Try(Vector2.Zero);
@@ -84,7 +84,7 @@ public sealed partial class PlayerBot
 
         void Try(Vector2 candidate)
         {
-            float cost = Cost(candidate, planned);
+            float cost = CalculateCost(candidate, planned);
             if (cost < lowestCost)
             {
                 best = candidate;
@@ -96,11 +96,11 @@ public sealed partial class PlayerBot
     /// <summary>
     /// Returns the cost of moving at a given velocity. The sooner it leads to a hit, the higher the cost.
     /// </summary>
-    float Cost(Vector2 candidate, Vector2 planned)
+    float CalculateCost(Vector2 candidate, Vector2 planned)
     {
         float secondsUntilHit = LookAheadSeconds;
         for (int i = 0; i < dangerCount; i++)
-            secondsUntilHit = Math.Min(secondsUntilHit, SecondsUntilHit(dangers[i], candidate));
+            secondsUntilHit = Math.Min(secondsUntilHit, CalculateSecondsUntilHit(dangers[i], candidate));
         Vector2 end = ShipPosition + candidate * EdgeLookAheadSeconds;
         float beyondEdge =
             Math.Max(0, MathF.Abs(end.X) - PlayerShip.MaxX + EdgeWidth)
@@ -112,10 +112,10 @@ public sealed partial class PlayerBot
     /// <summary>
     /// Returns the seconds until the danger touches the ship, or <see cref="LookAheadSeconds"/> if it does not.
     /// </summary>
-    static float SecondsUntilHit(in Danger danger, Vector2 shipVelocity)
+    static float CalculateSecondsUntilHit(in Danger danger, Vector2 shipVelocity)
     {
         // They touch when the distance equals the sum of both radii: a * t * t + 2 * b * t + c = 0.
-        Vector2 relativeVelocity = danger.Across(danger.Velocity - shipVelocity);
+        Vector2 relativeVelocity = danger.ProjectAcross(danger.Velocity - shipVelocity);
         float contactDistance = ShipRadius + danger.Radius;
         float a = relativeVelocity.LengthSquared();
         float b = Vector2.Dot(danger.RelativePosition, relativeVelocity);

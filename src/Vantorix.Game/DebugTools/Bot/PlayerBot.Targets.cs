@@ -23,7 +23,7 @@ public sealed partial class PlayerBot
         MarkBulletPathsUnsafe();
         if (ShouldUseSafeZones)
             ListSafeZones();
-        Component? targetObject = TargetNearBusiestSensor() ?? WeakestTarget();
+        Component? targetObject = FindTargetNearBusiestSensor() ?? FindWeakestTarget();
         aimedCollider = targetObject?.GameObject.GetInChildren<Collider>();
         Collider? target = aimedCollider is { IsActiveAndEnabled: true } ? aimedCollider : null;
         AimLine?.GameObject.SetActive(target != null && ShouldShowAim);
@@ -36,7 +36,7 @@ public sealed partial class PlayerBot
         else if (ShouldStayClose)
             Destination = target.Bounds.Center - new Vector2(0, CloseTargetDistance + target.Bounds.Size.Y / 2);
         else
-            Destination = new Vector2(AimX(target), restingPosition.Y);
+            Destination = new Vector2(CalculateAimX(target), restingPosition.Y);
         if (!isInDanger)
             Destination += currentRandomOffset;
     }
@@ -52,11 +52,11 @@ public sealed partial class PlayerBot
         }
         float idealHeight = target.Bounds.Center.Y - IdealDistanceByShip[Controller.CurrentShipIndex];
         float height = Math.Clamp(idealHeight, lowestHeight, ScreenHeight / 2 - SensorHeight);
-        GoToSafeZone(AimX(target), height);
+        GoToSafeZone(CalculateAimX(target), height);
     }
 
     /// <summary>Returns the x to shoot from, so that the bullets arrive where the target will be.</summary>
-    float AimX(Collider target)
+    float CalculateAimX(Collider target)
     {
         float distanceRatio = (target.Bounds.Center - ShipPosition).Length() / ScreenHeight;
         // The movement is that of the last frame, but the leads are meant for 60 frames a second.
@@ -109,7 +109,7 @@ public sealed partial class PlayerBot
     /// Returns the enemy or rock with the least health. If the ship stays close, or has a nexus to defend, the lowest
     /// enemy on the screen comes first.
     /// </summary>
-    Component? WeakestTarget()
+    Component? FindWeakestTarget()
     {
         // Added to enemies that only fly past, so that they come last.
         const float FlyPastPenalty = 1e6f;
@@ -143,7 +143,7 @@ public sealed partial class PlayerBot
     }
 
     /// <summary>Returns the enemy or rock closest to the sensor that enemies touch most, if there is one.</summary>
-    Component? TargetNearBusiestSensor()
+    Component? FindTargetNearBusiestSensor()
     {
         if (!busiestSensor.Exists())
             return null;

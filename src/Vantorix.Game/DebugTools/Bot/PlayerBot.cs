@@ -101,7 +101,7 @@ public sealed partial class PlayerBot : Component
         yield return Wait.EndOfFrame;
         halfScreenWidth = ScreenWidth / 2;
         halfScreenHeight = ScreenHeight / 2;
-        dangerLayerMask = CollisionLayers.MaskOf("Enemy", "EnemyBullet");
+        dangerLayerMask = CollisionLayers.GetMask("Enemy", "EnemyBullet");
         if (ShouldUseSafeZones)
             BuildSensors();
         Destination = Transform.Position;
@@ -125,7 +125,8 @@ public sealed partial class PlayerBot : Component
     {
         while (true)
         {
-            targetRandomOffset = Angles.Direction(GameRandom.Range(0f, 360f)) * MathF.Sqrt(GameRandom.Fraction) * 0.3f;
+            targetRandomOffset =
+                Angles.ToDirection(GameRandom.Range(0f, 360f)) * MathF.Sqrt(GameRandom.Fraction) * 0.3f;
             yield return Wait.Seconds(1);
         }
     }

@@ -15,7 +15,7 @@ sealed record DevControl(string Name, Func<DevForm, Transform, Action?> Build)
     const float ButtonGap = 4;
 
     /// <summary>One to three buttons side by side.</summary>
-    public static DevControl Buttons(params (string Name, Action OnClick)[] buttons) =>
+    public static DevControl CreateButtons(params (string Name, Action OnClick)[] buttons) =>
         new(
             buttons[0].Name,
             (form, row) =>
@@ -34,7 +34,7 @@ sealed record DevControl(string Name, Func<DevForm, Transform, Action?> Build)
             }
         );
 
-    public static DevControl Switch(string name, Func<bool> read, Action<bool> write) =>
+    public static DevControl CreateSwitch(string name, Func<bool> read, Action<bool> write) =>
         new(
             name,
             (form, row) =>
@@ -50,7 +50,7 @@ sealed record DevControl(string Name, Func<DevForm, Transform, Action?> Build)
     /// <summary>
     /// A slider with its value beside it. It is limited to integers unless <paramref name="show"/> is given.
     /// </summary>
-    public static DevControl Slider(
+    public static DevControl CreateSlider(
         string name,
         float min,
         float max,
@@ -88,7 +88,12 @@ sealed record DevControl(string Name, Func<DevForm, Transform, Action?> Build)
             }
         );
 
-    public static DevControl Dropdown(string name, IEnumerable<string> options, Func<int> read, Action<int> write) =>
+    public static DevControl CreateDropdown(
+        string name,
+        IEnumerable<string> options,
+        Func<int> read,
+        Action<int> write
+    ) =>
         new(
             name,
             (form, row) =>
@@ -96,7 +101,7 @@ sealed record DevControl(string Name, Func<DevForm, Transform, Action?> Build)
                 form.AddLabel(row, name);
                 Dropdown dropdown = form.AddDropdown(
                     row,
-                    form.CenterAtRightEnd(InputShare),
+                    form.GetCenterAtRightEnd(InputShare),
                     new Vector2(form.Width * InputShare, form.RowHeight),
                     [.. options]
                 );
@@ -106,7 +111,7 @@ sealed record DevControl(string Name, Func<DevForm, Transform, Action?> Build)
         );
 
     /// <summary>A text field. Its value is written when editing ends.</summary>
-    public static DevControl TextField(
+    public static DevControl CreateTextField(
         string name,
         Func<string> read,
         Action<string> write,
@@ -119,7 +124,7 @@ sealed record DevControl(string Name, Func<DevForm, Transform, Action?> Build)
                 form.AddLabel(row, name);
                 InputField field = form.AddInputField(
                     row,
-                    form.CenterAtRightEnd(InputShare),
+                    form.GetCenterAtRightEnd(InputShare),
                     new Vector2(form.Width * InputShare, form.RowHeight)
                 );
                 field.ContentType = content;
@@ -134,7 +139,7 @@ sealed record DevControl(string Name, Func<DevForm, Transform, Action?> Build)
 
     /// <summary>An integer that can be typed or changed with two buttons. It is clamped to the range.</summary>
     /// <param name="zeroHint">What the field shows for 0.</param>
-    public static DevControl IntegerField(
+    public static DevControl CreateIntegerField(
         string name,
         int min,
         int max,
@@ -148,7 +153,7 @@ sealed record DevControl(string Name, Func<DevForm, Transform, Action?> Build)
             {
                 form.AddLabel(row, name);
                 float width = form.Width * InputShare;
-                Vector2 middle = form.CenterAtRightEnd(InputShare);
+                Vector2 middle = form.GetCenterAtRightEnd(InputShare);
                 float buttonWidth = form.RowHeight * 1.4f;
                 Vector2 buttonSize = new(buttonWidth, form.RowHeight);
                 Vector2 toButton = new((width - buttonWidth) / 2, 0);

@@ -33,7 +33,7 @@ sealed class DevForm(float width, float rowHeight, float fontSize)
     }
 
     /// <summary>Returns the centre of a control that takes up the given share of a row, at its right end.</summary>
-    public Vector2 CenterAtRightEnd(float share) => new(width * (1 - share) / 2, 0);
+    public Vector2 GetCenterAtRightEnd(float share) => new(width * (1 - share) / 2, 0);
 
     public void AddLabel(Transform row, string text)
     {
@@ -184,7 +184,7 @@ sealed class DevGroup(string name, DevControl[] controls, bool isFolded = false)
     /// <summary>Shows or hides the whole group. It stays folded or unfolded as before.</summary>
     public void SetShown(bool on)
     {
-        if (Header is not { } header || header.IsActiveItself == on)
+        if (Header is not { } header || header.IsActiveSelf == on)
             return;
         header.SetActive(on);
         Rows.ForEach(row => row.SetActive(on && !IsFolded));

@@ -11,7 +11,7 @@ static class LevelWriter
     /// <param name="bothSides">
     /// Whether enemies with a place on the other side enter from there, on the mirrored path.
     /// </param>
-    public static string WriteFormation(
+    public static string FormatFormation(
         string name,
         IReadOnlyList<Vector2> path,
         float seconds,
@@ -39,7 +39,7 @@ static class LevelWriter
     /// <summary>
     /// Writes the current enemies as a formation with its wave, and the current rocks as a wave without places.
     /// </summary>
-    public static string WriteCurrentWave(IReadOnlyList<Enemy> enemies, IReadOnlyList<Rock> rocks, float strength)
+    public static string FormatCurrentWave(IReadOnlyList<Enemy> enemies, IReadOnlyList<Rock> rocks, float strength)
     {
         List<string> lines = [];
         if (enemies.Count > 0)
@@ -79,13 +79,13 @@ static class LevelWriter
         IEnumerable<string> equalFormations = FindEqual(
             formations,
             static formation => formation.Name,
-            static formation => string.Join('/', formation.Groups.Select(ContentOf))
+            static formation => string.Join('/', formation.Groups.Select(GetContent))
         );
         return equalPaths.Concat(equalFormations);
     }
 
     /// <summary>The text of a record contains all its values but those of an array, so the slots are added.</summary>
-    static string ContentOf(FormationGroup group) => $"{group with { Slots = [] }} {string.Join(' ', group.Slots)}";
+    static string GetContent(FormationGroup group) => $"{group with { Slots = [] }} {string.Join(' ', group.Slots)}";
 
     static IEnumerable<string> FindEqual<T>(IEnumerable<T> all, Func<T, string> name, Func<T, string> content) =>
         all.GroupBy(content)

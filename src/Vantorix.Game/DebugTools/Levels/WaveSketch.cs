@@ -45,7 +45,7 @@ public sealed class WaveSketch : Component
     {
         entryPath.Clear();
         for (int i = 0; i < PathPoints; i++)
-            entryPath.Add(drawn.At(i / (PathPoints - 1f)));
+            entryPath.Add(drawn.GetPosition(i / (PathPoints - 1f)));
         ExtendPathOutsideView();
     }
 
@@ -79,7 +79,7 @@ public sealed class WaveSketch : Component
     }
 
     string LevelText =>
-        LevelWriter.WriteFormation(
+        LevelWriter.FormatFormation(
             SketchName,
             entryPath,
             new MotionPath([.. entryPath, places[0]], PathKind.Smooth).Length / FlightSpeed,
@@ -105,7 +105,7 @@ public sealed class WaveSketch : Component
         while (true)
         {
             for (int i = Flyers.ChildCount - 1; i >= 0; i--)
-                Flyers.Child(i).GameObject.Destroy();
+                Flyers.GetChild(i).GameObject.Destroy();
             float lastArrival = 0;
             foreach (FormationGroup group in formation.Groups)
             {
@@ -113,7 +113,7 @@ public sealed class WaveSketch : Component
                 for (int i = 0; i < group.Slots.Length; i++)
                 {
                     float delay = group.Delay + i * group.Gap;
-                    StartFlyer(path.PointsFor(group.Slots[i], group.IsMirrored), path.Seconds, delay);
+                    StartFlyer(path.GetPoints(group.Slots[i], group.IsMirrored), path.Seconds, delay);
                     lastArrival = Math.Max(lastArrival, delay + path.Seconds);
                 }
             }

@@ -37,38 +37,44 @@ public sealed class BattleStartTools(DevPanel panel)
 
     internal DevControl[] CreateControls() =>
         [
-            DevControl.Dropdown("Ship", ["as chosen", .. ShipNames], () => ForcedShip, SetForcedShip),
-            DevControl.TextField("Power (0: none)", () => $"{StartPower}", SetStartPower, ContentType.Integer),
-            DevControl.TextField("Skin of all ships", () => $"{ForcedSkin}", SetForcedSkin, ContentType.Integer),
-            DevControl.IntegerField(
+            DevControl.CreateDropdown("Ship", ["as chosen", .. ShipNames], () => ForcedShip, SetForcedShip),
+            DevControl.CreateTextField("Power (0: none)", () => $"{StartPower}", SetStartPower, ContentType.Integer),
+            DevControl.CreateTextField("Skin of all ships", () => $"{ForcedSkin}", SetForcedSkin, ContentType.Integer),
+            DevControl.CreateIntegerField(
                 "Drone",
                 0,
                 GameNumbers.DroneCount,
                 () => TestDroneNumber,
                 value => TestDroneNumber = value
             ),
-            DevControl.IntegerField("Drone skin", 0, MaxDroneSkin, () => TestDroneSkin, value => TestDroneSkin = value),
-            DevControl.IntegerField(
+            DevControl.CreateIntegerField(
+                "Drone skin",
+                0,
+                MaxDroneSkin,
+                () => TestDroneSkin,
+                value => TestDroneSkin = value
+            ),
+            DevControl.CreateIntegerField(
                 "Drone power",
                 0,
                 DroneController.MaxPower,
                 () => TestDronePower,
                 value => TestDronePower = value
             ),
-            DevControl.IntegerField(
+            DevControl.CreateIntegerField(
                 "Drone evolve level",
                 0,
                 3,
                 () => TestDroneEvolveStage,
                 value => TestDroneEvolveStage = value
             ),
-            DevControl.TextField(
+            DevControl.CreateTextField(
                 "Dummy health",
                 () => $"{panel.Boss.HealthFactor}",
                 panel.Boss.SetHealthFactor,
                 ContentType.Decimal
             ),
-            DevControl.TextField(
+            DevControl.CreateTextField(
                 "Dummy test from",
                 () => $"{FirstTestedShip}",
                 SetFirstTestedShip,
@@ -81,7 +87,7 @@ public sealed class BattleStartTools(DevPanel panel)
     /// <summary>
     /// Power level of the current wave, from a stored list such as "1,3,5". Null if there is no list.
     /// </summary>
-    public static int? PowerOfWave =>
+    public static int? WavePower =>
         powerByWave.Length == 0
             ? null
             : powerByWave[Math.Clamp(LevelManager.GetWaveIndex(), 0, powerByWave.Length - 1)];
@@ -122,7 +128,7 @@ public sealed class BattleStartTools(DevPanel panel)
         drone.Weapon.HoldFire();
         drone.PowerLevel = TestDronePower;
         drone.EvolveStage = TestDroneEvolveStage;
-        drone.Weapon.CalculateStrength();
+        drone.Weapon.UpdateStrength();
     }
 
     public void SetForcedShip(int ship)
@@ -134,7 +140,7 @@ public sealed class BattleStartTools(DevPanel panel)
     public void SetForcedSkin(string text)
     {
         ForcedSkin = Math.Clamp(DevPanel.ParseNumberOr(text, 0), 0, ShipTools.MaxSkin);
-        ShipTools.SetSkinOfAllShips(ForcedSkin);
+        ShipTools.SetAllShipSkins(ForcedSkin);
         panel.Ship.ReloadShip();
     }
 

@@ -17,30 +17,34 @@ public sealed class BattleTools(DevPanel panel)
 
     internal DevControl[] CreateControls() =>
         [
-            DevControl.Buttons(("Bomb", DropBomb), ("Kill boss", KillBoss), ("Shield", ActivateShield)),
-            DevControl.Buttons(("Drop power", DropPower), ("Drop super", DropSuperMode), ("Drop ship", DropShip)),
-            DevControl.Buttons(
+            DevControl.CreateButtons(("Bomb", DropBomb), ("Kill boss", KillBoss), ("Shield", ActivateShield)),
+            DevControl.CreateButtons(
+                ("Drop power", DropPowerUp),
+                ("Drop super", DropSuperMode),
+                ("Drop ship", DropShip)
+            ),
+            DevControl.CreateButtons(
                 ("Drop bomb", static () => DropRarePickup(BombOrShipPickup.Bomb)),
                 ("Drop strong ship", static () => DropRarePickup(BombOrShipPickup.StrongShip))
             ),
-            DevControl.Buttons(
+            DevControl.CreateButtons(
                 ("Super mode", panel.Ship.StartSuperMode),
                 ("Evolve", panel.Ship.EvolveNow),
                 ("Die", KillShip)
             ),
-            DevControl.Switch("Bomb leaves 1 HP", () => DoBombsOnlyWound, on => DoBombsOnlyWound = on),
-            DevControl.Buttons(
+            DevControl.CreateSwitch("Bomb leaves 1 HP", () => DoBombsOnlyWound, on => DoBombsOnlyWound = on),
+            DevControl.CreateButtons(
                 ("Fill slow motion", FillSlowMotion),
                 ("Items at the edge", () => SetItemsDocked(true)),
                 ("Items follow ship", () => SetItemsDocked(false))
             ),
-            DevControl.TextField("Deaths", () => DeathCountText, static _ => { }),
-            DevControl.TextField("Last error", () => panel.LastError, static _ => { }),
+            DevControl.CreateTextField("Deaths", () => DeathCountText, static _ => { }),
+            DevControl.CreateTextField("Last error", () => panel.LastError, static _ => { }),
         ];
 
     internal static DevControl[] CreateLevelControls() =>
         [
-            DevControl.Buttons(
+            DevControl.CreateButtons(
                 ("Draw a wave", static () => Scenes.Load(nameof(WaveSketch))),
                 ("Copy wave", CopyWave),
                 ("Find duplicates", static () => DevWindow.Open<DuplicatePathsWindow>())
@@ -50,7 +54,7 @@ public sealed class BattleTools(DevPanel panel)
     public void KillBoss()
     {
         if (DevPanel.IsPlaying)
-            GameObject.FindFirst<BossController>()?.KillPartsOfCurrentPhase(DoBombsOnlyWound);
+            GameObject.FindFirst<BossController>()?.KillCurrentPhaseParts(DoBombsOnlyWound);
     }
 
     public void DropBomb()
@@ -64,18 +68,18 @@ public sealed class BattleTools(DevPanel panel)
             if (!enemy.Exists())
                 continue;
             if (enemy is BossPart { OwningBoss: { } boss })
-                boss.KillPartsOfCurrentPhase(DoBombsOnlyWound);
+                boss.KillCurrentPhaseParts(DoBombsOnlyWound);
             else
-                enemy.TakePureDamage(BombDamage(enemy.Health));
+                enemy.TakePureDamage(GetBombDamage(enemy.Health));
         }
         foreach (Rock rock in GameObject.FindAll<Rock>().ToArray())
         {
             if (rock.Exists())
-                rock.TakePureDamage(BombDamage(rock.Health));
+                rock.TakePureDamage(GetBombDamage(rock.Health));
         }
     }
 
-    int BombDamage(float hp) => DoBombsOnlyWound ? (int)MathF.Floor(hp - 1) : DeadlyDamage;
+    int GetBombDamage(float hp) => DoBombsOnlyWound ? (int)MathF.Floor(hp - 1) : DeadlyDamage;
 
     public void ActivateShield()
     {
@@ -99,7 +103,7 @@ public sealed class BattleTools(DevPanel panel)
 
     public void CountDeath() => DeathCountText = $"{DevPanel.ParseNumberOr(DeathCountText, 0) + 1}";
 
-    public void DropPower() => DropPickup(Pickup.PowerUp, new Vector2(GameRandom.Range(-3f, 3f), 4));
+    public void DropPowerUp() => DropPickup(Pickup.PowerUp, new Vector2(GameRandom.Range(-3f, 3f), 4));
 
     public void DropSuperMode() => DropPickup(Pickup.SuperMode, new Vector2(0, 1));
 
@@ -141,10 +145,10 @@ public sealed class BattleTools(DevPanel panel)
         Enemy[] enemies = [.. Battlefield.Enemies];
         Rock[] rocks = [.. GameObject.FindAll<Rock>()];
         int wave = LevelManager.HasInstance ? Math.Max(1, LevelManager.Instance.WaveNumber) : 1;
-        Input.Clipboard = LevelWriter.WriteCurrentWave(
+        Input.Clipboard = LevelWriter.FormatCurrentWave(
             enemies,
             rocks,
-            LevelLibrary.Strength(Math.Max(1, CurrentBattle.Level), wave)
+            LevelLibrary.GetStrength(Math.Max(1, CurrentBattle.Level), wave)
         );
         ToastManager.Instance.Show($"Copied {enemies.Length} enemies and {rocks.Length} rocks to the clipboard");
     }
@@ -152,6 +156,6 @@ public sealed class BattleTools(DevPanel panel)
     public void SetItemsDocked(bool docked)
     {
         if (BattleManager.HasInstance)
-            BattleManager.Instance.Hud?.DockButtons(docked);
+            BattleManager.Instance.Hud?.SetButtonsDocked(docked);
     }
 }

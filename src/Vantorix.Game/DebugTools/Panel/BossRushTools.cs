@@ -5,27 +5,27 @@ static class BossRushTools
 {
     internal static DevControl[] CreateControls() =>
         [
-            DevControl.Buttons(
+            DevControl.CreateButtons(
                 ("Free turn", static () => Change(static () => BossRushState.AddFreeTurns(1))),
                 (
                     "5000 coins",
                     static () => Change(static () => BossRushState.AddCoins(5000, null, TransactionSource.Cheat))
                 )
             ),
-            DevControl.Slider(
+            DevControl.CreateSlider(
                 "Level",
                 1,
                 BossRushRules.LevelCount,
                 static () => BossRushState.GetUnlockedLevel(),
                 static level => SetLevel((int)level)
             ),
-            DevControl.Buttons(("Win level", WinLevel), ("New offers", BossRushShop.DrawOffers)),
-            DevControl.Buttons(
+            DevControl.CreateButtons(("Win level", WinLevel), ("New offers", BossRushShop.PickOffers)),
+            DevControl.CreateButtons(
                 ("Win place 1", static () => GrantReward(1)),
                 ("Win place 2", static () => GrantReward(2)),
                 ("Win place 3", static () => GrantReward(3))
             ),
-            DevControl.Buttons(("Reset boss rush", Reset)),
+            DevControl.CreateButtons(("Reset boss rush", Reset)),
         ];
 
     /// <summary>Makes a change and refreshes the lobby if it is open.</summary>
@@ -50,7 +50,7 @@ static class BossRushTools
     internal static void GrantReward(int place)
     {
         RewardList rewards = new();
-        foreach (Prize prize in BossRushBook.AwardOf(Math.Max(1, ServerAnnouncements.BossRushSeason.League), place))
+        foreach (Prize prize in BossRushCatalog.GetAward(Math.Max(1, ServerAnnouncements.BossRushSeason.League), place))
             rewards.Grant(prize.Id, prize.Amount, TransactionSource.Cheat);
         Change(() => RewardPopup.Instance.Show(rewards));
     }
@@ -72,6 +72,6 @@ static class BossRushTools
             BossRushState.SetDrone(slot, 0);
         SetLevel(1);
         BossRushState.AddCoins(-BossRushState.GetCoins(), null, TransactionSource.Cheat);
-        BossRushShop.DrawOffers();
+        BossRushShop.PickOffers();
     }
 }

@@ -22,7 +22,7 @@ public sealed class BossTools
     [
         .. Enumerable
             .Range(FirstBossLevel, LastBossLevel)
-            .Where(static level => Templates.Exists(BossTemplateOf(level, 1)))
+            .Where(static level => Templates.Exists(GetBossTemplate(level, 1)))
             .Select(static level => level.ToString(CultureInfo.InvariantCulture)),
     ];
     public float HealthFactor = 1;
@@ -35,19 +35,19 @@ public sealed class BossTools
 
     internal DevControl[] CreateControls() =>
         [
-            DevControl.Dropdown("Boss", Options, () => SelectedIndex, Select),
-            DevControl.Dropdown(
+            DevControl.CreateDropdown("Boss", Options, () => SelectedIndex, Select),
+            DevControl.CreateDropdown(
                 "Difficulty",
                 ["1", "2", "3"],
                 () => SelectedDifficultyIndex,
                 value => SelectedDifficultyIndex = value
             ),
-            DevControl.TextField("Other boss ID", () => CustomId, SetCustomId),
-            DevControl.Switch("Old version", () => ShouldUseOldVersion, on => ShouldUseOldVersion = on),
-            DevControl.Buttons(("Start battle", StartBattle), ("Inspect", ToggleEditor)),
+            DevControl.CreateTextField("Other boss ID", () => CustomId, SetCustomId),
+            DevControl.CreateSwitch("Old version", () => ShouldUseOldVersion, on => ShouldUseOldVersion = on),
+            DevControl.CreateButtons(("Start battle", StartBattle), ("Inspect", ToggleEditor)),
         ];
 
-    static string BossTemplateOf(int level, int difficulty) => $"{BossFolder}LevelBoss{level}-{difficulty}";
+    static string GetBossTemplate(int level, int difficulty) => $"{BossFolder}LevelBoss{level}-{difficulty}";
 
     internal void LoadChoice()
     {
@@ -92,11 +92,11 @@ public sealed class BossTools
     public string ChooseTemplate()
     {
         int level = CurrentBattle.Level;
-        bool hasDifficulty = Templates.Exists(BossTemplateOf(level, CurrentBattle.BossDifficulty));
+        bool hasDifficulty = Templates.Exists(GetBossTemplate(level, CurrentBattle.BossDifficulty));
         int difficulty = hasDifficulty ? CurrentBattle.BossDifficulty : 1;
         string version = ShouldUseOldVersion ? "old" : "";
         string name = CustomId != "" ? CustomId : $"LevelBoss{level}{version}-{difficulty}";
-        return Templates.Exists(BossFolder + name) ? BossFolder + name : BossTemplateOf(level, difficulty);
+        return Templates.Exists(BossFolder + name) ? BossFolder + name : GetBossTemplate(level, difficulty);
     }
 
     /// <summary>

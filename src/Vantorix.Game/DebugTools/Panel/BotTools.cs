@@ -13,11 +13,11 @@ public sealed class BotTools
 
     internal DevControl[] CreateControls() =>
         [
-            DevControl.Switch("Bot plays", static () => PlayerBot.Instance is { Enabled: true }, SetEnabled),
-            DevControl.Switch("On in every battle", () => ShouldStart, on => ShouldStart = on),
-            DevControl.Switch("Stay near enemies", () => ShouldStayClose, SetStayingClose),
-            DevControl.Switch("Evade bullets", () => CanEvade, SetEvading),
-            DevControl.Switch("Use sensors", () => ShouldUseSafeZones, SetSafeZones),
+            DevControl.CreateSwitch("Bot plays", static () => PlayerBot.Instance is { Enabled: true }, SetEnabled),
+            DevControl.CreateSwitch("On in every battle", () => ShouldStart, on => ShouldStart = on),
+            DevControl.CreateSwitch("Stay near enemies", () => ShouldStayClose, SetStayingClose),
+            DevControl.CreateSwitch("Evade bullets", () => CanEvade, SetEvading),
+            DevControl.CreateSwitch("Use sensors", () => ShouldUseSafeZones, SetSafeZones),
         ];
 
     public void SetEnabled(bool on)

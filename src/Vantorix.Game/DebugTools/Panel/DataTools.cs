@@ -7,55 +7,55 @@ public sealed class DataTools
 
     internal DevControl[] CreateControls() =>
         [
-            DevControl.Buttons(("Copy data", CopyPlainData), ("Paste data", PastePlainData)),
-            DevControl.Buttons(("Add stones", AddEvolveStones), ("Max out ships", MaxOutShips)),
-            DevControl.Buttons(
+            DevControl.CreateButtons(("Copy data", CopyPlainData), ("Paste data", PastePlainData)),
+            DevControl.CreateButtons(("Add stones", AddEvolveStones), ("Max out ships", MaxOutShips)),
+            DevControl.CreateButtons(
                 ("Edit data", OpenDataEditor),
                 ("Profile log", OpenProfileLog),
                 ("Log", DevPanel.OpenLog)
             ),
-            DevControl.Buttons(
+            DevControl.CreateButtons(
                 ("Decompress", SupportDecoder.Decompress),
                 ("Compress", SupportDecoder.Compress),
                 ("Extract log", SupportDecoder.ExtractProfileLog)
             ),
-            DevControl.Buttons(
+            DevControl.CreateButtons(
                 ("Convert times", SupportDecoder.ConvertTimestamps),
                 ("Reset boss record", SupportDecoder.ResetBossRecord)
             ),
-            DevControl.TextField(
+            DevControl.CreateTextField(
                 "Number to encode",
                 static () => "",
                 static text => Input.Clipboard = ProtectedData.EncodeValue(DevPanel.ParseNumberOr(text, 0)),
                 ContentType.Integer
             ),
-            DevControl.TextField(
+            DevControl.CreateTextField(
                 "Code to decode",
                 static () => "",
                 static text => ToastManager.Instance.Show($"{ProtectedData.DecodeValue(text)}"),
                 ContentType.Any
             ),
-            DevControl.TextField(
+            DevControl.CreateTextField(
                 "Plain test text",
                 static () => SavedValues.GetString("TestPla1"),
                 static text => SavedValues.SetString("TestPla1", text)
             ),
-            DevControl.TextField(
+            DevControl.CreateTextField(
                 "Encrypted test text",
                 static () => SaveData.GetString("TestEnc1"),
                 static text => SaveData.SetString("TestEnc1", text)
             ),
-            DevControl.Buttons(
+            DevControl.CreateButtons(
                 ("Save plain data", SavedValues.Save),
                 ("Save encrypted data", static () => SaveData.Save())
             ),
-            DevControl.Buttons(("Test profile log", TestProfileLog), ("Sign in", OpenSignIn)),
-            DevControl.Switch(
+            DevControl.CreateButtons(("Test profile log", TestProfileLog), ("Sign in", OpenSignIn)),
+            DevControl.CreateSwitch(
                 "Warn of many saves",
                 static () => ShouldWarnOfFrequentSaves,
                 static on => ShouldWarnOfFrequentSaves = on
             ),
-            DevControl.Switch("Disable profile log", () => IsProfileLogDisabled, on => IsProfileLogDisabled = on),
+            DevControl.CreateSwitch("Disable profile log", () => IsProfileLogDisabled, on => IsProfileLogDisabled = on),
         ];
 
     /// <summary>

@@ -126,7 +126,7 @@ public sealed class DevPanel : Component
     /// <summary>Shows or hides the panel, but not the tab at the edge of the screen.</summary>
     public void SetPanelShown(bool on)
     {
-        panelView.Show(on, ShownAlpha);
+        panelView.SetShown(on, ShownAlpha);
         PlayerBot.ShouldShowAim = on;
     }
 
@@ -138,7 +138,7 @@ public sealed class DevPanel : Component
         isBattleScene = BattleScenes.Contains(scene);
         hasRestoredSettings = false;
         bool isToolScene = scene.StartsWith("DebugSetup", StringComparison.Ordinal) || scene == "DataTool";
-        panelView.ShowTab(!isToolScene);
+        panelView.SetTabShown(!isToolScene);
         panelView.ShowGroups(showMenu: scene is "Home" or "DebugHome" or "Event", showBattle: isBattleScene);
         Speed.KeepOrResetTimeScale(isBattleScene);
         if (!isBattleScene)
@@ -189,6 +189,6 @@ public sealed class DevPanel : Component
         // Open the log only after the caller has finished, because it may be doing the last save before the game exits.
         World.RunOnMainThread(OpenLog);
         if (pause)
-            Instance.Speed.SetPause(true);
+            Instance.Speed.SetPaused(true);
     }
 }

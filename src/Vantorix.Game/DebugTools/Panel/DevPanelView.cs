@@ -60,7 +60,7 @@ sealed class DevPanelView
         tab.GameObject.Add<ControlGroup>().Alpha = 0.6f;
     }
 
-    public void Show(bool on, float alpha)
+    public void SetShown(bool on, float alpha)
     {
         IsShown = on;
         drawer.Alpha = alpha;
@@ -68,7 +68,7 @@ sealed class DevPanelView
     }
 
     /// <summary>Shows or hides the tab. Some scenes do not need the panel.</summary>
-    public void ShowTab(bool on) => tab.GameObject.SetActive(on);
+    public void SetTabShown(bool on) => tab.GameObject.SetActive(on);
 
     public void ShowGroups(bool showMenu, bool showBattle)
     {

@@ -5,25 +5,29 @@ static class ExpertTools
 {
     static readonly float[] ChanceFactors = [1, 1.2f, 1.5f, 2, 5, 10, 20, 50, 100, 200];
 
-    static readonly string[] ItemNames = ["none", .. ExpertDraws.ExpertItems.Select(static kind => kind.ToString())];
+    static readonly string[] ItemNames =
+    [
+        "none",
+        .. ExpertItemPicker.ExpertItems.Select(static kind => kind.ToString()),
+    ];
 
     internal static DevControl[] CreateControls() =>
         [
-            DevControl.Dropdown(
+            DevControl.CreateDropdown(
                 "First item",
                 ItemNames,
-                static () => OptionOf(0),
+                static () => GetOption(0),
                 static option => EquipOption(0, option)
             ),
-            RarityControl(0),
-            DevControl.Dropdown(
+            CreateRarityControl(0),
+            DevControl.CreateDropdown(
                 "Second item",
                 ItemNames,
-                static () => OptionOf(1),
+                static () => GetOption(1),
                 static option => EquipOption(1, option)
             ),
-            RarityControl(1),
-            DevControl.Slider(
+            CreateRarityControl(1),
+            DevControl.CreateSlider(
                 "Chance factor",
                 0,
                 ChanceFactors.Length - 1,
@@ -31,15 +35,15 @@ static class ExpertTools
                 static index => ExpertItemCatalog.ChanceFactor = ChanceFactors[(int)index],
                 static index => $"{ChanceFactors[(int)index]}"
             ),
-            DevControl.Buttons(
+            DevControl.CreateButtons(
                 ("Trigger", static () => BattleExpertItems.Report(ExpertItemConditionId.Chance, forced: true))
             ),
         ];
 
     static ExpertItem[] EquippedItems => ExpertItemCatalog.Instance.EquippedItems;
 
-    static DevControl RarityControl(int slot) =>
-        DevControl.Dropdown(
+    static DevControl CreateRarityControl(int slot) =>
+        DevControl.CreateDropdown(
             "Rarity",
             Enum.GetNames<ExpertItemRarity>(),
             () => (int)EquippedItems[slot].Rarity,
@@ -50,13 +54,13 @@ static class ExpertTools
             }
         );
 
-    static int OptionOf(int slot) => Array.IndexOf(ExpertDraws.ExpertItems, EquippedItems[slot].ItemId) + 1;
+    static int GetOption(int slot) => Array.IndexOf(ExpertItemPicker.ExpertItems, EquippedItems[slot].ItemId) + 1;
 
     static void EquipOption(int slot, int option)
     {
         EquippedItems[slot] = EquippedItems[slot] with
         {
-            ItemId = option == 0 ? ExpertItemId.None : ExpertDraws.ExpertItems[option - 1],
+            ItemId = option == 0 ? ExpertItemId.None : ExpertItemPicker.ExpertItems[option - 1],
         };
         Apply();
     }
@@ -84,7 +88,7 @@ static class ExpertTools
     {
         if (BattleScreen.Instance is not { ActivePilotSquad: 0 } screen)
             return;
-        if (EquippedItems.All(static item => ExpertConditions.HasCrewFor(item.ItemId)))
+        if (EquippedItems.All(static item => ExpertConditions.MeetsRequirements(item.ItemId)))
             return;
         screen.ActivePilotSquad = (int)PilotSquad.Eastern;
         PlayerHangar.SetDroneOwned(1);
@@ -93,7 +97,7 @@ static class ExpertTools
     /// <summary>Grants all expert items and the ship ranks needed to use them, or removes both.</summary>
     internal static void SetAllOwned(bool grant)
     {
-        foreach (MatrixItem item in MatrixItem.OfRank(MatrixRank.ExpertItem))
+        foreach (MatrixItem item in MatrixItem.GetItems(MatrixRank.ExpertItem))
         {
             int missingPieces = item.PiecesToUnlock - item.CollectedPieces;
             if (!grant)

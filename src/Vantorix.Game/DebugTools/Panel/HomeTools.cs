@@ -25,60 +25,60 @@ static class HomeTools
 
     internal static DevControl[] CreateControls() =>
         [
-            DevControl.TextField("Give (GOLD 500)", static () => "", GrantByName),
-            DevControl.Buttons(
+            DevControl.CreateTextField("Give (GOLD 500)", static () => "", GrantByName),
+            DevControl.CreateButtons(
                 ("Festival +100", static () => EventCounters.AddTokens(100)),
                 ("Battle pass +100", static () => BattlePassManager.AddExperience(100)),
                 ("Piggy bank +50", static () => EventCounters.AddUnspentPiggyBankExperience(50))
             ),
-            DevControl.Buttons(
+            DevControl.CreateButtons(
                 ("Match points +20", AddMatchPoints),
                 ("Weekly hunt +1000", static () => HuntProgress.AddItems(1000))
             ),
-            DevControl.Buttons(("Festival board: 10 turns", AddBoardTurns)),
-            DevControl.Dropdown(
+            DevControl.CreateButtons(("Festival board: 10 turns", AddBoardTurns)),
+            DevControl.CreateDropdown(
                 "Board lands on",
                 BoardPlaces.Select(static place => place.Name),
                 static () => chosenBoardPlace,
                 static place => chosenBoardPlace = place
             ),
-            DevControl.Buttons(
+            DevControl.CreateButtons(
                 ("Talents +1", RaiseTalents),
                 ("Reset talents", ResetTalents),
                 ("No pilots", RemoveAllPilots)
             ),
-            DevControl.Buttons(
+            DevControl.CreateButtons(
                 ("All techs", static () => SetAllTechs(true)),
                 ("No techs", static () => SetAllTechs(false))
             ),
-            DevControl.Buttons(
+            DevControl.CreateButtons(
                 (
                     "Pilot XP +50",
                     static () => ForEachPilot(static pilot => PilotManager.AddExperience(pilot, 50, null))
                 ),
                 ("Pilot energy -5", static () => ForEachPilot(static pilot => PilotManager.AddEnergy(pilot, -5, 0)))
             ),
-            DevControl.Buttons(
+            DevControl.CreateButtons(
                 ("Golden parts +1", AddGoldenParts),
                 ("Reset golden parts", static () => GoldenShipStock.ResetStock())
             ),
-            DevControl.Buttons(
+            DevControl.CreateButtons(
                 ("All expert items", static () => ExpertTools.SetAllOwned(true)),
                 ("No expert items", static () => ExpertTools.SetAllOwned(false)),
                 ("Log item texts", ExpertTools.LogDescriptions)
             ),
-            DevControl.TextField("Expert XP (SHIP N)", static () => "", ExpertTools.AddExperience),
-            DevControl.TextField("Attempts (LEVEL N)", static () => "", SetTries),
-            DevControl.Buttons(
+            DevControl.CreateTextField("Expert XP (SHIP N)", static () => "", ExpertTools.AddExperience),
+            DevControl.CreateTextField("Attempts (LEVEL N)", static () => "", SetTries),
+            DevControl.CreateButtons(
                 ("Show star limits", ShowStarLimits),
                 ("Rating dialog", static () => RateGamePopup.Instance.Show(null))
             ),
-            DevControl.Buttons(("Next sale", ShowNextSale), ("Next big sale", ShowNextBestSale)),
-            DevControl.Buttons(
+            DevControl.CreateButtons(("Next sale", ShowNextSale), ("Next big sale", ShowNextBestSale)),
+            DevControl.CreateButtons(
                 ("Log 20 days of sales", static () => LogSales(20)),
                 ("Log 100 days", static () => LogSales(100))
             ),
-            DevControl.Buttons(
+            DevControl.CreateButtons(
                 ("Missions +1000", AddMissionProgress),
                 ("Reset spins", LuckyWheelSpins.ResetToday),
                 ("Reset matrix", RenewMatrix)
@@ -168,12 +168,12 @@ static class HomeTools
         for (int pilot = 1; pilot <= GameNumbers.PilotCount; pilot++)
             PilotManager.SetOwnedState(pilot, 0, PilotSource.Force, null);
         for (int squad = 1; squad <= GameNumbers.PilotSquadCount; squad++)
-            PilotManager.SetSquadUnlock(squad, false);
+            PilotManager.SetSquadUnlocked(squad, false);
         PilotManager.SetCaptain(0);
         foreach (int seat in new[] { 1, 2 })
         {
             PilotManager.SetCoPilot(seat, 0);
-            PilotManager.SetCoPilotSeatUnlock(seat, false);
+            PilotManager.SetCoPilotSeatUnlocked(seat, false);
         }
     }
 
@@ -213,7 +213,7 @@ static class HomeTools
         int GetLastLevel(int difficulty) =>
             Enumerable
                 .Range(1, GameNumbers.CampaignLevelCount)
-                .TakeWhile(level => StarRequirement.Required(level, difficulty) <= stars)
+                .TakeWhile(level => StarRequirement.GetRequiredStars(level, difficulty) <= stars)
                 .LastOrDefault();
     }
 
@@ -247,13 +247,13 @@ static class HomeTools
     public static void LogSales(int days)
     {
         string savedData = SaveData.ToText();
-        SalePackType shownPack = DailyOffers.PackOfToday;
+        SalePackType shownPack = DailyOffers.TodaysPack;
         for (int day = 1; day <= days; day++)
         {
             OfferCounters.AdvanceSaleDay();
-            Log.Info($"Sale on day {OfferCounters.GetSaleDay()}: {DailyOffers.ChoosePackOfToday()}");
+            Log.Info($"Sale on day {OfferCounters.GetSaleDay()}: {DailyOffers.ChooseTodaysPack()}");
         }
-        DailyOffers.PackOfToday = shownPack;
+        DailyOffers.TodaysPack = shownPack;
         SaveData.ReplaceFromText(savedData);
         ToastManager.Instance.Show($"The log now lists {days} days");
     }

@@ -19,66 +19,72 @@ public sealed class ShipTools(DevPanel panel)
 
     internal DevControl[] CreateControls() =>
         [
-            DevControl.Slider(
+            DevControl.CreateSlider(
                 "Ship",
                 1,
                 GameNumbers.ShipCount,
-                static () => ShipValue(static s => s.CurrentShipIndex + 1),
+                static () => ReadShipValue(static s => s.CurrentShipIndex + 1),
                 SwitchShip
             ),
-            DevControl.Slider(
+            DevControl.CreateSlider(
                 "Power",
                 1,
                 WeaponPower.MaxLevel + 1,
-                static () => ShipValue(static s => s.Power.Level + 1),
+                static () => ReadShipValue(static s => s.Power.Level + 1),
                 SetWeaponPower
             ),
-            DevControl.Slider("Skin", 0, MaxSkin, static () => CurrentSkin(), SetCurrentSkin),
-            DevControl.Slider(
+            DevControl.CreateSlider("Skin", 0, MaxSkin, static () => GetCurrentSkin(), SetCurrentSkin),
+            DevControl.CreateSlider(
                 "Damage factor",
                 1,
                 100,
-                static () => ShipValue(static s => s.Damage.TeamFactor),
+                static () => ReadShipValue(static s => s.Damage.TeamFactor),
                 static value => ChangeShip(s => s.Damage.TeamFactor = value)
             ),
-            DevControl.Switch("Can die", static () => ShipFlag(static s => s.Ship.CanDie), SetCanDie),
-            DevControl.Switch(
+            DevControl.CreateSwitch("Can die", static () => ReadShipFlag(static s => s.Ship.CanDie), SetCanDie),
+            DevControl.CreateSwitch(
                 "Collides",
-                static () => ShipFlag(static s => s.Ship.HitCollider is { Enabled: true }),
+                static () => ReadShipFlag(static s => s.Ship.HitCollider is { Enabled: true }),
                 SetHittable
             ),
-            DevControl.Switch(
+            DevControl.CreateSwitch(
                 "Collects ships",
                 static () => PlayerShip.CanPickUpShips,
                 static on => PlayerShip.CanPickUpShips = on
             ),
-            DevControl.Slider(
+            DevControl.CreateSlider(
                 "Shield type",
                 0,
                 2,
-                static () => ShipValue(static s => (int)s.ShieldType),
+                static () => ReadShipValue(static s => (int)s.ShieldType),
                 SetShieldType
             ),
-            DevControl.Buttons(("Reload ship", ReloadShip), ("Show pivots", TogglePivots)),
-            DevControl.Buttons(("Save position", RememberPlace), ("Restore position", RestorePlace)),
+            DevControl.CreateButtons(("Reload ship", ReloadShip), ("Show pivots", TogglePivots)),
+            DevControl.CreateButtons(("Save position", RememberPlace), ("Restore position", RestorePlace)),
         ];
 
     internal DevControl[] CreateEvolveControls() =>
         [
-            DevControl.Slider("Level", 0, 3, static () => ShipValue(static s => s.Ship.EvolveStage), SetEvolveStage),
-            DevControl.Slider(
+            DevControl.CreateSlider(
+                "Level",
+                0,
+                3,
+                static () => ReadShipValue(static s => s.Ship.EvolveStage),
+                SetEvolveStage
+            ),
+            DevControl.CreateSlider(
                 "Duration",
                 0.1f,
                 2,
-                static () => ShipValue(static s => s.Ship.Evolution.DurationFactor),
+                static () => ReadShipValue(static s => s.Ship.Evolution.DurationFactor),
                 SetEvolveDurationFactor,
                 FormatFactor
             ),
-            DevControl.Slider(
+            DevControl.CreateSlider(
                 "Interval",
                 0.1f,
                 2,
-                static () => ShipValue(static s => s.Ship.Evolution.Wait.DurationFactor),
+                static () => ReadShipValue(static s => s.Ship.Evolution.Wait.DurationFactor),
                 SetEvolveIntervalFactor,
                 FormatFactor
             ),
@@ -86,38 +92,38 @@ public sealed class ShipTools(DevPanel panel)
 
     internal static DevControl[] CreateWeaponControls() =>
         [
-            DevControl.Switch(
+            DevControl.CreateSwitch(
                 "Electro bomb",
-                static () => ShipFlag(static s => s.BombType == BombType.Electro),
+                static () => ReadShipFlag(static s => s.BombType == BombType.Electro),
                 static on => ChangeShip(s => s.BombType = on ? BombType.Electro : BombType.Basic)
             ),
-            DevControl.Switch(
+            DevControl.CreateSwitch(
                 "Ship 5: splash",
-                static () => ShipFlag(static s => s.Weapons.Get<Ship5Weapon>().CanLaserSplash),
+                static () => ReadShipFlag(static s => s.Weapons.Get<Ship5Weapon>().CanLaserSplash),
                 static on => ChangeShip(s => s.Weapons.Get<Ship5Weapon>().CanLaserSplash = on)
             ),
-            DevControl.Switch(
+            DevControl.CreateSwitch(
                 "Ship 5: burn",
-                static () => ShipFlag(static s => s.Weapons.Get<Ship5Weapon>().CanLaserBurn),
+                static () => ReadShipFlag(static s => s.Weapons.Get<Ship5Weapon>().CanLaserBurn),
                 static on => ChangeShip(s => s.Weapons.Get<Ship5Weapon>().CanLaserBurn = on)
             ),
-            DevControl.Switch(
+            DevControl.CreateSwitch(
                 "Ship 6: no fragments",
                 static () => Ship6Weapon.AreFragmentsDisabled,
                 static on => Ship6Weapon.AreFragmentsDisabled = on
             ),
-            DevControl.Switch(
+            DevControl.CreateSwitch(
                 "Ship 9: repeated hits",
-                static () => ShipFlag(static s => s.Weapons.Get<Ship9Weapon>().Fireballs.CanHitAgain),
+                static () => ReadShipFlag(static s => s.Weapons.Get<Ship9Weapon>().Fireballs.CanHitAgain),
                 static on => ChangeShip(s => s.Weapons.Get<Ship9Weapon>().Fireballs.CanHitAgain = on)
             ),
         ];
 
     static string FormatFactor(float factor) => $"{factor:0.0}";
 
-    static float ShipValue(Func<PlayerController, float> read) => DevPanel.Controller is { } ship ? read(ship) : 0;
+    static float ReadShipValue(Func<PlayerController, float> read) => DevPanel.Controller is { } ship ? read(ship) : 0;
 
-    static bool ShipFlag(Func<PlayerController, bool> read) => DevPanel.Controller is { } ship && read(ship);
+    static bool ReadShipFlag(Func<PlayerController, bool> read) => DevPanel.Controller is { } ship && read(ship);
 
     static void ChangeShip(Action<PlayerController> write)
     {
@@ -192,15 +198,15 @@ public sealed class ShipTools(DevPanel panel)
     }
 
     /// <summary>Returns the skin of the current ship, or -1 if there is none.</summary>
-    public static int CurrentSkin() =>
-        DevPanel.Controller is { CurrentShipIndex: < 20 } ship ? BattleSkins.OfShip(ship.CurrentShipIndex + 1) : -1;
+    public static int GetCurrentSkin() =>
+        DevPanel.Controller is { CurrentShipIndex: < 20 } ship ? BattleSkins.GetSkinRef(ship.CurrentShipIndex + 1) : -1;
 
-    public static void SetSkinOfShip(int shipIndex, int skinIndex) => BattleSkins.Store(shipIndex, skinIndex);
+    public static void SetShipSkin(int shipIndex, int skinIndex) => BattleSkins.Store(shipIndex, skinIndex);
 
-    public static void SetSkinOfAllShips(int skinIndex)
+    public static void SetAllShipSkins(int skinIndex)
     {
         for (int shipIndex = 0; shipIndex <= Pickup.LastNormalShip; shipIndex++)
-            SetSkinOfShip(shipIndex, skinIndex);
+            SetShipSkin(shipIndex, skinIndex);
     }
 
     public void SetCurrentSkin(float skin) => DevPanel.Controller?.Ship.ChangeSkin((int)skin);

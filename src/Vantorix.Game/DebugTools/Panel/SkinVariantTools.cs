@@ -9,20 +9,22 @@ public sealed class SkinVariantTools
 
     internal DevControl[] CreateControls() =>
         [
-            DevControl.Buttons(
-                ("Next", NextVariant),
+            DevControl.CreateButtons(
+                ("Next", ShowRandomVariant),
                 ("Original look", RemoveVariant),
                 ("Show all", static () => Scenes.Load(nameof(VariantGallery)))
             ),
-            DevControl.TextField("Number", () => $"#{shownVariant?.Number}", ShowVariant, ContentType.Any),
-            DevControl.TextField("Bonuses", () => shownVariant?.BonusText ?? "", static _ => { }),
-            DevControl.Buttons(("Unload", UnloadSprites), ("Clear cache", ClearSpriteCache)),
+            DevControl.CreateTextField("Number", () => $"#{shownVariant?.Number}", ShowVariant, ContentType.Any),
+            DevControl.CreateTextField("Bonuses", () => shownVariant?.BonusText ?? "", static _ => { }),
+            DevControl.CreateButtons(("Unload", UnloadSprites), ("Clear cache", ClearSpriteCache)),
         ];
 
-    void NextVariant()
+    void ShowRandomVariant()
     {
         if (ShipSkin.LastActivated is { } skin)
-            ShowVariant(SkinVariant.Draw(skin.VariantSprites.Parts.Length).ToString(CultureInfo.InvariantCulture));
+            ShowVariant(
+                SkinVariant.PickNumber(skin.VariantSprites.Parts.Length).ToString(CultureInfo.InvariantCulture)
+            );
     }
 
     void ShowVariant(string text)

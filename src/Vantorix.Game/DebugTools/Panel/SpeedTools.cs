@@ -17,7 +17,7 @@ public sealed class SpeedTools
 
     internal DevControl[] CreateControls() =>
         [
-            DevControl.Slider(
+            DevControl.CreateSlider(
                 "Speed",
                 0,
                 SliderEnd,
@@ -25,11 +25,15 @@ public sealed class SpeedTools
                 SelectTimeScale,
                 slider => $"{MathF.Ceiling(SliderToTimeScale(slider) * 100)}%"
             ),
-            DevControl.Switch("Keep this speed", () => ShouldKeepTimeScale, on => ShouldKeepTimeScale = on),
-            DevControl.Switch("Count updates", static () => FrameRateCounter.Instance.Exists(), MeasurePerformance),
-            DevControl.TextField("Updates/second", static () => FrameRateText, static _ => { }),
-            DevControl.Switch("Pause", static () => GameSpeed.IsRequestedBy(PauseOwner), SetPause),
-            DevControl.Switch(
+            DevControl.CreateSwitch("Keep this speed", () => ShouldKeepTimeScale, on => ShouldKeepTimeScale = on),
+            DevControl.CreateSwitch(
+                "Count updates",
+                static () => FrameRateCounter.Instance.Exists(),
+                MeasurePerformance
+            ),
+            DevControl.CreateTextField("Updates/second", static () => FrameRateText, static _ => { }),
+            DevControl.CreateSwitch("Pause", static () => GameSpeed.IsRequestedBy(PauseOwner), SetPaused),
+            DevControl.CreateSwitch(
                 "Use server clock",
                 static () => !TrustedTime.UsesDeviceTime,
                 static on => TrustedTime.UsesDeviceTime = !on
@@ -41,8 +45,8 @@ public sealed class SpeedTools
     {
         if (on)
         {
-            SingletonObjects.MakePersistent<FrameRateCounter>(nameof(FrameRateCounter));
-            SingletonObjects.MakePersistent<PerformanceMonitor>(nameof(PerformanceMonitor));
+            SingletonObjects.CreatePersistent<FrameRateCounter>(nameof(FrameRateCounter));
+            SingletonObjects.CreatePersistent<PerformanceMonitor>(nameof(PerformanceMonitor));
             return;
         }
         FrameRateCounter.Instance?.GameObject.Destroy();
@@ -86,7 +90,7 @@ public sealed class SpeedTools
         ApplyTimeScale();
     }
 
-    public void SetPause(bool on)
+    public void SetPaused(bool on)
     {
         if (on)
             GameSpeed.Request(PauseOwner, 0);

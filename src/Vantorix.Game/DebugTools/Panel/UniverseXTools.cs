@@ -15,36 +15,41 @@ static class UniverseXTools
 
     internal static DevControl[] CreateControls() =>
         [
-            DevControl.Dropdown(
+            DevControl.CreateDropdown(
                 "Weapon",
                 UniverseXSkillManager.WeaponNames,
                 static () => (int)UniverseShip.Weapon - 1,
                 static value => Skills?.SetWeapon(value + 1, chosenSkillLevel)
             ),
-            DevControl.Dropdown("Skill", SkillNames, static () => chosenSkill, static value => chosenSkill = value),
-            DevControl.Slider(
+            DevControl.CreateDropdown(
+                "Skill",
+                SkillNames,
+                static () => chosenSkill,
+                static value => chosenSkill = value
+            ),
+            DevControl.CreateSlider(
                 "Level",
                 1,
                 UniverseXSkill.MaxLevel,
                 static () => chosenSkillLevel,
                 static value => chosenSkillLevel = (int)value
             ),
-            DevControl.Buttons(
+            DevControl.CreateButtons(
                 ("Give", static () => SetChosenSkillLevel(chosenSkillLevel)),
                 ("Remove", static () => SetChosenSkillLevel(0)),
                 ("Set weapon", static () => Skills?.SetWeapon((int)UniverseShip.Weapon, chosenSkillLevel))
             ),
-            DevControl.Buttons(
+            DevControl.CreateButtons(
                 ("Lucky enemy", static () => SpawnLuckyEnemy(0)),
                 ("Rare enemy", static () => SpawnLuckyEnemy(1)),
                 ("Epic enemy", static () => SpawnLuckyEnemy(2))
             ),
-            DevControl.Switch(
+            DevControl.CreateSwitch(
                 "Cannot die",
                 static () => UniverseShip.IsImmortal,
                 static on => UniverseShip.IsImmortal = on
             ),
-            DevControl.Slider(
+            DevControl.CreateSlider(
                 "Ship class",
                 0,
                 UniverseXWeapons.Count - 1,
@@ -55,22 +60,22 @@ static class UniverseXTools
                     UniverseXShipLook.Instance?.SetShipClass(UniverseShip.ShipClass);
                 }
             ),
-            DevControl.Buttons(
+            DevControl.CreateButtons(
                 ("Coins", static () => GrantResource(RewardType.UniverseXCoin, 1000)),
                 ("Sapphires", static () => GrantResource(RewardType.UniverseXSapphire, 10)),
                 ("Energy", static () => GrantResource(RewardType.UniverseXEnergy, 10))
             ),
-            DevControl.Buttons(
+            DevControl.CreateButtons(
                 ("Unlock 10 waves", UnlockWaves),
                 ("All talents", UniverseXTalentTree.LearnAllTalents),
                 ("New season", static () => ProtectedData.Set(SaveKeys.UniverseSeason, 0))
             ),
-            DevControl.Buttons(
+            DevControl.CreateButtons(
                 ("Test weapons", static () => StartBalanceTest(true)),
                 ("Test sets", static () => StartBalanceTest(false)),
                 ("Stop test", BalanceTest.StopTest)
             ),
-            DevControl.Buttons(("Test results", static () => DevWindow.Open<BalanceReport>())),
+            DevControl.CreateButtons(("Test results", static () => DevWindow.Open<BalanceReport>())),
         ];
 
     static UniverseXSkillManager? Skills => UniverseXSkillManager.Instance;

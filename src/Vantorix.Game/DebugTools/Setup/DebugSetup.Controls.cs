@@ -21,35 +21,35 @@ public sealed partial class DebugSetup
 
     internal DevGroup[] CreateControls() =>
         [
-            new("Battle", BattleControls()),
-            new("Player", PlayerControls()),
-            new("Switches", SwitchControls(), isFolded: true),
-            new("Data and device", DataControls(), isFolded: true),
+            new("Battle", CreateBattleControls()),
+            new("Player", CreatePlayerControls()),
+            new("Switches", CreateSwitchControls(), isFolded: true),
+            new("Data and device", CreateDataControls(), isFolded: true),
         ];
 
-    DevControl[] BattleControls() =>
+    DevControl[] CreateBattleControls() =>
         [
-            DevControl.IntegerField(
+            DevControl.CreateIntegerField(
                 "Level",
                 1,
                 GameNumbers.CampaignLevelCount,
                 () => battle.Level,
                 value => StoreBattle(battle with { Level = value })
             ),
-            DevControl.Dropdown(
+            DevControl.CreateDropdown(
                 "Difficulty",
                 ["Normal", "Hard", "Hell"],
                 () => battle.Difficulty,
                 value => StoreBattle(battle with { Difficulty = value })
             ),
-            DevControl.IntegerField(
+            DevControl.CreateIntegerField(
                 "First wave",
                 1,
                 30,
                 () => battle.Wave,
                 value => StoreBattle(battle with { Wave = value })
             ),
-            DevControl.IntegerField(
+            DevControl.CreateIntegerField(
                 "Ship",
                 0,
                 GameNumbers.ShipCount,
@@ -57,7 +57,7 @@ public sealed partial class DebugSetup
                 value => StoreBattle(battle with { Ship = value }),
                 zeroHint: "the player's"
             ),
-            DevControl.IntegerField(
+            DevControl.CreateIntegerField(
                 "Power",
                 0,
                 WeaponPower.MaxLevel + 1,
@@ -65,40 +65,47 @@ public sealed partial class DebugSetup
                 value => StoreBattle(battle with { Power = value }),
                 zeroHint: "as usual"
             ),
-            DevControl.IntegerField(
+            DevControl.CreateIntegerField(
                 "Skin",
                 0,
-                SkinsOfShip,
+                SkinsPerShip,
                 () => battle.Skin,
                 value => StoreBattle(battle with { Skin = value }),
                 zeroHint: "the player's"
             ),
-            DevControl.IntegerField(
+            DevControl.CreateIntegerField(
                 "Speed",
                 1,
                 20,
                 () => battle.Speed,
                 value => StoreBattle(battle with { Speed = value })
             ),
-            DevControl.Switch("The bot plays", () => battle.HasBot, on => StoreBattle(battle with { HasBot = on })),
-            DevControl.Switch(
+            DevControl.CreateSwitch(
+                "The bot plays",
+                () => battle.HasBot,
+                on => StoreBattle(battle with { HasBot = on })
+            ),
+            DevControl.CreateSwitch(
                 "The ship cannot die",
                 () => battle.IsImmortal,
                 on => StoreBattle(battle with { IsImmortal = on })
             ),
         ];
 
-    DevControl[] PlayerControls() =>
+    DevControl[] CreatePlayerControls() =>
         [
-            DevControl.Buttons(("Everything unlocked", UnlockEverything), ("Mid-game player", CreateMidGamePlayer)),
-            DevControl.Buttons(
+            DevControl.CreateButtons(
+                ("Everything unlocked", UnlockEverything),
+                ("Mid-game player", CreateMidGamePlayer)
+            ),
+            DevControl.CreateButtons(
                 ("Max out ships", MaxOutShips),
                 ("Evolved ships", MaxOutEvolution),
                 ("Average ships", UnlockAverageShips)
             ),
-            DevControl.Buttons(("All wings", UnlockAllWings)),
+            DevControl.CreateButtons(("All wings", UnlockAllWings)),
             .. Fields.Select(field =>
-                DevControl.TextField(
+                DevControl.CreateTextField(
                     field.Label,
                     () => field.Value,
                     text => EditField(field, text),
@@ -107,20 +114,24 @@ public sealed partial class DebugSetup
             ),
         ];
 
-    DevControl[] SwitchControls() =>
+    DevControl[] CreateSwitchControls() =>
         [
             .. Switches.Select(toggle =>
-                DevControl.Switch(toggle.Label, () => toggle.IsOn, on => EditSwitch(toggle, on))
+                DevControl.CreateSwitch(toggle.Label, () => toggle.IsOn, on => EditSwitch(toggle, on))
             ),
         ];
 
-    DevControl[] DataControls() =>
+    DevControl[] CreateDataControls() =>
         [
-            DevControl.Buttons(("Copy the data", CopyData), ("Paste the data", PasteData), ("Edit", OpenDataEditor)),
-            DevControl.TextField("Data to paste", () => TextToPaste, text => TextToPaste = text),
-            DevControl.TextField("Device", static () => ServerIdentity.GetDeviceId(), static _ => { }),
-            DevControl.Buttons(("New device id", RandomizeDeviceId), ("New game", ClickNewGame)),
-            DevControl.TextField("Use data of ID", () => ForcedPlayerId, ContinueAsPlayer),
+            DevControl.CreateButtons(
+                ("Copy the data", CopyData),
+                ("Paste the data", PasteData),
+                ("Edit", OpenDataEditor)
+            ),
+            DevControl.CreateTextField("Data to paste", () => TextToPaste, text => TextToPaste = text),
+            DevControl.CreateTextField("Device", static () => ServerIdentity.GetDeviceId(), static _ => { }),
+            DevControl.CreateButtons(("New device id", RandomizeDeviceId), ("New game", ClickNewGame)),
+            DevControl.CreateTextField("Use data of ID", () => ForcedPlayerId, ContinueAsPlayer),
         ];
 
     void EditField(SetupField field, string text)

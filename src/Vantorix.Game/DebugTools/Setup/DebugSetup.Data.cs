@@ -41,7 +41,7 @@ public sealed partial class DebugSetup
             static () => { }
         );
 
-    public void RandomizeDeviceId() => SaveDataLoader.AskAndBecomeNewPlayer();
+    public void RandomizeDeviceId() => SaveDataLoader.ConfirmAndBecomeNewPlayer();
 
     /// <summary>
     /// Continues as the player with that id. The server only allows it if this device can prove its claim to the id.

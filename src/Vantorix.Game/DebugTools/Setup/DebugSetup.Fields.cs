@@ -8,28 +8,33 @@ public sealed partial class DebugSetup
 
     static string EventName => EventRuns.BigEventName;
 
-    public readonly SetupField GoldField = SetupField.Number("Gold", SaveKeys.Gold, isProtected: true);
-    public readonly SetupField CrystalField = SetupField.Number("Crystals", SaveKeys.Crystals, isProtected: true);
-    public readonly SetupField LevelField = SetupField.Number(
+    public readonly SetupField GoldField = SetupField.ForNumber("Gold", SaveKeys.Gold, isProtected: true);
+    public readonly SetupField CrystalField = SetupField.ForNumber("Crystals", SaveKeys.Crystals, isProtected: true);
+    public readonly SetupField LevelField = SetupField.ForNumber(
         "Campaign level",
         SaveKeys.CampaignLevel,
         PassLevelsBefore,
         isProtected: true
     );
-    public readonly SetupField TerraField = SetupField.Number("Terra", "Terra", isProtected: true);
-    public readonly SetupField ShipsField = SetupField.Owned(
+    public readonly SetupField TerraField = SetupField.ForNumber("Terra", "Terra", isProtected: true);
+    public readonly SetupField ShipsField = SetupField.ForOwnedItems(
         "Ships",
         GameNumbers.ShipCount,
-        static ship => ProtectedData.Get(ShipUpgradeCard.OwnedKey(ship)),
-        OwnShips
+        static ship => ProtectedData.Get(ShipUpgradeCard.GetOwnedKey(ship)),
+        SetOwnedShips
     );
-    public readonly SetupField WingsField = SetupField.Owned("Wings", GameNumbers.WingCount, ReadWing, OwnWings);
-    public readonly SetupField EndlessMilestoneField = SetupField.Number(
+    public readonly SetupField WingsField = SetupField.ForOwnedItems(
+        "Wings",
+        GameNumbers.WingCount,
+        ReadWing,
+        SetOwnedWings
+    );
+    public readonly SetupField EndlessMilestoneField = SetupField.ForNumber(
         "Endless milestone",
         EndlessLevelGenerator.StageNumberKey
     );
-    public readonly SetupField CombatPowerField = SetupField.Number("Combat power", CombatPowerCalculator.CheatKey);
-    public readonly SetupField DronesField = SetupField.Owned(
+    public readonly SetupField CombatPowerField = SetupField.ForNumber("Combat power", CombatPowerCalculator.CheatKey);
+    public readonly SetupField DronesField = SetupField.ForOwnedItems(
         "Drones",
         GameNumbers.DroneCount,
         static drone => Drones.IsOwned(drone) ? 1 : 0,
@@ -40,28 +45,28 @@ public sealed partial class DebugSetup
         static () => SaveData.HasKey(EventProgress.LevelKey) ? $"{ProtectedData.Get(EventProgress.LevelKey)}" : "",
         static numbers => ProtectedData.Set(EventProgress.LevelKey, Math.Max(1, numbers[0]))
     );
-    public readonly SetupField AddedPiecesField = SetupField.Number(
+    public readonly SetupField AddedPiecesField = SetupField.ForNumber(
         "Pieces to add",
         "CheatPiece",
         static pieces => ItemStock.AddOrSpendShipPieces(pieces, PieceSource.MGBuffer, null, TransactionSource.None)
     );
-    public readonly SetupField PlanetLevelField = SetupField.Number(
+    public readonly SetupField PlanetLevelField = SetupField.ForNumber(
         "Hero level",
         "CheatHeroLevel",
         static level => ProtectedData.Set(SaveKeys.PlanetLevel, level)
     );
-    public readonly SetupField MiniBossStageField = SetupField.Number(
+    public readonly SetupField MiniBossStageField = SetupField.ForNumber(
         "Mini boss stage",
         "CheatMiniBoss",
         static stage => ProtectedData.Set(SaveKeys.MiniBossStage, stage)
     );
-    public readonly SetupField EventCoinField = SetupField.Number(
+    public readonly SetupField EventCoinField = SetupField.ForNumber(
         "Event coins",
         "CheatEventCoin" + EventName,
         static coins =>
             EventCounters.AddCoins(coins - EventCounters.GetCoins(), EventCoinSource.None, TransactionSource.None, null)
     );
-    public readonly SetupField RandomMatchShipField = SetupField.Number(
+    public readonly SetupField RandomMatchShipField = SetupField.ForNumber(
         "Random match ship",
         "CheatRandomShip",
         static ship => RandomMatchShip = ship
@@ -114,14 +119,14 @@ public sealed partial class DebugSetup
             ProtectedData.Set(SaveKeys.LevelStars + passed, AllDifficultiesPassed);
     }
 
-    static void OwnShips(int[] ships)
+    static void SetOwnedShips(int[] ships)
     {
         for (int ship = 1; ship <= GameNumbers.ShipCount; ship++)
-            ProtectedData.Set(ShipUpgradeCard.OwnedKey(ship), ships.Contains(ship) ? 1 : 0);
+            ProtectedData.Set(ShipUpgradeCard.GetOwnedKey(ship), ships.Contains(ship) ? 1 : 0);
     }
 
     /// <summary>Removes older wings that are not in the list. Newer wings can only be added.</summary>
-    static void OwnWings(int[] wings)
+    static void SetOwnedWings(int[] wings)
     {
         for (int wing = 1; wing <= LastRemovableWing; wing++)
             WriteWing(wing, 0);

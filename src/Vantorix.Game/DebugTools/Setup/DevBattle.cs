@@ -157,7 +157,7 @@ sealed class DevBattleKeeper : Component
         if (battle.Skin > 0)
         {
             int shipNumber = battle.Ship > 0 ? battle.Ship : ship.CurrentShipIndex + 1;
-            BattleSkins.OfShip(shipNumber) = battle.Skin - 1;
+            BattleSkins.GetSkinRef(shipNumber) = battle.Skin - 1;
         }
         if (battle.Ship > 0)
         {

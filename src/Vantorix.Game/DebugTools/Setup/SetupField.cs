@@ -13,7 +13,7 @@ public sealed class SetupField(string label, Func<string> read, Action<int[]> wr
     /// <summary>A single number in the save file.</summary>
     /// <param name="write">What else to do when the number is saved.</param>
     /// <param name="isProtected">Whether it is one of the important numbers in <see cref="ProtectedData"/>.</param>
-    public static SetupField Number(string label, string key, Action<int>? write = null, bool isProtected = false) =>
+    public static SetupField ForNumber(string label, string key, Action<int>? write = null, bool isProtected = false) =>
         new(
             label,
             () =>
@@ -34,7 +34,7 @@ public sealed class SetupField(string label, Func<string> read, Action<int[]> wr
         );
 
     /// <summary>The numbers of all owned items, such as "1,2,5".</summary>
-    public static SetupField Owned(string label, int max, Func<int, int> read, Action<int[]> write) =>
+    public static SetupField ForOwnedItems(string label, int max, Func<int, int> read, Action<int[]> write) =>
         new(
             label,
             () => string.Join(',', Enumerable.Range(1, max).Where(number => read(number) > 0)),

@@ -67,23 +67,26 @@ public sealed class PlayerDataTool : Component
             [
                 new(
                     "Player",
-                    [Field("Id"), DevControl.Buttons(("Change", AskToChange), ("Undo the last change", Undo))]
+                    [
+                        CreateField("Id"),
+                        DevControl.CreateButtons(("Change", AskToChange), ("Undo the last change", Undo)),
+                    ]
                 ),
                 new(
                     "Grant",
                     [
-                        Field("Gold"),
-                        Field("Crystals"),
-                        Field("Level"),
-                        Field(HardStarsField),
-                        Field(CrazyStarsField),
-                        Field("VIP"),
-                        Field("Ships"),
-                        Field("Drones"),
-                        Field("Skins"),
+                        CreateField("Gold"),
+                        CreateField("Crystals"),
+                        CreateField("Level"),
+                        CreateField(HardStarsField),
+                        CreateField(CrazyStarsField),
+                        CreateField("VIP"),
+                        CreateField("Ships"),
+                        CreateField("Drones"),
+                        CreateField("Skins"),
                     ]
                 ),
-                new("Talents", [.. CardKeys.Select(Field)], isFolded: true),
+                new("Talents", [.. CardKeys.Select(CreateField)], isFolded: true),
             ]
         );
         statusText = Form.AddText(
@@ -95,7 +98,8 @@ public sealed class PlayerDataTool : Component
         );
     }
 
-    DevControl Field(string name) => DevControl.TextField(name, () => this[name], text => this[name] = text);
+    DevControl CreateField(string name) =>
+        DevControl.CreateTextField(name, () => this[name], text => this[name] = text);
 
     protected override void Update() => refreshRows();
 
@@ -255,12 +259,12 @@ public sealed class PlayerDataTool : Component
         foreach (string card in CardKeys.Where(card => ReadNumber(card) != 0))
             SetNumber(card, card);
         if (this["VIP"] != "")
-            record.SetProtected(SaveKeys.VipPoints, VipStatus.PointsForLevel(ReadNumber("VIP")));
+            record.SetProtected(SaveKeys.VipPoints, VipStatus.GetPointsForLevel(ReadNumber("VIP")));
 
         foreach (string card in CardKeys.Where(card => ReadNumber(card) > 0))
         {
-            (TalentId talent, int talentLevel) = TalentLevels.TalentOfCard(card, ReadNumber(card));
-            Raise(SaveKeys.TalentLevel + StoredNames.Of(talent), talentLevel);
+            (TalentId talent, int talentLevel) = TalentLevels.GetCardTalent(card, ReadNumber(card));
+            Raise(SaveKeys.TalentLevel + StoredNames.Get(talent), talentLevel);
         }
 
         const int HardStars = 2;
@@ -335,7 +339,7 @@ public sealed class PlayerDataTool : Component
                     method,
                     path,
                     body,
-                    [(ServerEndpoints.OperatorKeyHeader, OperatorProof.ProofFor(ServerLink.Address))],
+                    [(ServerEndpoints.OperatorKeyHeader, OperatorProof.GetProof(ServerLink.Address))],
                     Timeout
                 )
                 .ConfigureAwait(false);

@@ -26,7 +26,7 @@ public sealed class SupportDecoder : Component
     {
         const int RareSkin = 5;
         if (Input.IsKeyHeld(Key.Alt) && Input.WasKeyPressed(Key.O) && BattleManager.HasInstance)
-            Pools.Spawn<Pickup>("Bonus", new Vector2(0, -0.5f)).SetType(Pickup.TypeOfShip(9), forcedSkin: RareSkin);
+            Pools.Spawn<Pickup>("Bonus", new Vector2(0, -0.5f)).SetType(Pickup.GetTypeForShip(9), forcedSkin: RareSkin);
     }
 
     public static void Compress()

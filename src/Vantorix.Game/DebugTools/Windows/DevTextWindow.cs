@@ -35,7 +35,7 @@ abstract class DevTextWindow : DevWindow
     void ShowLines()
     {
         while (list.Transform.ChildCount > 0)
-            list.Transform.Child(0).GameObject.DestroyNow();
+            list.Transform.GetChild(0).GameObject.DestroyNow();
         IEnumerable<(string Line, Color Color)> matches = Lines.Where(row =>
             row.Line.Contains(filterField.Value, StringComparison.OrdinalIgnoreCase)
         );

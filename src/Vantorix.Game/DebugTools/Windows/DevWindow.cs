@@ -30,7 +30,7 @@ abstract class DevWindow : Component, IBackStep
         where T : DevWindow, new()
     {
         if (!WindowHolder<T>.Window.Exists())
-            WindowHolder<T>.Window = SingletonObjects.MakePersistent<T>(typeof(T).Name);
+            WindowHolder<T>.Window = SingletonObjects.CreatePersistent<T>(typeof(T).Name);
         T window = WindowHolder<T>.Window;
         window.GameObject.SetActive(true);
         window.OnOpen();

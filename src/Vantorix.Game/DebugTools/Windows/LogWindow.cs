@@ -19,11 +19,11 @@ sealed class LogWindow : DevTextWindow
         get
         {
             lock (Messages)
-                return [.. Messages.Select(static message => (message.Line, ColorOf(message.Kind)))];
+                return [.. Messages.Select(static message => (message.Line, GetColor(message.Kind)))];
         }
     }
 
-    static Color ColorOf(LogKind kind) =>
+    static Color GetColor(LogKind kind) =>
         kind switch
         {
             LogKind.Info => DevForm.TextColor,

@@ -27,11 +27,11 @@ sealed class ProfileLogWindow : DevTextWindow
                 .UnsentMessages.Concat(log.RecentMessages)
                 .DistinctBy(static message => message.SequenceNumber)
                 .OrderBy(static message => message.SequenceNumber)
-                .Select(static message => (TextOf(message), ColorOf(message)));
+                .Select(static message => (FormatMessage(message), GetColor(message)));
         }
     }
 
-    static Color ColorOf(ProfileChange message)
+    static Color GetColor(ProfileChange message)
     {
         if (ProfileChangeLog.Instance.UnsentMessages.Contains(message))
             return UnsentColor;
@@ -40,7 +40,7 @@ sealed class ProfileLogWindow : DevTextWindow
         return message.Session % 2 == 0 ? EvenSessionColor : OddSessionColor;
     }
 
-    static string TextOf(ProfileChange message)
+    static string FormatMessage(ProfileChange message)
     {
         string value =
             message.DetailsJson.Length > MaxTextLength

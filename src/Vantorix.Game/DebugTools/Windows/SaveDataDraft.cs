@@ -25,7 +25,7 @@ sealed class SaveDataDraft
     public void Clear() => changes.Clear();
 
     /// <summary>Adds an edit. Returns false if the text is not a valid value of that type.</summary>
-    public bool Put(SaveTable type, string key, string? value)
+    public bool TryPut(SaveTable type, string key, string? value)
     {
         bool isValid =
             value == null
@@ -67,7 +67,7 @@ sealed class SaveDataDraft
     {
         foreach (((SaveTable type, string key), string? value) in changes)
         {
-            undo.changes.TryAdd((type, key), SavedValue(type, key));
+            undo.changes.TryAdd((type, key), FindSavedValue(type, key));
             ProtectedData.ForgetCached(key);
             switch (type)
             {
@@ -91,7 +91,7 @@ sealed class SaveDataDraft
     }
 
     /// <summary>Returns the saved value as text, or null if there is no such entry.</summary>
-    static string? SavedValue(SaveTable type, string key) =>
+    static string? FindSavedValue(SaveTable type, string key) =>
         type switch
         {
             SaveTable.Ints => Data.IntByKey.TryGetValue(key, out int integer)

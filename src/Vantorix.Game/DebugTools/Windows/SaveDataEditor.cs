@@ -139,7 +139,7 @@ sealed class SaveDataEditor : DevWindow
     public void OnRowEdited(SaveDataRow row) => LastEditedRow = row;
 
     /// <summary>Returns false if the text is not a valid value of the entry's type.</summary>
-    public bool ChangeEntry(SaveDataRow row, string? value) => draft.Put(row.Table, row.Key, value);
+    public bool TryChangeEntry(SaveDataRow row, string? value) => draft.TryPut(row.Table, row.Key, value);
 
     /// <summary>
     /// Encodes the number in the selected row. The save data keeps important numbers as encoded texts.
@@ -166,7 +166,7 @@ sealed class SaveDataEditor : DevWindow
         string key = filterField.Value;
         if (key == "" || draft.Preview().Keys.Any(entry => entry.Key == key))
             return;
-        draft.Put(type, key, value);
+        draft.TryPut(type, key, value);
         ShowMatchingEntries();
     }
 

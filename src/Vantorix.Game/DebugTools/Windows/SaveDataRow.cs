@@ -24,7 +24,7 @@ sealed class SaveDataRow : Component
         );
         row.ValueField = form.AddInputField(
             rect.Transform,
-            form.CenterAtRightEnd(0.5f),
+            form.GetCenterAtRightEnd(0.5f),
             new Vector2(form.Width / 2, form.RowHeight)
         );
         row.ValueField.EditingEnded.Add(row.OnEdited);
@@ -57,7 +57,7 @@ sealed class SaveDataRow : Component
     /// <summary>Adds the edit. An empty value removes the entry; a value of the wrong type is refused.</summary>
     public void DraftChange(string value)
     {
-        if (!editor.ChangeEntry(this, value == "" ? null : value))
+        if (!editor.TryChangeEntry(this, value == "" ? null : value))
             ToastManager.Instance.Show($"{value} is not a valid number for this entry");
     }
 }

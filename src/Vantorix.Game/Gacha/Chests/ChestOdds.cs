@@ -6,12 +6,12 @@ namespace Vantorix.Game;
 /// <param name="MaxAmount">The largest amount. 0 if there is only one.</param>
 public readonly record struct ChestItem(float Percent, RewardType Id, int MinAmount = 1, int MaxAmount = 0)
 {
-    public int DrawAmount() => MinAmount * GameRandom.Range(1, Math.Max(MinAmount, MaxAmount) / MinAmount + 1);
+    public int PickAmount() => MinAmount * GameRandom.Range(1, Math.Max(MinAmount, MaxAmount) / MinAmount + 1);
 
     public string AmountText =>
         MaxAmount > MinAmount
-            ? $"{Rewards.AmountText(Id, MinAmount, "")}–{Number(MaxAmount)}"
-            : Rewards.AmountText(Id, MinAmount, "");
+            ? $"{Rewards.FormatAmount(Id, MinAmount, "")}–{FormatNumber(MaxAmount)}"
+            : Rewards.FormatAmount(Id, MinAmount, "");
 }
 
 /// <summary>
@@ -27,44 +27,44 @@ public static class ChestOdds
     /// <summary>The chance of every kind of stone at the last level.</summary>
     const float LastLevelStonePercent = 10;
 
-    public static float GoldPercentOf(ChestType kind, int level) =>
+    public static float GetGoldPercent(ChestType kind, int level) =>
         (kind == ChestType.NormalChest ? 60 : 50) - 2 * (level - 1);
 
-    public static float KeyPercentOf(int level) => 9 + level;
+    public static float GetKeyPercent(int level) => 9 + level;
 
     /// <summary>
     /// Returns the chance of each kind of stone in percent. Low kinds are likelier at first; at the highest level all
     /// are equal.
     /// </summary>
-    public static float StonePercentOf(int kind, int level)
+    public static float GetStonePercent(int kind, int level)
     {
         float first = FirstLevelStonePercents[kind - 1];
         return first + (LastLevelStonePercent - first) * (level - 1) / (MaxLevel - 1);
     }
 
-    public static IReadOnlyList<ChestItem[]> SlotsOf(ChestType kind, int normalLevel, int epicLevel) =>
+    public static IReadOnlyList<ChestItem[]> GetSlots(ChestType kind, int normalLevel, int epicLevel) =>
         kind switch
         {
             ChestType.NormalChest =>
             [
                 Boosters,
-                FirstShips(normalLevel, epicLevel, isEpic: false),
-                GoldOrPiece(kind, normalLevel),
+                CreateFirstShips(normalLevel, epicLevel, isEpic: false),
+                CreateGoldOrPiece(kind, normalLevel),
             ],
             ChestType.EpicChest =>
             [
                 Boosters,
-                FirstShips(normalLevel, epicLevel, isEpic: true),
-                GoldOrPiece(kind, epicLevel),
-                LaterShips(epicLevel),
-                EpicExtras(),
+                CreateFirstShips(normalLevel, epicLevel, isEpic: true),
+                CreateGoldOrPiece(kind, epicLevel),
+                CreateLaterShips(epicLevel),
+                CreateEpicExtras(),
             ],
             _ => [],
         };
 
     /// <summary>Returns the slots of a mythical chest: five equal ones, and one that sometimes holds a key.</summary>
-    public static IReadOnlyList<ChestItem[]> MythicalSlots(int level) =>
-        [.. Enumerable.Repeat(MythicalItems(level), 5), [new(KeyPercentOf(level), RewardType.GoldenKey)]];
+    public static IReadOnlyList<ChestItem[]> GetMythicalSlots(int level) =>
+        [.. Enumerable.Repeat(CreateMythicalItems(level), 5), [new(GetKeyPercent(level), RewardType.GoldenKey)]];
 
     static readonly ChestItem[] Boosters =
     [
@@ -78,57 +78,57 @@ public static class ChestOdds
         }.Select(static id => new ChestItem(20, id)),
     ];
 
-    static RewardType StoneOfKind(int kind) => RewardType.EvolveStone1 + (kind - 1);
+    static RewardType GetStone(int kind) => RewardType.EvolveStone1 + (kind - 1);
 
-    static RewardType ShipOfNumber(int ship) => RewardType.ExtraShip4 + (ship - 4);
+    static RewardType GetShip(int ship) => RewardType.ExtraShip4 + (ship - 4);
 
     /// <summary>Returns a ship or, once the chest has reached a certain level, an evolve stone instead.</summary>
-    static ChestItem ShipOrStone(int chestLevel, int ship, int stoneFromLevel, int stoneKind) =>
-        new(20, chestLevel >= stoneFromLevel ? StoneOfKind(stoneKind) : ShipOfNumber(ship));
+    static ChestItem CreateShipOrStone(int chestLevel, int ship, int stoneFromLevel, int stoneKind) =>
+        new(20, chestLevel >= stoneFromLevel ? GetStone(stoneKind) : GetShip(ship));
 
-    static ChestItem[] FirstShips(int normalLevel, int epicLevel, bool isEpic)
+    static ChestItem[] CreateFirstShips(int normalLevel, int epicLevel, bool isEpic)
     {
         ChestItem[] items = isEpic
             ?
             [
-                ShipOrStone(epicLevel, ship: 4, stoneFromLevel: 2, stoneKind: 1),
-                ShipOrStone(epicLevel, ship: 5, stoneFromLevel: 4, stoneKind: 3),
-                ShipOrStone(epicLevel, ship: 6, stoneFromLevel: 6, stoneKind: 5),
-                ShipOrStone(epicLevel, ship: 7, stoneFromLevel: 8, stoneKind: 7),
-                ShipOrStone(epicLevel, ship: 8, stoneFromLevel: 10, stoneKind: 9),
+                CreateShipOrStone(epicLevel, ship: 4, stoneFromLevel: 2, stoneKind: 1),
+                CreateShipOrStone(epicLevel, ship: 5, stoneFromLevel: 4, stoneKind: 3),
+                CreateShipOrStone(epicLevel, ship: 6, stoneFromLevel: 6, stoneKind: 5),
+                CreateShipOrStone(epicLevel, ship: 7, stoneFromLevel: 8, stoneKind: 7),
+                CreateShipOrStone(epicLevel, ship: 8, stoneFromLevel: 10, stoneKind: 9),
             ]
             :
             [
-                ShipOrStone(normalLevel, ship: 4, stoneFromLevel: 2, stoneKind: 1),
-                ShipOrStone(normalLevel, ship: 5, stoneFromLevel: 4, stoneKind: 2),
-                ShipOrStone(normalLevel, ship: 6, stoneFromLevel: 6, stoneKind: 3),
-                ShipOrStone(normalLevel, ship: 7, stoneFromLevel: 8, stoneKind: 4),
-                ShipOrStone(normalLevel, ship: 8, stoneFromLevel: 10, stoneKind: 5),
+                CreateShipOrStone(normalLevel, ship: 4, stoneFromLevel: 2, stoneKind: 1),
+                CreateShipOrStone(normalLevel, ship: 5, stoneFromLevel: 4, stoneKind: 2),
+                CreateShipOrStone(normalLevel, ship: 6, stoneFromLevel: 6, stoneKind: 3),
+                CreateShipOrStone(normalLevel, ship: 7, stoneFromLevel: 8, stoneKind: 4),
+                CreateShipOrStone(normalLevel, ship: 8, stoneFromLevel: 10, stoneKind: 5),
             ];
         // The first ship is replaced as soon as either chest reaches level 2.
         if (normalLevel >= 2 || epicLevel >= 2)
-            items[0] = items[0] with { Id = StoneOfKind(1) };
+            items[0] = items[0] with { Id = GetStone(1) };
         return items;
     }
 
-    static ChestItem[] LaterShips(int epicLevel) =>
+    static ChestItem[] CreateLaterShips(int epicLevel) =>
         [
-            ShipOrStone(epicLevel, ship: 6, stoneFromLevel: 3, stoneKind: 2),
-            ShipOrStone(epicLevel, ship: 7, stoneFromLevel: 5, stoneKind: 4),
-            ShipOrStone(epicLevel, ship: 8, stoneFromLevel: 7, stoneKind: 6),
-            ShipOrStone(epicLevel, ship: 9, stoneFromLevel: 9, stoneKind: 8),
-            ShipOrStone(epicLevel, ship: 10, stoneFromLevel: 10, stoneKind: 10),
+            CreateShipOrStone(epicLevel, ship: 6, stoneFromLevel: 3, stoneKind: 2),
+            CreateShipOrStone(epicLevel, ship: 7, stoneFromLevel: 5, stoneKind: 4),
+            CreateShipOrStone(epicLevel, ship: 8, stoneFromLevel: 7, stoneKind: 6),
+            CreateShipOrStone(epicLevel, ship: 9, stoneFromLevel: 9, stoneKind: 8),
+            CreateShipOrStone(epicLevel, ship: 10, stoneFromLevel: 10, stoneKind: 10),
         ];
 
-    static ChestItem[] GoldOrPiece(ChestType kind, int level) =>
+    static ChestItem[] CreateGoldOrPiece(ChestType kind, int level) =>
         [
-            new(GoldPercentOf(kind, level), RewardType.Gold, MinAmount: 1000, MaxAmount: 4000),
-            new(100 - GoldPercentOf(kind, level), RewardType.ShipPiece),
+            new(GetGoldPercent(kind, level), RewardType.Gold, MinAmount: 1000, MaxAmount: 4000),
+            new(100 - GetGoldPercent(kind, level), RewardType.ShipPiece),
         ];
 
-    static bool OwnsPilot => PilotManager.OwnedCount() > 0;
+    static bool OwnsPilot => PilotManager.CountOwned() > 0;
 
-    static ChestItem[] EpicExtras() =>
+    static ChestItem[] CreateEpicExtras() =>
         [
             new(40, RewardType.Crystal, MinAmount: 1, MaxAmount: 4),
             new(OwnsPilot ? 10 : 20, RewardType.Crystal, MinAmount: 2),
@@ -137,7 +137,7 @@ public static class ChestOdds
             new(20, RewardType.ShipPiece),
         ];
 
-    static ChestItem[] MythicalItems(int level)
+    static ChestItem[] CreateMythicalItems(int level)
     {
         const float StonePercent = 65;
 
@@ -152,7 +152,7 @@ public static class ChestOdds
             new(15, RewardType.GoldenKeyPiece),
             .. Enumerable
                 .Range(1, FirstLevelStonePercents.Length)
-                .Select(kind => new ChestItem(StonePercentOf(kind, level) * StonePercent / 100, StoneOfKind(kind))),
+                .Select(kind => new ChestItem(GetStonePercent(kind, level) * StonePercent / 100, GetStone(kind))),
         ];
     }
 }

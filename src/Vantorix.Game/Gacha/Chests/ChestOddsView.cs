@@ -23,7 +23,7 @@ public sealed class ChestOddsView : Component
     public void Show(ChestType kind)
     {
         this.kind = kind;
-        level = Chests.LevelOf(kind);
+        level = Chests.GetLevel(kind);
         GameObject.SetActive(true);
         TitleText.Value = Localize(ChestRow.TitleKeys[(int)kind]);
         ShowOdds();
@@ -47,7 +47,7 @@ public sealed class ChestOddsView : Component
         LevelText.Value = Localize("grade_with_value", level);
         BackButton.GameObject.SetActive(level > 1);
         NextButton.GameObject.SetActive(level < ChestOdds.MaxLevel);
-        IReadOnlyList<ChestItem[]> slots = Chests.SlotsOf(kind, level);
+        IReadOnlyList<ChestItem[]> slots = Chests.GetSlots(kind, level);
         // All slots of a mythical chest are equal, except for the last one.
         if (kind == ChestType.MythicalChest)
             slots = [slots[0], slots[^1]];
@@ -75,7 +75,7 @@ public sealed class ChestOddsView : Component
     {
         cell.GameObject.SetActive(true);
         cell.GameObject.Get<UIRect>()!.AnchoredPosition = position;
-        cell.Show(Rewards.IconOf(item.Id), item.AmountText, Number(item.Percent, "0.#") + "%");
+        cell.Show(Rewards.FindIcon(item.Id), item.AmountText, FormatNumber(item.Percent, "0.#") + "%");
         TooltipTarget.Attach(cell.GameObject, item.Id);
     }
 

@@ -9,7 +9,7 @@ public sealed class ChestPage : Component
     public ChestReveal OpeningAnimation = null!;
     public ChestOddsView OddsView = null!;
 
-    public bool IsOverlayOpen => OpeningAnimation.GameObject.IsActiveItself || OddsView.GameObject.IsActiveItself;
+    public bool IsOverlayOpen => OpeningAnimation.GameObject.IsActiveSelf || OddsView.GameObject.IsActiveSelf;
 
     protected override void OnEnable()
     {
@@ -19,7 +19,7 @@ public sealed class ChestPage : Component
 
     public void CloseOverlay()
     {
-        if (OddsView.GameObject.IsActiveItself)
+        if (OddsView.GameObject.IsActiveSelf)
             OddsView.Close();
         else
             OpeningAnimation.Close();
@@ -27,14 +27,14 @@ public sealed class ChestPage : Component
 
     public void OpenOwnedChest(ChestType kind, ChestRow row)
     {
-        if (!OpeningAnimation.GameObject.IsActiveItself)
+        if (!OpeningAnimation.GameObject.IsActiveSelf)
             Reveal(kind, row, Chests.OpenOwned(kind));
     }
 
     public void OpenFreeChest(ChestType kind, ChestRow row)
     {
         FreeRewardCounters.CountClick();
-        if (Chests.TimeUntilFreeChest(kind) <= TimeSpan.Zero && FreeRewards.AreEnabled())
+        if (Chests.GetTimeUntilFreeChest(kind) <= TimeSpan.Zero && FreeRewards.AreEnabled())
             FreeRewards.GrantIfEnabled(GiveFreeChest(kind, row), FreeRewardPlace.ChestVideo);
     }
 
@@ -51,7 +51,7 @@ public sealed class ChestPage : Component
 
     void Reveal(ChestType kind, ChestRow row, RewardList? rewards)
     {
-        if (rewards == null || OpeningAnimation.GameObject.IsActiveItself)
+        if (rewards == null || OpeningAnimation.GameObject.IsActiveSelf)
             return;
         if (OpenScreens.IsHomeOpen)
             HomeScreen.Instance.IsChestOpening = true;

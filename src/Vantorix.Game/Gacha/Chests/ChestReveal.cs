@@ -65,7 +65,7 @@ public sealed class ChestReveal : Component
         Rays.TweenAlpha(0.5f, 0.3f).RunWhilePaused();
         for (int i = 0; i < Math.Min(rewards.Ids.Count, ItemCells.Count); i++)
         {
-            LetItemLeapOut(i, rewards);
+            PopOutItem(i, rewards);
             yield return Wait.RealSeconds(SecondsBetweenItems);
         }
         yield return Wait.RealSeconds(LeapSeconds);
@@ -74,12 +74,12 @@ public sealed class ChestReveal : Component
         current = null;
     }
 
-    void LetItemLeapOut(int index, RewardList rewards)
+    void PopOutItem(int index, RewardList rewards)
     {
         RewardCard cell = ItemCells[index];
         cell.Show((RewardType)rewards.Ids[index], rewards.Amounts[index], "");
         UIRect rect = cell.GameObject.Get<UIRect>()!;
-        Vector2 goal = ItemPosition(index, Math.Min(rewards.Ids.Count, ItemCells.Count));
+        Vector2 goal = GetItemPosition(index, Math.Min(rewards.Ids.Count, ItemCells.Count));
         Vector2 peak = new(goal.X * 0.6f, goal.Y + 120);
         rect.AnchoredPosition = ChestPosition;
         cell.Transform.LocalScale = new Vector2(0.2f);
@@ -103,7 +103,7 @@ public sealed class ChestReveal : Component
     }
 
     /// <summary>Returns the position of an item in rows of three, the last row centred.</summary>
-    static Vector2 ItemPosition(int index, int count)
+    static Vector2 GetItemPosition(int index, int count)
     {
         const int Columns = 3;
         int row = index / Columns;

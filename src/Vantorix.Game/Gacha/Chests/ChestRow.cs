@@ -29,7 +29,7 @@ public sealed class ChestRow : Component
         this.kind = kind;
         ChestImage.Sprite = Sprite.Load(ChestSprites[(int)kind]);
         NameText.Value = Localize(TitleKeys[(int)kind]);
-        PlainPrice.Show(PriceText, RewardType.Crystal, Chests.PriceOf(kind));
+        PlainPrice.Show(PriceText, RewardType.Crystal, Chests.GetPrice(kind));
         OpenButton.Clicked.SetOnlyListener(() => PlayClickThen(() => page.OpenOwnedChest(kind, this)));
         BuyButton.Clicked.SetOnlyListener(() => PlayClickThen(() => Chests.Buy(kind)));
         FreeChestButton.Clicked.SetOnlyListener(() => PlayClickThen(() => page.OpenFreeChest(kind, this)));
@@ -48,7 +48,7 @@ public sealed class ChestRow : Component
     void Refresh()
     {
         int ownedCount = ItemStock.GetChests(kind);
-        int level = Chests.LevelOf(kind);
+        int level = Chests.GetLevel(kind);
         int experience = ItemStock.GetExperienceInChestLevel((int)kind);
         bool isMaxLevel = level >= ChestOdds.MaxLevel;
         OwnedCountText.Value = "x" + ownedCount;
@@ -66,13 +66,13 @@ public sealed class ChestRow : Component
         }
         OpenButton.GameObject.SetActive(ownedCount > 0);
         BuyButton.GameObject.SetActive(ownedCount == 0);
-        TimeSpan wait = Chests.TimeUntilFreeChest(kind);
+        TimeSpan wait = Chests.GetTimeUntilFreeChest(kind);
         bool isReady = wait <= TimeSpan.Zero;
         FreeChestButton.Interactable = isReady;
         RedDot.SetActive(isReady);
-        FreeChestCountdownText.Value = isReady ? "" : CountdownText(wait);
+        FreeChestCountdownText.Value = isReady ? "" : FormatCountdown(wait);
     }
 
-    static string CountdownText(TimeSpan wait) =>
+    static string FormatCountdown(TimeSpan wait) =>
         wait.Days > 0 ? Localize("chest_days", wait.Days, wait.ToString(@"hh\:mm")) : wait.ToString(@"hh\:mm\:ss");
 }

@@ -37,7 +37,7 @@ public static class Chests
         SaveKeys.MythicalChestsOpened
     );
 
-    static KindRules RulesOf(ChestType kind) =>
+    static KindRules GetRules(ChestType kind) =>
         kind switch
         {
             ChestType.NormalChest => NormalRules,
@@ -45,38 +45,38 @@ public static class Chests
             _ => MythicalRules,
         };
 
-    public static int PriceOf(ChestType kind) => RulesOf(kind).CrystalPrice;
+    public static int GetPrice(ChestType kind) => GetRules(kind).CrystalPrice;
 
-    public static TimeSpan TimeUntilFreeChest(ChestType kind)
+    public static TimeSpan GetTimeUntilFreeChest(ChestType kind)
     {
         DateTime now = TrustedTime.Instance.Now;
-        return Counters.ReadTimestamp(RulesOf(kind).FreeChestTimeKey, now) - now;
+        return Counters.ReadTimestamp(GetRules(kind).FreeChestTimeKey, now) - now;
     }
 
     /// <summary>The number of chest kinds that can be opened because the player owns one or has a free one.</summary>
     public static int OpenableKindCount =>
-        Kinds.Count(static kind => ItemStock.GetChests(kind) > 0 || TimeUntilFreeChest(kind) <= TimeSpan.Zero);
+        Kinds.Count(static kind => ItemStock.GetChests(kind) > 0 || GetTimeUntilFreeChest(kind) <= TimeSpan.Zero);
 
     /// <summary>
     /// Returns the slots that a chest has at that level. Those of normal and epic chests also depend on the current
     /// level of the other one.
     /// </summary>
-    public static IReadOnlyList<ChestItem[]> SlotsOf(ChestType kind, int level) =>
+    public static IReadOnlyList<ChestItem[]> GetSlots(ChestType kind, int level) =>
         kind switch
         {
-            ChestType.MythicalChest => ChestOdds.MythicalSlots(level),
-            ChestType.NormalChest => ChestOdds.SlotsOf(kind, level, LevelOf(ChestType.EpicChest)),
-            _ => ChestOdds.SlotsOf(kind, LevelOf(ChestType.NormalChest), level),
+            ChestType.MythicalChest => ChestOdds.GetMythicalSlots(level),
+            ChestType.NormalChest => ChestOdds.GetSlots(kind, level, GetLevel(ChestType.EpicChest)),
+            _ => ChestOdds.GetSlots(kind, GetLevel(ChestType.NormalChest), level),
         };
 
-    public static int LevelOf(ChestType kind) => ItemStock.GetChestLevel((int)kind);
+    public static int GetLevel(ChestType kind) => ItemStock.GetChestLevel((int)kind);
 
     public static void Buy(ChestType kind)
     {
         string token = BindingTokens.Create();
-        if (!Wallet.TryPay(PriceOf(kind), CrystalUse.BuyChest, token, TransactionSource.Chest))
+        if (!Wallet.TryPay(GetPrice(kind), CrystalUse.BuyChest, token, TransactionSource.Chest))
         {
-            PurchasePopup.OfferMissingCrystals(PriceOf(kind));
+            PurchasePopup.OfferMissingCrystals(GetPrice(kind));
             return;
         }
         if (ProfileChangeLog.IsEnabled)
@@ -112,7 +112,7 @@ public static class Chests
 
     public static RewardList OpenFree(ChestType kind)
     {
-        KindRules rules = RulesOf(kind);
+        KindRules rules = GetRules(kind);
         Counters.WriteTimestamp(
             rules.FreeChestTimeKey,
             TrustedTime.Instance.Now.AddHours(rules.HoursBetweenFreeChests)
@@ -128,14 +128,14 @@ public static class Chests
     {
         // This chest counts first, so that a level reached with it already applies to its contents.
         ItemStock.CountOpenedChest((int)kind);
-        SaveData.AddInt(RulesOf(kind).OpenedCountKey, 1);
+        SaveData.AddInt(GetRules(kind).OpenedCountKey, 1);
         // In random order, with a slot that holds a single item at the end.
-        IEnumerable<ChestItem[]> slots = SlotsOf(kind, LevelOf(kind))
+        IEnumerable<ChestItem[]> slots = GetSlots(kind, GetLevel(kind))
             .OrderBy(static slot => slot.Length == 1 ? 2 : GameRandom.Fraction);
         foreach (ChestItem[] slot in slots)
         {
-            if (Draw(slot) is { } item)
-                rewards.Grant(item.Id, item.DrawAmount(), TransactionSource.Chest);
+            if (PickItem(slot) is { } item)
+                rewards.Grant(item.Id, item.PickAmount(), TransactionSource.Chest);
         }
         ReportOpening(kind, opening, rewards.BindingToken);
         return rewards;
@@ -144,7 +144,7 @@ public static class Chests
     /// <summary>
     /// Draws the content of a slot. Returns null if the slot holds a single item and the draw misses its chance.
     /// </summary>
-    static ChestItem? Draw(ChestItem[] slot)
+    static ChestItem? PickItem(ChestItem[] slot)
     {
         float roll = GameRandom.Range(0f, 100f);
         foreach (ChestItem item in slot)
@@ -181,7 +181,7 @@ public static class Chests
         }
         if (opening == ChestOpening.Video)
             reason = SaveUploadReason.ChestVideo;
-        ProgressSync.RequestSaveOfChanges(canWait: true, isForced: true, reason);
+        ProgressSync.RequestSave(canWait: true, isForced: true, reason);
         if (quest != null)
             MilestoneRewards.AddQuestProgress(quest.Value, 1);
     }

@@ -24,8 +24,8 @@ public sealed class GoldenChestRow : Component
 
     void Refresh()
     {
-        int chests = GoldenShipStock.ChestCount();
-        int keys = GoldenShipStock.KeyCount();
+        int chests = GoldenShipStock.GetChestCount();
+        int keys = GoldenShipStock.GetKeyCount();
         ChestCountText.Value = "x" + chests;
         KeyCountText.Value = "x" + keys;
         RedDot.SetActive(chests > 0 && keys > 0);

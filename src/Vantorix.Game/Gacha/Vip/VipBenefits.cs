@@ -11,26 +11,29 @@ static class VipBenefits
     /// </summary>
     static readonly (string TextKey, Func<int, object?> ValueAt)[] All =
     [
-        ("msg_receive_gold_daily", static vip => FormattedOrNull(DailyGifts.DailyAmountForVip(vip, RewardType.Gold))),
-        ("msg_get_spin", static vip => PositiveOrNull(DailyGifts.DailyAmountForVip(vip, RewardType.FreeSpin))),
+        ("msg_receive_gold_daily", static vip => FormatOrNull(DailyGifts.GetDailyVipAmount(vip, RewardType.Gold))),
+        ("msg_get_spin", static vip => GetPositiveOrNull(DailyGifts.GetDailyVipAmount(vip, RewardType.FreeSpin))),
         (
             "msg_revice_more_crystal_daily",
-            static vip => PositiveOrNull(DailyGifts.DailyAmountForVip(vip, RewardType.Crystal))
+            static vip => GetPositiveOrNull(DailyGifts.GetDailyVipAmount(vip, RewardType.Crystal))
         ),
-        ("vip_daily_chest", static vip => PositiveOrNull(DailyGifts.DailyAmountForVip(vip, RewardType.NormalChest))),
-        ("vip_daily_ticket", static vip => PositiveOrNull(DailyGifts.DailyAmountForVip(vip, RewardType.DroneTicket))),
-        ("vip_daily_epic", static vip => PositiveOrNull(DailyGifts.DailyAmountForVip(vip, RewardType.EpicChest))),
-        ("msg_double_daily_reward", static vip => TrueFromLevelOrNull(DailyGifts.MinVipForDoubledGifts, vip)),
-        ("msg_double_rewards_daily_tasks", static vip => TrueFromLevelOrNull(QuestManager.VipForDoubleRewards, vip)),
-        ("vip_free_wheel", static vip => GachaPopup.SecondsBetweenFreeSpins(vip) / 60),
-        ("msg_reduce_cost_spin", static vip => PositiveOrNull(GachaPopup.DiscountPercentOfVip(vip))),
-        ("vip_energy", static vip => VipStatus.MaxEnergyAtLevel(vip)),
-        ("msg_bonus_gold_boss_kille", static vip => PositiveOrNull(100 * (BattleGold.BossGoldFactorOfVip(vip) - 1))),
-        ("vip_revives", static vip => Revives.MaxOffersOf(vip)),
+        ("vip_daily_chest", static vip => GetPositiveOrNull(DailyGifts.GetDailyVipAmount(vip, RewardType.NormalChest))),
+        (
+            "vip_daily_ticket",
+            static vip => GetPositiveOrNull(DailyGifts.GetDailyVipAmount(vip, RewardType.DroneTicket))
+        ),
+        ("vip_daily_epic", static vip => GetPositiveOrNull(DailyGifts.GetDailyVipAmount(vip, RewardType.EpicChest))),
+        ("msg_double_daily_reward", static vip => IsUnlockedOrNull(DailyGifts.MinVipForDoubledGifts, vip)),
+        ("msg_double_rewards_daily_tasks", static vip => IsUnlockedOrNull(QuestManager.VipForDoubleRewards, vip)),
+        ("vip_free_wheel", static vip => GachaPopup.GetSecondsBetweenFreeSpins(vip) / 60),
+        ("msg_reduce_cost_spin", static vip => GetPositiveOrNull(GachaPopup.GetVipDiscountPercent(vip))),
+        ("vip_energy", static vip => VipStatus.GetMaxEnergy(vip)),
+        ("msg_bonus_gold_boss_kille", static vip => GetPositiveOrNull(100 * (BattleGold.GetBossGoldFactor(vip) - 1))),
+        ("vip_revives", static vip => Revives.GetMaxOffers(vip)),
         (
             "vip_free_boosters",
             static vip =>
-                JoinedNamesOrNull(
+                JoinNamesOrNull(
                     LoadoutBoosters
                         .All.Where(booster => booster.FreeVipLevel == vip)
                         .Select(static booster => ItemInfo.Of(booster.Item).Name)
@@ -39,45 +42,48 @@ static class VipBenefits
         (
             "vip_free_ships",
             static vip =>
-                JoinedNamesOrNull(
+                JoinNamesOrNull(
                     Enumerable
                         .Range(ExtraShips.FirstShip, ExtraShips.LastShip - ExtraShips.FirstShip + 1)
-                        .Where(ship => ExtraShips.FreeVipLevelOf(ship) == vip)
-                        .Select(static ship => ShipDetailsPanel.NameOf(ship, 0))
+                        .Where(ship => ExtraShips.GetFreeVipLevel(ship) == vip)
+                        .Select(static ship => ShipDetailsPanel.GetShipName(ship, 0))
                 )
         ),
         (
             "vip_skins",
             static vip =>
-                JoinedNamesOrNull(
+                JoinNamesOrNull(
                     Enumerable
                         .Range(1, GameNumbers.ShipCount)
-                        .Where(ship => Skins.RequirementsOf(ship, 1).Vip == vip && vip > 0)
-                        .Select(static ship => ShipDetailsPanel.NameOf(ship, 1))
+                        .Where(ship => Skins.GetRequirements(ship, 1).Vip == vip && vip > 0)
+                        .Select(static ship => ShipDetailsPanel.GetShipName(ship, 1))
                 )
         ),
-        ("vip_races", static vip => PositiveOrNull(SurvivalPricing.FreeRacesOfVip(vip))),
-        ("msg_get_more_crystal_achievenment", static vip => PositiveOrNull(AchievementManager.BonusCrystalsOfVip(vip))),
-        ("vip_emblems", static vip => TrueFromLevelOrNull(ClanEditorPopup.FreeEmblemVipLevel, vip)),
-        ("vip_world_boss", static vip => WorldBossTurns.MaxCountOfVip(vip)),
-        ("vip_clan_points", static vip => TrueFromLevelOrNull(DailyGifts.MinVipForClanBenefit, vip)),
-        ("vip_quests_at_once", static vip => TrueFromLevelOrNull(HuntProgress.MinVipWithoutWaits, vip)),
+        ("vip_races", static vip => GetPositiveOrNull(SurvivalPricing.GetVipFreeRaces(vip))),
+        (
+            "msg_get_more_crystal_achievenment",
+            static vip => GetPositiveOrNull(AchievementManager.GetVipBonusCrystals(vip))
+        ),
+        ("vip_emblems", static vip => IsUnlockedOrNull(ClanEditorPopup.FreeEmblemVipLevel, vip)),
+        ("vip_world_boss", static vip => WorldBossTurns.GetMaxCount(vip)),
+        ("vip_clan_points", static vip => IsUnlockedOrNull(DailyGifts.MinVipForClanBenefit, vip)),
+        ("vip_quests_at_once", static vip => IsUnlockedOrNull(HuntProgress.MinVipWithoutWaits, vip)),
     ];
 
-    static object? PositiveOrNull(int amount) => amount > 0 ? amount : null;
+    static object? GetPositiveOrNull(int amount) => amount > 0 ? amount : null;
 
-    static string? FormattedOrNull(int amount) => amount > 0 ? Number(amount) : null;
+    static string? FormatOrNull(int amount) => amount > 0 ? FormatNumber(amount) : null;
 
-    static object? TrueFromLevelOrNull(int firstVip, int vip) => vip >= firstVip ? true : null;
+    static object? IsUnlockedOrNull(int firstVip, int vip) => vip >= firstVip ? true : null;
 
     /// <summary>Joins the names of things that start at exactly one level. Returns null if there are none.</summary>
-    static string? JoinedNamesOrNull(IEnumerable<string> names) =>
+    static string? JoinNamesOrNull(IEnumerable<string> names) =>
         string.Join(", ", names) is { Length: > 0 } joined ? joined : null;
 
-    public static IEnumerable<string> NewTextsAt(int level) =>
-        NewAt(level).Select(static benefit => Localize(benefit.Text, benefit.Value));
+    public static IEnumerable<string> GetNewTexts(int level) =>
+        GetNewBenefits(level).Select(static benefit => Localize(benefit.Text, benefit.Value));
 
-    public static IEnumerable<(string Text, object Value)> NewAt(int level) =>
+    public static IEnumerable<(string Text, object Value)> GetNewBenefits(int level) =>
         from benefit in All
         let value = benefit.ValueAt(level)
         where value != null && !value.Equals(benefit.ValueAt(level - 1))

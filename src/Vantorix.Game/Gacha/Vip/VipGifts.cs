@@ -30,13 +30,13 @@ public static class VipGifts
         "MYTHICAL_CHEST 10 SKIN_SHIP_84 1",
     ];
 
-    public static PackContents GiftOf(int level) => PackContents.Parse(Gifts[level - 1]);
+    public static PackContents GetGift(int level) => PackContents.Parse(Gifts[level - 1]);
 
-    static string StateKeyOf(int level) => "CollectVip" + level;
+    static string GetStateKey(int level) => "CollectVip" + level;
 
-    static GiftState StateOf(int level) => (GiftState)SaveData.GetInt(StateKeyOf(level));
+    static GiftState GetState(int level) => (GiftState)SaveData.GetInt(GetStateKey(level));
 
-    static void SetState(int level, GiftState state) => SaveData.SetInt(StateKeyOf(level), (int)state);
+    static void SetState(int level, GiftState state) => SaveData.SetInt(GetStateKey(level), (int)state);
 
     /// <summary>
     /// Whether the player has reached the level and not claimed its gift yet. A player who has lost the level again
@@ -44,16 +44,16 @@ public static class VipGifts
     /// </summary>
     public static bool CanClaim(int level)
     {
-        GiftState state = StateOf(level);
+        GiftState state = GetState(level);
         return state == GiftState.Unlocked || (state == GiftState.Locked && VipStatus.Level >= level);
     }
 
-    public static bool IsClaimed(int level) => StateOf(level) == GiftState.Claimed;
+    public static bool IsClaimed(int level) => GetState(level) == GiftState.Claimed;
 
     /// <summary>Unlocks the gift, unless it is unlocked or claimed already.</summary>
     public static void UnlockGift(int level)
     {
-        if (StateOf(level) == GiftState.Locked)
+        if (GetState(level) == GiftState.Locked)
             SetState(level, GiftState.Unlocked);
     }
 
@@ -62,7 +62,7 @@ public static class VipGifts
         if (!CanClaim(level))
             return;
         SetState(level, GiftState.Claimed);
-        RewardList rewards = GiftOf(level).Grant(null, TransactionSource.VIPreward);
+        RewardList rewards = GetGift(level).Grant(null, TransactionSource.VIPreward);
         AnalyticsManager.Instance.ReportVipLevelGained(level);
         if (ProfileChangeLog.IsEnabled)
             ProfileChangeLog.Instance.LogVipReward(level, rewards.BindingToken);

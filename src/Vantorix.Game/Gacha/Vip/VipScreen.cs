@@ -87,17 +87,17 @@ public sealed class VipScreen : Component
         LocalizationManager texts = LocalizationManager.Instance;
         shownPoints = ProtectedData.Get(SaveKeys.VipPoints);
         int ownLevel = ProtectedData.Get(SaveKeys.VipLevel);
-        int needed = VipStatus.PointsForLevel(shownLevel);
+        int needed = VipStatus.GetPointsForLevel(shownLevel);
         VipIcon.Sprite = Sprite.Load("icons/vip-" + shownLevel);
         TitleText.Value = texts.GetText("msg_vip_feature", shownLevel);
-        BenefitsText.Value = string.Join("\n", VipBenefits.NewTextsAt(shownLevel).Select(static line => "• " + line));
+        BenefitsText.Value = string.Join("\n", VipBenefits.GetNewTexts(shownLevel).Select(static line => "• " + line));
         ProgressBar.Fill = Math.Min(1, (float)shownPoints / needed);
-        ProgressText.Value = $"{Number(Math.Min(shownPoints, needed))} / {Number(needed)}";
+        ProgressText.Value = $"{FormatNumber(Math.Min(shownPoints, needed))} / {FormatNumber(needed)}";
         MissingPointsText.Value =
             shownLevel > ownLevel
-                ? texts.GetText("msg_you_need_more_vip_point", Number(needed - shownPoints), shownLevel)
+                ? texts.GetText("msg_you_need_more_vip_point", FormatNumber(needed - shownPoints), shownLevel)
                 : "";
-        Gift.Show(VipGifts.GiftOf(shownLevel).Items, VipGifts.IsClaimed(shownLevel));
+        Gift.Show(VipGifts.GetGift(shownLevel).Items, VipGifts.IsClaimed(shownLevel));
         ClaimButton.GameObject.SetActive(!VipGifts.IsClaimed(shownLevel));
         ClaimButton.Interactable = VipGifts.CanClaim(shownLevel);
         ClaimedMark.SetActive(VipGifts.IsClaimed(shownLevel));

@@ -10,9 +10,9 @@ public static class VipStatus
     static readonly int[] PointsByLevel = [1, 3, 6, 11, 21, 51, 100, 200, 500, 1000, 2000, 4000];
 
     /// <summary>Returns the total points needed for the level, or 0 beyond the last one.</summary>
-    public static int PointsForLevel(int level) => PointsByLevel.ElementAtOrDefault(level - 1);
+    public static int GetPointsForLevel(int level) => PointsByLevel.ElementAtOrDefault(level - 1);
 
-    public static int LevelAt(int points) => PointsByLevel.Count(needed => points >= needed);
+    public static int GetLevel(int points) => PointsByLevel.Count(needed => points >= needed);
 
     /// <summary>
     /// Gives the player VIP level 1 without a purchase. This works only once, and not for players with a higher level.
@@ -29,19 +29,22 @@ public static class VipStatus
             Counters.SetProtected(SaveKeys.VipPoints, PointsByLevel[0]);
             SetLevel(1);
         }
-        ProgressSync.RequestSaveOfChanges(canWait: false, isForced: false, SaveUploadReason.None);
+        ProgressSync.RequestSave(canWait: false, isForced: false, SaveUploadReason.None);
     }
 
     /// <summary>Recalculates the VIP level from the points, once per save.</summary>
     public static void MigrateLevel() =>
-        SaveMigrations.RunOnce("vipUpdate1", static () => SetLevel(LevelAt(Counters.GetProtected(SaveKeys.VipPoints))));
+        SaveMigrations.RunOnce(
+            "vipUpdate1",
+            static () => SetLevel(GetLevel(Counters.GetProtected(SaveKeys.VipPoints)))
+        );
 
     public static int Level => Counters.GetProtected(SaveKeys.VipLevel);
 
     public static void AddPoints(int points)
     {
         Counters.SetProtected(SaveKeys.VipPoints, Counters.GetProtected(SaveKeys.VipPoints).AddSaturated(points));
-        int level = LevelAt(Counters.GetProtected(SaveKeys.VipPoints));
+        int level = GetLevel(Counters.GetProtected(SaveKeys.VipPoints));
         // A gift can grant a level without its points, so only a loss of points may lower the level.
         if (points >= 0)
             level = Math.Max(level, Counters.GetProtected(SaveKeys.VipLevel));
@@ -68,11 +71,11 @@ public static class VipStatus
     /// <summary>Updates the maximum play energy, which depends on the VIP level and the tech tree.</summary>
     public static void RefreshMaxEnergy()
     {
-        GameNumbers.MaxEnergy = MaxEnergyAtLevel(Level) + (int)TechProgress.StrengthOf(TechId.MaxEnergy);
+        GameNumbers.MaxEnergy = GetMaxEnergy(Level) + (int)TechProgress.GetStrength(TechId.MaxEnergy);
         Wallet.RefreshSoon();
     }
 
-    public static int MaxEnergyAtLevel(int vip) =>
+    public static int GetMaxEnergy(int vip) =>
         vip switch
         {
             >= 6 => 120,

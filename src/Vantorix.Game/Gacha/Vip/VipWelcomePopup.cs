@@ -29,7 +29,7 @@ public sealed class VipWelcomePopup : SingletonPopup<VipWelcomePopup>
     protected override void Start()
     {
         VipIcon.Sprite = Sprite.Load("icons/vip-" + Math.Max(FirstVip, VipStatus.Level));
-        GiftView.Show(VipGifts.GiftOf(FirstVip).Items);
+        GiftView.Show(VipGifts.GetGift(FirstVip).Items);
         ClaimButton.Clicked.SetOnlyListener(ClickClaim);
     }
 

@@ -56,7 +56,7 @@ public static class BattleWheel
     {
         get
         {
-            int tenthOfLevelGold = BattleGold.GoldForLevel(CampaignLevel, difficulty: 0, divisor: 10);
+            int tenthOfLevelGold = BattleGold.GetLevelGold(CampaignLevel, difficulty: 0, divisor: 10);
             return (int)(tenthOfLevelGold * 5 * 0.7f) / 100 * 100;
         }
     }
@@ -112,7 +112,7 @@ public static class BattleWheel
     /// Draws a slot of the result wheel. A player's first spins are good ones: double gold for beginners, triple gold
     /// soon after, a stone for advanced players.
     /// </summary>
-    public static int Draw(WheelTable wheel)
+    public static int PickSlot(WheelTable wheel)
     {
         // Where the wheels for these players have these prizes.
         const int DoubleGoldSlot = 3;
@@ -131,14 +131,14 @@ public static class BattleWheel
             SaveData.SetInt(takenKey, 1);
             return slot;
         }
-        return wheel.Draw();
+        return wheel.PickSlot();
     }
 
-    static TransactionSource SourceOf(BattleWheelKind wheel) =>
+    static TransactionSource GetSource(BattleWheelKind wheel) =>
         wheel == BattleWheelKind.Endless ? TransactionSource.SpinEndless : TransactionSource.SpinEndgame;
 
     /// <summary>Returns the key of the number of spins that the player has taken today at this wheel.</summary>
-    public static string SpinsTodayKeyOf(BattleWheelKind wheel) =>
+    public static string GetSpinsTodayKey(BattleWheelKind wheel) =>
         wheel == BattleWheelKind.Endless ? SaveKeys.EndlessWheelSpinsToday : SaveKeys.ResultWheelSpinsToday;
 
     /// <summary>Grants a prize of the result wheel, and counts the spin.</summary>
@@ -153,9 +153,9 @@ public static class BattleWheel
 
     public static void GrantPrize(PackItem item, RewardList rewards, BattleWheelKind wheel)
     {
-        TransactionSource source = SourceOf(wheel);
+        TransactionSource source = GetSource(wheel);
         if (item.Name == "STONE")
-            rewards.Grant(DrawStone(), item.Amount, source);
+            rewards.Grant(PickStone(), item.Amount, source);
         else
             item.Grant(rewards, source);
         if (item.Is(RewardType.Crystal))
@@ -170,7 +170,7 @@ public static class BattleWheel
         BattleWheelCounters.CountSpinTowardsGift();
         if (BattleWheelCounters.SpinsTowardsGift >= SpinsForGift)
             GrantBarGift(rewards, wheel);
-        string spinsTodayKey = SpinsTodayKeyOf(wheel);
+        string spinsTodayKey = GetSpinsTodayKey(wheel);
         SaveData.AddInt(spinsTodayKey, 1);
         SaveData.AddInt(SaveKeys.BattleBonusesToday, 1);
         FreeRewardCounters.ResetIgnoredOffers();
@@ -183,8 +183,8 @@ public static class BattleWheel
     /// <summary>Grants the gift for a full bar and empties the bar.</summary>
     static void GrantBarGift(RewardList rewards, BattleWheelKind wheel)
     {
-        RewardType gift = NextBarGift(wheel);
-        rewards.Grant(gift == RewardType.RandomEvolveStone ? DrawStone() : gift, 1, SourceOf(wheel));
+        RewardType gift = GetNextBarGift(wheel);
+        rewards.Grant(gift == RewardType.RandomEvolveStone ? PickStone() : gift, 1, GetSource(wheel));
         if (ProfileChangeLog.IsEnabled)
             ProfileChangeLog.Instance.LogWheelProgressReward(SaveData.GetInt(FullBarsKey) + 1, rewards.BindingToken);
         BattleWheelCounters.ResetSpinsTowardsGift();
@@ -195,7 +195,7 @@ public static class BattleWheel
     /// Returns the gift for the next full bar: a crystal for the first, a drone ticket for the second, a piece for the
     /// third if it is filled in an endless run, and an evolve stone for all others.
     /// </summary>
-    public static RewardType NextBarGift(BattleWheelKind wheel) =>
+    public static RewardType GetNextBarGift(BattleWheelKind wheel) =>
         SaveData.GetInt(FullBarsKey) switch
         {
             0 => RewardType.Crystal,
@@ -205,7 +205,7 @@ public static class BattleWheel
         };
 
     /// <summary>Draws one of the five low stones. Players with a strong fleet get one of the five high ones.</summary>
-    static RewardType DrawStone()
+    static RewardType PickStone()
     {
         int kind = WheelTable.PickByWeight(StonePercents);
         if (GachaPopup.HasStrongFleet)

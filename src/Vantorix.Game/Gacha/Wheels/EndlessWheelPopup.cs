@@ -78,10 +78,10 @@ public sealed class EndlessWheelPopup : SingletonPopup<EndlessWheelPopup>
         popup.onClosed = callback;
         AnalyticsManager.Instance.FreeRewards.ReportOffer(FreeRewardPlace.SpinEndless);
         popup.ShowOnTop();
-        PauseRun(true);
+        SetRunPaused(true);
     }
 
-    static void PauseRun(bool isPaused)
+    static void SetRunPaused(bool isPaused)
     {
         if (!IsInBattle)
             return;
@@ -165,7 +165,7 @@ public sealed class EndlessWheelPopup : SingletonPopup<EndlessWheelPopup>
 
     void SpinWheel()
     {
-        int slotIndex = wheelTable.Draw();
+        int slotIndex = wheelTable.PickSlot();
         PackItem item = wheelTable.Slots[slotIndex].Item;
         RewardList rewards = new();
         wonHelp = Array.Find(Helps, help => item.Is(help.Id));
@@ -236,14 +236,14 @@ public sealed class EndlessWheelPopup : SingletonPopup<EndlessWheelPopup>
     {
         Action? callback = onClosed;
         onClosed = null;
-        PauseRun(false);
+        SetRunPaused(false);
         Hide(callback);
     }
 
     /// <summary>Closes the odds first, then skips the spin. Does nothing while the wheel spins.</summary>
     public override void Hide()
     {
-        if (Odds.GameObject.IsActiveItself)
+        if (Odds.GameObject.IsActiveSelf)
             Odds.Close();
         else if (!isSpinning && IsShown)
             Skip();

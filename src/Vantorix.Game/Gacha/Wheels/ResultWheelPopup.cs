@@ -148,7 +148,7 @@ public sealed class ResultWheelPopup : SingletonPopup<ResultWheelPopup>
         if (isSpinning)
             return;
         UseUpSpin();
-        int slotIndex = BattleWheel.Draw(wheelTable);
+        int slotIndex = BattleWheel.PickSlot(wheelTable);
         RewardList rewards = BattleWheel.GrantPrizeAndCountSpin(wheelTable.Slots[slotIndex].Item);
         if (ProfileChangeLog.IsEnabled)
             ProfileChangeLog.Instance.LogResultWheelSpin(wheel: 0, slot: slotIndex + 1, rewards.BindingToken);
@@ -218,7 +218,7 @@ public sealed class ResultWheelPopup : SingletonPopup<ResultWheelPopup>
     /// <summary>Closes the odds first, then skips the spin. Does nothing while the wheel spins.</summary>
     public override void Hide()
     {
-        if (Odds.GameObject.IsActiveItself)
+        if (Odds.GameObject.IsActiveSelf)
             Odds.Close();
         else if (!isSpinning && IsShown)
             Skip();

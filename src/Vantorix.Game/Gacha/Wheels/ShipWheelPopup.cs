@@ -47,7 +47,7 @@ public sealed class ShipWheelPopup : SingletonPopup<ShipWheelPopup>
         if (isSpinning)
             return;
         WinningSector.Fill = ShipWheel.WinChance;
-        ChanceText.Value = Localize("ship_wheel_chance", Number(100 * ShipWheel.WinChance, "0.#"));
+        ChanceText.Value = Localize("ship_wheel_chance", FormatNumber(100 * ShipWheel.WinChance, "0.#"));
         RulesText.Value = Localize(
             ShipWheel.WinChance > 0 ? "ship_wheel_about" : "ship_wheel_closed",
             ShipWheel.MinCrystals

@@ -11,7 +11,7 @@ public sealed class WheelFace : Component
     const float FlickReturnSpeed = 190;
 
     /// <summary>How far from the centre of a slot the disc may stop, in slots.</summary>
-    const float MaxSlotsOffCentre = 0.36f;
+    const float MaxSlotsOffCenter = 0.36f;
 
     /// <summary>
     /// The speed in slots a second up to which the disc is sharp. A faster one is blurred, because a large disc that
@@ -63,7 +63,7 @@ public sealed class WheelFace : Component
     /// </summary>
     public void SpinTo(int slot, Action onStopped) =>
         SpinToAngle(
-            (slot + GameRandom.Range(-MaxSlotsOffCentre, MaxSlotsOffCentre)) * PinAngle,
+            (slot + GameRandom.Range(-MaxSlotsOffCenter, MaxSlotsOffCenter)) * PinAngle,
             () =>
             {
                 SoundManager.SharedInstance.PlayInterfaceSound(Sounds.TaskReward, isOneShot: true);
@@ -93,22 +93,22 @@ public sealed class WheelFace : Component
         if (PinCount == 0)
             return;
         float angle = Disc.Transform.LocalRotation;
-        bool hasPinPassed = SlotAtPointer(angle) != SlotAtPointer(shownAngle);
+        bool hasPinPassed = GetSlotAtPointer(angle) != GetSlotAtPointer(shownAngle);
         if (hasPinPassed)
         {
             flickAngle = FlickAngle;
             SoundManager.SharedInstance.PlayInterfaceSound("pin", isOneShot: true);
         }
         // The faster the disc turns, the more of the blurred one shows through.
-        float sharpDegrees = SharpSlotsPerSecond * PinAngle * Time.DeltaIncludingPauses;
+        float sharpDegrees = SharpSlotsPerSecond * PinAngle * Time.UnscaledDelta;
         SharpLayer.Alpha = MathF.Min(1, sharpDegrees / MathF.Abs(angle - shownAngle));
         shownAngle = angle;
-        flickAngle = MathF.Max(0, flickAngle - FlickReturnSpeed * Time.DeltaIncludingPauses);
+        flickAngle = MathF.Max(0, flickAngle - FlickReturnSpeed * Time.UnscaledDelta);
         Pointer.LocalRotation = flickAngle;
     }
 
     /// <summary>Returns which slot is at the pointer. The count does not start again with each full turn.</summary>
-    float SlotAtPointer(float angle) => MathF.Floor(angle / PinAngle + 0.5f);
+    float GetSlotAtPointer(float angle) => MathF.Floor(angle / PinAngle + 0.5f);
 }
 
 /// <summary>One slot on a wheel's disc.</summary>

@@ -12,7 +12,7 @@ public sealed class WheelGiftBar : Component
     public Image GiftImage = null!;
 
     /// <summary>The gift for the last spin of the day. It pulses when that spin is next.</summary>
-    public LastRun LastSpinGift = null!;
+    public Pulsing LastSpinGift = null!;
 
     /// <summary>The spins that the bar shows, from 0 to <see cref="BattleWheel.SpinsForGift"/>.</summary>
     int shownSpins;
@@ -28,10 +28,10 @@ public sealed class WheelGiftBar : Component
         ProgressBar.Fill = (float)shownSpins / BattleWheel.SpinsForGift;
         if (!isFull)
         {
-            GiftImage.Sprite = Rewards.IconOf(BattleWheel.NextBarGift(wheel));
-            TooltipTarget.Attach(GiftImage.GameObject, BattleWheel.NextBarGift(wheel));
+            GiftImage.Sprite = Rewards.FindIcon(BattleWheel.GetNextBarGift(wheel));
+            TooltipTarget.Attach(GiftImage.GameObject, BattleWheel.GetNextBarGift(wheel));
         }
-        int turnsToday = SaveData.GetInt(BattleWheel.SpinsTodayKeyOf(wheel));
+        int turnsToday = SaveData.GetInt(BattleWheel.GetSpinsTodayKey(wheel));
         int turnsLeft = GameNumbers.MaxBattleGiftsPerDay - turnsToday;
         SpinsTodayText.Value = isLimited
             ? Localize("txt_video_watched", $"{turnsToday}/{GameNumbers.MaxBattleGiftsPerDay}")

@@ -19,7 +19,7 @@ public sealed class WheelOddsView : Component
             if (!isUsed)
                 continue;
             WheelSlot slot = table.Slots[i];
-            Rows[i].Show(slot.DisplayedItem.Icon, slot.AmountText, table.ChanceText(i));
+            Rows[i].Show(slot.DisplayedItem.Icon, slot.AmountText, table.FormatChance(i));
             TooltipTarget.Attach(Rows[i].GameObject, slot.DisplayedItem);
         }
     }

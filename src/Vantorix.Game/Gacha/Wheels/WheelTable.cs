@@ -13,7 +13,7 @@ public readonly record struct WheelSlot(int Weight, PackItem Item)
     /// <summary>What to show before the spin.</summary>
     public PackItem DisplayedItem => IsStone ? new PackItem(RewardType.RandomEvolveStone, Item.Amount) : Item;
 
-    public string AmountText => Rewards.AmountText(DisplayedItem.DisplayedReward, Item.Amount, "");
+    public string AmountText => Rewards.FormatAmount(DisplayedItem.DisplayedReward, Item.Amount, "");
 }
 
 /// <summary>The slots of a wheel. The draw and the displayed odds use the same table.</summary>
@@ -50,11 +50,11 @@ public sealed class WheelTable(IReadOnlyList<WheelSlot> slots)
     int TotalWeight => slots.Sum(static slot => slot.Weight);
 
     /// <summary>Draws a slot and returns its index.</summary>
-    public int Draw() => PickByWeight([.. slots.Select(static slot => slot.Weight)]);
+    public int PickSlot() => PickByWeight([.. slots.Select(static slot => slot.Weight)]);
 
-    public string ChanceText(int slot) => Number(100f * slots[slot].Weight / TotalWeight, "0.#") + "%";
+    public string FormatChance(int slot) => FormatNumber(100f * slots[slot].Weight / TotalWeight, "0.#") + "%";
 
-    public static RewardType DrawStone(bool hasStrongFleet) =>
+    public static RewardType PickStone(bool hasStrongFleet) =>
         RewardType.EvolveStone1 + PickByWeight(hasStrongFleet ? StrongFleetStonePercents : LuckyStonePercents);
 
     /// <summary>Returns a random index. The larger a weight, the likelier its index.</summary>

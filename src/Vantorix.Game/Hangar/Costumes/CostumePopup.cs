@@ -19,7 +19,7 @@ public sealed class CostumePopup : SingletonPopup<CostumePopup>
             int costume = i + 1;
             CostumeButtons[i].GameObject.SetActive(Costumes.Exists(ship, costume));
             CostumeButtons[i].Clicked.SetOnlyListener(() => ClickSelect(costume));
-            ShipImages[i].Sprite = Sprite.Load(ShipLooks.SpriteOf(ship), Costumes.PaletteOf(costume));
+            ShipImages[i].Sprite = Sprite.Load(ShipLooks.GetSpriteName(ship), Costumes.GetPalette(costume));
             ShipImages[i].Effects.Grey = Costumes.IsOwned(ship, costume) ? 0 : 0.85f;
         }
         Refresh();
@@ -31,7 +31,7 @@ public sealed class CostumePopup : SingletonPopup<CostumePopup>
         for (int i = 0; i < CostumeButtons.Length; i++)
         {
             int costume = i + 1;
-            bool isWorn = Costumes.EquippedCostume(currentShip) == costume;
+            bool isWorn = Costumes.GetEquippedCostume(currentShip) == costume;
             SelectionMarks[i].SetActive(isWorn);
             // Prevents the second half of a double click from taking off what the first half has put on.
             CostumeButtons[i].Subject = isWorn ? "take off" : "";
@@ -47,7 +47,7 @@ public sealed class CostumePopup : SingletonPopup<CostumePopup>
             ToastManager.Instance.Show(Localize("costume_locked"));
             return;
         }
-        Costumes.PutOnOrTakeOff(currentShip, costume);
+        Costumes.ToggleCostume(currentShip, costume);
         Refresh();
         HangarScreen.Instance?.Stage.RefreshCostume();
     }

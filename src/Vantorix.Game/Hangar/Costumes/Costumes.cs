@@ -24,18 +24,18 @@ public static class Costumes
     public static bool IsOwned(int ship, int costume) => PlayerHangar.IsCostumeOwned(ship, costume);
 
     /// <summary>Returns the costume that the ship wears, or 0.</summary>
-    public static int EquippedCostume(int ship) => HasAny(ship) ? PlayerHangar.GetEquippedCostume(ship) : 0;
+    public static int GetEquippedCostume(int ship) => HasAny(ship) ? PlayerHangar.GetEquippedCostume(ship) : 0;
 
-    public static string PaletteOf(int costume) => Palettes[Math.Clamp(costume, 1, KindCount) - 1];
+    public static string GetPalette(int costume) => Palettes[Math.Clamp(costume, 1, KindCount) - 1];
 
     /// <summary>Returns the palette of the costume, or that of the skin if the ship wears none.</summary>
-    public static string? PaletteOf(int costume, int skin) =>
-        costume > 0 ? PaletteOf(costume) : ShipLooks.PaletteOf(skin);
+    public static string? GetPalette(int costume, int skin) =>
+        costume > 0 ? GetPalette(costume) : ShipLooks.GetPalette(skin);
 
     /// <summary>Puts the costume on, or takes it off if the ship wears it.</summary>
-    public static void PutOnOrTakeOff(int ship, int costume)
+    public static void ToggleCostume(int ship, int costume)
     {
-        PlayerHangar.SetEquippedCostume(ship, EquippedCostume(ship) == costume ? 0 : costume);
+        PlayerHangar.SetEquippedCostume(ship, GetEquippedCostume(ship) == costume ? 0 : costume);
         SaveData.Save();
     }
 }

@@ -63,7 +63,7 @@ public static class Drones
     /// <summary>Whether the drone can be bought. Each one requires the one before it.</summary>
     public static bool IsOffered(int drone) => drone == 1 || IsOwned(drone - 1);
 
-    public static string NameOf(int drone, int skin) => Localize("txt_drone" + drone) + (skin > 0 ? " S" + skin : "");
+    public static string GetName(int drone, int skin) => Localize("txt_drone" + drone) + (skin > 0 ? " S" + skin : "");
 
     public static bool HasSkin(int drone, int skin) => skin == 0 || PlayerHangar.IsDroneSkinOwned(drone, skin);
 
@@ -74,15 +74,15 @@ public static class Drones
     public static void Promote(int drone, int skin) =>
         ProtectedData.Set($"{SaveKeys.DroneSkinPromoted}{drone}{skin}", 1);
 
-    public static int LevelOf(int drone, int skin) =>
+    public static int GetLevel(int drone, int skin) =>
         skin == 0 ? PlayerHangar.GetDroneLevel(drone) : PlayerHangar.GetDroneSkinLevel(drone, skin);
 
-    public static int MaxLevelOf(int drone, int skin) =>
-        IsPromoted(drone, skin) ? PromotedMaxLevel(skin) : GameNumbers.MaxSkinLevelBeforePromotion;
+    public static int GetMaxLevel(int drone, int skin) =>
+        IsPromoted(drone, skin) ? GetPromotedMaxLevel(skin) : GameNumbers.MaxSkinLevelBeforePromotion;
 
-    public static int PromotedMaxLevel(int skin) => skin == 0 ? GameNumbers.MaxDroneLevel : GameNumbers.MaxSkinLevel;
+    public static int GetPromotedMaxLevel(int skin) => skin == 0 ? GameNumbers.MaxDroneLevel : GameNumbers.MaxSkinLevel;
 
-    public static Price PriceOf(int drone, bool inPieces)
+    public static Price GetPrice(int drone, bool inPieces)
     {
         int amount = 10 * drone;
         return inPieces ? new(Pieces: amount) : new(GoldPrices[drone - 1], Tickets: amount);
@@ -91,12 +91,12 @@ public static class Drones
     /// <summary>
     /// Returns the price of the next level of the drone or skin, or of its promotion. Returns null at the last level.
     /// </summary>
-    public static Price? NextUpgradePrice(int drone, int skin, bool inPieces = false)
+    public static Price? GetNextUpgradePrice(int drone, int skin, bool inPieces = false)
     {
-        int level = LevelOf(drone, skin);
-        if (level >= PromotedMaxLevel(skin))
+        int level = GetLevel(drone, skin);
+        if (level >= GetPromotedMaxLevel(skin))
             return null;
-        if (level >= MaxLevelOf(drone, skin))
+        if (level >= GetMaxLevel(drone, skin))
             return new Price(Orbs: PromotionPrices[skin]);
         int[][] costs = skin == 0 ? UpgradePrices : SkinUpgradePrices;
         int amount = costs[drone - 1][level];
@@ -104,11 +104,11 @@ public static class Drones
     }
 
     /// <summary>Returns the damage bonus in battle that the player's skin brings, in percent.</summary>
-    public static float DamageBonusPercent(int drone, int skin) =>
-        DamageBonusPercent(drone, skin, PlayerHangar.GetDroneSkinLevel(drone, skin));
+    public static float GetDamageBonusPercent(int drone, int skin) =>
+        GetDamageBonusPercent(drone, skin, PlayerHangar.GetDroneSkinLevel(drone, skin));
 
     /// <summary>A new skin has 30% of the bonus in the table, and each level adds 7%.</summary>
-    public static float DamageBonusPercent(int drone, int skin, int level) =>
+    public static float GetDamageBonusPercent(int drone, int skin, int level) =>
         skin is < 1 or > SkinCount ? 0 : SkinDamagePercents[skin - 1][drone - 1] * (0.3f + 0.07f * level);
 
     /// <summary>
@@ -119,13 +119,14 @@ public static class Drones
         IsOwned(drone)
         && Enumerable
             .Range(0, SkinCount + 1)
-            .Any(skin => HasSkin(drone, skin) && CanPay(NextUpgradePrice(drone, skin)));
+            .Any(skin => HasSkin(drone, skin) && CanPay(GetNextUpgradePrice(drone, skin)));
 
     public static bool HasRedDot(int drone)
     {
         if (IsOwned(drone))
-            return CanUpgrade(drone) || CanPay(NextUpgradePrice(drone, 0, inPieces: true));
-        return IsOffered(drone) && (CanPay(PriceOf(drone, inPieces: false)) || CanPay(PriceOf(drone, inPieces: true)));
+            return CanUpgrade(drone) || CanPay(GetNextUpgradePrice(drone, 0, inPieces: true));
+        return IsOffered(drone)
+            && (CanPay(GetPrice(drone, inPieces: false)) || CanPay(GetPrice(drone, inPieces: true)));
     }
 
     static bool CanPay(Price? price) => price is { } cost && Purchase.CanAfford(cost);

@@ -77,7 +77,7 @@ public partial class HangarDronePanel : Component
         Hangar?.Refresh();
         // The strip may have just become visible, so lay out its cards before scrolling.
         CardScroll.Content!.GameObject.Get<LayoutGroup>()!.RebuildNow();
-        CardScroll.Show(DroneCards[SelectedDrone - 1].Rect);
+        CardScroll.ScrollTo(DroneCards[SelectedDrone - 1].Rect);
     }
 
     public void Refresh()
@@ -85,11 +85,11 @@ public partial class HangarDronePanel : Component
         if (SelectedDrone == 0)
             return;
         bool isOwned = Drones.IsOwned(SelectedDrone);
-        string name = Drones.NameOf(SelectedDrone, ShownSkin);
+        string name = Drones.GetName(SelectedDrone, ShownSkin);
         Hangar?.DetailsPanel.ShowTitle(name, Stars[SelectedDrone - 1], isEvolved: false);
         OwnedPanel.SetActive(isOwned);
         LockedPanel.SetActive(!isOwned);
-        TicketCountText.Value = Number(ItemStock.GetDroneTickets());
+        TicketCountText.Value = FormatNumber(ItemStock.GetDroneTickets());
         for (int i = 0; i < SkinSwatches.Length; i++)
             SkinSwatches[i].ShowDrone(SelectedDrone, i, i == ShownSkin, i == EquippedLooks.GetDroneSkin(SelectedDrone));
         for (int i = 0; i < DroneCards.Length; i++)
@@ -107,16 +107,16 @@ public partial class HangarDronePanel : Component
 
     void ShowLevel()
     {
-        int level = Drones.LevelOf(SelectedDrone, 0);
-        Price? priceInPieces = Drones.NextUpgradePrice(SelectedDrone, 0, inPieces: true);
+        int level = Drones.GetLevel(SelectedDrone, 0);
+        Price? priceInPieces = Drones.GetNextUpgradePrice(SelectedDrone, 0, inPieces: true);
         // Only a promotion costs orbs.
         bool isUpgradeNext = priceInPieces is { Orbs: 0 };
         bool bringsTechCore = isUpgradeNext && level >= DroneController.MaxPower;
         LevelCard.Show(
             level,
-            Drones.MaxLevelOf(SelectedDrone, 0),
+            Drones.GetMaxLevel(SelectedDrone, 0),
             bringsTechCore ? Localize("txt_TechPoint", "+1") : Localize("hangar_drone_level"),
-            Drones.NextUpgradePrice(SelectedDrone, 0)
+            Drones.GetNextUpgradePrice(SelectedDrone, 0)
         );
         UpgradeWithPiecesButton.GameObject.SetActive(isUpgradeNext);
         if (priceInPieces is { } price)
@@ -128,24 +128,24 @@ public partial class HangarDronePanel : Component
         bool hasSkin = ShownSkin > 0 && Drones.HasSkin(SelectedDrone, ShownSkin);
         SkinLevelCard.GameObject.SetActive(hasSkin);
         SkinHintText.GameObject.SetActive(!hasSkin);
-        SkinHintText.Value = ShownSkin == 0 ? Localize("hangar_own_look") : SkinHint();
+        SkinHintText.Value = ShownSkin == 0 ? Localize("hangar_own_look") : DescribeSkin();
         if (hasSkin)
             SkinLevelCard.Show(
-                Drones.LevelOf(SelectedDrone, ShownSkin),
-                Drones.MaxLevelOf(SelectedDrone, ShownSkin),
-                SkinDamageText(),
-                Drones.NextUpgradePrice(SelectedDrone, ShownSkin)
+                Drones.GetLevel(SelectedDrone, ShownSkin),
+                Drones.GetMaxLevel(SelectedDrone, ShownSkin),
+                DescribeSkinDamage(),
+                Drones.GetNextUpgradePrice(SelectedDrone, ShownSkin)
             );
     }
 
-    string SkinDamageText() =>
-        Localize("hangar_damage", $"+{MathF.Round(Drones.DamageBonusPercent(SelectedDrone, ShownSkin))}%");
+    string DescribeSkinDamage() =>
+        Localize("hangar_damage", $"+{MathF.Round(Drones.GetDamageBonusPercent(SelectedDrone, ShownSkin))}%");
 
     /// <summary>Returns what the skin does and where to find it.</summary>
-    string SkinHint()
+    string DescribeSkin()
     {
         string hint =
-            $"{SkinDamageText()}\n{Localize("hangar_drone_look_found")}\n{SkillTexts.OfDrone(SelectedDrone, ShownSkin)}";
+            $"{DescribeSkinDamage()}\n{Localize("hangar_drone_look_found")}\n{SkillTexts.DescribeDrone(SelectedDrone, ShownSkin)}";
         return hint.TrimEnd();
     }
 
@@ -154,9 +154,9 @@ public partial class HangarDronePanel : Component
         bool isOffered = Drones.IsOffered(SelectedDrone);
         RequirementText.Value = isOffered
             ? Localize("hangar_drone_info")
-            : Localize("txt_require_unlock", $"<color=yellow>{Drones.NameOf(SelectedDrone - 1, 0)}</color>");
-        PriceInTickets.Show(Drones.PriceOf(SelectedDrone, inPieces: false), isOffered);
-        PriceInPieces.Show(Drones.PriceOf(SelectedDrone, inPieces: true), isOffered);
+            : Localize("txt_require_unlock", $"<color=yellow>{Drones.GetName(SelectedDrone - 1, 0)}</color>");
+        PriceInTickets.Show(Drones.GetPrice(SelectedDrone, inPieces: false), isOffered);
+        PriceInPieces.Show(Drones.GetPrice(SelectedDrone, inPieces: true), isOffered);
     }
 
     /// <summary>Shows the skin, and equips it if it is owned.</summary>
@@ -184,17 +184,17 @@ public partial class HangarDronePanel : Component
         }
         if (Drones.IsOwned(SelectedDrone))
             return;
-        Price price = Drones.PriceOf(SelectedDrone, inPieces);
+        Price price = Drones.GetPrice(SelectedDrone, inPieces);
         if (Purchase.TryPay(price, PaymentPurpose.NewDrone) is not { } bindingToken)
             return;
         PlayerHangar.SetDroneOwned(SelectedDrone);
         AnalyticsManager.Instance.ReportDronePurchase(
             SelectedDrone,
-            AnalyticsCurrency(inPieces),
+            GetAnalyticsCurrency(inPieces),
             ProtectedData.Get(SaveKeys.CampaignLevel)
         );
         if (ProfileChangeLog.IsEnabled)
-            ProfileChangeLog.Instance.LogDroneUnlocked(SelectedDrone, PaidResource(inPieces), bindingToken);
+            ProfileChangeLog.Instance.LogDroneUnlocked(SelectedDrone, GetPaidResource(inPieces), bindingToken);
         Hangar?.UpdateCombatPower(saveToCloud: true);
         Hangar?.Refresh();
         Hangar?.PlayUnlockEffects();
@@ -205,7 +205,7 @@ public partial class HangarDronePanel : Component
     {
         if (Hangar == null || Hangar.IsPlayingUpgrade)
             return;
-        if (Drones.NextUpgradePrice(SelectedDrone, skin, inPieces) is not { } price)
+        if (Drones.GetNextUpgradePrice(SelectedDrone, skin, inPieces) is not { } price)
             return;
         SoundManager.PlayClick();
         if (!Drones.IsOwned(SelectedDrone) || !Drones.HasSkin(SelectedDrone, skin))
@@ -228,14 +228,14 @@ public partial class HangarDronePanel : Component
             AnalyticsManager.Instance.ReportDroneUpgrade(
                 SelectedDrone,
                 times: 1,
-                AnalyticsCurrency(inPieces),
+                GetAnalyticsCurrency(inPieces),
                 ProtectedData.Get(SaveKeys.CampaignLevel)
             );
             if (ProfileChangeLog.IsEnabled)
                 ProfileChangeLog.Instance.LogDroneUpgrade(
                     SelectedDrone,
-                    PaidResource(inPieces),
-                    Drones.LevelOf(SelectedDrone, 0),
+                    GetPaidResource(inPieces),
+                    Drones.GetLevel(SelectedDrone, 0),
                     bindingToken
                 );
         }
@@ -243,14 +243,14 @@ public partial class HangarDronePanel : Component
         {
             PlayerHangar.RaiseDroneSkinLevel(SelectedDrone, skin, bindingToken);
         }
-        bool isPromoted = Drones.LevelOf(SelectedDrone, skin) > GameNumbers.MaxSkinLevelBeforePromotion;
+        bool isPromoted = Drones.GetLevel(SelectedDrone, skin) > GameNumbers.MaxSkinLevelBeforePromotion;
         Hangar?.CompleteUpgrade(bringsTechCore: isPromoted);
     }
 
     /// <summary>In the statistics, tickets are currency 1 and pieces are currency 2.</summary>
-    static int AnalyticsCurrency(bool inPieces) => inPieces ? 2 : 1;
+    static int GetAnalyticsCurrency(bool inPieces) => inPieces ? 2 : 1;
 
-    static ResourceType PaidResource(bool inPieces) => inPieces ? ResourceType.Piece : ResourceType.Ticket;
+    static ResourceType GetPaidResource(bool inPieces) => inPieces ? ResourceType.Piece : ResourceType.Ticket;
 
     void AskForPromotion(int skin, Price price)
     {

@@ -23,7 +23,7 @@ public sealed class GoldenShipHistoryRow : Component
         ActionText.Value = Localize(ActionTextKeys[(int)entry.Type]);
         string[] parts =
         [
-            .. entry.Parts.GroupBy(static part => part).Select(static group => PartText(group.Key, group.Count())),
+            .. entry.Parts.GroupBy(static part => part).Select(static group => DescribePart(group.Key, group.Count())),
         ];
         string shownParts = string.Join(Separator, parts.Take(MaxShownParts));
         int hiddenCount = parts.Length - MaxShownParts;
@@ -40,12 +40,12 @@ public sealed class GoldenShipHistoryRow : Component
     }
 
     /// <summary>Returns how many of a part were gained, or used up if its id is negative.</summary>
-    static string PartText(int id, int count)
+    static string DescribePart(int id, int count)
     {
         RewardType reward = (RewardType)Math.Abs(id);
         if (!GoldenShipStock.TryFindPart(reward, out int ship, out int part))
             return "";
-        string name = $"{ShipDetailsPanel.NameOf(ship + 1, 0)} {RewardCard.RomanNumerals[part]}";
+        string name = $"{ShipDetailsPanel.GetShipName(ship + 1, 0)} {RewardCard.RomanNumerals[part]}";
         string change = id < 0 ? $"<color=#FF9C8C>−{count}</color>" : $"<color=#8CF0A0>+{count}</color>";
         // Non-breaking spaces keep the number and the name together.
         return $"{change} {name}".Replace(' ', '\u00A0');

@@ -127,9 +127,9 @@ public sealed class GoldenShipPopup : SingletonPopup<GoldenShipPopup>
 
     void Refresh()
     {
-        ChestCountText.Value = "x" + GoldenShipStock.ChestCount();
-        KeyCountText.Value = "x" + GoldenShipStock.KeyCount();
-        KeyPieceCountText.Value = $"{GoldenShipStock.KeyPieceCount()}/{GoldenShipWorkshop.PiecesPerKey}";
+        ChestCountText.Value = "x" + GoldenShipStock.GetChestCount();
+        KeyCountText.Value = "x" + GoldenShipStock.GetKeyCount();
+        KeyPieceCountText.Value = $"{GoldenShipStock.GetKeyPieceCount()}/{GoldenShipWorkshop.PiecesPerKey}";
         OpenChestsText.Value = Localize("golden_open", Math.Max(1, GoldenShipWorkshop.OpenableChests));
         OpenChestsButton.Dim(GoldenShipWorkshop.OpenableChests == 0);
         CraftKeysButton.Dim(GoldenShipWorkshop.CraftableKeys == 0);
@@ -140,10 +140,10 @@ public sealed class GoldenShipPopup : SingletonPopup<GoldenShipPopup>
 
     void ShowShip()
     {
-        int level = GoldenShipWorkshop.LevelOf(currentShip);
+        int level = GoldenShipWorkshop.GetLevel(currentShip);
         LocalizationManager texts = LocalizationManager.Instance;
-        ShipNameText.Value = ShipDetailsPanel.NameOf(currentShip + 1, 0);
-        ShipImage.Sprite = Sprite.Load(ShipLooks.SpriteOf(currentShip + 1), "golden");
+        ShipNameText.Value = ShipDetailsPanel.GetShipName(currentShip + 1, 0);
+        ShipImage.Sprite = Sprite.Load(ShipLooks.GetSpriteName(currentShip + 1), "golden");
         ShipImage.Color = level > 0 ? Color.White : UnbuiltColor;
         for (int i = 0; i < Stars.Length; i++)
             Stars[i].Sprite = Sprite.Load(i < level ? "ui/star-on" : "ui/star-off");
@@ -161,19 +161,19 @@ public sealed class GoldenShipPopup : SingletonPopup<GoldenShipPopup>
     void ShowParts()
     {
         int partCount = GoldenShipStock.PartsPerShip[currentShip];
-        PartCountText.Value = $"{GoldenShipWorkshop.DifferentPartsOwned(currentShip)}/{partCount}";
+        PartCountText.Value = $"{GoldenShipWorkshop.CountDifferentParts(currentShip)}/{partCount}";
         for (int part = 0; part < partCells.Count; part++)
         {
             GoldenShipPartCell cell = partCells[part];
             cell.GameObject.SetActive(part < partCount);
             if (part >= partCount)
                 continue;
-            int owned = GoldenShipStock.OwnedPartCount(currentShip, part);
+            int owned = GoldenShipStock.GetOwnedPartCount(currentShip, part);
             cell.Show(part, owned, isSelected: chosenParts.Contains(part));
         }
     }
 
-    public void ClickBackShip() => ChangeShip(-1);
+    public void ClickPreviousShip() => ChangeShip(-1);
 
     public void ClickNextShip() => ChangeShip(1);
 
@@ -197,10 +197,10 @@ public sealed class GoldenShipPopup : SingletonPopup<GoldenShipPopup>
     /// </summary>
     void ClickPart(int part)
     {
-        int owned = GoldenShipStock.OwnedPartCount(currentShip, part);
+        int owned = GoldenShipStock.GetOwnedPartCount(currentShip, part);
         if (owned == 0 || GoldenShipWorkshop.HasAllParts(currentShip))
         {
-            ItemInfoPopup.Show(NumberedRewards.GoldenShipPart(currentShip + 1, part + 1));
+            ItemInfoPopup.Show(NumberedRewards.FindGoldenShipPart(currentShip + 1, part + 1));
             return;
         }
         SoundManager.PlayClick();
@@ -218,7 +218,7 @@ public sealed class GoldenShipPopup : SingletonPopup<GoldenShipPopup>
             return;
         if (GoldenShipWorkshop.OpenChests() is not { } reward)
         {
-            ShowRefusal(GoldenShipStock.ChestCount() == 0 ? "golden_no_chest" : "golden_no_key");
+            ShowRefusal(GoldenShipStock.GetChestCount() == 0 ? "golden_no_chest" : "golden_no_key");
             return;
         }
         // The new parts may have completed another ship.
@@ -251,7 +251,7 @@ public sealed class GoldenShipPopup : SingletonPopup<GoldenShipPopup>
             return;
         if (!GoldenShipWorkshop.TryBuild(currentShip))
         {
-            bool lacksParts = GoldenShipWorkshop.LevelOf(currentShip) < GameNumbers.MaxGoldenShipLevel;
+            bool lacksParts = GoldenShipWorkshop.GetLevel(currentShip) < GameNumbers.MaxGoldenShipLevel;
             if (lacksParts)
                 ShowRefusal("golden_hint");
             return;
@@ -261,7 +261,7 @@ public sealed class GoldenShipPopup : SingletonPopup<GoldenShipPopup>
         ShipImage.Transform.LocalScale = Vector2.One;
         ShipImage.Transform.BounceScale(new Vector2(0.4f), 0.8f, 3).RunWhilePaused();
         RewardType builtShip = RewardType.GoldenShip1 + currentShip;
-        int level = GoldenShipWorkshop.LevelOf(currentShip);
+        int level = GoldenShipWorkshop.GetLevel(currentShip);
         if (level == 1)
             RewardPopup.Instance.Show(new RewardList().AddGranted(builtShip, 0));
         else
@@ -330,7 +330,7 @@ public sealed class GoldenShipPopup : SingletonPopup<GoldenShipPopup>
     void ShowHistory()
     {
         while (HistoryParent.ChildCount > 0)
-            HistoryParent.Child(0).GameObject.DestroyNow();
+            HistoryParent.GetChild(0).GameObject.DestroyNow();
         List<GoldenShipHistory.Entry> entries = GoldenShipHistory.Entries;
         EmptyHistoryNotice.SetActive(entries.Count == 0);
         foreach (GoldenShipHistory.Entry entry in entries)

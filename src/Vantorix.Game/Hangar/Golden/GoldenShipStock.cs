@@ -14,23 +14,23 @@ public partial class GoldenShipStock : PersistentSingleton<GoldenShipStock>
     const string KeyCountKey = "HTK";
     const string KeyPieceCountKey = "HTKP";
 
-    static string PartKey(int shipIndex, int partIndex) => $"HTPGOLDEN{shipIndex}{partIndex}";
+    static string GetPartKey(int shipIndex, int partIndex) => $"HTPGOLDEN{shipIndex}{partIndex}";
 
-    internal static string LevelKey(int shipIndex) => $"HTSLVGOLDEN{shipIndex}";
+    internal static string GetLevelKey(int shipIndex) => $"HTSLVGOLDEN{shipIndex}";
 
-    public static int ChestCount() => ProtectedData.Get(ChestCountKey);
+    public static int GetChestCount() => ProtectedData.Get(ChestCountKey);
 
-    public static int KeyCount() => ProtectedData.Get(KeyCountKey);
+    public static int GetKeyCount() => ProtectedData.Get(KeyCountKey);
 
-    public static int KeyPieceCount() => ProtectedData.Get(KeyPieceCountKey);
+    public static int GetKeyPieceCount() => ProtectedData.Get(KeyPieceCountKey);
 
     /// <summary>Returns the level of the golden ship, or 0 if it has not been built yet.</summary>
-    public static int ShipLevel(int shipIndex) => ProtectedData.Get(LevelKey(shipIndex));
+    public static int GetShipLevel(int shipIndex) => ProtectedData.Get(GetLevelKey(shipIndex));
 
-    public static void SetShipLevel(int shipIndex, int value) => ProtectedData.Set(LevelKey(shipIndex), value);
+    public static void SetShipLevel(int shipIndex, int value) => ProtectedData.Set(GetLevelKey(shipIndex), value);
 
-    public static int OwnedPartCount(int shipIndex, int partIndex) =>
-        partIndex < PartsPerShip[shipIndex] ? ProtectedData.Get(PartKey(shipIndex, partIndex)) : 0;
+    public static int GetOwnedPartCount(int shipIndex, int partIndex) =>
+        partIndex < PartsPerShip[shipIndex] ? ProtectedData.Get(GetPartKey(shipIndex, partIndex)) : 0;
 
     public static void AddChests(int amount, TransactionSource source, string? bindingToken) =>
         AddAndReport(
@@ -57,11 +57,11 @@ public partial class GoldenShipStock : PersistentSingleton<GoldenShipStock>
         string? bindingToken
     ) =>
         AddAndReport(
-            PartKey(shipIndex, partIndex),
+            GetPartKey(shipIndex, partIndex),
             amount,
             (log, total) =>
                 log.LogGoldenShipParts(
-                    NumberedRewards.GoldenShipPart(shipIndex + 1, partIndex + 1),
+                    NumberedRewards.FindGoldenShipPart(shipIndex + 1, partIndex + 1),
                     amount,
                     total,
                     source,
@@ -85,7 +85,7 @@ public partial class GoldenShipStock : PersistentSingleton<GoldenShipStock>
         for (int ship = 0; ship < GoldenShipWorkshop.ShipsWithParts; ship++)
         {
             for (int part = 0; part < PartsPerShip[ship]; part++)
-                ProtectedData.Set(PartKey(ship, part), 0);
+                ProtectedData.Set(GetPartKey(ship, part), 0);
         }
     }
 

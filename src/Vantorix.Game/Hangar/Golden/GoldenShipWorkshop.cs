@@ -14,18 +14,18 @@ public static class GoldenShipWorkshop
 
     static ProfileChangeLog? Log => ProfileChangeLog.IsEnabled ? ProfileChangeLog.Instance : null;
 
-    public static int DifferentPartsOwned(int shipIndex) =>
+    public static int CountDifferentParts(int shipIndex) =>
         Enumerable
             .Range(0, GoldenShipStock.PartsPerShip[shipIndex])
-            .Count(part => GoldenShipStock.OwnedPartCount(shipIndex, part) > 0);
+            .Count(part => GoldenShipStock.GetOwnedPartCount(shipIndex, part) > 0);
 
-    public static int LevelOf(int shipIndex) => GoldenShipStock.ShipLevel(shipIndex);
+    public static int GetLevel(int shipIndex) => GoldenShipStock.GetShipLevel(shipIndex);
 
     public static bool HasAllParts(int shipIndex) =>
-        DifferentPartsOwned(shipIndex) == GoldenShipStock.PartsPerShip[shipIndex];
+        CountDifferentParts(shipIndex) == GoldenShipStock.PartsPerShip[shipIndex];
 
     public static bool CanBuild(int shipIndex) =>
-        HasAllParts(shipIndex) && LevelOf(shipIndex) < GameNumbers.MaxGoldenShipLevel;
+        HasAllParts(shipIndex) && GetLevel(shipIndex) < GameNumbers.MaxGoldenShipLevel;
 
     /// <summary>
     /// Returns the preferred ship, unless only others can be built. Then it returns the first of them.
@@ -38,9 +38,9 @@ public static class GoldenShipWorkshop
     }
 
     public static int OpenableChests =>
-        Math.Min(MaxChestsAtOnce, Math.Min(GoldenShipStock.ChestCount(), GoldenShipStock.KeyCount()));
+        Math.Min(MaxChestsAtOnce, Math.Min(GoldenShipStock.GetChestCount(), GoldenShipStock.GetKeyCount()));
 
-    public static int CraftableKeys => GoldenShipStock.KeyPieceCount() / PiecesPerKey;
+    public static int CraftableKeys => GoldenShipStock.GetKeyPieceCount() / PiecesPerKey;
 
     /// <summary>Whether there is something to open, make or build.</summary>
     public static bool HasNews =>
@@ -60,7 +60,7 @@ public static class GoldenShipWorkshop
         List<int> parts = [];
         for (int i = 0; i < count; i++)
         {
-            RewardType part = DrawPart();
+            RewardType part = PickPart();
             rewards.Grant(part, 1, TransactionSource.Chest);
             parts.Add((int)part);
         }
@@ -72,46 +72,48 @@ public static class GoldenShipWorkshop
         return rewards;
     }
 
-    static RewardType DrawPart()
+    static RewardType PickPart()
     {
-        int shipIndex = DrawShip();
+        int shipIndex = PickShip();
         bool prefersMissing = GameRandom.Fraction < 0.5f;
-        return DrawPartOf(shipIndex, prefersMissing);
+        return PickShipPart(shipIndex, prefersMissing);
     }
 
     /// <summary>
     /// Draws a ship. In half of the cases, it is the owned ship closest to a complete set. Ships at their last level
     /// are left out while others can still grow.
     /// </summary>
-    static int DrawShip()
+    static int PickShip()
     {
         int[] upgradable =
         [
-            .. Enumerable.Range(0, ShipsWithParts).Where(static ship => LevelOf(ship) < GameNumbers.MaxGoldenShipLevel),
+            .. Enumerable
+                .Range(0, ShipsWithParts)
+                .Where(static ship => GetLevel(ship) < GameNumbers.MaxGoldenShipLevel),
         ];
         int[] owned = [.. upgradable.Where(static ship => Ships.IsOwned(ship + 1))];
         if (owned.Length > 0 && GameRandom.Fraction < 0.5f)
-            return owned.MaxBy(static ship => (float)DifferentPartsOwned(ship) / GoldenShipStock.PartsPerShip[ship]);
+            return owned.MaxBy(static ship => (float)CountDifferentParts(ship) / GoldenShipStock.PartsPerShip[ship]);
         return upgradable.Length > 0 ? GameRandom.Pick(upgradable) : GameRandom.Range(0, ShipsWithParts);
     }
 
     /// <summary>Draws a part of this ship, if preferred one that the player lacks.</summary>
-    static RewardType DrawPartOf(int shipIndex, bool prefersMissing)
+    static RewardType PickShipPart(int shipIndex, bool prefersMissing)
     {
         int partCount = GoldenShipStock.PartsPerShip[shipIndex];
         int[] missing =
         [
-            .. Enumerable.Range(0, partCount).Where(part => GoldenShipStock.OwnedPartCount(shipIndex, part) == 0),
+            .. Enumerable.Range(0, partCount).Where(part => GoldenShipStock.GetOwnedPartCount(shipIndex, part) == 0),
         ];
         int drawnPart =
             prefersMissing && missing.Length > 0
                 ? missing[GameRandom.Range(0, missing.Length)]
                 : GameRandom.Range(0, partCount);
-        return RewardOfPart(shipIndex, drawnPart);
+        return GetPartReward(shipIndex, drawnPart);
     }
 
-    static RewardType RewardOfPart(int shipIndex, int partIndex) =>
-        NumberedRewards.GoldenShipPart(shipIndex + 1, partIndex + 1);
+    static RewardType GetPartReward(int shipIndex, int partIndex) =>
+        NumberedRewards.FindGoldenShipPart(shipIndex + 1, partIndex + 1);
 
     /// <summary>Makes as many keys as possible. Returns null if there are not enough pieces for one.</summary>
     public static RewardList? CraftKeys()
@@ -137,9 +139,9 @@ public static class GoldenShipWorkshop
         for (int part = 0; part < GoldenShipStock.PartsPerShip[shipIndex]; part++)
         {
             GoldenShipStock.AddParts(shipIndex, part, -1, TransactionSource.HextechCraftShip, token);
-            usedParts.Add(-(int)RewardOfPart(shipIndex, part));
+            usedParts.Add(-(int)GetPartReward(shipIndex, part));
         }
-        GoldenShipStock.SetShipLevel(shipIndex, LevelOf(shipIndex) + 1);
+        GoldenShipStock.SetShipLevel(shipIndex, GetLevel(shipIndex) + 1);
         GoldenShipHistory.Add(GoldenShipActionType.BuildShip, usedParts);
         Log?.LogGoldenShipCrafted(shipIndex, token);
         CombatPowerCalculator.Recalculate(saveToCloud: true);
@@ -153,20 +155,20 @@ public static class GoldenShipWorkshop
     /// </summary>
     public static RewardList? MergeParts(int shipIndex, int first, int second)
     {
-        int firstCount = GoldenShipStock.OwnedPartCount(shipIndex, first);
-        int secondCount = GoldenShipStock.OwnedPartCount(shipIndex, second);
+        int firstCount = GoldenShipStock.GetOwnedPartCount(shipIndex, first);
+        int secondCount = GoldenShipStock.GetOwnedPartCount(shipIndex, second);
         bool hasBoth = first == second ? firstCount >= 2 : firstCount >= 1 && secondCount >= 1;
         if (!hasBoth || HasAllParts(shipIndex))
             return null;
         // Draw before removing the two parts, which could otherwise count as missing and come back.
-        RewardType newPart = DrawPartOf(shipIndex, prefersMissing: true);
+        RewardType newPart = PickShipPart(shipIndex, prefersMissing: true);
         RewardList rewards = new();
         string token = rewards.BindingToken;
         GoldenShipStock.AddParts(shipIndex, first, -1, TransactionSource.HextechMerge, token);
         GoldenShipStock.AddParts(shipIndex, second, -1, TransactionSource.HextechMerge, token);
         rewards.Grant(newPart, 1, TransactionSource.HextechMerge);
-        int firstId = (int)RewardOfPart(shipIndex, first);
-        int secondId = (int)RewardOfPart(shipIndex, second);
+        int firstId = (int)GetPartReward(shipIndex, first);
+        int secondId = (int)GetPartReward(shipIndex, second);
         Log?.LogGoldenShipPartsMerged([firstId, secondId], rewards.BindingToken);
         GoldenShipHistory.Add(GoldenShipActionType.MergeParts, [(int)newPart, -firstId, -secondId]);
         SaveData.Save();

@@ -53,7 +53,7 @@ public sealed class BattlePilots : Component
         bool isShown = BattleEquipment.IsCaptainActive && isAboard && pilot > 0;
         portrait.Transform.Parent!.GameObject.SetActive(isShown);
         if (isShown)
-            portrait.Sprite = PilotBook.Portrait(pilot);
+            portrait.Sprite = PilotBook.LoadPortrait(pilot);
     }
 
     /// <summary>Moves the portraits aside, because matches show the chat in their usual place.</summary>
@@ -76,7 +76,7 @@ public sealed class BattlePilots : Component
         else if (HasSquad(PilotSquad.Secret))
             StartRoutine(RepeatEvery(SecondsBetweenDrones, DropDrone));
         else if (HasSquad(PilotSquad.Raptor) && canChangeShip)
-            DropPickup(Pickup.TypeOfShip(GameRandom.Range(2, 4)), spread: 2);
+            DropPickup(Pickup.GetTypeForShip(GameRandom.Range(2, 4)), spread: 2);
     }
 
     /// <summary>Gives the help that some squads provide when a boss appears.</summary>
@@ -100,7 +100,7 @@ public sealed class BattlePilots : Component
         // Ships are numbered from 1, but the index counts from 0.
         int nextShipNumber = currentShip + 2;
         if (Ships.IsOwned(nextShipNumber))
-            boss.Drops.Drop(Pickup.TypeOfShip(nextShipNumber));
+            boss.Drops.Drop(Pickup.GetTypeForShip(nextShipNumber));
     }
 
     /// <summary>Drops two random drones, one on each side of the field.</summary>
@@ -143,7 +143,7 @@ public sealed class BattlePilots : Component
     {
         if (DropCounters.DroppableDroneCount > 0)
             Pools
-                .Spawn<DronePickup>("BonusMini", RandomStartPosition(PickupSpread))
+                .Spawn<DronePickup>("BonusMini", ChooseStartPosition(PickupSpread))
                 .SetDrone(GameRandom.Range(0, DropCounters.DroppableDroneCount));
     }
 
@@ -153,19 +153,19 @@ public sealed class BattlePilots : Component
         int[] otherShipIndices =
         [
             .. Pickup
-                .GetUnlockedShipIndexes(BattleManager.Instance.Mode.IsMatch)
+                .GetUnlockedShipIndices(BattleManager.Instance.Mode.IsMatch)
                 .Where(static shipIndex => shipIndex != PlayerController.Instance.CurrentShipIndex),
         ];
         if (otherShipIndices.Length == 0)
             return;
         int shipIndex = otherShipIndices[GameRandom.Range(0, otherShipIndices.Length)];
-        DropPickup(Pickup.TypeOfShip(shipIndex + 1));
+        DropPickup(Pickup.GetTypeForShip(shipIndex + 1));
     }
 
     static void DropPickup(int type, float spread = PickupSpread) =>
-        Pools.Spawn<Pickup>("Bonus", RandomStartPosition(spread)).SetType(type);
+        Pools.Spawn<Pickup>("Bonus", ChooseStartPosition(spread)).SetType(type);
 
-    static Vector2 RandomStartPosition(float spread) => new(GameRandom.Range(-spread, spread), PickupStartY);
+    static Vector2 ChooseStartPosition(float spread) => new(GameRandom.Range(-spread, spread), PickupStartY);
 
     static void StrengthenRevivedShip()
     {

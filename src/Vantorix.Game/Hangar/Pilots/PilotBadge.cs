@@ -15,14 +15,14 @@ public sealed class PilotBadge : Component
 
     protected override void Start()
     {
-        Get<Button>()!.Clicked.SetOnlyListener(static () => HomeEntries.Pilots.Go());
+        Get<Button>()!.Clicked.SetOnlyListener(static () => HomeEntries.Pilots.Open());
         GameObject.SetActive(HomeEntries.Pilots.IsUnlocked);
         // The player can change the seats in a popup above this one.
-        GameObject.Add<RefreshWhenUncovered>().Refresh = Show;
-        Show();
+        GameObject.Add<RefreshWhenUncovered>().Refresh = Refresh;
+        Refresh();
     }
 
-    void Show()
+    void Refresh()
     {
         int pilot = PilotManager.GetCaptain();
         PortraitImage.GameObject.SetActive(pilot > 0);
@@ -32,9 +32,9 @@ public sealed class PilotBadge : Component
         if (pilot == 0)
             return;
         PilotManager.RegenerateEnergy(pilot);
-        PortraitImage.Sprite = PilotBook.Portrait(pilot);
-        LevelText.Value = $"{PilotManager.LevelOf(pilot)}";
-        int pilotEnergy = PilotManager.EnergyOf(pilot);
+        PortraitImage.Sprite = PilotBook.LoadPortrait(pilot);
+        LevelText.Value = $"{PilotManager.GetLevel(pilot)}";
+        int pilotEnergy = PilotManager.GetEnergy(pilot);
         EnergyText.Value = $"{pilotEnergy}/{PilotManager.MaxEnergy}";
         EnergyBar.Fill = (float)pilotEnergy / PilotManager.MaxEnergy;
         EnergyBar.Sprite = Sprite.Load(

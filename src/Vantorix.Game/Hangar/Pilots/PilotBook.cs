@@ -24,30 +24,33 @@ static class PilotBook
     static PilotBook() => DataTable.Read(File, ReadLine);
 
     /// <summary>Pilots are numbered from 1.</summary>
-    public static Pilot Of(int pilot) => PilotTable[pilot - 1];
+    public static Pilot GetEntry(int pilot) => PilotTable[pilot - 1];
 
-    public static Squad Of(PilotSquad squad) => SquadTable[(int)squad - 1];
+    public static Squad GetEntry(PilotSquad squad) => SquadTable[(int)squad - 1];
 
     public static IReadOnlyList<Squad> Squads => SquadTable;
 
-    public static Sprite Portrait(int pilot) => Sprite.Load($"pilots/pilot-{pilot:00}");
+    public static Sprite LoadPortrait(int pilot) => Sprite.Load($"pilots/pilot-{pilot:00}");
 
     /// <summary>Returns the bonus from a skill of this rank, for a pilot of this level.</summary>
-    public static float SkillBonus(PilotSkill skill, int rank, int level)
+    public static float GetSkillBonus(PilotSkill skill, int rank, int level)
     {
         (float first, float last) = SkillTable[skill][rank - 1];
         return first + (last - first) * (level - 1) / (MaxLevel - 1);
     }
 
     /// <summary>Returns the text that describes the bonus.</summary>
-    public static string SkillText((PilotSkill Skill, int Rank) skill, int level) =>
-        Localize($"pilot_skill_{(int)skill.Skill + 1}", RoundedText(SkillBonus(skill.Skill, skill.Rank, level), 1));
+    public static string DescribeSkill((PilotSkill Skill, int Rank) skill, int level) =>
+        Localize(
+            $"pilot_skill_{(int)skill.Skill + 1}",
+            FormatRounded(GetSkillBonus(skill.Skill, skill.Rank, level), 1)
+        );
 
-    public static string RoundedText(float value, int digits) =>
+    public static string FormatRounded(float value, int digits) =>
         MathF.Round(value, digits).ToString(LocalizationManager.Instance.NumberFormat);
 
-    public static float GainPerLevel(PilotSkill skill, int rank) =>
-        SkillBonus(skill, rank, 2) - SkillBonus(skill, rank, 1);
+    public static float GetGainPerLevel(PilotSkill skill, int rank) =>
+        GetSkillBonus(skill, rank, 2) - GetSkillBonus(skill, rank, 1);
 
     /// <summary>Whether the skill is measured in seconds instead of percent.</summary>
     public static bool IsInSeconds(PilotSkill skill) =>
@@ -78,7 +81,7 @@ static class PilotBook
         switch (words[0])
         {
             case "skill":
-                SkillTable[SkillOf(words[1])] = [.. words.Skip(2).Select(RangeOf)];
+                SkillTable[ParseSkill(words[1])] = [.. words.Skip(2).Select(ParseRange)];
                 break;
             case "pilot":
                 PilotTable.Add(ReadPilot(words));
@@ -95,21 +98,21 @@ static class PilotBook
         new(
             words[1],
             [
-                (SkillOf(words[2]), ParseNumber(words[3])),
-                (SkillOf(words[4]), ParseNumber(words[5])),
-                (SkillOf(words[6]), ParseNumber(words[7])),
+                (ParseSkill(words[2]), ParseNumber(words[3])),
+                (ParseSkill(words[4]), ParseNumber(words[5])),
+                (ParseSkill(words[6]), ParseNumber(words[7])),
             ]
         );
 
     static Squad ReadSquad(string[] words) =>
         new(Enum.Parse<PilotSquad>(words[1]), ParseNumber(words[2]), [.. words.Skip(3).Select(ParseNumber)]);
 
-    static PilotSkill SkillOf(string name) => Enum.Parse<PilotSkill>(name);
+    static PilotSkill ParseSkill(string name) => Enum.Parse<PilotSkill>(name);
 
     static int ParseNumber(string text) => int.Parse(text, CultureInfo.InvariantCulture);
 
     /// <summary>Parses a text such as "4..8".</summary>
-    static (float First, float Last) RangeOf(string text)
+    static (float First, float Last) ParseRange(string text)
     {
         string[] ends = text.Split("..");
         return (float.Parse(ends[0], CultureInfo.InvariantCulture), float.Parse(ends[1], CultureInfo.InvariantCulture));

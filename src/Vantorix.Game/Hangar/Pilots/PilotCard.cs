@@ -35,17 +35,17 @@ public sealed class PilotCard : Component
     public void Refresh()
     {
         bool isOwned = PilotManager.IsOwned(PilotId);
-        PortraitImage.Sprite = PilotBook.Portrait(PilotId);
+        PortraitImage.Sprite = PilotBook.LoadPortrait(PilotId);
         PortraitImage.Color = isOwned ? Color.White : UnownedColor;
-        NameText.Value = PilotBook.Of(PilotId).Name;
+        NameText.Value = PilotBook.GetEntry(PilotId).Name;
         LevelPanel.SetActive(isOwned);
         EnergyPanel.SetActive(isOwned);
         LockIcon.SetActive(!isOwned);
         SeatedMark.SetActive(PilotManager.IsSeated(PilotId));
         if (!isOwned)
             return;
-        LevelText.Value = $"{PilotManager.LevelOf(PilotId)}";
-        int energy = PilotManager.EnergyOf(PilotId);
+        LevelText.Value = $"{PilotManager.GetLevel(PilotId)}";
+        int energy = PilotManager.GetEnergy(PilotId);
         int maxEnergy = PilotManager.MaxEnergy;
         EnergyText.Value = $"{energy}/{maxEnergy}";
         EnergyBar.Fill = (float)energy / maxEnergy;

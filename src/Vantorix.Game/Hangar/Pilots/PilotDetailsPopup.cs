@@ -40,11 +40,11 @@ public sealed class PilotDetailsPopup : SingletonPopup<PilotDetailsPopup>
     public void Show(int pilot)
     {
         isOwned = PilotManager.IsOwned(pilot);
-        ShowPilot(pilot, PilotManager.LevelOf(pilot), isMissing: !isOwned);
+        ShowPilot(pilot, PilotManager.GetLevel(pilot), isMissing: !isOwned);
     }
 
     /// <summary>Shows a pilot of another player.</summary>
-    public void ShowOfOtherPlayer(int pilot, int level)
+    public void ShowOtherPlayersPilot(int pilot, int level)
     {
         isOwned = false;
         ShowPilot(pilot, level, isMissing: false);
@@ -55,8 +55,8 @@ public sealed class PilotDetailsPopup : SingletonPopup<PilotDetailsPopup>
     {
         pilotId = pilot;
         shownLevel = level;
-        PortraitImage.Sprite = PilotBook.Portrait(pilot);
-        NameText.Value = PilotBook.Of(pilot).Name;
+        PortraitImage.Sprite = PilotBook.LoadPortrait(pilot);
+        NameText.Value = PilotBook.GetEntry(pilot).Name;
         LevelText.Value = Localize("grade_with_value", $"{shownLevel}/{PilotManager.MaxLevel}");
         OwnedPanel.SetActive(isOwned);
         NotOwnedNotice.SetActive(isMissing);
@@ -70,8 +70,8 @@ public sealed class PilotDetailsPopup : SingletonPopup<PilotDetailsPopup>
 
     void ShowSkill(int index)
     {
-        (PilotSkill skill, int rank) = PilotBook.Of(pilotId).Skills[index];
-        SkillTexts[index].Value = PilotBook.SkillText((skill, rank), shownLevel);
+        (PilotSkill skill, int rank) = PilotBook.GetEntry(pilotId).Skills[index];
+        SkillTexts[index].Value = PilotBook.DescribeSkill((skill, rank), shownLevel);
         if (shownLevel >= PilotManager.MaxLevel)
         {
             SkillGainTexts[index].Value = "";
@@ -79,7 +79,7 @@ public sealed class PilotDetailsPopup : SingletonPopup<PilotDetailsPopup>
         }
         SkillGainTexts[index].Value = Localize(
             PilotBook.IsInSeconds(skill) ? "txt_next_pilot_lvs" : "txt_next_pilot_lvp",
-            PilotBook.RoundedText(PilotBook.GainPerLevel(skill, rank), 2)
+            PilotBook.FormatRounded(PilotBook.GetGainPerLevel(skill, rank), 2)
         );
     }
 
@@ -88,15 +88,15 @@ public sealed class PilotDetailsPopup : SingletonPopup<PilotDetailsPopup>
         if (!isOwned)
             return;
         PilotManager.RegenerateEnergy(pilotId);
-        int energy = PilotManager.EnergyOf(pilotId);
+        int energy = PilotManager.GetEnergy(pilotId);
         int maxEnergy = PilotManager.MaxEnergy;
         EnergyBar.Fill = (float)energy / maxEnergy;
         EnergyText.Value = $"{energy}/{maxEnergy}";
-        ExperienceBar.Fill = PilotManager.LevelProgressOf(pilotId);
-        ExperienceText.Value = PilotManager.LevelProgressText(pilotId);
-        RechargeCountText.Value = "x" + PilotManager.RechargeCount();
+        ExperienceBar.Fill = PilotManager.GetLevelProgress(pilotId);
+        ExperienceText.Value = PilotManager.DescribeLevelProgress(pilotId);
+        RechargeCountText.Value = "x" + PilotManager.GetRechargeCount();
         RechargeButton.Dim(energy >= maxEnergy);
-        TimeSpan timeLeft = PilotManager.NextEnergyTime(pilotId) - TrustedTime.Instance.Now;
+        TimeSpan timeLeft = PilotManager.GetNextEnergyTime(pilotId) - TrustedTime.Instance.Now;
         bool isRegenerating = energy < maxEnergy && timeLeft > TimeSpan.Zero;
         NextEnergyText.Value = isRegenerating ? timeLeft.ToString(@"hh\:mm\:ss", CultureInfo.InvariantCulture) : "";
     }
@@ -110,7 +110,7 @@ public sealed class PilotDetailsPopup : SingletonPopup<PilotDetailsPopup>
     public void ClickRecharge()
     {
         SoundManager.PlayClick();
-        if (PilotManager.EnergyOf(pilotId) >= PilotManager.MaxEnergy)
+        if (PilotManager.GetEnergy(pilotId) >= PilotManager.MaxEnergy)
         {
             ToastManager.Instance.Show(Localize("pilot_rested"));
         }

@@ -15,7 +15,7 @@ public sealed class PilotExperiencePanel : Component
     public PilotExperienceRow[] PilotRows = [];
 
     /// <summary>Returns the experience for each pilot, from 1 to 10, based on the experience of the ships.</summary>
-    public static int PilotExperienceFor(int shipExperience) =>
+    public static int CalculatePilotExperience(int shipExperience) =>
         Math.Clamp(shipExperience / ShipExperiencePerPilotPoint, 1, MaxExperience);
 
     /// <summary>Whether a pilot of this battle can still gain experience.</summary>
@@ -29,7 +29,7 @@ public sealed class PilotExperiencePanel : Component
         GameObject.SetActive(isShown);
         if (!isShown)
             return;
-        int gain = PilotExperienceFor(shipExperience);
+        int gain = CalculatePilotExperience(shipExperience);
         string token = BindingTokens.Create();
         int[] pilots =
         [
@@ -59,11 +59,11 @@ public sealed class PilotExperienceRow : Component
     {
         // Show the state before the battle.
         LocalizationManager texts = LocalizationManager.Instance;
-        int levelBefore = PilotManager.LevelOf(pilot);
-        float progressBefore = PilotManager.LevelProgressOf(pilot);
-        PortraitImage.Sprite = PilotBook.Portrait(pilot);
+        int levelBefore = PilotManager.GetLevel(pilot);
+        float progressBefore = PilotManager.GetLevelProgress(pilot);
+        PortraitImage.Sprite = PilotBook.LoadPortrait(pilot);
         LevelText.Value = texts.GetText("grade_with_value", levelBefore);
-        ExperienceText.Value = PilotManager.LevelProgressText(pilot);
+        ExperienceText.Value = PilotManager.DescribeLevelProgress(pilot);
         ExperienceBar.Fill = progressBefore;
 
         bool canLearn = !PilotManager.IsAtMaxLevel(pilot);
@@ -72,9 +72,9 @@ public sealed class PilotExperienceRow : Component
             PilotManager.AddExperience(pilot, gain, token);
 
         // A progress above 1 belongs to the next level.
-        int level = PilotManager.LevelOf(pilot);
+        int level = PilotManager.GetLevel(pilot);
         bool isLevelShown = level == levelBefore;
-        float newProgress = PilotManager.LevelProgressOf(pilot) + (isLevelShown ? 0 : 1);
+        float newProgress = PilotManager.GetLevelProgress(pilot) + (isLevelShown ? 0 : 1);
         Tween
             .Value(progressBefore, newProgress, seconds, ShowProgress, GameObject)
             .Delay(delay)
@@ -82,8 +82,8 @@ public sealed class PilotExperienceRow : Component
             .OnComplete(() =>
             {
                 LevelText.Value = texts.GetText("grade_with_value", level);
-                ExperienceText.Value = PilotManager.LevelProgressText(pilot);
-                ExperienceBar.Fill = PilotManager.LevelProgressOf(pilot);
+                ExperienceText.Value = PilotManager.DescribeLevelProgress(pilot);
+                ExperienceBar.Fill = PilotManager.GetLevelProgress(pilot);
             });
 
         void ShowProgress(float progress)

@@ -35,8 +35,8 @@ public sealed class PilotListPopup : SingletonPopup<PilotListPopup>
     public void Refresh()
     {
         cards.ForEach(static card => card.Refresh());
-        OwnedCountText.Value = $"{Localize("txt_owned")}: {PilotManager.OwnedCount()}/{GameNumbers.PilotCount}";
-        RechargeCountText.Value = "x" + PilotManager.RechargeCount();
+        OwnedCountText.Value = $"{Localize("txt_owned")}: {PilotManager.CountOwned()}/{GameNumbers.PilotCount}";
+        RechargeCountText.Value = "x" + PilotManager.GetRechargeCount();
     }
 
     /// <summary>Refreshes the open pilot popups after another one has changed something.</summary>

@@ -33,44 +33,44 @@ public partial class PilotManager
     /// <summary>The numbers of the player's pilots.</summary>
     static IEnumerable<int> Owned => Enumerable.Range(1, GameNumbers.PilotCount).Where(IsOwned);
 
-    public static int OwnedCount() => Owned.Count();
+    public static int CountOwned() => Owned.Count();
 
     /// <summary>Returns the highest level of the player's pilots, or 0 if there are none.</summary>
-    public static int HighestLevel() => Owned.Select(LevelOf).DefaultIfEmpty().Max();
+    public static int GetHighestLevel() => Owned.Select(GetLevel).DefaultIfEmpty().Max();
 
-    public static int ExperienceOf(int pilot) => ProtectedData.Get(SaveKeys.PilotExperience + pilot);
+    public static int GetExperience(int pilot) => ProtectedData.Get(SaveKeys.PilotExperience + pilot);
 
     /// <summary>Returns the total experience with which a pilot reaches the level.</summary>
-    public static int ExperienceForLevel(int level) => ExperienceToNextLevel.Take(level).Sum();
+    public static int GetExperienceForLevel(int level) => ExperienceToNextLevel.Take(level).Sum();
 
-    public static int LevelOf(int pilot)
+    public static int GetLevel(int pilot)
     {
         int level = MaxLevel;
-        while (level > 1 && ExperienceOf(pilot) < ExperienceForLevel(level))
+        while (level > 1 && GetExperience(pilot) < GetExperienceForLevel(level))
             level--;
         return level;
     }
 
     /// <summary>Returns the experience gained since the start of the current level.</summary>
-    public static int ExperienceInLevel(int pilot) => ExperienceOf(pilot) - ExperienceForLevel(LevelOf(pilot));
+    public static int GetExperienceInLevel(int pilot) => GetExperience(pilot) - GetExperienceForLevel(GetLevel(pilot));
 
-    public static bool IsAtMaxLevel(int pilot) => LevelOf(pilot) == MaxLevel;
+    public static bool IsAtMaxLevel(int pilot) => GetLevel(pilot) == MaxLevel;
 
     /// <summary>Returns the progress towards the next level, from 0 to 1.</summary>
-    public static float LevelProgressOf(int pilot) =>
-        IsAtMaxLevel(pilot) ? 1 : (float)ExperienceInLevel(pilot) / ExperienceToNextLevel[LevelOf(pilot)];
+    public static float GetLevelProgress(int pilot) =>
+        IsAtMaxLevel(pilot) ? 1 : (float)GetExperienceInLevel(pilot) / ExperienceToNextLevel[GetLevel(pilot)];
 
     /// <summary>Returns the progress as "12/40", or a text that the pilot is at the highest level.</summary>
-    public static string LevelProgressText(int pilot) =>
+    public static string DescribeLevelProgress(int pilot) =>
         IsAtMaxLevel(pilot)
             ? Localize("pilot_max")
-            : $"{ExperienceInLevel(pilot)}/{ExperienceToNextLevel[LevelOf(pilot)]}";
+            : $"{GetExperienceInLevel(pilot)}/{ExperienceToNextLevel[GetLevel(pilot)]}";
 
     public static void AddExperience(int pilot, int amount, string? bindingToken)
     {
-        int levelBefore = LevelOf(pilot);
-        ProtectedData.Set(SaveKeys.PilotExperience + pilot, ExperienceOf(pilot).AddSaturated(amount));
-        if (LevelOf(pilot) > levelBefore && ProfileChangeLog.IsEnabled)
-            ProfileChangeLog.Instance.LogPilotEarned(pilot, LevelOf(pilot), PilotSource.Upgrade, bindingToken);
+        int levelBefore = GetLevel(pilot);
+        ProtectedData.Set(SaveKeys.PilotExperience + pilot, GetExperience(pilot).AddSaturated(amount));
+        if (GetLevel(pilot) > levelBefore && ProfileChangeLog.IsEnabled)
+            ProfileChangeLog.Instance.LogPilotEarned(pilot, GetLevel(pilot), PilotSource.Upgrade, bindingToken);
     }
 }

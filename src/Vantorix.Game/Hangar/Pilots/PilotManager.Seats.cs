@@ -18,12 +18,12 @@ public partial class PilotManager
     public static bool IsCoPilotSeatUnlocked(int coPilot) =>
         ProtectedData.Get(SaveKeys.CoPilotSeatUnlocked + coPilot) == 1;
 
-    public static void SetCoPilotSeatUnlock(int coPilot, bool value) =>
+    public static void SetCoPilotSeatUnlocked(int coPilot, bool value) =>
         ProtectedData.Set(SaveKeys.CoPilotSeatUnlocked + coPilot, value ? 1 : 0);
 
     public static bool IsSquadUnlocked(int squad) => ProtectedData.Get(SaveKeys.PilotSquadUnlocked + squad) == 1;
 
-    public static void SetSquadUnlock(int squad, bool value) =>
+    public static void SetSquadUnlocked(int squad, bool value) =>
         ProtectedData.Set(SaveKeys.PilotSquadUnlocked + squad, value ? 1 : 0);
 
     /// <summary>

@@ -7,7 +7,7 @@ public partial class PilotManager
     const int EnergyPerTenPilots = 5;
 
     /// <summary>The maximum energy of each pilot. It grows with every ten pilots that the player owns.</summary>
-    public static int MaxEnergy => BaseEnergy + EnergyPerTenPilots * (OwnedCount() / 10);
+    public static int MaxEnergy => BaseEnergy + EnergyPerTenPilots * (CountOwned() / 10);
 
     public static bool IsOwned(int pilot) => GetOwnedState(pilot) == 1;
 
@@ -21,10 +21,10 @@ public partial class PilotManager
             ProfileChangeLog.Instance.LogPilotEarned(pilot, value, source, bindingToken);
     }
 
-    public static int EnergyOf(int pilot) => ProtectedData.Get(SaveKeys.PilotEnergy + pilot, BaseEnergy);
+    public static int GetEnergy(int pilot) => ProtectedData.Get(SaveKeys.PilotEnergy + pilot, BaseEnergy);
 
     /// <summary>Returns when the next point of energy regenerates.</summary>
-    public static DateTime NextEnergyTime(int pilot) =>
+    public static DateTime GetNextEnergyTime(int pilot) =>
         Counters.ReadTimestamp(SaveKeys.PilotEnergyRegenerationTime + pilot, Now);
 
     static DateTime Now => TrustedTime.Instance.Now;
@@ -37,8 +37,8 @@ public partial class PilotManager
     public static void AddEnergy(int pilot, int amount, int secondsWaited = 0)
     {
         int maxEnergy = MaxEnergy;
-        int energy = Math.Clamp(EnergyOf(pilot).AddSaturated(amount), 0, maxEnergy);
-        if (energy < maxEnergy && NextEnergyTime(pilot) <= Now)
+        int energy = Math.Clamp(GetEnergy(pilot).AddSaturated(amount), 0, maxEnergy);
+        if (energy < maxEnergy && GetNextEnergyTime(pilot) <= Now)
             Counters.WriteTimestamp(
                 SaveKeys.PilotEnergyRegenerationTime + pilot,
                 Now.AddSeconds(GameNumbers.PilotEnergyRegenerationSeconds - secondsWaited)
@@ -49,10 +49,10 @@ public partial class PilotManager
     /// <summary>Adds the energy that has regenerated since the last call.</summary>
     public static void RegenerateEnergy(int pilot)
     {
-        if (EnergyOf(pilot) >= MaxEnergy)
+        if (GetEnergy(pilot) >= MaxEnergy)
             return;
         // Read this before the current time: for a pilot who has never flown, it defaults to the time of reading.
-        DateTime nextEnergyTime = NextEnergyTime(pilot);
+        DateTime nextEnergyTime = GetNextEnergyTime(pilot);
         double overdueSeconds = Math.Floor((Now - nextEnergyTime).TotalSeconds);
         if (overdueSeconds < 0)
             return;
@@ -70,17 +70,17 @@ public partial class PilotManager
         AddEnergy(pilot, energy);
     }
 
-    public static int RechargeCount() => ProtectedData.Get(SaveKeys.PilotRechargeItems);
+    public static int GetRechargeCount() => ProtectedData.Get(SaveKeys.PilotRechargeItems);
 
     public static void AddRecharges(int amount) =>
-        ProtectedData.Set(SaveKeys.PilotRechargeItems, RechargeCount().AddSaturated(amount));
+        ProtectedData.Set(SaveKeys.PilotRechargeItems, GetRechargeCount().AddSaturated(amount));
 
     /// <summary>
     /// Uses one recharge, which fills up the pilot's energy. Returns false if there is none, or no need.
     /// </summary>
     public static bool TryRecharge(int pilot)
     {
-        if (RechargeCount() <= 0 || EnergyOf(pilot) >= MaxEnergy)
+        if (GetRechargeCount() <= 0 || GetEnergy(pilot) >= MaxEnergy)
             return false;
         AddRecharges(-1);
         AddEnergy(pilot, MaxEnergy);
@@ -89,6 +89,6 @@ public partial class PilotManager
     }
 
     /// <summary>Returns the reward id of the pilot. The ids from pilot 26 on do not follow those before.</summary>
-    public static RewardType RewardOf(int pilot) =>
+    public static RewardType GetReward(int pilot) =>
         pilot < 26 ? RewardType.Pilot1 + pilot - 1 : RewardType.Pilot26 + pilot - 26;
 }

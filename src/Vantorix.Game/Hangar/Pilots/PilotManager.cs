@@ -13,7 +13,7 @@ public partial class PilotManager : PersistentSingleton<PilotManager>
     public static float ShipDamageBonus => Instance.SkillBonuses[(int)PilotSkill.ShipDamage];
 
     /// <summary>Returns the bonus to a skill from the pilots of the current battle.</summary>
-    public static float BonusOf(PilotSkill skill) => Instance.SkillBonuses[(int)skill];
+    public static float GetBonus(PilotSkill skill) => Instance.SkillBonuses[(int)skill];
 
     public static void ResetSkillBonuses() => Array.Clear(Instance.SkillBonuses);
 
@@ -21,15 +21,15 @@ public partial class PilotManager : PersistentSingleton<PilotManager>
     /// Adds the bonuses of this battle's pilots. The captain's skills grow with the levels of the co-pilots.
     /// </summary>
     public static void AddBattlePilotBonuses() =>
-        AddBonusesOfSeats(BattleEquipment.IsCoPilot1Active, BattleEquipment.IsCoPilot2Active);
+        AddSeatBonuses(BattleEquipment.IsCoPilot1Active, BattleEquipment.IsCoPilot2Active);
 
-    static void AddBonusesOfSeats(bool hasCoPilot1, bool hasCoPilot2)
+    static void AddSeatBonuses(bool hasCoPilot1, bool hasCoPilot2)
     {
         if (hasCoPilot1)
             AddSkillBonuses(GetCoPilot(1), 1);
         if (hasCoPilot2)
             AddSkillBonuses(GetCoPilot(2), 1);
-        float captainPercent = TechProgress.StrengthOf(TechId.CaptainsSchool) + CaptainBonusPercent() + 100;
+        float captainPercent = TechProgress.GetStrength(TechId.CaptainsSchool) + GetCaptainBonusPercent() + 100;
         AddSkillBonuses(GetCaptain(), captainPercent / 100);
     }
 
@@ -37,12 +37,12 @@ public partial class PilotManager : PersistentSingleton<PilotManager>
     /// Answers a question about the next battle. While the query runs, the bonuses are those of the pilots who can pay
     /// the energy for it, instead of those from the last battle.
     /// </summary>
-    public static T WithReadyPilots<T>(int energy, Func<T> query)
+    public static T QueryWithReadyPilots<T>(int energy, Func<T> query)
     {
         float[] bonusesBefore = Instance.SkillBonuses;
         Instance.SkillBonuses = new float[bonusesBefore.Length];
         if (CanPay(GetCaptain()))
-            AddBonusesOfSeats(CanPay(GetCoPilot(1)), CanPay(GetCoPilot(2)));
+            AddSeatBonuses(CanPay(GetCoPilot(1)), CanPay(GetCoPilot(2)));
         T result = query();
         Instance.SkillBonuses = bonusesBefore;
         return result;
@@ -52,19 +52,19 @@ public partial class PilotManager : PersistentSingleton<PilotManager>
             if (pilot <= 0)
                 return false;
             RegenerateEnergy(pilot);
-            return EnergyOf(pilot) >= energy;
+            return GetEnergy(pilot) >= energy;
         }
     }
 
     /// <summary>Returns by how much the co-pilots strengthen the captain's skills: one percent per level.</summary>
-    public static int CaptainBonusPercent() =>
-        CoPilotSeats.Select(GetCoPilot).Where(static pilot => pilot > 0).Sum(LevelOf);
+    public static int GetCaptainBonusPercent() =>
+        CoPilotSeats.Select(GetCoPilot).Where(static pilot => pilot > 0).Sum(GetLevel);
 
     static void AddSkillBonuses(int pilot, float weight)
     {
         if (pilot <= 0)
             return;
-        foreach ((PilotSkill skill, int rank) in PilotBook.Of(pilot).Skills)
-            Instance.SkillBonuses[(int)skill] += weight * PilotBook.SkillBonus(skill, rank, LevelOf(pilot));
+        foreach ((PilotSkill skill, int rank) in PilotBook.GetEntry(pilot).Skills)
+            Instance.SkillBonuses[(int)skill] += weight * PilotBook.GetSkillBonus(skill, rank, GetLevel(pilot));
     }
 }

@@ -36,7 +36,7 @@ public sealed class PilotRechargePopup : SingletonPopup<PilotRechargePopup>
             : TimeToFreeRecharge.ToString(@"mm\:ss", CultureInfo.InvariantCulture);
     }
 
-    public void ClickSecondFree()
+    public void ClickFreeRecharge()
     {
         SoundManager.PlayClick();
         FreeRewards.GrantIfEnabled(GrantFreeRecharge(), FreeRewardPlace.DailyPilotEnergy);

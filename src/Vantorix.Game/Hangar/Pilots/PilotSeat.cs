@@ -25,12 +25,12 @@ public sealed class PilotSeat : Component
         PortraitImage.GameObject.SetActive(pilot > 0);
         DetailsButton.GameObject.SetActive(pilot > 0);
         EnergyPanel.SetActive(pilot > 0);
-        NameText.Value = pilot > 0 ? PilotBook.Of(pilot).Name : "";
-        LevelText.Value = pilot > 0 ? Localize("grade_with_value", PilotManager.LevelOf(pilot)) : "";
+        NameText.Value = pilot > 0 ? PilotBook.GetEntry(pilot).Name : "";
+        LevelText.Value = pilot > 0 ? Localize("grade_with_value", PilotManager.GetLevel(pilot)) : "";
         if (pilot == 0)
             return;
-        PortraitImage.Sprite = PilotBook.Portrait(pilot);
-        int energy = PilotManager.EnergyOf(pilot);
+        PortraitImage.Sprite = PilotBook.LoadPortrait(pilot);
+        int energy = PilotManager.GetEnergy(pilot);
         int maxEnergy = PilotManager.MaxEnergy;
         EnergyBar.Fill = (float)energy / maxEnergy;
         EnergyText.Value = $"{energy}/{maxEnergy}";

@@ -68,18 +68,19 @@ public sealed class PilotSquadPopup : SingletonPopup<PilotSquadPopup>
         Refresh();
     }
 
-    static int PilotIn(int seat) => seat == CaptainSeat ? PilotManager.GetCaptain() : PilotManager.GetCoPilot(seat + 1);
+    static int GetSeatedPilot(int seat) =>
+        seat == CaptainSeat ? PilotManager.GetCaptain() : PilotManager.GetCoPilot(seat + 1);
 
     static bool IsSeatUnlocked(int seat) => seat == CaptainSeat || PilotManager.IsCoPilotSeatUnlocked(seat + 1);
 
     /// <summary>The price of the seats that are still locked, in crystals.</summary>
-    internal static int PriceOfLockedSeats =>
-        CoPilotSeatCrystals * SeatOrder.Count(static seat => !IsSeatUnlocked(seat));
+    internal static int LockedSeatsPrice => CoPilotSeatCrystals * SeatOrder.Count(static seat => !IsSeatUnlocked(seat));
 
     /// <summary>Whether the seats are enough for all of the player's pilots. Another seat would stay empty.</summary>
-    static bool HasNoSparePilot => PilotManager.OwnedCount() <= SeatOrder.Count(IsSeatUnlocked);
+    static bool HasNoSparePilot => PilotManager.CountOwned() <= SeatOrder.Count(IsSeatUnlocked);
 
-    static int FreeSeat => SeatOrder.FirstOrDefault(static seat => IsSeatUnlocked(seat) && PilotIn(seat) == 0, NoSeat);
+    static int FreeSeat =>
+        SeatOrder.FirstOrDefault(static seat => IsSeatUnlocked(seat) && GetSeatedPilot(seat) == 0, NoSeat);
 
     /// <summary>The next free seat, or the selected one if none is free.</summary>
     int NextSeat => FreeSeat == NoSeat ? SelectedSeat : FreeSeat;
@@ -113,10 +114,10 @@ public sealed class PilotSquadPopup : SingletonPopup<PilotSquadPopup>
     {
         for (int seat = 0; seat < Seats.Length; seat++)
         {
-            Seats[seat].Show(PilotIn(seat), IsSeatUnlocked(seat), seat == SelectedSeat, EnergyPerBattle);
+            Seats[seat].Show(GetSeatedPilot(seat), IsSeatUnlocked(seat), seat == SelectedSeat, EnergyPerBattle);
             // The first half of a double click selects the seat. A new subject makes the button ignore the second half,
             // which would empty it.
-            Seats[seat].Button.Subject = seat == SelectedSeat && PilotIn(seat) > 0 ? "empty" : "";
+            Seats[seat].Button.Subject = seat == SelectedSeat && GetSeatedPilot(seat) > 0 ? "empty" : "";
         }
         foreach (PilotCard card in pilotCards)
         {
@@ -125,16 +126,16 @@ public sealed class PilotSquadPopup : SingletonPopup<PilotSquadPopup>
             card.Button.Subject = $"seat {SelectedSeat}";
         }
         squadRows.ForEach(static row => row.Refresh());
-        RechargeCountText.Value = "x" + PilotManager.RechargeCount();
-        int selectedPilot = PilotIn(SelectedSeat);
-        RechargeButton.SetActive(selectedPilot > 0 && PilotManager.EnergyOf(selectedPilot) < EnergyPerBattle);
+        RechargeCountText.Value = "x" + PilotManager.GetRechargeCount();
+        int selectedPilot = GetSeatedPilot(SelectedSeat);
+        RechargeButton.SetActive(selectedPilot > 0 && PilotManager.GetEnergy(selectedPilot) < EnergyPerBattle);
         ShowSquad();
     }
 
     void ShowSquad()
     {
         int squad = PilotManager.GetActiveSquad();
-        int captainBonus = PilotManager.CaptainBonusPercent();
+        int captainBonus = PilotManager.GetCaptainBonusPercent();
         LocalizationManager texts = LocalizationManager.Instance;
         ActiveSquadEffect.SetActive(squad > 0);
         SquadNameText.Value = texts.GetText(squad > 0 ? "squad_" + squad : "squad_none");
@@ -148,7 +149,7 @@ public sealed class PilotSquadPopup : SingletonPopup<PilotSquadPopup>
         SoundManager.PlayClick();
         if (!IsSeatUnlocked(seat))
             AskToBuySeat(seat);
-        else if (seat == SelectedSeat && PilotIn(seat) > 0)
+        else if (seat == SelectedSeat && GetSeatedPilot(seat) > 0)
             AssignAndSave(seat, 0);
         else
             SelectSeat(seat);
@@ -164,8 +165,8 @@ public sealed class PilotSquadPopup : SingletonPopup<PilotSquadPopup>
     {
         if (PilotManager.IsSeated(pilot))
         {
-            if (PilotIn(SelectedSeat) != pilot)
-                ToastManager.Instance.Show(Localize("pilot_sits_elsewhere", PilotBook.Of(pilot).Name));
+            if (GetSeatedPilot(SelectedSeat) != pilot)
+                ToastManager.Instance.Show(Localize("pilot_sits_elsewhere", PilotBook.GetEntry(pilot).Name));
             return;
         }
         AssignAndSave(SelectedSeat, pilot);
@@ -191,7 +192,7 @@ public sealed class PilotSquadPopup : SingletonPopup<PilotSquadPopup>
 
     void UnlockSeat(int seat)
     {
-        PilotManager.SetCoPilotSeatUnlock(seat + 1, true);
+        PilotManager.SetCoPilotSeatUnlocked(seat + 1, true);
         SaveData.Save();
         SoundManager.Instance.PlayInterfaceSound(Sounds.Upgrade);
         SelectSeat(seat);
@@ -218,13 +219,13 @@ public sealed class PilotSquadPopup : SingletonPopup<PilotSquadPopup>
     public void ClickPilotDetails(int seat)
     {
         SoundManager.PlayClick();
-        PilotDetailsPopup.Instance.Show(PilotIn(seat));
+        PilotDetailsPopup.Instance.Show(GetSeatedPilot(seat));
     }
 
     public void ClickRecharge()
     {
         SoundManager.PlayClick();
-        if (PilotManager.TryRecharge(PilotIn(SelectedSeat)))
+        if (PilotManager.TryRecharge(GetSeatedPilot(SelectedSeat)))
             PilotListPopup.RefreshPilotPopups();
         else
             PilotRechargePopup.Instance.Show();

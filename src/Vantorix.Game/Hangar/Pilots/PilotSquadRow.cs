@@ -37,7 +37,7 @@ public sealed class PilotSquadRow : Component
         SkillText.Value = Localize($"squad_{Id}_about");
         for (int i = 0; i < PilotImages.Length; i++)
         {
-            PilotImages[i].Sprite = PilotBook.Portrait(squad.Members[i]);
+            PilotImages[i].Sprite = PilotBook.LoadPortrait(squad.Members[i]);
             PilotImages[i].Color = PilotManager.IsOwned(squad.Members[i]) ? Color.White : MissingPilotColor;
         }
         UnlockButton.GameObject.SetActive(!IsOwned);
@@ -63,14 +63,14 @@ public sealed class PilotSquadRow : Component
     {
         get
         {
-            int seatPrice = PilotSquadPopup.PriceOfLockedSeats;
+            int seatPrice = PilotSquadPopup.LockedSeatsPrice;
             return seatPrice > 0 ? "\n\n" + Localize("squad_needs_seats", seatPrice) : "";
         }
     }
 
     void UnlockSquad()
     {
-        PilotManager.SetSquadUnlock(Id, true);
+        PilotManager.SetSquadUnlocked(Id, true);
         SaveData.Save();
         SoundManager.Instance.PlayInterfaceSound(Sounds.Upgrade);
         PilotListPopup.RefreshPilotPopups();

@@ -3,17 +3,17 @@ namespace Vantorix.Game;
 // Sorts players into ranges of combat power for matches against each other. All clients must calculate the same ranges.
 public partial class CombatPowerCalculator
 {
-    public static float[] MatchRangeLimits() => [200000, 550000, 1100000, 1800000];
+    public static float[] GetMatchRangeLimits() => [200000, 550000, 1100000, 1800000];
 
     /// <summary>Returns the lowest combat power of a range.</summary>
-    public static int LowestPowerIn(int range) => range <= 1 ? 0 : (int)MatchRangeLimits()[range - 2];
+    public static int GetLowestPower(int range) => range <= 1 ? 0 : (int)GetMatchRangeLimits()[range - 2];
 
     /// <summary>
     /// Returns the number of the range, from 1. Uses the usual limits if <paramref name="ranges"/> is null or empty.
     /// </summary>
     public int GetMatchRange(int power, float[]? ranges)
     {
-        float[] limits = ranges is { Length: > 0 } ? ranges : MatchRangeLimits();
+        float[] limits = ranges is { Length: > 0 } ? ranges : GetMatchRangeLimits();
         int range = 1;
         while (range <= limits.Length && limits[range - 1] <= power)
             range++;

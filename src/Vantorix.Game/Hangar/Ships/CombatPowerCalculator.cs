@@ -10,24 +10,24 @@ public partial class CombatPowerCalculator
     const int RoundingStep = 100;
 
     // What upgrades add to a ship, as a share of its own power.
-    const float ShareOfPowerLevel = 0.05f;
-    const float ShareOfLimitLevel = 0.07f;
-    const float ShareOfExpertRank = 0.02f;
+    const float PowerLevelShare = 0.05f;
+    const float LimitLevelShare = 0.07f;
+    const float ExpertRankShare = 0.02f;
 
     // A new skin adds half of its percentage. The rest comes with its levels.
-    const float ShareOfNewSkin = 0.5f;
-    const float ShareOfSkinLevel = 0.05f;
+    const float NewSkinShare = 0.5f;
+    const float SkinLevelShare = 0.05f;
 
     /// <summary>What the twin power adds, as a share of the base power of the ship.</summary>
-    const float ShareOfTwinPower = 0.1f;
+    const float TwinPowerShare = 0.1f;
 
     // Drone 2 has twice the power of drone 1, and so on. Upgrades and skins add a share of it.
-    const int PowerOfFirstDrone = 2000;
-    const float ShareOfDroneLevel = 0.1f;
-    const float ShareOfNewDroneSkin = 0.3f;
-    const float ShareOfDroneSkinLevel = 0.07f;
+    const int FirstDronePower = 2000;
+    const float DroneLevelShare = 0.1f;
+    const float NewDroneSkinShare = 0.3f;
+    const float DroneSkinLevelShare = 0.07f;
 
-    const int PowerOfAnyPilot = 10000;
+    const int BasePilotPower = 10000;
     const int PowerPerPilotLevel = 4500;
 
     /// <summary>The base power of each ship, which is its power without any upgrades. In thousands.</summary>
@@ -90,64 +90,68 @@ public partial class CombatPowerCalculator
     {
         if (SaveData.HasKey(CheatKey))
             return SaveData.GetInt(CheatKey);
-        float[] shipPowers = PowerOfAllShips();
-        return Rounded(
+        float[] shipPowers = CalculateShipPowers();
+        return RoundDown(
             shipPowers[0]
                 + shipPowers.Max()
                 + shipPowers.Sum() / 10
-                + PowerOfTalents()
-                + PowerOfAllDrones().Sum()
-                + PowerOfBestWing()
-                + PowerOfEvolving()
-                + PowerOfExpertItems()
-                + PowerOfPilots()
+                + CalculateTalentPower()
+                + CalculateDronePowers().Sum()
+                + CalculateWingPower()
+                + CalculateEvolvePower()
+                + CalculateExpertPower()
+                + CalculatePilotPower()
         );
     }
 
     /// <summary>Calculates the combat power with only the first ship.</summary>
     public int CalculateWithFirstShip() =>
-        Rounded(
-            PowerOfAllShips()[0] + PowerOfTalents() + PowerOfAllDrones().Sum() + PowerOfBestWing() + PowerOfEvolving()
+        RoundDown(
+            CalculateShipPowers()[0]
+                + CalculateTalentPower()
+                + CalculateDronePowers().Sum()
+                + CalculateWingPower()
+                + CalculateEvolvePower()
         );
 
-    static int Rounded(float power) => (int)(power / RoundingStep) * RoundingStep;
+    static int RoundDown(float power) => (int)(power / RoundingStep) * RoundingStep;
 
-    public float[] PowerOfAllShips() =>
+    public float[] CalculateShipPowers() =>
         [
             .. Enumerable
                 .Range(1, GameNumbers.ShipCount)
-                .Select(static ship => Ships.IsOwned(ship) ? PowerOfShip(ship) : UnownedShipPower),
+                .Select(static ship => Ships.IsOwned(ship) ? CalculateShipPower(ship) : UnownedShipPower),
         ];
 
-    static int BasePowerOf(int ship) => 1000 * ShipThousands[ship - 1];
+    static int GetBasePower(int ship) => 1000 * ShipThousands[ship - 1];
 
-    static float PowerOfShip(int ship)
+    static float CalculateShipPower(int ship)
     {
-        int bestSkin = BestSkin(ship);
-        int ownPower = BasePowerOf(ship) + BestSkinBonus[bestSkin];
+        int bestSkin = GetBestSkin(ship);
+        int ownPower = GetBasePower(ship) + BestSkinBonus[bestSkin];
         if (bestSkin < 2)
             ownPower += PiecePower[ship - 1] * Inventory.CountAllSkinPieces(ship);
         float strongestSkinPower = Enumerable
             .Range(1, GameNumbers.SkinsPerShip)
             .Where(skin => OwnsSkin(ship, skin))
-            .Select(skin => PowerOfSkin(ship, skin, ownPower))
+            .Select(skin => CalculateSkinPower(ship, skin, ownPower))
             .DefaultIfEmpty()
             .Max();
         float power =
-            Ships.PowerLevel(ship) * ownPower * ShareOfPowerLevel
-            + Ships.LimitLevel(ship) * ownPower * ShareOfLimitLevel
+            Ships.GetPowerLevel(ship) * ownPower * PowerLevelShare
+            + Ships.GetLimitLevel(ship) * ownPower * LimitLevelShare
             + ownPower
             + strongestSkinPower
-            + Inventory.GetExpertRank(ship) * ShareOfExpertRank * ownPower;
+            + Inventory.GetExpertRank(ship) * ExpertRankShare * ownPower;
         if (PlayerHangar.HasTwinPower(ship))
-            power += (int)(BasePowerOf(ship) * ShareOfTwinPower);
+            power += (int)(GetBasePower(ship) * TwinPowerShare);
         return power;
     }
 
     static bool OwnsSkin(int ship, int skin) => ProtectedData.Get($"{SaveKeys.ShipSkinOwned}{ship}{skin}") != 0;
 
     /// <summary>Returns the highest skin owned, or 0.</summary>
-    static int BestSkin(int ship)
+    static int GetBestSkin(int ship)
     {
         int skin = GameNumbers.SkinsPerShip;
         while (skin > 0 && !OwnsSkin(ship, skin))
@@ -155,37 +159,37 @@ public partial class CombatPowerCalculator
         return skin;
     }
 
-    static float PowerOfSkin(int ship, int skin, int shipPower)
+    static float CalculateSkinPower(int ship, int skin, int shipPower)
     {
         float percent = SkinPercents[Math.Min(skin, SkinPercents.Length) - 1][ship - 1];
-        return shipPower * ShareOfNewSkin * percent / 100
-            + PlayerHangar.GetSkinLevel(ship, skin) * ShareOfSkinLevel * (percent * shipPower / 100);
+        return shipPower * NewSkinShare * percent / 100
+            + PlayerHangar.GetSkinLevel(ship, skin) * SkinLevelShare * (percent * shipPower / 100);
     }
 
-    public float[] PowerOfAllDrones() =>
+    public float[] CalculateDronePowers() =>
         [
             .. Enumerable
                 .Range(1, GameNumbers.DroneCount)
-                .Select(static drone => Drones.IsOwned(drone) ? PowerOfDrone(drone) : 0),
+                .Select(static drone => Drones.IsOwned(drone) ? CalculateDronePower(drone) : 0),
         ];
 
-    static float PowerOfDrone(int drone)
+    static float CalculateDronePower(int drone)
     {
-        int basePower = PowerOfFirstDrone * drone;
+        int basePower = FirstDronePower * drone;
         float strongestSkinPower = Enumerable
             .Range(1, Drones.SkinCount)
             .Where(skin => PlayerHangar.IsDroneSkinOwned(drone, skin))
             .Select(skin =>
-                basePower * ShareOfNewDroneSkin
-                + basePower * PlayerHangar.GetDroneSkinLevel(drone, skin) * ShareOfDroneSkinLevel
+                basePower * NewDroneSkinShare
+                + basePower * PlayerHangar.GetDroneSkinLevel(drone, skin) * DroneSkinLevelShare
             )
             .DefaultIfEmpty()
             .Max();
         int level = Math.Min(PlayerHangar.GetDroneLevel(drone), GameNumbers.MaxDroneLevel);
-        return strongestSkinPower + basePower + basePower * level * ShareOfDroneLevel;
+        return strongestSkinPower + basePower + basePower * level * DroneLevelShare;
     }
 
-    public float PowerOfTalents() =>
+    public float CalculateTalentPower() =>
         Enumerable
             .Range(0, GameNumbers.TalentCount)
             .Sum(static talent =>
@@ -200,7 +204,7 @@ public partial class CombatPowerCalculator
             });
 
     /// <summary>Only the best pair of wings counts.</summary>
-    public float PowerOfBestWing()
+    public float CalculateWingPower()
     {
         int wing = GameNumbers.WingCount;
         while (wing > 1 && !PlayerHangar.IsWingOwned(wing))
@@ -208,21 +212,21 @@ public partial class CombatPowerCalculator
         return wing > 1 ? 1000 * WingThousands[wing - 2] : 0;
     }
 
-    public int PowerOfEvolving() =>
+    public int CalculateEvolvePower() =>
         Enumerable
             .Range(1, GameNumbers.ShipCount)
             .Sum(static ship =>
             {
                 int stage = Math.Clamp(PlayerHangar.GetEvolveStage(ship), 0, EvolveShare.Length - 1);
-                return (int)(BasePowerOf(ship) * EvolveShare[stage]);
+                return (int)(GetBasePower(ship) * EvolveShare[stage]);
             });
 
-    public float PowerOfExpertItems() =>
+    public float CalculateExpertPower() =>
         Inventory
-            .Items.Where(static item => ExpertDraws.ExpertItems.Contains(item.Item.ItemId))
+            .Items.Where(static item => ExpertItemPicker.ExpertItems.Contains(item.Item.ItemId))
             .Sum(static item => ExpertPower[(int)item.Item.Rarity]);
 
     /// <summary>Only the highest level among the pilots counts.</summary>
-    public float PowerOfPilots() =>
-        PilotManager.OwnedCount() == 0 ? 0 : PowerOfAnyPilot + PowerPerPilotLevel * PilotManager.HighestLevel();
+    public float CalculatePilotPower() =>
+        PilotManager.CountOwned() == 0 ? 0 : BasePilotPower + PowerPerPilotLevel * PilotManager.GetHighestLevel();
 }

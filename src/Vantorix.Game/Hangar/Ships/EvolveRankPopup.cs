@@ -40,7 +40,7 @@ public class EvolveRankPopup : SingletonPopup<EvolveRankPopup>
         // Without a rank, the text says what the first one will bring.
         DamageBonusText.Value = Localize(
             rank == 0 ? "hangar_each_evolution" : "txt_buff_damage_allship",
-            Number(DamagePercentPerRank * Math.Max(1, rank), "0.#")
+            FormatNumber(DamagePercentPerRank * Math.Max(1, rank), "0.#")
         );
         for (int i = 0; i < Stages.Length; i++)
             Stages[i].Show(ship, i);
@@ -55,7 +55,7 @@ public class EvolveRankPopup : SingletonPopup<EvolveRankPopup>
             MakeRoomForBadge(DamageBonusText.GameObject.Get<UIRect>()!);
         int medal = Math.Min(badges / BadgesPerMedal, MedalSprites.Length - 1);
         BadgeImage.Sprite = Sprite.Load(MedalSprites[medal]);
-        BadgeCountText.Value = Number(badges);
+        BadgeCountText.Value = FormatNumber(badges);
     }
 
     static void MakeRoomForBadge(UIRect text)
@@ -69,15 +69,15 @@ public class EvolveRankPopup : SingletonPopup<EvolveRankPopup>
         bool hasPieces = false;
         if (ship <= Inventory.ShipsWithSkinPieces)
         {
-            bool hasSecond = SecondSkinPieces.Show(ship, 2);
-            bool hasThird = ThirdSkinPieces.Show(ship, 3);
+            bool hasSecond = SecondSkinPieces.TryShow(ship, 2);
+            bool hasThird = ThirdSkinPieces.TryShow(ship, 3);
             hasPieces = hasSecond || hasThird;
         }
         PiecesSection.SetActive(hasPieces);
         if (!hasPieces)
             return;
         Frame.SizeDelta += new System.Numerics.Vector2(0, PiecesSectionHeight);
-        PieceBonusText.Value = ItemInfo.PieceBonusText(ship, Inventory.DamagePercentPerSkinPiece(ship));
+        PieceBonusText.Value = ItemInfo.FormatPieceBonus(ship, Inventory.GetDamagePercentPerSkinPiece(ship));
     }
 
     public void ClickClose()
@@ -94,13 +94,13 @@ public class SkinPiecesView : Component
     public Text PieceCountText = null!;
 
     /// <summary>Returns false if the skin does not come in pieces.</summary>
-    public bool Show(int ship, int skin)
+    public bool TryShow(int ship, int skin)
     {
-        MatrixItem? item = MatrixItem.Find(NumberedRewards.ShipSkin(ship, skin));
+        MatrixItem? item = MatrixItem.Find(NumberedRewards.FindShipSkin(ship, skin));
         GameObject.SetActive(item != null);
         if (item == null)
             return false;
-        SkinImage.Sprite = Sprite.Load(ShipLooks.SpriteOf(ship), ShipLooks.PaletteOf(skin));
+        SkinImage.Sprite = Sprite.Load(ShipLooks.GetSpriteName(ship), ShipLooks.GetPalette(skin));
         bool isOwned = Skins.IsOwned(ship, skin);
         PieceCountText.Value = isOwned
             ? Localize("txt_owned")
@@ -127,20 +127,20 @@ public class EvolveStageCard : Component
     public void Show(int ship, int stage)
     {
         bool isReached = PlayerHangar.GetEvolveStage(ship) > stage;
-        string? palette = ShipLooks.PaletteOf(Math.Max(0, BattleSkins.OfShip(ship)));
-        ShipImage.Sprite = Sprite.Load(ShipLooks.SpriteOf(ship), palette);
-        EvolvedPartsImage.Sprite = Sprite.Load(ShipLooks.SpriteOf(ship) + "-evolve", palette);
+        string? palette = ShipLooks.GetPalette(Math.Max(0, BattleSkins.GetSkinRef(ship)));
+        ShipImage.Sprite = Sprite.Load(ShipLooks.GetSpriteName(ship), palette);
+        EvolvedPartsImage.Sprite = Sprite.Load(ShipLooks.GetSpriteName(ship) + "-evolve", palette);
         // The higher the stage, the more clearly the new parts show.
         EvolvedPartsImage.Color = Color.White.WithAlpha(0.4f + 0.3f * stage);
         TitleText.Value = Localize("txt_evolve_state", stage + 1);
         Requirements.SetActive(!isReached);
         ReachedMark.SetActive(isReached);
-        StoneImage.Sprite = Sprite.Load($"icons/stone-{ShipPrices.StoneKind(ship):00}");
+        StoneImage.Sprite = Sprite.Load($"icons/stone-{ShipPrices.GetStoneKind(ship):00}");
         (int neededLimit, int neededPower) = Ships.EvolveRequirements[stage];
-        NeededStonesText.Value = Number(ShipPrices.EvolveStones(ship, stage));
-        NeededPowerText.Value = Number(neededPower);
-        NeededLimitText.Value = Number(neededLimit);
+        NeededStonesText.Value = FormatNumber(ShipPrices.GetEvolveStones(ship, stage));
+        NeededPowerText.Value = FormatNumber(neededPower);
+        NeededLimitText.Value = FormatNumber(neededLimit);
     }
 
-    static string Number(int value) => value.ToString(CultureInfo.InvariantCulture);
+    static string FormatNumber(int value) => value.ToString(CultureInfo.InvariantCulture);
 }

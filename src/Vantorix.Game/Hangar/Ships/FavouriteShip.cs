@@ -7,12 +7,12 @@ public static class FavouriteShip
     public static int Chosen => SaveData.GetInt(SaveKeys.FavouriteShip);
 
     /// <summary>The chosen ship, or the best one available if none is chosen.</summary>
-    public static (int Ship, int Skin) Shown => ChosenOrBest(Ships.IsAvailable);
+    public static (int Ship, int Skin) Shown => GetChosenOrBest(Ships.IsAvailable);
 
     /// <summary>The same for matches, where borrowed ships cannot fly.</summary>
-    public static int ShownInMatches => ChosenOrBest(Ships.IsOwned).Ship;
+    public static int ShownInMatches => GetChosenOrBest(Ships.IsOwned).Ship;
 
-    static (int Ship, int Skin) ChosenOrBest(Predicate<int> canFly)
+    static (int Ship, int Skin) GetChosenOrBest(Predicate<int> canFly)
     {
         if (Chosen > 0 && canFly(Chosen))
             return (Chosen, Math.Max(0, SaveData.GetInt(SaveKeys.FavouriteSkin)));

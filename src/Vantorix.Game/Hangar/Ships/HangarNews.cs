@@ -16,7 +16,7 @@ public static class HangarNews
     static IEnumerable<int> AllDrones => Enumerable.Range(1, GameNumbers.DroneCount);
 
     /// <summary>Whether any ship or drone is worth a look.</summary>
-    public static bool HasAny => AllShips.Any(HasForShip) || AllDrones.Any(Drones.HasRedDot);
+    public static bool HasAny => AllShips.Any(HasShipNews) || AllDrones.Any(Drones.HasRedDot);
 
     /// <summary>The first ship that can evolve, or 0.</summary>
     public static int EvolvableShip => AllShips.FirstOrDefault(Ships.CanEvolve);
@@ -40,7 +40,7 @@ public static class HangarNews
         {
             int ownShip = FavouriteShip.Shown.Ship;
             if (!Ships.IsOwned(ownShip))
-                ownShip = HangarScreen.BestOwnedShip();
+                ownShip = HangarScreen.GetBestOwnedShip();
             return AllShips.Prepend(ownShip).FirstOrDefault(static ship => ShipUpgradeCard.CanUpgrade(ship), ownShip);
         }
     }
@@ -79,13 +79,13 @@ public static class HangarNews
         {
             if (Target != default)
                 return Target;
-            int ship = AllShips.Prepend(FavouriteShip.Shown.Ship).FirstOrDefault(HasForShip);
+            int ship = AllShips.Prepend(FavouriteShip.Shown.Ship).FirstOrDefault(HasShipNews);
             return (ship, ship == 0 ? AllDrones.FirstOrDefault(Drones.HasRedDot) : 0);
         }
     }
 
     /// <summary>Whether the ship is worth a look.</summary>
-    public static bool HasForShip(int ship) =>
+    public static bool HasShipNews(int ship) =>
         Ships.CanEvolve(ship)
         || ShipUpgradeCard.CanUpgrade(ship)
         || StoneGuide.SuggestedFusion.Ship == ship
@@ -97,8 +97,8 @@ public static class HangarNews
         !Ships.IsOwned(ship)
         && !PlayerHangar.IsNewShipSeen(ship)
         && ProtectedData.Get(SaveKeys.CampaignLevel, 1) >= ShipAnnouncementLevels[ship - 1]
-        && Ships.RequiredShips(ship).All(needed => Ships.IsReadyFor(ship, needed))
-        && Purchase.CanAfford(ShipPrices.Ship(ship));
+        && Ships.GetRequiredShips(ship).All(needed => Ships.IsReadyFor(ship, needed))
+        && Purchase.CanAfford(ShipPrices.GetShipPrice(ship));
 
     /// <inheritdoc cref="ShouldAnnounceShip"/>
     static bool ShouldAnnounceDrone(int drone) =>

@@ -25,7 +25,7 @@ public sealed class HangarOptions : Component
     bool isSwitchOn;
 
     /// <summary>Turns on or off what the switch stands for at present.</summary>
-    Action<bool> turnSwitch = null!;
+    Action<bool> applySwitch = null!;
 
     protected override void Start()
     {
@@ -69,7 +69,7 @@ public sealed class HangarOptions : Component
     public void ShowSkinSwitch(int ship, int skin)
     {
         isSwitchOn = EquippedLooks.GetPvpSkin(ship) == skin;
-        turnSwitch = isOn => EquippedLooks.SetPvpSkin(ship, isOn ? skin : 0);
+        applySwitch = isOn => EquippedLooks.SetPvpSkin(ship, isOn ? skin : 0);
         bool isUseful = skin > 0 && Skins.IsOwned(ship, skin);
         ShowSwitch(isUseful, isSwitchOn ? "hangar_matches_on" : "hangar_matches_off");
     }
@@ -78,7 +78,7 @@ public sealed class HangarOptions : Component
     public void ShowDroneSkinSwitch(int drone, int skin)
     {
         isSwitchOn = EquippedLooks.GetPvpDroneSkin(drone) == skin;
-        turnSwitch = isOn => EquippedLooks.SetPvpDroneSkin(drone, isOn ? skin : 0);
+        applySwitch = isOn => EquippedLooks.SetPvpDroneSkin(drone, isOn ? skin : 0);
         bool isUseful = skin > 0 && Drones.HasSkin(drone, skin);
         ShowSwitch(isUseful, isSwitchOn ? "hangar_matches_on" : "hangar_matches_off");
     }
@@ -87,7 +87,7 @@ public sealed class HangarOptions : Component
     public void ShowMergeSwitch(int ship)
     {
         isSwitchOn = Ships.IsMergingEnabled(ship);
-        turnSwitch = isOn => Ships.SetMergingEnabled(ship, isOn);
+        applySwitch = isOn => Ships.SetMergingEnabled(ship, isOn);
         bool isUseful = Ships.IsMerged(ship) && Ships.IsOwned(ship);
         ShowSwitch(isUseful, isSwitchOn ? "hangar_merges_on" : "hangar_merges_off");
     }
@@ -102,7 +102,7 @@ public sealed class HangarOptions : Component
 
     void ToggleSwitch()
     {
-        turnSwitch(!isSwitchOn);
+        applySwitch(!isSwitchOn);
         SaveData.Save();
         HangarScreen.Instance?.Refresh();
     }
@@ -114,13 +114,14 @@ public sealed class HangarOptions : Component
         // The second text adds that battles still begin with ship 1.
         string message =
             ship == 1
-                ? Localize("hangar_favourite", NameWithSkin(ship))
-                : Localize("hangar_favourite_waits", NameWithSkin(ship), NameWithSkin(1));
+                ? Localize("hangar_favourite", GetNameWithSkin(ship))
+                : Localize("hangar_favourite_waits", GetNameWithSkin(ship), GetNameWithSkin(1));
         ToastManager.Instance.Show(message);
         Show(ship, isShip: true);
         FavouriteHeart.Transform.LocalScale = Vector2.One;
         FavouriteHeart.Transform.BounceScale(new Vector2(0.5f), 0.5f, 3).RunWhilePaused();
     }
 
-    static string NameWithSkin(int ship) => ShipDetailsPanel.NameOf(ship, Math.Max(0, BattleSkins.OfShip(ship)));
+    static string GetNameWithSkin(int ship) =>
+        ShipDetailsPanel.GetShipName(ship, Math.Max(0, BattleSkins.GetSkinRef(ship)));
 }

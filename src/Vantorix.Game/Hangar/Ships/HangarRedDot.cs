@@ -5,7 +5,7 @@ public sealed class HangarRedDot : Component
 {
     public GameObject RedDot = null!;
 
-    protected override void Start() => Show();
+    protected override void Start() => Refresh();
 
-    public void Show() => RedDot.SetActive(HomeEntries.Hangar.HasRedDot);
+    public void Refresh() => RedDot.SetActive(HomeEntries.Hangar.HasRedDot);
 }

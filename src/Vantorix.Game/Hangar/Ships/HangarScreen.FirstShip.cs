@@ -36,7 +36,7 @@ public partial class HangarScreen
             CurrentTrial.Drone = TakeAndClear(ref NextScreen.RedDotDrone);
         int shipOnSale = FindShipOnSale();
         if (shipOnSale == 0)
-            return BestOwnedShip();
+            return GetBestOwnedShip();
         SessionNotices.HasShownShipOnSale = true;
         return shipOnSale;
     }
@@ -61,7 +61,7 @@ public partial class HangarScreen
     }
 
     /// <summary>Returns the best ship owned. If the player has only the starter ships, it is the first one.</summary>
-    internal static int BestOwnedShip()
+    internal static int GetBestOwnedShip()
     {
         int ship = GameNumbers.ShipCount;
         while (ship > Ships.StarterShipCount && !Ships.IsOwned(ship))

@@ -19,7 +19,7 @@ public partial class HangarScreen : Component
     public ShipCard[] ShipCards = [];
     public ScrollRect ShipStrip = null!;
     public GameObject NextArrow = null!;
-    public GameObject BackArrow = null!;
+    public GameObject PreviousArrow = null!;
     public Text CombatPowerText = null!;
     public Text CombatPowerGainText = null!;
 
@@ -52,7 +52,7 @@ public partial class HangarScreen : Component
             Refresh();
         };
         // Scroll one frame later, because the strip has no size before its first layout.
-        CallLater(() => ShipStrip.Show(ShipCards[SelectedShip - 1].Rect), 0);
+        CallLater(() => ShipStrip.ScrollTo(ShipCards[SelectedShip - 1].Rect), 0);
     }
 
     /// <summary>
@@ -85,7 +85,7 @@ public partial class HangarScreen : Component
 
     public void ClickNext() => SelectNeighbour(1);
 
-    public void ClickBack() => SelectNeighbour(-1);
+    public void ClickPrevious() => SelectNeighbour(-1);
 
     void SelectNeighbour(int step)
     {
@@ -97,7 +97,7 @@ public partial class HangarScreen : Component
 
     public void ShowArrows(bool hasPrevious, bool hasNext)
     {
-        BackArrow.SetActive(hasPrevious);
+        PreviousArrow.SetActive(hasPrevious);
         NextArrow.SetActive(hasNext);
     }
 
@@ -119,7 +119,7 @@ public partial class HangarScreen : Component
         Stage.ShowShip(ship, side);
         ShowArrows(ship > 1, ship < GameNumbers.ShipCount);
         Refresh();
-        ShipStrip.Show(ShipCards[ship - 1].Rect);
+        ShipStrip.ScrollTo(ShipCards[ship - 1].Rect);
     }
 
     /// <summary>Updates everything that a purchase can change.</summary>
@@ -176,11 +176,11 @@ public partial class HangarScreen : Component
             ShowCombatPowerGain(gain);
     }
 
-    void ShowCombatPower(float power) => CombatPowerText.Value = Number(MathF.Round(power));
+    void ShowCombatPower(float power) => CombatPowerText.Value = FormatNumber(MathF.Round(power));
 
     void ShowCombatPowerGain(int gain)
     {
-        CombatPowerGainText.Value = Number(gain, "+#,0");
+        CombatPowerGainText.Value = FormatNumber(gain, "+#,0");
         Tweens.StopAll(CombatPowerGainText.GameObject);
         // The text rises and fades out.
         UIRect rect = CombatPowerGainText.GameObject.Get<UIRect>()!;
@@ -205,7 +205,7 @@ public partial class HangarScreen : Component
     }
 
     /// <summary>Starts a battle that does not count, to try the ship, skin or drone on display.</summary>
-    public void ReconnectNow()
+    public void StartTrial()
     {
         SoundManager.PlayClick();
         CurrentBattle.Level = 0;
@@ -223,7 +223,7 @@ public partial class HangarScreen : Component
             BattleEquipment.StartShipIndex = SelectedShip - 1;
             CurrentTrial.Ship = SelectedShip;
             CurrentTrial.Skin = skin;
-            BattleSkins.OfShip(SelectedShip) = skin;
+            BattleSkins.GetSkinRef(SelectedShip) = skin;
         }
         LoadingOverlay.LoadScene("Loading");
     }

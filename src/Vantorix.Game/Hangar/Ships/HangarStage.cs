@@ -61,7 +61,7 @@ public class HangarStage : Component
         if (contentHolder != null)
             SoundManager.Instance.PlayInterfaceSound(Sounds.ShipSwitch, isOneShot: true);
         ReplaceContent("Ship" + ship, side);
-        CreateShip(ship, Math.Max(0, BattleSkins.OfShip(ship)));
+        CreateShip(ship, Math.Max(0, BattleSkins.GetSkinRef(ship)));
         PreviewEvolvedFormSoon();
     }
 
@@ -114,7 +114,7 @@ public class HangarStage : Component
     void CreateShip(int ship, int skin)
     {
         evolvedPreview = null;
-        shipSkin = ShipSkin.ForMenu(ship, skin, contentHolder!.Transform);
+        shipSkin = ShipSkin.CreateForMenu(ship, skin, contentHolder!.Transform);
         // The ship hovers up and down.
         shipSkin.Transform.TweenLocalY(0.05f, 1.3f).From(-0.05f).Ease(Ease.InOutSine).Loops(-1, pingPong: true);
         if (ship == Ship13Blade.ShipNumber)
@@ -210,7 +210,7 @@ public class HangarStage : Component
         shown.StartEvolving();
         EvolveDrone[] drones =
         [
-            .. EvolvedDroneTemplates(shown.ShipIndex + 1)
+            .. GetEvolvedDroneTemplates(shown.ShipIndex + 1)
                 .Select((template, i) => SendDrone(template, shown, side: i == 0 ? -1 : 1)),
         ];
         Tween.Delay(
@@ -232,7 +232,7 @@ public class HangarStage : Component
     /// <summary>
     /// Returns the templates of the drones that accompany the evolved form, as in battle. Only two ships have them.
     /// </summary>
-    static string[] EvolvedDroneTemplates(int ship) =>
+    static string[] GetEvolvedDroneTemplates(int ship) =>
         (ship, PlayerHangar.GetEvolveStage(ship)) switch
         {
             (3, 1) => ["Evolve3Drone"],

@@ -7,7 +7,7 @@ public class HangarTab : Component
     public Image BackgroundImage = null!;
     public GameObject RedDot = null!;
 
-    public void Show(bool isOpen) => BackgroundImage.SetTabSprite(isOpen);
+    public void SetOpen(bool isOpen) => BackgroundImage.SetTabSprite(isOpen);
 }
 
 /// <summary>The look that all tab buttons share.</summary>

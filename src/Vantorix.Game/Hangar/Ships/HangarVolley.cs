@@ -100,7 +100,7 @@ public class HangarVolley : Component
 
     public void ArmShip(int shipNumber, int skin, ShipSkin shownShip)
     {
-        int limitLevel = Ships.LimitLevel(shipNumber);
+        int limitLevel = Ships.GetLimitLevel(shipNumber);
         ship = shownShip;
         weapon = Weapons[shipNumber - 1];
         ShotStrength strength = limitLevel switch
@@ -112,7 +112,7 @@ public class HangarVolley : Component
         mainSprite = weapon.Main?.Invoke(PlayerBulletLooks.Instance)[skin, strength];
         sideSprite = weapon.Side?.Invoke(PlayerBulletLooks.Instance)[skin, strength];
         streamCount = Math.Min(weapon.MaxStreams, 3 + limitLevel);
-        boltScale = 0.7f + 0.01f * Ships.PowerLevel(shipNumber);
+        boltScale = 0.7f + 0.01f * Ships.GetPowerLevel(shipNumber);
         FireSoon(0.9f);
     }
 
@@ -121,8 +121,8 @@ public class HangarVolley : Component
         ship = null;
         sideSprite = null;
         weapon = new Weapon(StreamDistance: 0.06f, StreamAngle: 3.2f);
-        mainSprite = PlayerBulletLooks.Instance.DroneSprites.MainSpriteOf(drone, skin);
-        streamCount = 1 + Drones.LevelOf(drone, 0) / 3;
+        mainSprite = PlayerBulletLooks.Instance.DroneSprites.GetMainSprite(drone, skin);
+        streamCount = 1 + Drones.GetLevel(drone, 0) / 3;
         boltScale = 0.8f;
         FireSoon(0.9f);
     }
@@ -137,7 +137,7 @@ public class HangarVolley : Component
     {
         foreach (SpriteRenderer bolt in boltPool)
         {
-            if (bolt.GameObject.IsActiveItself)
+            if (bolt.GameObject.IsActiveSelf)
                 MoveBolt(bolt);
         }
         secondsUntilShot -= Time.Delta;
@@ -158,7 +158,7 @@ public class HangarVolley : Component
     static void MoveBolt(SpriteRenderer bolt)
     {
         Transform transform = bolt.Transform;
-        transform.LocalPosition += Angles.Direction(transform.LocalRotation + 90) * BoltSpeed * Time.Delta;
+        transform.LocalPosition += Angles.ToDirection(transform.LocalRotation + 90) * BoltSpeed * Time.Delta;
         // The bolt fades out in the last third of its way.
         float remainingShare = (BoltRange - transform.LocalPosition.Y) / BoltRange;
         bolt.Color = bolt.Color.WithAlpha(Math.Clamp(remainingShare * 3, 0, 1));
@@ -202,7 +202,7 @@ public class HangarVolley : Component
 
     void Launch(Sprite sprite, Vector2 position, float angle)
     {
-        SpriteRenderer bolt = Next();
+        SpriteRenderer bolt = GetNextBolt();
         bolt.Sprite = sprite;
         bolt.Transform.LocalPosition = position;
         bolt.Transform.LocalRotation = angle;
@@ -212,7 +212,7 @@ public class HangarVolley : Component
     }
 
     /// <summary>Returns a new bolt, or the oldest one if there are enough.</summary>
-    SpriteRenderer Next()
+    SpriteRenderer GetNextBolt()
     {
         if (boltPool.Count < MaxBolts)
         {

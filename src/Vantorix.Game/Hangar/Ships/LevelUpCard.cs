@@ -27,7 +27,7 @@ public class LevelUpCard : Component
         if (nextPrice is not { } price)
             return;
         Price.Show(price);
-        ShowSavings(SavingGoal.TextAfterPayment(price));
+        ShowSavings(SavingsGoal.DescribeSavingsAfterPayment(price));
     }
 
     /// <summary>Shows what the payment would leave of the player's savings. The price moves up to make room.</summary>

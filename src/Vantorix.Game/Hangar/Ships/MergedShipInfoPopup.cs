@@ -11,20 +11,20 @@ public sealed class MergedShipInfoPopup : SingletonPopup<MergedShipInfoPopup>
 
     public void Show(int ship)
     {
-        int[] parts = Ships.RequiredShips(ship);
-        MergedShipImage.Sprite = ShipSprite(ship);
-        FirstPartImage.Sprite = ShipSprite(parts[0]);
-        SecondPartImage.Sprite = ShipSprite(parts[1]);
-        NameText.Value = ShipDetailsPanel.NameOf(ship, 0);
+        int[] parts = Ships.GetRequiredShips(ship);
+        MergedShipImage.Sprite = LoadShipSprite(ship);
+        FirstPartImage.Sprite = LoadShipSprite(parts[0]);
+        SecondPartImage.Sprite = LoadShipSprite(parts[1]);
+        NameText.Value = ShipDetailsPanel.GetShipName(ship, 0);
         DescriptionText.Value = Localize(
             "merge_info",
-            ShipDetailsPanel.NameOf(parts[0], 0),
-            ShipDetailsPanel.NameOf(parts[1], 0)
+            ShipDetailsPanel.GetShipName(parts[0], 0),
+            ShipDetailsPanel.GetShipName(parts[1], 0)
         );
         Show();
     }
 
-    static Sprite ShipSprite(int ship) => Sprite.Load(ShipLooks.SpriteOf(ship));
+    static Sprite LoadShipSprite(int ship) => Sprite.Load(ShipLooks.GetSpriteName(ship));
 
     public void ClickClose()
     {

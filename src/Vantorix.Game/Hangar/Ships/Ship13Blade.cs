@@ -29,7 +29,7 @@ public sealed class Ship13Blade : Component
                 "Blade",
                 "ships/evolve-blade",
                 4,
-                palette: ShipLooks.PaletteOf(skin)
+                palette: ShipLooks.GetPalette(skin)
             );
             picture.Transform.LocalPosition = new Vector2(OffsetX * side, OffsetY);
             picture.Transform.LocalScale = new Vector2(side, 1);

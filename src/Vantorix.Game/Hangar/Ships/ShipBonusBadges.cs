@@ -17,7 +17,7 @@ public sealed class ShipBonusBadges : Component
 
     protected override void Start() =>
         TwinPowerButton.Clicked.SetOnlyListener(() =>
-            ItemInfoPopup.Show(TwinPower.InfoOf(shownShip), TwinPowerImage.Sprite)
+            ItemInfoPopup.Show(TwinPower.GetInfo(shownShip), TwinPowerImage.Sprite)
         );
 
     /// <param name="ship">0 if no ship is shown.</param>
@@ -25,11 +25,11 @@ public sealed class ShipBonusBadges : Component
     {
         shownShip = ship;
         bool isOwned = ship > 0 && Ships.IsOwned(ship);
-        int level = isOwned ? GoldenShipStock.ShipLevel(ship - 1) : 0;
+        int level = isOwned ? GoldenShipStock.GetShipLevel(ship - 1) : 0;
         GoldenBadge.SetActive(level > 0);
         for (int i = 0; i < GoldenStars.Length; i++)
             GoldenStars[i].Color = i < level ? Color.White : UnlitStarColor;
-        TwinPowerButton.GameObject.SetActive(isOwned && NumberedRewards.TwinPower(ship) != RewardType.None);
+        TwinPowerButton.GameObject.SetActive(isOwned && NumberedRewards.FindTwinPower(ship) != RewardType.None);
         TwinPowerImage.Color = isOwned && PlayerHangar.HasTwinPower(ship) ? Color.White : MissingBadgeColor;
     }
 }

@@ -18,15 +18,15 @@ public class ShipCard : Component
     public void Show(int ship, bool isSelected)
     {
         Picture.Sprite = Sprite.Load(
-            ShipLooks.SpriteOf(ship),
-            ShipLooks.PaletteOf(Math.Max(0, BattleSkins.OfShip(ship)))
+            ShipLooks.GetSpriteName(ship),
+            ShipLooks.GetPalette(Math.Max(0, BattleSkins.GetSkinRef(ship)))
         );
         ShowState(
             Ships.IsAvailable(ship),
-            Ships.BattlePowerLevel(ship),
+            Ships.GetBattlePowerLevel(ship),
             isSelected,
             "Ship" + ship,
-            HangarNews.HasForShip(ship)
+            HangarNews.HasShipNews(ship)
         );
     }
 
@@ -34,11 +34,11 @@ public class ShipCard : Component
     {
         Picture.Sprite = Sprite.Load(
             $"drones/drone-{drone:00}",
-            ShipLooks.PaletteOf(EquippedLooks.GetDroneSkin(drone))
+            ShipLooks.GetPalette(EquippedLooks.GetDroneSkin(drone))
         );
         ShowState(
             Drones.IsOwned(drone),
-            Drones.LevelOf(drone, 0),
+            Drones.GetLevel(drone, 0),
             isSelected,
             "Drone" + drone,
             Drones.HasRedDot(drone)
@@ -57,6 +57,6 @@ public class ShipCard : Component
         SelectionMark.SetActive(isSelected);
         Frame.Sprite = Sprite.Load(isSelected ? "ui/panel-card-selected" : "ui/panel-card");
         LockMark.SetActive(!isOwned);
-        RedDot.SetActive(SeenNews.HasRedDot(place, waitingCount));
+        RedDot.SetActive(SeenNews.UpdateRedDot(place, waitingCount));
     }
 }

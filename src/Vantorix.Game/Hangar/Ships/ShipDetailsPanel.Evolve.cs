@@ -35,14 +35,14 @@ public partial class ShipDetailsPanel
         EvolveRequirements.SetActive(!isFullyEvolved);
         FullyEvolvedMark.SetActive(isFullyEvolved);
         EvolveButton.GameObject.SetActive(!isFullyEvolved);
-        StoneImage.Sprite = Sprite.Load($"icons/stone-{ShipPrices.StoneKind(ship):00}");
+        StoneImage.Sprite = Sprite.Load($"icons/stone-{ShipPrices.GetStoneKind(ship):00}");
         if (isFullyEvolved)
             return;
-        Price price = ShipPrices.NextEvolveStage(ship);
-        (int limit, int power) = Ships.NextEvolveRequirement(ship);
+        Price price = ShipPrices.GetNextEvolveStagePrice(ship);
+        (int limit, int power) = Ships.GetNextEvolveRequirement(ship);
         ShowRequirement(NeededStonesText, StoneStock.GetCount(price.StoneKind), price.Stones);
-        ShowRequirement(NeededLimitText, Ships.LimitLevel(ship), limit);
-        ShowRequirement(NeededPowerText, Ships.PowerLevel(ship), power);
+        ShowRequirement(NeededLimitText, Ships.GetLimitLevel(ship), limit);
+        ShowRequirement(NeededPowerText, Ships.GetPowerLevel(ship), power);
         EvolveButton.Dim(!Ships.CanEvolve(ship));
         EvolveRedDot.SetActive(Ships.CanEvolve(ship));
     }
@@ -61,7 +61,7 @@ public partial class ShipDetailsPanel
             ClickEvolveRank();
             return;
         }
-        if (Purchase.TryPay(ShipPrices.NextEvolveStage(ship), PaymentPurpose.Evolve) is not { } bindingToken)
+        if (Purchase.TryPay(ShipPrices.GetNextEvolveStagePrice(ship), PaymentPurpose.Evolve) is not { } bindingToken)
             return;
         int stage = PlayerHangar.GetEvolveStage(ship) + 1;
         PlayerHangar.SetEvolveStage(ship, stage);
@@ -98,7 +98,7 @@ public partial class ShipDetailsPanel
         CombatPowerInfoPopup.Instance.Show();
     }
 
-    public void ClickPromotion() => AskForPromotion(skin: 0, ShipPrices.Promotion(ship));
+    public void ClickPromotion() => AskForPromotion(skin: 0, ShipPrices.GetPromotionPrice(ship));
 
     /// <summary>Offers to promote a skin, or the ship itself if <paramref name="skin"/> is 0.</summary>
     public void AskForPromotion(int skin, Price price)

@@ -19,23 +19,23 @@ public partial class ShipDetailsPanel
     public GameObject LockSign = null!;
 
     /// <summary>Whether the player has all the ships that this one requires.</summary>
-    bool AreRequirementsMet => Ships.RequiredShips(ship).All(required => Ships.IsReadyFor(ship, required));
+    bool AreRequirementsMet => Ships.GetRequiredShips(ship).All(required => Ships.IsReadyFor(ship, required));
 
     /// <summary>
     /// The ship's product in the store, or null. The strongest ships are sold there without any requirements.
     /// </summary>
     Product? StoreProduct =>
-        ProductCatalog.Find("spaceship" + ship) is { } usual ? ShopContents.CurrentVersionOf(usual) : null;
+        ProductCatalog.Find("spaceship" + ship) is { } usual ? ShopContents.GetCurrentVersion(usual) : null;
 
     void ShowLockedShip()
     {
         ShowStoreButton();
-        UnlockPrice.Show(ShipPrices.Ship(ship), AreRequirementsMet);
+        UnlockPrice.Show(ShipPrices.GetShipPrice(ship), AreRequirementsMet);
         ShowRequiredShips();
         if (!AreRequirementsMet)
             RequirementText.Value = DescribeRequirement();
         else
-            RequirementText.Value = Purchase.CanAfford(ShipPrices.Ship(ship)) ? Localize("hangar_ready") : "";
+            RequirementText.Value = Purchase.CanAfford(ShipPrices.GetShipPrice(ship)) ? Localize("hangar_ready") : "";
         RequirementText.GameObject.SetActive(RequirementText.Value != "");
     }
 
@@ -45,13 +45,13 @@ public partial class ShipDetailsPanel
         bool isShown = !AreRequirementsMet || Ships.IsMerged(ship);
         LockSign.SetActive(!isShown);
         RequiredShipImages[0].Transform.Parent!.GameObject.SetActive(isShown);
-        int[] requiredShips = Ships.RequiredShips(ship);
+        int[] requiredShips = Ships.GetRequiredShips(ship);
         for (int i = 0; i < RequiredShipImages.Length; i++)
         {
             RequiredShipImages[i].GameObject.SetActive(i < requiredShips.Length);
             if (i >= requiredShips.Length)
                 continue;
-            RequiredShipImages[i].Sprite = Sprite.Load(ShipLooks.SpriteOf(requiredShips[i]));
+            RequiredShipImages[i].Sprite = Sprite.Load(ShipLooks.GetSpriteName(requiredShips[i]));
             RequiredShipImages[i].Effects.Grey = Ships.IsReadyFor(ship, requiredShips[i]) ? 0 : 1;
         }
     }
@@ -75,10 +75,10 @@ public partial class ShipDetailsPanel
 
     string DescribeRequirement() =>
         Ships.IsMerged(ship)
-            ? Localize("hangar_merge_needs", [.. Ships.RequiredShips(ship).Select(HighlightedName)])
-            : Localize("txt_require_unlock", HighlightedName(ship - 1));
+            ? Localize("hangar_merge_needs", [.. Ships.GetRequiredShips(ship).Select(GetHighlightedName)])
+            : Localize("txt_require_unlock", GetHighlightedName(ship - 1));
 
-    static string HighlightedName(int ship) => $"<color=yellow>{NameOf(ship, 0)}</color>";
+    static string GetHighlightedName(int ship) => $"<color=yellow>{GetShipName(ship, 0)}</color>";
 
     public void ClickUnlock()
     {
@@ -90,23 +90,23 @@ public partial class ShipDetailsPanel
         }
         // The player can select another ship before answering.
         int boughtShip = ship;
-        Price price = ShipPrices.Ship(boughtShip);
+        Price price = ShipPrices.GetShipPrice(boughtShip);
         Purchase.ConfirmAndPay(
             price,
             Ships.IsMerged(boughtShip) ? PaymentPurpose.MergedShip : PaymentPurpose.NewShip,
-            PurchaseQuestion(boughtShip, price),
+            GetPurchaseQuestion(boughtShip, price),
             () => Ships.IsOwned(boughtShip),
             bindingToken => GrantShip(boughtShip, price, bindingToken)
         );
     }
 
     /// <summary>Returns the question before the purchase.</summary>
-    static string PurchaseQuestion(int ship, Price price)
+    static string GetPurchaseQuestion(int ship, Price price)
     {
-        string question = Localize("hangar_ask_buy", HighlightedName(ship), price.Text);
+        string question = Localize("hangar_ask_buy", GetHighlightedName(ship), price.Text);
         // Say in advance that even the owner pays gold to start a battle with this ship.
-        int startGold = ExtraShips.MinPriceOf(ship);
-        return startGold > 0 ? question + "\n\n" + Localize("hangar_begins", Number(startGold)) : question;
+        int startGold = ExtraShips.GetMinPrice(ship);
+        return startGold > 0 ? question + "\n\n" + Localize("hangar_begins", FormatNumber(startGold)) : question;
     }
 
     void ClickStore()
@@ -127,7 +127,7 @@ public partial class ShipDetailsPanel
         };
         if (ProfileChangeLog.IsEnabled)
             ProfileChangeLog.Instance.LogShipUnlocked((ShipNumber)ship, paidWith, bindingToken);
-        ProgressSync.RequestSaveOfChanges(canWait: true, isForced: true, SaveUploadReason.UpgradeLimit);
+        ProgressSync.RequestSave(canWait: true, isForced: true, SaveUploadReason.UpgradeLimit);
         RefreshHangar();
     }
 

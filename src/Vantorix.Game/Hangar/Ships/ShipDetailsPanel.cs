@@ -82,7 +82,7 @@ public partial class ShipDetailsPanel : Component
             ShowShipName(SkinsPage.PreviewedSkin);
         }
         for (int i = 0; i < Tabs.Length; i++)
-            Tabs[i].Show(i == openTab);
+            Tabs[i].SetOpen(i == openTab);
         UpdateTabRedDot(SkinTab, "Skins" + ship, Skins.HasRedDot(ship) ? 1 : 0);
         UpdateTabRedDot(DroneTab, "Drones", Enumerable.Range(1, GameNumbers.DroneCount).Count(Drones.HasRedDot));
         if (isOwned)
@@ -95,7 +95,7 @@ public partial class ShipDetailsPanel : Component
     {
         if (openTab == tab)
             SeenNews.MarkSeen(place, waitingCount);
-        Tabs[tab].RedDot.SetActive(SeenNews.HasRedDot(place, waitingCount));
+        Tabs[tab].RedDot.SetActive(SeenNews.UpdateRedDot(place, waitingCount));
     }
 
     /// <summary>Shows the name and the stars of the ship in this skin, and the switch that belongs to them.</summary>
@@ -108,7 +108,7 @@ public partial class ShipDetailsPanel : Component
             3 => 2,
             _ => 0,
         };
-        ShowTitle(NameOf(ship, skin), shipStars + skinStars, PlayerHangar.GetEvolveStage(ship) >= 1);
+        ShowTitle(GetShipName(ship, skin), shipStars + skinStars, PlayerHangar.GetEvolveStage(ship) >= 1);
         if (ShowsSkins)
             Options.ShowSkinSwitch(ship, skin);
         else
@@ -132,10 +132,10 @@ public partial class ShipDetailsPanel : Component
         else if (wasShowingDrones)
             HangarScreen.Instance?.Select(ship);
         // Only the skins page shows a ship in a skin that it does not wear.
-        if (!ShowsSkins && SkinsPage.PreviewedSkin != BattleSkins.OfShip(ship))
-            SkinsPage.PreviewSkin(BattleSkins.OfShip(ship));
+        if (!ShowsSkins && SkinsPage.PreviewedSkin != BattleSkins.GetSkinRef(ship))
+            SkinsPage.PreviewSkin(BattleSkins.GetSkinRef(ship));
         Show(ship);
-        if (Costumes.EquippedCostume(ship) > 0)
+        if (Costumes.GetEquippedCostume(ship) > 0)
             HangarScreen.Instance?.Stage.RefreshCostume();
     }
 
@@ -146,7 +146,7 @@ public partial class ShipDetailsPanel : Component
             FlashSales.OfferPiecesOfViewedSkin(ship, SkinsPage.PreviewedSkin);
     }
 
-    public static string NameOf(int ship, int skin) => Localize($"txt_ship{ship}_skin{skin}");
+    public static string GetShipName(int ship, int skin) => Localize($"txt_ship{ship}_skin{skin}");
 
     /// <summary>The stars of an evolved ship have another colour.</summary>
     public void ShowTitle(string name, int stars, bool isEvolved)

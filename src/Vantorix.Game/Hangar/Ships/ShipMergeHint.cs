@@ -32,7 +32,7 @@ public partial class ShipMergeHint : Component
     {
         if (Ships.IsMerged(currentIndex + 1))
             Array.Fill(CollectedShips, NoShip);
-        (int mergedShip, int firstIndex, int secondIndex) = Pickup.MergeOf(currentIndex);
+        (int mergedShip, int firstIndex, int secondIndex) = Pickup.FindMerge(currentIndex);
         HintPanel.SetActive(mergedShip != 0);
         if (mergedShip == 0)
             return;
@@ -45,7 +45,7 @@ public partial class ShipMergeHint : Component
 
     static void Show(Image picture, int shipIndex, bool isCollected)
     {
-        picture.Sprite = Sprite.Load(ShipLooks.SpriteOf(shipIndex + 1));
+        picture.Sprite = Sprite.Load(ShipLooks.GetSpriteName(shipIndex + 1));
         picture.Color = isCollected ? Color.White : MissingShipColor;
     }
 }

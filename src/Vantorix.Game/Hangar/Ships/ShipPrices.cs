@@ -12,66 +12,66 @@ public static class ShipPrices
     static readonly Price[][] PowerLevelPrices =
     [
         [
-            .. ThousandGold(1, 1, 2, 3, 4, 5, 6, 7, 8, 9),
-            .. ThousandGold(10, 11, 12, 14),
-            .. Crystals(10, 11, 12, 13, 14, 15),
-            .. Crystals(16, 17, 18, 19, 20, 21, 22, 23, 24, 25),
-            .. AfterPromotion(new(Crystals: 25)),
+            .. CreatePricesInThousandGold(1, 1, 2, 3, 4, 5, 6, 7, 8, 9),
+            .. CreatePricesInThousandGold(10, 11, 12, 14),
+            .. CreatePricesInCrystals(10, 11, 12, 13, 14, 15),
+            .. CreatePricesInCrystals(16, 17, 18, 19, 20, 21, 22, 23, 24, 25),
+            .. RepeatAfterPromotion(new(Crystals: 25)),
         ],
         [
-            .. ThousandGold(1, 1, 2, 2, 3, 3, 4, 4, 5, 5),
-            .. ThousandGold(6, 6, 7, 7, 8, 8, 9, 9, 10, 10),
-            .. ThousandGold(11, 11, 12, 12, 13, 13, 14, 14, 15, 15),
-            .. AfterPromotion(new(Gold: 20000)),
+            .. CreatePricesInThousandGold(1, 1, 2, 2, 3, 3, 4, 4, 5, 5),
+            .. CreatePricesInThousandGold(6, 6, 7, 7, 8, 8, 9, 9, 10, 10),
+            .. CreatePricesInThousandGold(11, 11, 12, 12, 13, 13, 14, 14, 15, 15),
+            .. RepeatAfterPromotion(new(Gold: 20000)),
         ],
         [
-            .. ThousandGold(1, 2, 2, 3, 3, 4, 4, 5, 5, 6),
-            .. ThousandGold(6, 7, 7, 8, 8, 9, 9, 10, 10, 11),
-            .. ThousandGold(11, 11, 12, 12, 13, 13, 14, 14, 15, 15),
-            .. AfterPromotion(new(Gold: 20000)),
+            .. CreatePricesInThousandGold(1, 2, 2, 3, 3, 4, 4, 5, 5, 6),
+            .. CreatePricesInThousandGold(6, 7, 7, 8, 8, 9, 9, 10, 10, 11),
+            .. CreatePricesInThousandGold(11, 11, 12, 12, 13, 13, 14, 14, 15, 15),
+            .. RepeatAfterPromotion(new(Gold: 20000)),
         ],
         [
-            .. ThousandGold(2, 3, 3, 4, 4, 5, 6, 7, 8, 9),
-            .. ThousandGold(9, 10, 10, 11, 12, 13, 13, 14, 15, 16),
-            .. ThousandGold(16, 17, 18, 19, 19, 20, 20, 21, 22, 23),
-            .. AfterPromotion(new(Gold: 25000)),
+            .. CreatePricesInThousandGold(2, 3, 3, 4, 4, 5, 6, 7, 8, 9),
+            .. CreatePricesInThousandGold(9, 10, 10, 11, 12, 13, 13, 14, 15, 16),
+            .. CreatePricesInThousandGold(16, 17, 18, 19, 19, 20, 20, 21, 22, 23),
+            .. RepeatAfterPromotion(new(Gold: 25000)),
         ],
         [
-            .. ThousandGold(2, 3, 4, 5, 6, 7, 8, 9, 10, 11),
-            .. ThousandGold(12, 13, 14, 15, 16, 17, 18, 19, 20, 21),
-            .. ThousandGold(22, 23, 24, 25, 26, 27, 28, 29, 30, 31),
-            .. AfterPromotion(new(Gold: 30000)),
+            .. CreatePricesInThousandGold(2, 3, 4, 5, 6, 7, 8, 9, 10, 11),
+            .. CreatePricesInThousandGold(12, 13, 14, 15, 16, 17, 18, 19, 20, 21),
+            .. CreatePricesInThousandGold(22, 23, 24, 25, 26, 27, 28, 29, 30, 31),
+            .. RepeatAfterPromotion(new(Gold: 30000)),
         ],
         [
-            .. ThousandGold(3, 4, 5, 6, 7, 8, 10, 11, 12, 13),
-            .. ThousandGold(15, 16, 17, 18, 20, 21, 22, 23, 25, 26),
-            .. ThousandGold(27, 28, 30, 31, 32, 33, 35, 36, 37, 38),
-            .. AfterPromotion(new(Gold: 40000)),
+            .. CreatePricesInThousandGold(3, 4, 5, 6, 7, 8, 10, 11, 12, 13),
+            .. CreatePricesInThousandGold(15, 16, 17, 18, 20, 21, 22, 23, 25, 26),
+            .. CreatePricesInThousandGold(27, 28, 30, 31, 32, 33, 35, 36, 37, 38),
+            .. RepeatAfterPromotion(new(Gold: 40000)),
         ],
         [
-            .. ThousandGold(3, 4, 6, 7, 9, 10, 12, 13, 15, 16),
-            .. ThousandGold(18, 19, 21, 22, 25, 26, 27, 28, 30, 31),
-            .. ThousandGold(32, 33, 35, 36, 38, 39, 41, 42, 45, 46),
-            .. AfterPromotion(new(Gold: 50000)),
+            .. CreatePricesInThousandGold(3, 4, 6, 7, 9, 10, 12, 13, 15, 16),
+            .. CreatePricesInThousandGold(18, 19, 21, 22, 25, 26, 27, 28, 30, 31),
+            .. CreatePricesInThousandGold(32, 33, 35, 36, 38, 39, 41, 42, 45, 46),
+            .. RepeatAfterPromotion(new(Gold: 50000)),
         ],
         [
-            .. ThousandGold(4, 5, 7, 8, 10, 11, 13, 15, 17, 18),
-            .. ThousandGold(20, 22, 24, 25, 27, 29, 31, 32, 34, 36),
-            .. ThousandGold(37, 38, 40, 42, 44, 45, 47, 49, 51, 52),
-            .. AfterPromotion(new(Gold: 60000)),
+            .. CreatePricesInThousandGold(4, 5, 7, 8, 10, 11, 13, 15, 17, 18),
+            .. CreatePricesInThousandGold(20, 22, 24, 25, 27, 29, 31, 32, 34, 36),
+            .. CreatePricesInThousandGold(37, 38, 40, 42, 44, 45, 47, 49, 51, 52),
+            .. RepeatAfterPromotion(new(Gold: 60000)),
         ],
         [
-            .. ThousandGold(5, 7, 9, 12, 14, 16, 19, 22, 27, 35),
-            .. ThousandGold(40, 45, 50, 55),
-            .. Crystals(20, 25, 25, 30, 30, 35),
-            .. Crystals(35, 40, 40, 45, 45, 50, 50, 55, 55, 60),
-            .. AfterPromotion(new(Crystals: 60)),
+            .. CreatePricesInThousandGold(5, 7, 9, 12, 14, 16, 19, 22, 27, 35),
+            .. CreatePricesInThousandGold(40, 45, 50, 55),
+            .. CreatePricesInCrystals(20, 25, 25, 30, 30, 35),
+            .. CreatePricesInCrystals(35, 40, 40, 45, 45, 50, 50, 55, 55, 60),
+            .. RepeatAfterPromotion(new(Crystals: 60)),
         ],
         [
-            .. Pieces(1, 2, 2, 3, 3, 4, 4, 5, 5, 6),
-            .. Pieces(6, 7, 7, 8, 8, 9, 9, 10, 10, 11),
-            .. Pieces(11, 12, 12, 13, 13, 14, 14, 15, 15, 16),
-            .. AfterPromotion(new(Pieces: 10)),
+            .. CreatePricesInPieces(1, 2, 2, 3, 3, 4, 4, 5, 5, 6),
+            .. CreatePricesInPieces(6, 7, 7, 8, 8, 9, 9, 10, 10, 11),
+            .. CreatePricesInPieces(11, 12, 12, 13, 13, 14, 14, 15, 15, 16),
+            .. RepeatAfterPromotion(new(Pieces: 10)),
         ],
     ];
 
@@ -81,16 +81,16 @@ public static class ShipPrices
     /// </summary>
     static readonly Price[][] LimitLevelPrices =
     [
-        [.. ThousandGold(1, 3, 6, 20, 50), .. Crystals(50, 70, 100)],
-        ThousandGold(1, 2, 4, 10, 30, 60, 90, 120),
-        ThousandGold(1, 2, 5, 15, 35, 70, 100, 140),
-        ThousandGold(2, 3, 6, 20, 40, 80, 120, 160),
-        ThousandGold(2, 4, 7, 25, 50, 100, 150, 200),
-        ThousandGold(3, 5, 8, 30, 60, 120, 160, 240),
-        ThousandGold(3, 6, 9, 40, 80, 160, 240, 320),
-        ThousandGold(4, 7, 10, 50, 100, 200, 300, 400),
-        [.. ThousandGold(5, 10, 20, 60, 150), .. Crystals(100, 140, 200)],
-        Pieces(1, 3, 5, 10, 20, 40, 60, 80),
+        [.. CreatePricesInThousandGold(1, 3, 6, 20, 50), .. CreatePricesInCrystals(50, 70, 100)],
+        CreatePricesInThousandGold(1, 2, 4, 10, 30, 60, 90, 120),
+        CreatePricesInThousandGold(1, 2, 5, 15, 35, 70, 100, 140),
+        CreatePricesInThousandGold(2, 3, 6, 20, 40, 80, 120, 160),
+        CreatePricesInThousandGold(2, 4, 7, 25, 50, 100, 150, 200),
+        CreatePricesInThousandGold(3, 5, 8, 30, 60, 120, 160, 240),
+        CreatePricesInThousandGold(3, 6, 9, 40, 80, 160, 240, 320),
+        CreatePricesInThousandGold(4, 7, 10, 50, 100, 200, 300, 400),
+        [.. CreatePricesInThousandGold(5, 10, 20, 60, 150), .. CreatePricesInCrystals(100, 140, 200)],
+        CreatePricesInPieces(1, 3, 5, 10, 20, 40, 60, 80),
     ];
 
     /// <summary>
@@ -133,55 +133,57 @@ public static class ShipPrices
 
     // For the tables above: prices of successive levels.
 
-    static Price[] ThousandGold(params int[] thousands) =>
+    static Price[] CreatePricesInThousandGold(params int[] thousands) =>
         [.. thousands.Select(static amount => new Price(Gold: 1000 * amount))];
 
-    static Price[] Crystals(params int[] amounts) => [.. amounts.Select(static amount => new Price(Crystals: amount))];
+    static Price[] CreatePricesInCrystals(params int[] amounts) =>
+        [.. amounts.Select(static amount => new Price(Crystals: amount))];
 
-    static Price[] Pieces(params int[] amounts) => [.. amounts.Select(static amount => new Price(Pieces: amount))];
+    static Price[] CreatePricesInPieces(params int[] amounts) =>
+        [.. amounts.Select(static amount => new Price(Pieces: amount))];
 
     /// <summary>All levels after the promotion cost the same.</summary>
-    static IEnumerable<Price> AfterPromotion(Price price) =>
+    static IEnumerable<Price> RepeatAfterPromotion(Price price) =>
         Enumerable.Repeat(price, GameNumbers.MaxShipPowerLevel - GameNumbers.MaxShipPowerLevelBeforePromotion);
 
-    static Price[] PricesOfShip(Price[][] table, int ship) => table[Math.Min(ship, table.Length) - 1];
+    static Price[] GetPrices(Price[][] table, int ship) => table[Math.Min(ship, table.Length) - 1];
 
     /// <summary>
     /// Returns the kind of evolve stones that the ship needs. A merged ship uses that of one of its two parts.
     /// </summary>
-    public static int StoneKind(int ship) =>
+    public static int GetStoneKind(int ship) =>
         Ships.IsMerged(ship) ? FleetTables.MergedShipStoneKinds[ship - Ships.FirstMergedShip] : ship;
 
     /// <summary>Returns the price from this power level to the next.</summary>
-    public static Price NextPowerLevel(int ship, int power)
+    public static Price GetNextPowerLevelPrice(int ship, int power)
     {
         int stones =
             power >= GameNumbers.MaxShipPowerLevelBeforePromotion
                 ? StonesAfterPromotion
                 : StonesByPowerLevel.GetValueOrDefault(power);
-        return PricesOfShip(PowerLevelPrices, ship)[power] with { Stones = stones, StoneKind = StoneKind(ship) };
+        return GetPrices(PowerLevelPrices, ship)[power] with { Stones = stones, StoneKind = GetStoneKind(ship) };
     }
 
     /// <summary>Returns the price from this limit level to the next.</summary>
-    public static Price NextLimitLevel(int ship, int limit) =>
-        PricesOfShip(LimitLevelPrices, ship)[limit] with
+    public static Price GetNextLimitLevelPrice(int ship, int limit) =>
+        GetPrices(LimitLevelPrices, ship)[limit] with
         {
             Stones = limit + 1,
-            StoneKind = StoneKind(ship),
+            StoneKind = GetStoneKind(ship),
         };
 
-    public static Price Ship(int ship) => PricesByShip[ship - 1];
+    public static Price GetShipPrice(int ship) => PricesByShip[ship - 1];
 
     /// <summary>Returns the number of stones for evolving from this stage.</summary>
-    public static int EvolveStones(int ship, int stage)
+    public static int GetEvolveStones(int ship, int stage)
     {
         int[] stonesByStage = StoneStock.StonesByEvolveStage[ship - 1];
         return stonesByStage[Math.Min(stage, stonesByStage.Length - 1)];
     }
 
     /// <summary>Returns the price of the next evolve stage.</summary>
-    public static Price NextEvolveStage(int ship) =>
-        new(Stones: EvolveStones(ship, PlayerHangar.GetEvolveStage(ship)), StoneKind: StoneKind(ship));
+    public static Price GetNextEvolveStagePrice(int ship) =>
+        new(Stones: GetEvolveStones(ship, PlayerHangar.GetEvolveStage(ship)), StoneKind: GetStoneKind(ship));
 
-    public static Price Promotion(int ship) => new(Orbs: PromotionOrbs[ship - 1]);
+    public static Price GetPromotionPrice(int ship) => new(Orbs: PromotionOrbs[ship - 1]);
 }

@@ -33,10 +33,10 @@ public sealed class ShipRecommendationPopup : SingletonPopup<ShipRecommendationP
         this.ship = ship;
         this.skin = skin;
         onDeclined = declined;
-        ShipImage.Sprite = Sprite.Load(ShipLooks.SpriteOf(ship), ShipLooks.PaletteOf(skin));
-        NameText.Value = ShipDetailsPanel.NameOf(ship, skin);
+        ShipImage.Sprite = Sprite.Load(ShipLooks.GetSpriteName(ship), ShipLooks.GetPalette(skin));
+        NameText.Value = ShipDetailsPanel.GetShipName(ship, skin);
         MessageText.Value = Localize(textKey);
-        Price.Show(skin == 0 ? ShipPrices.Ship(ship) : Skins.PriceOf(ship, skin)!.Value);
+        Price.Show(skin == 0 ? ShipPrices.GetShipPrice(ship) : Skins.GetPrice(ship, skin)!.Value);
         SoundManager.Instance.PlayInterfaceSound(Sounds.RewardPopup);
         Show();
     }

@@ -43,7 +43,7 @@ public static class ShipRecommender
             hasOfferedSkin = false;
         });
 
-    public static int BestOwnedShip() => Enumerable.Range(1, LastOfferedShip).LastOrDefault(Ships.IsOwned);
+    public static int GetBestOwnedShip() => Enumerable.Range(1, LastOfferedShip).LastOrDefault(Ships.IsOwned);
 
     /// <summary>
     /// Returns the ship that the level requires, or <see cref="NoShip"/> if the player has one that is as good.
@@ -55,7 +55,7 @@ public static class ShipRecommender
         // Harder difficulties require a better ship at the same level.
         int steps = difficulty == 0 ? level / LevelsPerShip : (level - 1) / LevelsPerShip + Math.Min(difficulty, 2);
         int ship = Math.Min(ShipForFirstLevels + steps, LastOfferedShip);
-        return ship >= FirstShipForSale && ship > BestOwnedShip() ? ship : NoShip;
+        return ship >= FirstShipForSale && ship > GetBestOwnedShip() ? ship : NoShip;
     }
 
     /// <summary>Call this when a battle starts. Returns a ship at the fifth start of the level only.</summary>
@@ -85,18 +85,18 @@ public static class ShipRecommender
             .. Enumerable
                 .Range(1, LastOfferedShip)
                 .Where(Ships.IsOwned)
-                .Select(static ship => (Ship: ship, Skin: FirstSkinForSale(ship)))
+                .Select(static ship => (Ship: ship, Skin: FindSkinForSale(ship)))
                 .Where(static offer => offer.Skin > 0),
         ];
         return offers.Length > 0 ? GameRandom.Pick(offers) : default;
     }
 
     /// <summary>Returns the first skin that has a price and is not owned yet, or 0.</summary>
-    static int FirstSkinForSale(int ship) =>
+    static int FindSkinForSale(int ship) =>
         Enumerable
             .Range(1, Skins.MergedSkin - 1)
             .FirstOrDefault(skin =>
-                !Skins.IsOwned(ship, skin) && Skins.PriceOf(ship, skin) != null && Skins.MeetsRequirements(ship, skin)
+                !Skins.IsOwned(ship, skin) && Skins.GetPrice(ship, skin) != null && Skins.MeetsRequirements(ship, skin)
             );
 
     /// <summary>Call this when a battle has ended. Returns a ship after every seventh loss in a row.</summary>
@@ -121,12 +121,12 @@ public static class ShipRecommender
             .FirstOrDefault(static ship =>
                 !Ships.IsOwned(ship)
                 && ProtectedData.Get(SaveKeys.CampaignLevel) >= OfferLevels[ship - FirstShipForSale]
-                && SaveData.GetInt(OfferedKey(ship)) == 0
+                && SaveData.GetInt(GetOfferedKey(ship)) == 0
             );
-        return ship > 0 && Purchase.CanAfford(ShipPrices.Ship(ship)) ? ship : 0;
+        return ship > 0 && Purchase.CanAfford(ShipPrices.GetShipPrice(ship)) ? ship : 0;
     }
 
-    public static void MarkOffered(int ship) => SaveData.SetInt(OfferedKey(ship), 1);
+    public static void MarkOffered(int ship) => SaveData.SetInt(GetOfferedKey(ship), 1);
 
-    static string OfferedKey(int ship) => "ShipRecommendNew" + ship;
+    static string GetOfferedKey(int ship) => "ShipRecommendNew" + ship;
 }

@@ -20,38 +20,38 @@ public partial class ShipUpgradeCard : Component
     public GameObject PromotionMark = null!;
 
     /// <summary>Returns the save key that stores whether the ship is owned.</summary>
-    public static string OwnedKey(int ship) => "SpaceShipDC" + ship;
+    public static string GetOwnedKey(int ship) => "SpaceShipDC" + ship;
 
-    int Level => IsForLimit ? Ships.LimitLevel(Ship) : Ships.PowerLevel(Ship);
+    int Level => IsForLimit ? Ships.GetLimitLevel(Ship) : Ships.GetPowerLevel(Ship);
 
-    int MaxLevel => IsForLimit ? GameNumbers.MaxShipLimitLevel : Ships.MaxPowerLevel(Ship);
+    int MaxLevel => IsForLimit ? GameNumbers.MaxShipLimitLevel : Ships.GetMaxPowerLevel(Ship);
 
     bool NeedsPromotion => !IsForLimit && Level >= MaxLevel && MaxLevel < GameNumbers.MaxShipPowerLevel;
 
     /// <summary>
     /// Returns the price of the next limit level or the next power level, or null if that is at its maximum.
     /// </summary>
-    static Price? NextPrice(int ship, bool isForLimit)
+    static Price? GetNextPrice(int ship, bool isForLimit)
     {
         if (isForLimit)
         {
-            int limit = Ships.LimitLevel(ship);
-            return limit < GameNumbers.MaxShipLimitLevel ? ShipPrices.NextLimitLevel(ship, limit) : null;
+            int limit = Ships.GetLimitLevel(ship);
+            return limit < GameNumbers.MaxShipLimitLevel ? ShipPrices.GetNextLimitLevelPrice(ship, limit) : null;
         }
-        int power = Ships.PowerLevel(ship);
-        return power < Ships.MaxPowerLevel(ship) ? ShipPrices.NextPowerLevel(ship, power) : null;
+        int power = Ships.GetPowerLevel(ship);
+        return power < Ships.GetMaxPowerLevel(ship) ? ShipPrices.GetNextPowerLevelPrice(ship, power) : null;
     }
 
     /// <summary>Returns the prices of the next power level and the next limit level, as far as they exist.</summary>
-    public static IEnumerable<Price> NextPrices(int ship) =>
-        new[] { NextPrice(ship, isForLimit: false), NextPrice(ship, isForLimit: true) }.OfType<Price>();
+    public static IEnumerable<Price> GetNextPrices(int ship) =>
+        new[] { GetNextPrice(ship, isForLimit: false), GetNextPrice(ship, isForLimit: true) }.OfType<Price>();
 
     /// <summary>
     /// Returns the gold for the cheapest next level that the player can afford, or null. Levels that cost more than
     /// gold do not count.
     /// </summary>
-    public static int? CheapestGoldUpgrade(int ship) =>
-        NextPrices(ship)
+    public static int? FindCheapestGoldUpgrade(int ship) =>
+        GetNextPrices(ship)
             .Where(static price => price is { Gold: > 0, Crystals: 0, Pieces: 0, Stones: 0 })
             .Where(Purchase.CanAfford)
             .Min(static price => (int?)price.Gold);
@@ -61,7 +61,7 @@ public partial class ShipUpgradeCard : Component
         CanUpgrade(ship, isForLimit: false) || CanUpgrade(ship, isForLimit: true);
 
     public static bool CanUpgrade(int ship, bool isForLimit) =>
-        Ships.IsOwned(ship) && NextPrice(ship, isForLimit) is { } price && SavingGoal.CanPayWithoutSavings(price);
+        Ships.IsOwned(ship) && GetNextPrice(ship, isForLimit) is { } price && SavingsGoal.CanPayWithoutSavings(price);
 
     /// <summary>
     /// Returns how many power levels the player can pay in a row, plus 1 if the next limit level is affordable.
@@ -73,10 +73,10 @@ public partial class ShipUpgradeCard : Component
             return 0;
         int count = CanUpgrade(ship, isForLimit: true) ? 1 : 0;
         Price total = default;
-        for (int power = Ships.PowerLevel(ship); power < Ships.MaxPowerLevel(ship); power++)
+        for (int power = Ships.GetPowerLevel(ship); power < Ships.GetMaxPowerLevel(ship); power++)
         {
-            total += ShipPrices.NextPowerLevel(ship, power);
-            if (!SavingGoal.CanPayWithoutSavings(total))
+            total += ShipPrices.GetNextPowerLevelPrice(ship, power);
+            if (!SavingsGoal.CanPayWithoutSavings(total))
                 break;
             count++;
         }
@@ -88,7 +88,7 @@ public partial class ShipUpgradeCard : Component
     public void Show(int ship)
     {
         Ship = ship;
-        Price? nextPrice = NeedsPromotion ? ShipPrices.Promotion(ship) : NextPrice(ship, IsForLimit);
+        Price? nextPrice = NeedsPromotion ? ShipPrices.GetPromotionPrice(ship) : GetNextPrice(ship, IsForLimit);
         LevelCard.Show(Level, MaxLevel, DescribeEffect(Level), nextPrice);
         PromotionMark.SetActive(NeedsPromotion);
         ShowStones(nextPrice ?? default);
@@ -97,10 +97,10 @@ public partial class ShipUpgradeCard : Component
     string DescribeEffect(int level) =>
         IsForLimit
             ? Localize("hangar_weapon_level", GameNumbers.BaseWeaponPowerCap + level)
-            : Localize("hangar_damage", DamagePercent(level));
+            : Localize("hangar_damage", FormatDamageBonus(level));
 
     /// <summary>Returns the damage bonus as text. Only the first 30 levels add to it.</summary>
-    string DamagePercent(int level)
+    string FormatDamageBonus(int level)
     {
         int levelsWithBonus = Math.Min(level, ShotDamage.MaxUpgrades);
         float percent = MathF.Round(100 * ShotDamage.BonusPerUpgrade[Ship] * levelsWithBonus);
@@ -131,7 +131,7 @@ public partial class ShipUpgradeCard : Component
 
     public void PayAndUpgrade()
     {
-        if (NextPrice(Ship, IsForLimit) is not { } price)
+        if (GetNextPrice(Ship, IsForLimit) is not { } price)
             return;
         if (Purchase.TryPay(price, PaymentPurpose.ShipUpgrade) is not { } bindingToken)
             return;
@@ -165,6 +165,6 @@ public partial class ShipUpgradeCard : Component
         AnalyticsManager.Instance.ReportShipLimitUpgrade(Ship, limit);
         if (ProfileChangeLog.IsEnabled)
             ProfileChangeLog.Instance.LogShipLimitUpgrade((ShipNumber)Ship, limit, bindingToken);
-        ProgressSync.RequestSaveOfChanges(canWait: true, isForced: true, SaveUploadReason.UpgradeLimit);
+        ProgressSync.RequestSave(canWait: true, isForced: true, SaveUploadReason.UpgradeLimit);
     }
 }

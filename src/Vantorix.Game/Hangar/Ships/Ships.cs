@@ -17,7 +17,7 @@ public static class Ships
     static readonly (int First, int Second)[] MergedFrom = [(3, 7), (2, 8), (4, 6), (5, 9)];
 
     /// <summary>Whether the player owns the ship permanently. Use this for buying, upgrading and unlocking.</summary>
-    public static bool IsOwned(int ship) => ProtectedData.Get(ShipUpgradeCard.OwnedKey(ship)) == 1;
+    public static bool IsOwned(int ship) => ProtectedData.Get(ShipUpgradeCard.GetOwnedKey(ship)) == 1;
 
     /// <summary>Whether the ship is owned or borrowed. Use this for flying.</summary>
     public static bool IsAvailable(int ship) => IsOwned(ship) || RentedShip.CurrentShip == ship;
@@ -33,14 +33,14 @@ public static class Ships
         Counters.SetProtected(SaveKeys.IsShipMergingEnabled + ship, isEnabled ? 1 : 0);
 
     /// <summary>Returns the ship if it is owned, or the first one if it is only borrowed.</summary>
-    public static int OwnedOrFirst(int ship) => IsOwned(ship) ? ship : 1;
+    public static int GetOwnedOrFirst(int ship) => IsOwned(ship) ? ship : 1;
 
     /// <summary>
     /// Unlocks the ship. Everything that grants ships must call this, so that new ones are announced.
     /// </summary>
     public static void Unlock(int ship)
     {
-        string key = ShipUpgradeCard.OwnedKey(ship);
+        string key = ShipUpgradeCard.GetOwnedKey(ship);
         if (ProtectedData.Get(key) == 1)
             return;
         ProtectedData.Set(key, 1);
@@ -48,24 +48,24 @@ public static class Ships
     }
 
     /// <summary>Returns the power level, from 0 to 40.</summary>
-    public static int PowerLevel(int ship) =>
+    public static int GetPowerLevel(int ship) =>
         Math.Clamp(ProtectedData.Get(SaveKeys.ShipPowerLevel + ship), 0, GameNumbers.MaxShipPowerLevel);
 
     /// <summary>
     /// Returns the limit level, from 0 to 8: how far the weapon can rise above the usual maximum in a battle.
     /// </summary>
-    public static int LimitLevel(int ship) =>
+    public static int GetLimitLevel(int ship) =>
         Math.Clamp(ProtectedData.Get(SaveKeys.ShipLimitLevel + ship), 0, GameNumbers.MaxShipLimitLevel);
 
     /// <summary>Returns the power level that counts in a battle. A borrowed ship comes with upgrades.</summary>
-    public static int BattlePowerLevel(int ship) =>
-        RentedShip.CurrentShip == ship ? Math.Max(PowerLevel(ship), RentedShip.PowerLevel) : PowerLevel(ship);
+    public static int GetBattlePowerLevel(int ship) =>
+        RentedShip.CurrentShip == ship ? Math.Max(GetPowerLevel(ship), RentedShip.PowerLevel) : GetPowerLevel(ship);
 
     /// <summary>Returns the limit level that counts in a battle. A borrowed ship comes with upgrades.</summary>
-    public static int BattleLimitLevel(int ship) =>
+    public static int GetBattleLimitLevel(int ship) =>
         PlayerController.RentedShipNumber == ship
-            ? Math.Max(LimitLevel(ship), RentedShip.LimitLevel)
-            : LimitLevel(ship);
+            ? Math.Max(GetLimitLevel(ship), RentedShip.LimitLevel)
+            : GetLimitLevel(ship);
 
     /// <summary>
     /// Whether the ship or one of its skins can be upgraded beyond the first maximum level. Skin 0 is the ship itself.
@@ -76,25 +76,25 @@ public static class Ships
     public static void Promote(int ship, int skin) => ProtectedData.Set($"{SaveKeys.ShipSkinPromoted}{ship}{skin}", 1);
 
     /// <summary>Returns the highest power level that the ship can reach now. A promotion raises it.</summary>
-    public static int MaxPowerLevel(int ship) =>
-        PowerLevel(ship) > GameNumbers.MaxShipPowerLevelBeforePromotion || IsPromoted(ship)
+    public static int GetMaxPowerLevel(int ship) =>
+        GetPowerLevel(ship) > GameNumbers.MaxShipPowerLevelBeforePromotion || IsPromoted(ship)
             ? GameNumbers.MaxShipPowerLevel
             : GameNumbers.MaxShipPowerLevelBeforePromotion;
 
-    public static (int Limit, int Power) NextEvolveRequirement(int ship) =>
+    public static (int Limit, int Power) GetNextEvolveRequirement(int ship) =>
         EvolveRequirements[Math.Min(PlayerHangar.GetEvolveStage(ship), EvolveRequirements.Length - 1)];
 
     public static bool CanEvolve(int ship) =>
         IsOwned(ship)
         && PlayerHangar.GetEvolveStage(ship) < EvolveRequirements.Length
-        && LimitLevel(ship) >= NextEvolveRequirement(ship).Limit
-        && PowerLevel(ship) >= NextEvolveRequirement(ship).Power
-        && Purchase.HasStones(ShipPrices.NextEvolveStage(ship));
+        && GetLimitLevel(ship) >= GetNextEvolveRequirement(ship).Limit
+        && GetPowerLevel(ship) >= GetNextEvolveRequirement(ship).Power
+        && Purchase.HasStones(ShipPrices.GetNextEvolveStagePrice(ship));
 
     public static bool IsMerged(int ship) => ship >= FirstMergedShip;
 
     /// <summary>Returns the ships that must be ready before this one can be bought.</summary>
-    public static int[] RequiredShips(int ship)
+    public static int[] GetRequiredShips(int ship)
     {
         if (IsMerged(ship))
         {

@@ -24,7 +24,7 @@ public static class StoneFusion
     /// Returns the possible kinds, each with its weight. Two thirds of the luck count for the best kind, and one third
     /// for the second-best.
     /// </summary>
-    public static (int Kind, int Weight)[] Outcomes(int kind, int luck) =>
+    public static (int Kind, int Weight)[] GetOutcomes(int kind, int luck) =>
         kind switch
         {
             < 8 => [(kind + 1, 50), (kind + 2, 35 + luck / 3), (kind + 3, 15 + luck - luck / 3)],
@@ -32,7 +32,7 @@ public static class StoneFusion
             _ => [(10, 100)],
         };
 
-    public static Price FusionPrice(int kind, bool withTicket, bool withPiece) =>
+    public static Price GetPrice(int kind, bool withTicket, bool withPiece) =>
         new(
             (kind + 1) * 1000,
             Stones: StonesPerFusion,
@@ -44,10 +44,10 @@ public static class StoneFusion
     /// <summary>
     /// Whether the ship adds its luck for free. It does so for players who may also start a battle with it for free.
     /// </summary>
-    public static bool IsShipLuckFree(int kind) => kind == 1 || VipStatus.Level >= ExtraShips.FreeVipLevelOf(kind);
+    public static bool IsShipLuckFree(int kind) => kind == 1 || VipStatus.Level >= ExtraShips.GetFreeVipLevel(kind);
 
     /// <summary>Returns the price for using the ship once, or null if it is not for sale.</summary>
-    public static Price? ExtraShipPrice(int kind)
+    public static Price? GetExtraShipPrice(int kind)
     {
         int gold = ExtraShipGold.ElementAtOrDefault(kind - ExtraShips.FirstShip);
         return gold > 0 ? new Price(gold) : null;
@@ -60,15 +60,15 @@ public static class StoneFusion
     public static int Fuse(int kind, bool withShip, bool withTicket, bool withPiece)
     {
         bool usesUpShip = withShip && !IsShipLuckFree(kind);
-        if (usesUpShip && PlayerHangar.GetExtraShips(kind) < 1)
+        if (usesUpShip && PlayerHangar.GetExtraShipCount(kind) < 1)
             return 0;
-        if (Purchase.TryPay(FusionPrice(kind, withTicket, withPiece), PaymentPurpose.Fusion) is not { } bindingToken)
+        if (Purchase.TryPay(GetPrice(kind, withTicket, withPiece), PaymentPurpose.Fusion) is not { } bindingToken)
             return 0;
         if (usesUpShip)
             PlayerHangar.AddExtraShips(kind, -1);
         int luck = (withShip ? ShipLuck : 0) + (withTicket ? TicketLuck : 0) + (withPiece ? PieceLuck : 0);
-        (int Kind, int Weight)[] outcomes = Outcomes(kind, luck);
-        int drawn = RandomChoice.RollWeightedIndex([.. outcomes.Select(static outcome => (float)outcome.Weight)]);
+        (int Kind, int Weight)[] outcomes = GetOutcomes(kind, luck);
+        int drawn = RandomChoice.PickWeightedIndex([.. outcomes.Select(static outcome => (float)outcome.Weight)]);
         int newKind = outcomes[drawn].Kind;
         StoneStock.Add(newKind, 1, bindingToken, TransactionSource.Fusion);
         AnalyticsManager.Instance.ReportStoneFusion(kind);

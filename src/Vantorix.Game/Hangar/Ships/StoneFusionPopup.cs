@@ -25,7 +25,7 @@ public class StoneFusionPopup : SingletonPopup<StoneFusionPopup>
     public Image FusionLight = null!;
     public PriceTag Price = null!;
     public Button FuseButton = null!;
-    public GameObject BackButton = null!;
+    public GameObject PreviousButton = null!;
     public GameObject NextButton = null!;
     public GameObject LuckCaption = null!;
 
@@ -62,7 +62,7 @@ public class StoneFusionPopup : SingletonPopup<StoneFusionPopup>
     void SelectKind(int kind)
     {
         SelectedKind = kind;
-        BackButton.SetActive(kind > 1);
+        PreviousButton.SetActive(kind > 1);
         NextButton.SetActive(kind < StoneFusion.LastKind);
         for (int i = 0; i < LuckItems.Length; i++)
             LuckItems[i].IsChosen = i == ShipSlot && StoneFusion.IsShipLuckFree(kind);
@@ -74,14 +74,14 @@ public class StoneFusionPopup : SingletonPopup<StoneFusionPopup>
         int owned = StoneStock.GetCount(SelectedKind);
         for (int i = 0; i < SourceStoneImages.Length; i++)
         {
-            SourceStoneImages[i].Sprite = StoneSprite(SelectedKind);
+            SourceStoneImages[i].Sprite = LoadStoneSprite(SelectedKind);
             SourceStoneImages[i].Color = Color.White.WithAlpha(i < owned ? 1 : 0.3f);
         }
         for (int i = 0; i < OwnedStonesTexts.Length; i++)
             OwnedStonesTexts[i].Value = StoneStock.GetCount(i + 1).ToString(CultureInfo.InvariantCulture);
-        int gold = StoneFusion.FusionPrice(SelectedKind, withTicket: false, withPiece: false).Gold;
+        int gold = StoneFusion.GetPrice(SelectedKind, withTicket: false, withPiece: false).Gold;
         Price.Show(new(gold), isOpen: owned >= StoneFusion.StonesPerFusion);
-        (int Kind, int Weight)[] outcomes = StoneFusion.Outcomes(SelectedKind, ChosenLuck);
+        (int Kind, int Weight)[] outcomes = StoneFusion.GetOutcomes(SelectedKind, ChosenLuck);
         ShowOutcomes(outcomes);
         // A certain result needs no luck.
         ShowLuckItems(isShown: outcomes.Length > 1);
@@ -97,7 +97,7 @@ public class StoneFusionPopup : SingletonPopup<StoneFusionPopup>
             OutcomeImages[i].GameObject.SetActive(i < outcomes.Length);
             if (i >= outcomes.Length)
                 continue;
-            OutcomeImages[i].Sprite = StoneSprite(outcomes[i].Kind);
+            OutcomeImages[i].Sprite = LoadStoneSprite(outcomes[i].Kind);
             weightSum += outcomes[i].Weight;
             // Round the sums instead of the single chances, so that the chances add up to 100%.
             int percent = (int)MathF.Round(100f * weightSum / totalWeight) - shownPercent;
@@ -106,7 +106,7 @@ public class StoneFusionPopup : SingletonPopup<StoneFusionPopup>
         }
         string shipNames = string.Join(
             ", ",
-            outcomes.Select(static outcome => ShipDetailsPanel.NameOf(outcome.Kind, 0))
+            outcomes.Select(static outcome => ShipDetailsPanel.GetShipName(outcome.Kind, 0))
         );
         UnownedShipsText.Value = HelpsNoOwnedShip(outcomes) ? Localize("store_ships_to_come", shipNames) : "";
     }
@@ -118,8 +118,8 @@ public class StoneFusionPopup : SingletonPopup<StoneFusionPopup>
             item.GameObject.SetActive(isShown);
         string shipStock = StoneFusion.IsShipLuckFree(SelectedKind)
             ? "∞"
-            : "x" + PlayerHangar.GetExtraShips(SelectedKind);
-        LuckItems[ShipSlot].Show(Sprite.Load(ShipLooks.SpriteOf(SelectedKind)), shipStock);
+            : "x" + PlayerHangar.GetExtraShipCount(SelectedKind);
+        LuckItems[ShipSlot].Show(Sprite.Load(ShipLooks.GetSpriteName(SelectedKind)), shipStock);
         LuckItems[TicketSlot].Show(Sprite.Load("icons/ticket-drone"), "x" + ItemStock.GetDroneTickets());
         LuckItems[PieceSlot].Show(Sprite.Load("icons/piece"), "x" + ItemStock.GetShipPieces());
     }
@@ -128,11 +128,11 @@ public class StoneFusionPopup : SingletonPopup<StoneFusionPopup>
     static bool HelpsNoOwnedShip((int Kind, int Weight)[] outcomes) =>
         !Array.Exists(outcomes, static outcome => StoneStock.IsUseful(outcome.Kind));
 
-    static Sprite StoneSprite(int kind) => Sprite.Load($"icons/stone-{kind:00}");
+    static Sprite LoadStoneSprite(int kind) => Sprite.Load($"icons/stone-{kind:00}");
 
     public void ClickNext() => SelectNeighbourKind(1);
 
-    public void ClickBack() => SelectNeighbourKind(-1);
+    public void ClickPrevious() => SelectNeighbourKind(-1);
 
     void SelectNeighbourKind(int step)
     {
@@ -150,7 +150,7 @@ public class StoneFusionPopup : SingletonPopup<StoneFusionPopup>
         SoundManager.PlayClick();
         int stock = slot switch
         {
-            ShipSlot => PlayerHangar.GetExtraShips(SelectedKind),
+            ShipSlot => PlayerHangar.GetExtraShipCount(SelectedKind),
             TicketSlot => ItemStock.GetDroneTickets(),
             _ => ItemStock.GetShipPieces(),
         };
@@ -159,7 +159,7 @@ public class StoneFusionPopup : SingletonPopup<StoneFusionPopup>
         else if (slot == ShipSlot)
             AskToBuyExtraShip(SelectedKind);
         else
-            Purchase.TellWhatIsMissing(slot == TicketSlot ? new Price(Tickets: 1) : new Price(Pieces: 1));
+            Purchase.ShowMissingResources(slot == TicketSlot ? new Price(Tickets: 1) : new Price(Pieces: 1));
         Refresh();
     }
 
@@ -168,7 +168,7 @@ public class StoneFusionPopup : SingletonPopup<StoneFusionPopup>
     /// </summary>
     void AskToBuyExtraShip(int kind)
     {
-        if (StoneFusion.ExtraShipPrice(kind) is not { } price)
+        if (StoneFusion.GetExtraShipPrice(kind) is not { } price)
         {
             ToastManager.Instance.Show(Localize("fusion_none_left"));
             return;
@@ -176,10 +176,10 @@ public class StoneFusionPopup : SingletonPopup<StoneFusionPopup>
         Purchase.ConfirmAndPay(
             price,
             PaymentPurpose.Booster,
-            Localize("clan_buy_ask", ShipDetailsPanel.NameOf(kind, 0), price.Text)
+            Localize("clan_buy_ask", ShipDetailsPanel.GetShipName(kind, 0), price.Text)
                 + "\n\n"
                 + Localize("item_extra_ship_about"),
-            () => ExtraShips.Stock(kind) > 0,
+            () => ExtraShips.GetStock(kind) > 0,
             _ =>
             {
                 PlayerHangar.AddExtraShips(kind, 1);

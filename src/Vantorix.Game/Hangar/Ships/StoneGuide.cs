@@ -22,15 +22,15 @@ static class StoneGuide
     static int FindKindToFuse(int ship)
     {
         int bestKind = 0;
-        foreach (Price price in ShipUpgradeCard.NextPrices(ship))
+        foreach (Price price in ShipUpgradeCard.GetNextPrices(ship))
         {
             if (Purchase.HasStones(price))
                 continue;
             int kind = FindSpareKind(price.StoneKind);
             if (kind == 0)
                 continue;
-            Price total = price + StoneFusion.FusionPrice(kind, withTicket: false, withPiece: false);
-            if (SavingGoal.CanPayWithoutSavings(total with { Stones = 0 }))
+            Price total = price + StoneFusion.GetPrice(kind, withTicket: false, withPiece: false);
+            if (SavingsGoal.CanPayWithoutSavings(total with { Stones = 0 }))
                 bestKind = Math.Max(bestKind, kind);
         }
         return bestKind;
@@ -44,31 +44,31 @@ static class StoneGuide
             .Range(1, StoneFusion.LastKind)
             .LastOrDefault(kind =>
                 kind < wantedKind
-                && SpareCount(kind) >= StoneFusion.StonesPerFusion
-                && StoneFusion.Outcomes(kind, 0).Any(outcome => outcome.Kind == wantedKind)
+                && CountSpareStones(kind) >= StoneFusion.StonesPerFusion
+                && StoneFusion.GetOutcomes(kind, 0).Any(outcome => outcome.Kind == wantedKind)
             );
 
     /// <summary>Returns how many stones are left if the player keeps enough for any next upgrade.</summary>
-    static int SpareCount(int kind)
+    static int CountSpareStones(int kind)
     {
         int neededCount = Enumerable
             .Range(1, GameNumbers.ShipCount)
-            .Where(ship => Ships.IsOwned(ship) && ShipPrices.StoneKind(ship) == kind)
-            .SelectMany(ShipUpgradeCard.NextPrices)
-            .Where(static price => !SavingGoal.IsTouchedBy(price))
+            .Where(ship => Ships.IsOwned(ship) && ShipPrices.GetStoneKind(ship) == kind)
+            .SelectMany(ShipUpgradeCard.GetNextPrices)
+            .Where(static price => !SavingsGoal.IsTouchedBy(price))
             .Select(static price => price.Stones)
             .DefaultIfEmpty()
             .Max();
-        return OwnedCount(kind) - neededCount;
+        return CountOwnedStones(kind) - neededCount;
     }
 
-    static int OwnedCount(int kind) => StoneStock.GetCount(kind);
+    static int CountOwnedStones(int kind) => StoneStock.GetCount(kind);
 
     /// <summary>Tells the player where to get the stones that are missing for this price.</summary>
     public static void ShowSources(Price price)
     {
         int kind = price.StoneKind;
-        int missing = price.Stones - OwnedCount(kind);
+        int missing = price.Stones - CountOwnedStones(kind);
         // Each planet has two kinds of stones.
         Planet planet = Planet.All[Math.Clamp((kind - 1) / 2, 0, Planet.All.Length - 1)];
         int spareKind = FindSpareKind(kind);
@@ -82,11 +82,11 @@ static class StoneGuide
         else if (planet.Obstacle == null && HomeEntries.Planets.IsUnlocked)
         {
             source = Localize("stones_on_planet", planet.Title);
-            goThere = HomeEntries.Planets.Go;
+            goThere = HomeEntries.Planets.Open;
         }
         else
         {
-            source = Localize("stones_from_bosses", ShipDetailsPanel.NameOf(kind, 0));
+            source = Localize("stones_from_bosses", ShipDetailsPanel.GetShipName(kind, 0));
             goThere = static () => LoadingOverlay.LoadScene("ChoseLevel");
         }
         ConfirmPopup.Instance.Show(

@@ -9,7 +9,7 @@ public static class BattleSkins
     static readonly int[] shipSkinsInBattle = new int[21];
 
     /// <summary>Whether a ship has a skin for this battle only.</summary>
-    public static bool HasLentSkin;
+    public static bool HasBorrowedSkin;
 
     /// <summary>Stands in for the skin of a ship that does not exist.</summary>
     static int missingShipSkin;
@@ -17,7 +17,7 @@ public static class BattleSkins
     /// <summary>
     /// Returns the skin in use for a ship number, which callers can also change. Returns -1 if there is no such ship.
     /// </summary>
-    public static ref int OfShip(int ship)
+    public static ref int GetSkinRef(int ship)
     {
         if (ship > 0 && ship < shipSkinsInBattle.Length)
             return ref shipSkinsInBattle[ship];
@@ -27,7 +27,7 @@ public static class BattleSkins
 
     public static void Store(int shipIndex, int skin)
     {
-        OfShip(shipIndex + 1) = skin;
+        GetSkinRef(shipIndex + 1) = skin;
         if (shipIndex == ShipIndex.Ship7)
             Ship7OrbLook.RefreshAll();
     }
@@ -35,15 +35,15 @@ public static class BattleSkins
     /// <summary>Gives a ship a skin for this battle only.</summary>
     public static void Lend(int shipIndex, int skin)
     {
-        HasLentSkin = true;
+        HasBorrowedSkin = true;
         Store(shipIndex, skin);
     }
 
     /// <summary>Returns to the skins that the player has chosen, if one was lent for the battle.</summary>
-    public static void ReturnLentSkins()
+    public static void ReturnBorrowedSkins()
     {
-        if (HasLentSkin)
+        if (HasBorrowedSkin)
             EquippedLooks.LoadSkins();
-        HasLentSkin = false;
+        HasBorrowedSkin = false;
     }
 }

@@ -33,23 +33,26 @@ public static class SkillTexts
         "wing_golden",
     ];
 
-    public static string OfSkin(int ship, int skin) =>
+    public static string DescribeSkin(int ship, int skin) =>
         JoinLines([
-            .. SkinExtraKeys(ship, skin).Select(static key => Localize(key)),
-            DescribeAttack(MatchAttack.Of(ship, skin)),
+            .. GetSkinExtraKeys(ship, skin).Select(static key => Localize(key)),
+            DescribeAttack(MatchAttack.Find(ship, skin)),
             (ship, skin) == GuardedLook ? Localize("skill_guard") : "",
         ]);
 
-    public static string OfDrone(int drone, int skin) =>
+    public static string DescribeDrone(int drone, int skin) =>
         DescribeAttack(OpponentDroneAttack.Decode(OpponentDroneAttack.Encode(drone, skin)));
 
-    public static string OfWing(int wing) =>
-        JoinLines(WingExtraKey(wing) is { } key ? Localize(key) : "", DescribeAttack(EnemyBoostAttack.OfWing(wing)));
+    public static string DescribeWing(int wing) =>
+        JoinLines(
+            GetWingExtraKey(wing) is { } key ? Localize(key) : "",
+            DescribeAttack(EnemyBoostAttack.FindByWing(wing))
+        );
 
     /// <summary>
     /// Describes an expert item on a ship. Two of the items also attack opponents in matches, with a certain chance.
     /// </summary>
-    public static string OfExpert(ExpertItemInfo item, int rarity, int ship)
+    public static string DescribeExpertItem(ExpertItemInfo item, int rarity, int ship)
     {
         int skinWithSameAttack = item.Id switch
         {
@@ -57,18 +60,18 @@ public static class SkillTexts
             ExpertItemId.PredatorCore => 5,
             _ => 0,
         };
-        string attack = DescribeAttack(MatchAttack.Of(ship, skinWithSameAttack));
+        string attack = DescribeAttack(MatchAttack.Find(ship, skinWithSameAttack));
         return JoinLines(
             item.GetDescriptionWithCooldowns(rarity),
             item.IsUsefulFor(ship) ? "" : Localize("expert_no_weapon"),
-            attack == "" ? "" : $"{attack} ({item.BattleRuleValues.At(rarity)}%)"
+            attack == "" ? "" : $"{attack} ({item.BattleRuleValues.GetForRarity(rarity)}%)"
         );
     }
 
-    public static string? WingExtraKey(int wing) => WingExtraKeys[wing - 1];
+    public static string? GetWingExtraKey(int wing) => WingExtraKeys[wing - 1];
 
     /// <summary>Returns the text keys of what the skin does in every battle.</summary>
-    public static IEnumerable<string> SkinExtraKeys(int ship, int skin)
+    public static IEnumerable<string> GetSkinExtraKeys(int ship, int skin)
     {
         if (!Skins.HasSpecialAbility(skin) || ship > LastShipWithExtras)
             return [];

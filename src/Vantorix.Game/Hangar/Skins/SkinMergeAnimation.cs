@@ -29,7 +29,7 @@ public sealed class SkinMergeAnimation : Component
     {
         mergedSkin.Transform.LocalScale = Vector2.Zero;
         int shipNumber = mergedSkin.ShipIndex + 1;
-        int[] skins = Skins.MergedFrom(shipNumber);
+        int[] skins = Skins.GetMergeSources(shipNumber);
         SendShip(shipNumber, skins[0], side: -1);
         SendShip(shipNumber, skins[1], side: 1);
         Tween.Delay(FlightSeconds, Finish, GameObject);
@@ -38,7 +38,7 @@ public sealed class SkinMergeAnimation : Component
     /// <summary>Lets a ship fly from one side to the middle.</summary>
     void SendShip(int shipNumber, int skin, int side)
     {
-        Transform ship = ShipSkin.ForMenu(shipNumber, skin, Transform).Transform;
+        Transform ship = ShipSkin.CreateForMenu(shipNumber, skin, Transform).Transform;
         LineRenderer link = new GameObject("Link", parent: Transform).Add<LineRenderer>();
         link.Texture = Sprite.Load("effects/lightning");
         link.Additive = true;

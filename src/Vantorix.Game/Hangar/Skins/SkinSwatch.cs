@@ -15,18 +15,18 @@ public class SkinSwatch : Component
     public void Show(int ship, int skin, bool isShown, bool isWorn)
     {
         GameObject.SetActive(Skins.IsAvailableInGame(ship, skin));
-        Picture.Sprite = Sprite.Load(ShipLooks.SpriteOf(ship), ShipLooks.PaletteOf(skin));
+        Picture.Sprite = Sprite.Load(ShipLooks.GetSpriteName(ship), ShipLooks.GetPalette(skin));
         string place = $"Skin{ship}-{skin}";
         bool isWorthALook = Ships.IsOwned(ship) && (Skins.CanBuy(ship, skin) || Skins.CanUpgrade(ship, skin));
         int waitingCount = isWorthALook ? 1 : 0;
         if (isShown)
             SeenNews.MarkSeen(place, waitingCount);
-        ShowState(Skins.IsOwned(ship, skin), isShown, isWorn, SeenNews.HasRedDot(place, waitingCount));
+        ShowState(Skins.IsOwned(ship, skin), isShown, isWorn, SeenNews.UpdateRedDot(place, waitingCount));
     }
 
     public void ShowDrone(int drone, int skin, bool isShown, bool isWorn)
     {
-        Picture.Sprite = Sprite.Load($"drones/drone-{drone:00}", ShipLooks.PaletteOf(skin));
+        Picture.Sprite = Sprite.Load($"drones/drone-{drone:00}", ShipLooks.GetPalette(skin));
         ShowState(Drones.HasSkin(drone, skin), isShown, isWorn, hasRedDot: false);
     }
 

@@ -83,18 +83,20 @@ public static class Skins
 
     /// <summary>Whether the skin is available in the game: owned, for sale or among the possible rewards.</summary>
     public static bool IsAvailableInGame(int ship, int skin) =>
-        IsOwned(ship, skin) || PriceOf(ship, skin) != null || NumberedRewards.ShipSkin(ship, skin) != RewardType.None;
+        IsOwned(ship, skin)
+        || GetPrice(ship, skin) != null
+        || NumberedRewards.FindShipSkin(ship, skin) != RewardType.None;
 
-    public static int MaxLevelOf(int ship, int skin) =>
+    public static int GetMaxLevel(int ship, int skin) =>
         Ships.IsPromoted(ship, skin) ? GameNumbers.MaxSkinLevel : GameNumbers.MaxSkinLevelBeforePromotion;
 
     /// <summary>Returns the two skins that merge into the last one.</summary>
-    public static int[] MergedFrom(int ship) => ship == 1 ? [3, 4] : [2, 4];
+    public static int[] GetMergeSources(int ship) => ship == 1 ? [3, 4] : [2, 4];
 
     /// <summary>Returns the price, or null for skins that only events, chests and the matrix give.</summary>
-    public static Price? PriceOf(int ship, int skin)
+    public static Price? GetPrice(int ship, int skin)
     {
-        int kind = ShipPrices.StoneKind(ship);
+        int kind = ShipPrices.GetStoneKind(ship);
         return (ship, skin) switch
         {
             (_, 1) => FirstSkinPrices[ship - 1] with
@@ -115,7 +117,7 @@ public static class Skins
     /// Returns the VIP level and the number of stars that a skin requires. One of them is enough. Only the first skins
     /// of ships 9 and 10 have such a requirement.
     /// </summary>
-    public static (int Vip, int Stars) RequirementsOf(int ship, int skin) =>
+    public static (int Vip, int Stars) GetRequirements(int ship, int skin) =>
         (ship, skin) switch
         {
             (9, 1) => (1, 200),
@@ -125,32 +127,32 @@ public static class Skins
 
     public static bool MeetsRequirements(int ship, int skin)
     {
-        (int vip, int stars) = RequirementsOf(ship, skin);
+        (int vip, int stars) = GetRequirements(ship, skin);
         return vip == 0 || ProtectedData.Get(SaveKeys.VipLevel) >= vip || CampaignRecords.CountAllStars() >= stars;
     }
 
     public static bool CanBuy(int ship, int skin) =>
         !IsOwned(ship, skin)
-        && PriceOf(ship, skin) is { } price
-        && SavingGoal.CanPayWithoutSavings(price)
+        && GetPrice(ship, skin) is { } price
+        && SavingsGoal.CanPayWithoutSavings(price)
         && MeetsRequirements(ship, skin)
-        && (skin != MergedSkin || MergedFrom(ship).All(source => IsOwned(ship, source)));
+        && (skin != MergedSkin || GetMergeSources(ship).All(source => IsOwned(ship, source)));
 
     /// <summary>Returns the price of the next level of a skin's power.</summary>
-    public static Price UpgradePrice(int ship, int skin, int level)
+    public static Price GetUpgradePrice(int ship, int skin, int level)
     {
-        Price price = skin == 1 ? FirstSkinUpgradePrice(ship, level) : OtherSkinUpgradePrice(ship, level);
-        return price with { StoneKind = ShipPrices.StoneKind(ship) };
+        Price price = skin == 1 ? GetFirstSkinUpgradePrice(ship, level) : GetOtherSkinUpgradePrice(ship, level);
+        return price with { StoneKind = ShipPrices.GetStoneKind(ship) };
     }
 
-    static Price FirstSkinUpgradePrice(int ship, int level)
+    static Price GetFirstSkinUpgradePrice(int ship, int level)
     {
         if (ship == 1)
             return new((level + 1) * 1000, Stones: 1);
         return new(FirstSkinLevelSteps[ship - 1] * (level + 1) * 1000, Stones: FirstSkinLevelStones[level]);
     }
 
-    static Price OtherSkinUpgradePrice(int ship, int level)
+    static Price GetOtherSkinUpgradePrice(int ship, int level)
     {
         (int step, int last) = OtherSkinLevelPrices[ship - 1];
         int cost = level < 10 ? step * (level + 1) : last;
@@ -168,23 +170,23 @@ public static class Skins
         if (skin <= 0 || !IsOwned(ship, skin))
             return false;
         int level = PlayerHangar.GetSkinLevel(ship, skin);
-        return level < MaxLevelOf(ship, skin) && SavingGoal.CanPayWithoutSavings(UpgradePrice(ship, skin, level));
+        return level < GetMaxLevel(ship, skin) && SavingsGoal.CanPayWithoutSavings(GetUpgradePrice(ship, skin, level));
     }
 
-    public static Price PromotionPrice(int skin) => new(Orbs: PromotionOrbs[skin - 1]);
+    public static Price GetPromotionPrice(int skin) => new(Orbs: PromotionOrbs[skin - 1]);
 
     /// <summary>Returns a skin's damage bonus: half of its base value at level 0, and all of it at level 10.</summary>
-    public static float DamageBonus(int ship, int skin, int level) =>
+    public static float GetDamageBonus(int ship, int skin, int level) =>
         ShotDamage.SkinBonuses[ship - 1, skin] * (0.5f + 0.05f * level);
 
     /// <summary>
     /// Returns the damage bonus including collected skin pieces, which strengthen only the default skin and the first
     /// one.
     /// </summary>
-    public static float DamageBonusWithPieces(int ship, int skin, int level)
+    public static float GetDamageBonusWithPieces(int ship, int skin, int level)
     {
         float pieceFactor = skin > 1 ? 1 : 1 + Inventory.GetSkinPiecesDamageBonus(ship);
-        return (1 + DamageBonus(ship, skin, level)) * pieceFactor - 1;
+        return (1 + GetDamageBonus(ship, skin, level)) * pieceFactor - 1;
     }
 
     /// <summary>Whether the ship's skins show a red dot, because one can be bought or upgraded.</summary>

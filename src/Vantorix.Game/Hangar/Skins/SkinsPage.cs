@@ -72,13 +72,13 @@ public partial class SkinsPage : Component
         for (int i = 0; i < Swatches.Length; i++)
             Swatches[i].Show(ship, i, i == PreviewedSkin, i == EquippedLooks.GetSkin(ship));
         ShowLevel(isOwned && PreviewedSkin > 0);
-        ShowMergeSources(!isOwned && PreviewedSkin == Skins.MergedSkin && Skins.PriceOf(ship, PreviewedSkin) != null);
+        ShowMergeSources(!isOwned && PreviewedSkin == Skins.MergedSkin && Skins.GetPrice(ship, PreviewedSkin) != null);
         HintText.Value = isOwned ? "" : DescribeObstacle();
         // Skins that require stars have no skill, so the requirement takes the place of its text.
         bool lacksStars = !isOwned && !Skins.MeetsRequirements(ship, PreviewedSkin);
         SkillText.Value = lacksStars
-            ? $"★ {CampaignRecords.CountAllStars()}/{Skins.RequirementsOf(ship, PreviewedSkin).Stars}"
-            : SkillTexts.OfSkin(ship, PreviewedSkin);
+            ? $"★ {CampaignRecords.CountAllStars()}/{Skins.GetRequirements(ship, PreviewedSkin).Stars}"
+            : SkillTexts.DescribeSkin(ship, PreviewedSkin);
         ShowBuyOrEquipButton(isOwned);
     }
 
@@ -90,8 +90,8 @@ public partial class SkinsPage : Component
             return;
         for (int i = 0; i < MergeSourceImages.Length; i++)
         {
-            int source = Skins.MergedFrom(ship)[i];
-            MergeSourceImages[i].Sprite = Sprite.Load(ShipLooks.SpriteOf(ship), ShipLooks.PaletteOf(source));
+            int source = Skins.GetMergeSources(ship)[i];
+            MergeSourceImages[i].Sprite = Sprite.Load(ShipLooks.GetSpriteName(ship), ShipLooks.GetPalette(source));
             MergeSourceImages[i].Effects.Grey = Skins.IsOwned(ship, source) ? 0 : 1;
         }
     }
@@ -99,9 +99,9 @@ public partial class SkinsPage : Component
     void ShowLevel(bool isShown)
     {
         int level = PlayerHangar.GetSkinLevel(ship, PreviewedSkin);
-        int maxLevel = Skins.MaxLevelOf(ship, PreviewedSkin);
+        int maxLevel = Skins.GetMaxLevel(ship, PreviewedSkin);
         bool canGrow = level < GameNumbers.MaxSkinLevel;
-        float damageBonus = Skins.DamageBonusWithPieces(ship, PreviewedSkin, level);
+        float damageBonus = Skins.GetDamageBonusWithPieces(ship, PreviewedSkin, level);
         string damagePercent = MathF.Round(100 * damageBonus).ToString(CultureInfo.InvariantCulture);
         DamageText.Value =
             damageBonus == 0 ? Localize("hangar_own_look") : Localize("hangar_damage", $"+{damagePercent}%");
@@ -114,11 +114,11 @@ public partial class SkinsPage : Component
         LevelFillImage.TweenFill((float)level / maxLevel, 0.35f);
         NextLevelFillImage.Fill = Math.Min(1, (level + 1f) / maxLevel);
         if (canGrow)
-            UpgradePrice.Show(NextLevelPrice(level, maxLevel));
+            UpgradePrice.Show(GetNextLevelPrice(level, maxLevel));
     }
 
-    Price NextLevelPrice(int level, int maxLevel) =>
-        level < maxLevel ? Skins.UpgradePrice(ship, PreviewedSkin, level) : Skins.PromotionPrice(PreviewedSkin);
+    Price GetNextLevelPrice(int level, int maxLevel) =>
+        level < maxLevel ? Skins.GetUpgradePrice(ship, PreviewedSkin, level) : Skins.GetPromotionPrice(PreviewedSkin);
 
     /// <summary>
     /// Returns why the player cannot buy the skin, apart from its price, or "" if nothing is in the way.
@@ -126,20 +126,23 @@ public partial class SkinsPage : Component
     string DescribeObstacle()
     {
         LocalizationManager texts = LocalizationManager.Instance;
-        if (Skins.PriceOf(ship, PreviewedSkin) == null)
+        if (Skins.GetPrice(ship, PreviewedSkin) == null)
             return texts.GetText("hangar_skin_found") + DescribePieces();
-        if (PreviewedSkin == Skins.MergedSkin && !Skins.MergedFrom(ship).All(source => Skins.IsOwned(ship, source)))
+        if (
+            PreviewedSkin == Skins.MergedSkin
+            && !Skins.GetMergeSources(ship).All(source => Skins.IsOwned(ship, source))
+        )
             return texts.GetText(
                 "hangar_skin_merge",
                 [
                     .. Skins
-                        .MergedFrom(ship)
-                        .Select(source => $"<color=yellow>{ShipDetailsPanel.NameOf(ship, source)}</color>"),
+                        .GetMergeSources(ship)
+                        .Select(source => $"<color=yellow>{ShipDetailsPanel.GetShipName(ship, source)}</color>"),
                 ]
             );
         if (Skins.MeetsRequirements(ship, PreviewedSkin))
             return "";
-        (int vip, int stars) = Skins.RequirementsOf(ship, PreviewedSkin);
+        (int vip, int stars) = Skins.GetRequirements(ship, PreviewedSkin);
         return texts.GetText("hangar_skin_demands", stars, vip);
     }
 
@@ -149,7 +152,7 @@ public partial class SkinsPage : Component
     string DescribePieces()
     {
         if (
-            MatrixItem.Find(NumberedRewards.ShipSkin(ship, PreviewedSkin))
+            MatrixItem.Find(NumberedRewards.FindShipSkin(ship, PreviewedSkin))
             is not { IsInPieces: true, CollectedPieces: > 0 } item
         )
             return "";
@@ -158,7 +161,7 @@ public partial class SkinsPage : Component
         // The bonus applies only to the default skin and the first one.
         if (EquippedLooks.GetSkin(ship) <= 1)
         {
-            string percent = Number(100 * Inventory.GetSkinPiecesDamageBonus(ship), "0.#");
+            string percent = FormatNumber(100 * Inventory.GetSkinPiecesDamageBonus(ship), "0.#");
             text += " · " + texts.GetText("hangar_damage", $"+{percent}%");
         }
         return $"\n<color=yellow>{text}</color>";
@@ -167,7 +170,7 @@ public partial class SkinsPage : Component
     void ShowBuyOrEquipButton(bool isOwned)
     {
         bool isWorn = PreviewedSkin == EquippedLooks.GetSkin(ship);
-        Price? price = isOwned ? null : Skins.PriceOf(ship, PreviewedSkin);
+        Price? price = isOwned ? null : Skins.GetPrice(ship, PreviewedSkin);
         BuyOrEquipButton.GameObject.SetActive(price != null || (isOwned && Ships.IsOwned(ship)));
         BuyPrice.GameObject.SetActive(price != null);
         EquipText.GameObject.SetActive(isOwned);
@@ -188,7 +191,7 @@ public partial class SkinsPage : Component
             ConfirmPopup.Instance.Show(DescribeObstacle() + "\n\n" + Localize("hangar_ask_vip"), OpenVipScreen);
         else if (DescribeObstacle() is { Length: > 0 } obstacle)
             ToastManager.Instance.Show(obstacle);
-        else if (Skins.PriceOf(ship, PreviewedSkin) is { } price)
+        else if (Skins.GetPrice(ship, PreviewedSkin) is { } price)
             AskToBuy(price);
     }
 
@@ -211,7 +214,7 @@ public partial class SkinsPage : Component
     void Equip()
     {
         EquippedLooks.SetSkin(ship, PreviewedSkin);
-        BattleSkins.OfShip(ship) = PreviewedSkin;
+        BattleSkins.GetSkinRef(ship) = PreviewedSkin;
         if (ship == FavouriteShip.Chosen)
             FavouriteShip.Choose(ship);
         HangarScreen.Instance?.Refresh();
@@ -222,7 +225,7 @@ public partial class SkinsPage : Component
         string question =
             PreviewedSkin == Skins.MergedSkin
                 ? Localize("hangar_ask_merge") + "\n" + Localize("hangar_price", price.Text)
-                : Localize("clan_buy_ask", ShipDetailsPanel.NameOf(ship, PreviewedSkin), price.Text);
+                : Localize("clan_buy_ask", ShipDetailsPanel.GetShipName(ship, PreviewedSkin), price.Text);
         Purchase.ConfirmAndPay(
             price,
             PaymentPurpose.NewSkin,
@@ -263,9 +266,9 @@ public partial class SkinsPage : Component
         int level = PlayerHangar.GetSkinLevel(ship, PreviewedSkin);
         if (level >= GameNumbers.MaxSkinLevel || PreviewedSkin == 0 || !Skins.IsOwned(ship, PreviewedSkin))
             return;
-        Price price = Skins.UpgradePrice(ship, PreviewedSkin, level);
-        if (level >= Skins.MaxLevelOf(ship, PreviewedSkin))
-            hangar.DetailsPanel.AskForPromotion(PreviewedSkin, Skins.PromotionPrice(PreviewedSkin));
+        Price price = Skins.GetUpgradePrice(ship, PreviewedSkin, level);
+        if (level >= Skins.GetMaxLevel(ship, PreviewedSkin))
+            hangar.DetailsPanel.AskForPromotion(PreviewedSkin, Skins.GetPromotionPrice(PreviewedSkin));
         else if (NeedsShip)
             Purchase.ConfirmAndPay(
                 price,

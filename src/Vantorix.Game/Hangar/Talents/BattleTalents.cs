@@ -16,21 +16,21 @@ public sealed class BattleTalents
 
     public void ReadLevels()
     {
-        SuperModeBonus = ValueOf(TalentId.SuperTime, GameNumbers.SuperTimeTalentValues);
-        ShieldBonus = ValueOf(TalentId.ShieldTime, GameNumbers.ShieldTimeTalentValues);
-        BombBonus = ValueOf(TalentId.BombDamage, GameNumbers.BombDamageTalentValues);
-        QuestItemBonus = ValueOf(TalentId.QuestItem, GameNumbers.QuestItemTalentValues);
-        DroneTimeBonus = ValueOf(TalentId.DroneTime, GameNumbers.DroneTimeTalentValues);
-        DroneDamageBonus = ValueOf(TalentId.DroneDamage, GameNumbers.DroneDamageTalentValues);
-        EvolveBonus = ValueOf(TalentId.EvolveTime, GameNumbers.EvolveTimeTalentValues);
-        StoneBonus = ValueOf(TalentId.StoneDrop, GameNumbers.StoneRateTalentValues);
-        ShipDropBonus = ValueOf(TalentId.LuckyShip, GameNumbers.LuckyShipTalentValues);
-        StartPowerBonus = ValueOf(TalentId.PowerUp, GameNumbers.StartPowerTalentValues);
+        SuperModeBonus = GetValue(TalentId.SuperTime, GameNumbers.SuperTimeTalentValues);
+        ShieldBonus = GetValue(TalentId.ShieldTime, GameNumbers.ShieldTimeTalentValues);
+        BombBonus = GetValue(TalentId.BombDamage, GameNumbers.BombDamageTalentValues);
+        QuestItemBonus = GetValue(TalentId.QuestItem, GameNumbers.QuestItemTalentValues);
+        DroneTimeBonus = GetValue(TalentId.DroneTime, GameNumbers.DroneTimeTalentValues);
+        DroneDamageBonus = GetValue(TalentId.DroneDamage, GameNumbers.DroneDamageTalentValues);
+        EvolveBonus = GetValue(TalentId.EvolveTime, GameNumbers.EvolveTimeTalentValues);
+        StoneBonus = GetValue(TalentId.StoneDrop, GameNumbers.StoneRateTalentValues);
+        ShipDropBonus = GetValue(TalentId.LuckyShip, GameNumbers.LuckyShipTalentValues);
+        StartPowerBonus = GetValue(TalentId.PowerUp, GameNumbers.StartPowerTalentValues);
     }
 
     /// <summary>Returns the value for the talent's level; 0 if the player does not have the talent.</summary>
     /// <param name="values">The values from level 1 on.</param>
-    static T ValueOf<T>(TalentId talent, T[] values)
+    static T GetValue<T>(TalentId talent, T[] values)
         where T : struct
     {
         int level = TalentLevels.Get(talent);

@@ -26,19 +26,19 @@ public class PowerUpTalentPopup : SingletonPopup<PowerUpTalentPopup>
 
     static int Level => TalentLevels.Get(TalentId.PowerUp);
 
-    static int RequiredLevelOfOthers => RequiredLevelStep * (Level + 1);
+    static int RequiredOtherTalentLevel => RequiredLevelStep * (Level + 1);
 
     /// <summary>Whether there is a next level, and the other talents are high enough for it.</summary>
     public static bool IsReady =>
         Level < crystalsByLevel.Length
         && Enumerable
             .Range(0, OtherTalentCount)
-            .All(static talent => TalentLevels.Get((TalentId)talent) >= RequiredLevelOfOthers);
+            .All(static talent => TalentLevels.Get((TalentId)talent) >= RequiredOtherTalentLevel);
 
     public static bool CanBuy =>
         IsReady
         && CampaignRecords.CountAllStars() >= crystalsByLevel[Level]
-        && SavingGoal.CanPayWithoutSavings(new(Crystals: crystalsByLevel[Level]));
+        && SavingsGoal.CanPayWithoutSavings(new(Crystals: crystalsByLevel[Level]));
 
     public void ShowNextLevel()
     {
@@ -47,7 +47,7 @@ public class PowerUpTalentPopup : SingletonPopup<PowerUpTalentPopup>
         int stars = CampaignRecords.CountAllStars();
         Talent talent = Talent.Of((int)TalentId.PowerUp);
         LocalizationManager texts = LocalizationManager.Instance;
-        FrameImage.Sprite = Sprite.Load(TalentButton.FrameOf(talent, level));
+        FrameImage.Sprite = Sprite.Load(TalentButton.GetFrameSprite(talent, level));
         OldLevelText.Value = texts.GetText("grade_with_value", level);
         NewLevelText.Value = texts.GetText("grade_with_value", level + 1);
         EffectText.Value = talent.DescribeEffect(level + 1);
@@ -64,7 +64,7 @@ public class PowerUpTalentPopup : SingletonPopup<PowerUpTalentPopup>
             return;
         Price cost = new(Crystals: crystalsByLevel[Level]);
         if (!IsReady)
-            ToastManager.Instance.Show(Localize("txt_require_all_sub_talent", RequiredLevelOfOthers));
+            ToastManager.Instance.Show(Localize("txt_require_all_sub_talent", RequiredOtherTalentLevel));
         else if (Purchase.HasAllButStones(cost) && CampaignRecords.CountAllStars() < cost.Crystals)
             ToastManager.Instance.Show(Localize("msg_not_enough_star"));
         else if (Purchase.TryPay(cost, PaymentPurpose.Talent) is { } bindingToken)

@@ -124,16 +124,16 @@ public sealed record Talent(
 
     /// <summary>Describes the effect of a level. At level 0, describes level 1.</summary>
     public string DescribeEffect(int level) =>
-        Localize(DetailKey, Number(Values[Math.Clamp(level, 1, MaxLevel) - 1], "0.#"));
+        Localize(DetailKey, FormatNumber(Values[Math.Clamp(level, 1, MaxLevel) - 1], "0.#"));
 
     /// <summary>
     /// Returns the value with its unit. The power-up talent starts at 1, the power that every ship has at the start.
     /// </summary>
-    public string ValueAt(int level)
+    public string FormatValue(int level)
     {
         bool isPowerUp = Id == TalentId.PowerUp;
         float initialValue = isPowerUp ? 1 : 0;
-        string value = Number(level > 0 ? Values[level - 1] : initialValue, "0.#");
+        string value = FormatNumber(level > 0 ? Values[level - 1] : initialValue, "0.#");
         if (UnitKey != null)
             return Localize(UnitKey, value);
         return isPowerUp ? value : value + "%";

@@ -26,13 +26,13 @@ public class TalentButton : Component
     /// Returns the frame for a level; it improves every three levels. The power-up talent has only 4 levels instead of
     /// 12, so each of them counts as three.
     /// </summary>
-    public static string FrameOf(Talent talent, int level) =>
+    public static string GetFrameSprite(Talent talent, int level) =>
         FrameSprites[Math.Min(level * 12 / talent.MaxLevel / 3, FrameSprites.Length - 1)];
 
     public void Show(Talent talent)
     {
         int level = talent.Level;
-        FrameImage.Sprite = Sprite.Load(FrameOf(talent, level));
+        FrameImage.Sprite = Sprite.Load(GetFrameSprite(talent, level));
         IconImage.Sprite = Sprite.Load($"icons/{talent.Icon}");
         NameText.Key = talent.NameKey;
         IconImage.Effects.Grey = level == 0 ? 0.8f : 0;

@@ -16,7 +16,7 @@ public static class TalentLevels
         int LastTalentLevel = MaxLevel
     )
     {
-        public int TalentLevelAt(int cardLevel) => Math.Min(LevelsPerCardLevel * cardLevel, LastTalentLevel);
+        public int GetTalentLevel(int cardLevel) => Math.Min(LevelsPerCardLevel * cardLevel, LastTalentLevel);
     }
 
     static readonly TalentCard[] Cards =
@@ -38,46 +38,47 @@ public static class TalentLevels
     /// <summary>
     /// Returns the level of the card, or the card level that its talent corresponds to if that is higher.
     /// </summary>
-    public static int LevelOfCard(string key)
+    public static int GetCardLevel(string key)
     {
         TalentCard card = Array.Find(Cards, row => row.Key == key);
         return Math.Max(Counters.GetProtected(key), Get(card.Talent) / card.LevelsPerCardLevel);
     }
 
     /// <summary>Returns the card's talent, and the talent level that a card of this level grants.</summary>
-    public static (TalentId Talent, int Level) TalentOfCard(string key, int level)
+    public static (TalentId Talent, int Level) GetCardTalent(string key, int level)
     {
         TalentCard card = Array.Find(Cards, row => row.Key == key);
-        return (card.Talent, card.TalentLevelAt(level));
+        return (card.Talent, card.GetTalentLevel(level));
     }
 
     /// <summary>Returns the trained level, or the level granted by a card if that is higher.</summary>
-    public static int Get(TalentId talent) => Math.Max(TrainedLevelOf(talent), LevelFromCard(talent));
+    public static int Get(TalentId talent) => Math.Max(GetTrainedLevel(talent), GetLevelFromCard(talent));
 
-    static int TrainedLevelOf(TalentId talent) => Counters.GetProtected(SaveKeys.TalentLevel + StoredNames.Of(talent));
+    static int GetTrainedLevel(TalentId talent) =>
+        Counters.GetProtected(SaveKeys.TalentLevel + StoredNames.Get(talent));
 
-    static int LevelFromCard(TalentId talent)
+    static int GetLevelFromCard(TalentId talent)
     {
         foreach (TalentCard card in Cards)
         {
             if (card.Talent == talent)
-                return card.TalentLevelAt(Counters.GetProtected(card.Key));
+                return card.GetTalentLevel(Counters.GetProtected(card.Key));
         }
         return 0;
     }
 
-    static int MaxLevelOf(TalentId talent) =>
+    static int GetMaxLevel(TalentId talent) =>
         talent == TalentId.PowerUp ? GameNumbers.StartPowerTalentValues.Length : MaxLevel;
 
     public static void Set(TalentId talent, int level, TalentSource source, string? bindingToken) =>
-        Store(talent, Math.Min(MaxLevelOf(talent), level), source, bindingToken);
+        Store(talent, Math.Min(GetMaxLevel(talent), level), source, bindingToken);
 
     public static void Raise(TalentId talent, TalentSource source, string? bindingToken) =>
         Set(talent, Get(talent) + 1, source, bindingToken);
 
     static void Store(TalentId talent, int level, TalentSource source, string? bindingToken)
     {
-        Counters.SetProtected(SaveKeys.TalentLevel + StoredNames.Of(talent), level);
+        Counters.SetProtected(SaveKeys.TalentLevel + StoredNames.Get(talent), level);
         Counters.ReportToProfileLog("", log => log.LogTalentEarned(talent, level, source, bindingToken));
     }
 
@@ -85,8 +86,8 @@ public static class TalentLevels
     /// Returns the sum of all trained levels, without the power-up talent. Levels that come only from a card do not
     /// count, so that a gift neither raises the price of training nor uses up its limit.
     /// </summary>
-    public static int CountTrained() =>
-        Enumerable.Range(0, GameNumbers.TalentCount - 1).Sum(static talent => TrainedLevelOf((TalentId)talent));
+    public static int CountTrainedLevels() =>
+        Enumerable.Range(0, GameNumbers.TalentCount - 1).Sum(static talent => GetTrainedLevel((TalentId)talent));
 
     /// <summary>
     /// Returns the price of the next level, which depends on the sum of trained levels. Beyond the end of the table,
@@ -97,7 +98,7 @@ public static class TalentLevels
         List<PilotLevel> table = PilotLevelTable.CurrentLevels;
         if (table.Count == 0)
             return 0;
-        int nextLevel = CountTrained() + 1;
+        int nextLevel = CountTrainedLevels() + 1;
         return table[Math.Min(nextLevel, table.Count - 1)].Cost;
     }
 
@@ -110,8 +111,8 @@ public static class TalentLevels
         foreach (TalentCard card in Cards)
         {
             TalentId talent = card.Talent;
-            if (TrainedLevelOf(talent) < LevelFromCard(talent))
-                Store(talent, LevelFromCard(talent), TalentSource.Convert, SessionRunner.SystemToken);
+            if (GetTrainedLevel(talent) < GetLevelFromCard(talent))
+                Store(talent, GetLevelFromCard(talent), TalentSource.Convert, SessionRunner.SystemToken);
         }
         Counters.SetPlain(Flag, 1);
     }

@@ -19,7 +19,7 @@ public class TalentResultPanel : Component
     {
         int level = talent.Level;
         LocalizationManager texts = LocalizationManager.Instance;
-        Frame.Sprite = Sprite.Load(TalentButton.FrameOf(talent, level));
+        Frame.Sprite = Sprite.Load(TalentButton.GetFrameSprite(talent, level));
         Icon.Sprite = Sprite.Load($"icons/{talent.Icon}");
         NameText.Value = texts.GetText(talent.NameKey);
         LevelText.Value =
@@ -27,8 +27,8 @@ public class TalentResultPanel : Component
                 ? texts.GetText("title_max")
                 : texts.GetText("grade_with_value", level.ToString(CultureInfo.InvariantCulture));
         EffectText.Value = talent.DescribeEffect(level);
-        OldValueText.Value = talent.ValueAt(level - 1);
-        NewValueText.Value = talent.ValueAt(level);
+        OldValueText.Value = talent.FormatValue(level - 1);
+        NewValueText.Value = talent.FormatValue(level);
         GameObject.SetActive(true);
         Panel.LocalScale = new Vector2(0.6f);
         Panel.TweenScale(1, 0.35f).Ease(Ease.OutBack);

@@ -15,7 +15,7 @@ public class TalentScreen : Component, IBackStep
 
     const string FirstVisitKey = "FirstShowTalent";
 
-    const int DrawnTalentCount = 12;
+    const int PickableTalentCount = 12;
     const int MaxTalentLevel = 12;
     const int HighlightRounds = 3;
     const int PowerUpTalent = (int)TalentId.PowerUp;
@@ -39,7 +39,7 @@ public class TalentScreen : Component, IBackStep
     public TalentResultPanel ResultPanel = null!;
 
     /// <summary>Whether the highlight is still running after an upgrade.</summary>
-    public bool IsDrawing { get; private set; }
+    public bool IsRolling { get; private set; }
 
     int selectedTalent = -1;
 
@@ -48,8 +48,8 @@ public class TalentScreen : Component, IBackStep
 
     /// <summary>Whether the player's level allows another upgrade, and the player can afford it.</summary>
     public static bool CanUpgrade =>
-        TalentLevels.CountTrained() < Math.Min(Inventory.GetProfileLevel(), MaxUpgrades)
-        && SavingGoal.CanPayWithoutSavings(new(TalentLevels.GetTrainingGold()));
+        TalentLevels.CountTrainedLevels() < Math.Min(Inventory.GetProfileLevel(), MaxUpgrades)
+        && SavingsGoal.CanPayWithoutSavings(new(TalentLevels.GetTrainingGold()));
 
     protected override void Wake() => lastInstance = this;
 
@@ -64,7 +64,7 @@ public class TalentScreen : Component, IBackStep
             TalentButtons[i].SelectionMark.SetActive(false);
         }
         RefreshTalents();
-        introRoutine = StartRoutine(PlayIntro(GameRandom.Range(0, DrawnTalentCount)));
+        introRoutine = StartRoutine(PlayIntro(GameRandom.Range(0, PickableTalentCount)));
         GameObject.Add<RefreshWhenUncovered>().Refresh = RefreshAfterPopup;
         bool isFirstVisit = SaveData.GetInt(FirstVisitKey) == 0;
         if (isFirstVisit)
@@ -82,9 +82,9 @@ public class TalentScreen : Component, IBackStep
     IEnumerator PlayIntro(int talent)
     {
         ShowDetails(Talent.Of(talent));
-        for (int step = 0; step < DrawnTalentCount + talent; step++)
+        for (int step = 0; step < PickableTalentCount + talent; step++)
         {
-            Highlight(step % DrawnTalentCount);
+            Highlight(step % PickableTalentCount);
             yield return Wait.Seconds(0.02f);
         }
         Select(talent);
@@ -95,9 +95,9 @@ public class TalentScreen : Component, IBackStep
     /// <summary>The back key does nothing while the highlight runs, and closes an open result first.</summary>
     bool IBackStep.GoBack()
     {
-        if (IsDrawing)
+        if (IsRolling)
             return true;
-        if (!ResultPanel.GameObject.IsActiveItself)
+        if (!ResultPanel.GameObject.IsActiveSelf)
             return false;
         ResultPanel.Close();
         return true;
@@ -105,7 +105,7 @@ public class TalentScreen : Component, IBackStep
 
     public void ClickHome()
     {
-        if (IsDrawing)
+        if (IsRolling)
             return;
         SoundManager.PlayClick();
         SceneHistory.GoBack();
@@ -119,7 +119,7 @@ public class TalentScreen : Component, IBackStep
 
     void RefreshAfterPopup()
     {
-        if (IsDrawing)
+        if (IsRolling)
             return;
         // The shop sells cards that raise talents, and ships that raise the player's level.
         RefreshTalents();
@@ -135,7 +135,7 @@ public class TalentScreen : Component, IBackStep
 
     void RefreshUpgradeButton()
     {
-        int upgrades = TalentLevels.CountTrained();
+        int upgrades = TalentLevels.CountTrainedLevels();
         int playerLevel = Inventory.GetProfileLevel();
         LocalizationManager texts = LocalizationManager.Instance;
         UpgradeCountText.Value = texts.GetText(
@@ -147,12 +147,12 @@ public class TalentScreen : Component, IBackStep
         LevelLock.SetActive(upgrades < MaxUpgrades && upgrades >= playerLevel);
         RequiredLevelText.Value = texts.GetText("txt_require_exp_lv", upgrades + 1);
         TalentButtons[PowerUpTalent]
-            .RedDot.SetActive(SeenNews.HasRedDot(PowerUpNewsKey, PowerUpTalentPopup.IsReady ? 1 : 0));
+            .RedDot.SetActive(SeenNews.UpdateRedDot(PowerUpNewsKey, PowerUpTalentPopup.IsReady ? 1 : 0));
     }
 
     public void ClickTalentButton(int talent)
     {
-        if (IsDrawing)
+        if (IsRolling)
             return;
         StopRoutine(introRoutine);
         SoundManager.PlayClick();
@@ -194,18 +194,18 @@ public class TalentScreen : Component, IBackStep
     /// <summary>Pays and upgrades at once. The animation only reveals the talent that was drawn.</summary>
     public void ClickUpgrade()
     {
-        if (IsDrawing || TalentLevels.CountTrained() >= Math.Min(Inventory.GetProfileLevel(), MaxUpgrades))
+        if (IsRolling || TalentLevels.CountTrainedLevels() >= Math.Min(Inventory.GetProfileLevel(), MaxUpgrades))
             return;
         SoundManager.PlayClick();
         if (Purchase.TryPay(new(TalentLevels.GetTrainingGold()), PaymentPurpose.Talent) is not { } bindingToken)
             return;
         StopRoutine(introRoutine);
-        int talent = DrawTalent();
+        int talent = PickTalent();
         AddTalentLevel(talent, bindingToken);
         if (SkipAnimationToggle.IsOn)
             ShowResult(talent);
         else
-            StartRoutine(PlayDraw(talent));
+            StartRoutine(PlayRoll(talent));
     }
 
     public static void AddTalentLevel(int talent, string bindingToken)
@@ -217,28 +217,28 @@ public class TalentScreen : Component, IBackStep
     /// <summary>
     /// Draws a talent to upgrade: the lower its level, the more likely it is. Talents at the top level are never drawn.
     /// </summary>
-    public static int DrawTalent()
+    public static int PickTalent()
     {
         int[] levels =
         [
-            .. Enumerable.Range(0, DrawnTalentCount).Select(static talent => TalentLevels.Get((TalentId)talent)),
+            .. Enumerable.Range(0, PickableTalentCount).Select(static talent => TalentLevels.Get((TalentId)talent)),
         ];
         int lowest = levels.Min();
-        return RandomChoice.RollWeightedIndex([
+        return RandomChoice.PickWeightedIndex([
             .. levels.Select(level => level >= MaxTalentLevel ? 0 : 1f / (level - lowest + 1)),
         ]);
     }
 
-    IEnumerator PlayDraw(int talent)
+    IEnumerator PlayRoll(int talent)
     {
-        IsDrawing = true;
+        IsRolling = true;
         UpgradeButton.Interactable = false;
-        for (int step = 0; step <= HighlightRounds * DrawnTalentCount + talent; step++)
+        for (int step = 0; step <= HighlightRounds * PickableTalentCount + talent; step++)
         {
-            Highlight(step % DrawnTalentCount);
+            Highlight(step % PickableTalentCount);
             SoundManager.Instance.PlayInterfaceSound(Sounds.Coin);
             // The highlight gets faster with each round, but slows down for the last steps.
-            int round = step / DrawnTalentCount;
+            int round = step / PickableTalentCount;
             float secondsPerStep = round switch
             {
                 0 => 0.1f,
@@ -249,7 +249,7 @@ public class TalentScreen : Component, IBackStep
             yield return Wait.Seconds(secondsPerStep);
         }
         yield return Wait.Seconds(0.35f);
-        IsDrawing = false;
+        IsRolling = false;
         ShowResult(talent);
     }
 

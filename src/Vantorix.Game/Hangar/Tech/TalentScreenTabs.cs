@@ -24,7 +24,7 @@ public sealed class TalentScreenTabs : Component
 
     void ClickTab(bool isTech)
     {
-        if (TalentScreen.Instance is { IsDrawing: true })
+        if (TalentScreen.Instance is { IsRolling: true })
             return;
         SoundManager.PlayClick();
         if (isTech && HomeEntries.HighestOpenLevel < TechProgress.MinPlayerLevel)

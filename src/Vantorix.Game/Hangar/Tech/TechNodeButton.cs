@@ -28,12 +28,12 @@ public sealed class TechNodeButton : Component
         item.Node = node;
         item.GameObject.Name = "Tech" + node.Id;
         item.Get<UIRect>()!.AnchoredPosition = place;
-        item.Icon.Sprite = Sprite.Load(TechTree.Of(node.Tech).Picture);
+        item.Icon.Sprite = Sprite.Load(TechTree.GetTechInfo(node.Tech).Picture);
         item.Button.Clicked.SetOnlyListener(() => onClick(node));
         return item;
     }
 
-    public void Show(bool isSelected)
+    public void Refresh(bool isSelected)
     {
         bool isUnlocked = TechProgress.IsUnlocked(Node);
         Icon.Color = isUnlocked ? Color.White : LockedColor;
@@ -46,7 +46,7 @@ public sealed class TechNodeButton : Component
         else
         {
             Frame.Sprite = Sprite.Load(isUnlocked ? "ui/node-active" : "ui/node-idle");
-            LevelText.Value = $"{TechProgress.StepsDone(Node)}/{TechTree.StepsPerNode}";
+            LevelText.Value = $"{TechProgress.GetStepsDone(Node)}/{TechTree.StepsPerNode}";
             LevelText.Color = isUnlocked ? Color.White : LockedColor;
         }
         SelectionGlow.SetActive(isSelected);

@@ -16,30 +16,30 @@ public static class TechProgress
     /// </summary>
     static readonly string[] StrengthKeys =
     [
-        .. Enum.GetValues<TechId>().Select(static tech => SaveKeys.TechStats + StoredNames.Of(tech)),
+        .. Enum.GetValues<TechId>().Select(static tech => SaveKeys.TechStats + StoredNames.Get(tech)),
     ];
 
     /// <summary>
     /// Returns the save key for the steps that are left. These are stored instead of the completed ones, so that a
     /// missing value means an untouched node.
     /// </summary>
-    static string StepsLeftKey(TechTree.Node node) =>
-        $"{SaveKeys.TechUpgradesLeft}{StoredNames.Of(node.Tech)}{node.Stage}";
+    static string GetStepsLeftKey(TechTree.Node node) =>
+        $"{SaveKeys.TechUpgradesLeft}{StoredNames.Get(node.Tech)}{node.Stage}";
 
-    static int StepsLeft(TechTree.Node node) =>
-        Math.Clamp(SaveData.GetInt(StepsLeftKey(node), TechTree.StepsPerNode), 0, TechTree.StepsPerNode);
+    static int GetStepsLeft(TechTree.Node node) =>
+        Math.Clamp(SaveData.GetInt(GetStepsLeftKey(node), TechTree.StepsPerNode), 0, TechTree.StepsPerNode);
 
-    internal static int StepsDone(TechTree.Node node) => TechTree.StepsPerNode - StepsLeft(node);
+    internal static int GetStepsDone(TechTree.Node node) => TechTree.StepsPerNode - GetStepsLeft(node);
 
-    internal static bool IsDone(TechTree.Node node) => StepsLeft(node) == 0;
+    internal static bool IsDone(TechTree.Node node) => GetStepsLeft(node) == 0;
 
     internal static bool IsUnlocked(TechTree.Node node) =>
         node.Needs.All(static required => IsDone(TechTree.Nodes[required]));
 
     /// <summary>Returns the strength of a tech in its own unit, mostly percent.</summary>
-    public static float StrengthOf(TechId tech) => SaveData.GetFloat(StrengthKeys[(int)tech]);
+    public static float GetStrength(TechId tech) => SaveData.GetFloat(StrengthKeys[(int)tech]);
 
-    public static int AvailableCores() => SaveData.GetInt(SaveKeys.TechPoints);
+    public static int GetAvailableCores() => SaveData.GetInt(SaveKeys.TechPoints);
 
     /// <summary>Grants cores as a gift, in addition to those earned with levels.</summary>
     internal static void GiveCores(int amount)
@@ -49,7 +49,7 @@ public static class TechProgress
     }
 
     internal static bool CanPayStep(TechTree.Node node) =>
-        IsUnlocked(node) && !IsDone(node) && AvailableCores() >= node.Cost;
+        IsUnlocked(node) && !IsDone(node) && GetAvailableCores() >= node.Cost;
 
     /// <summary>Whether the player can research something now.</summary>
     public static bool HasNews => HomeEntries.HighestOpenLevel >= MinPlayerLevel && TechTree.Nodes.Any(CanPayStep);
@@ -59,8 +59,8 @@ public static class TechProgress
     {
         if (!CanPayStep(node))
             return false;
-        SaveData.SetInt(SaveKeys.TechPoints, AvailableCores() - node.Cost);
-        SaveData.SetInt(StepsLeftKey(node), StepsLeft(node) - 1);
+        SaveData.SetInt(SaveKeys.TechPoints, GetAvailableCores() - node.Cost);
+        SaveData.SetInt(GetStepsLeftKey(node), GetStepsLeft(node) - 1);
         SaveStrength(node.Tech);
         VipStatus.RefreshMaxEnergy();
         SaveData.Save();
@@ -76,8 +76,8 @@ public static class TechProgress
         {
             // These cores pay for the steps, so that the player's own are kept.
             if (isDone)
-                GiveCores(StepsLeft(node) * node.Cost);
-            SaveData.SetInt(StepsLeftKey(node), isDone ? 0 : TechTree.StepsPerNode);
+                GiveCores(GetStepsLeft(node) * node.Cost);
+            SaveData.SetInt(GetStepsLeftKey(node), isDone ? 0 : TechTree.StepsPerNode);
             SaveStrength(node.Tech);
         }
         RecalculateCoresAndStrengths();
@@ -86,8 +86,8 @@ public static class TechProgress
 
     static void SaveStrength(TechId tech)
     {
-        int steps = TechTree.Nodes.Where(node => node.Tech == tech).Sum(StepsDone);
-        SaveData.SetFloat(SaveKeys.TechStats + StoredNames.Of(tech), TechTree.Of(tech).Gain * steps);
+        int steps = TechTree.Nodes.Where(node => node.Tech == tech).Sum(GetStepsDone);
+        SaveData.SetFloat(SaveKeys.TechStats + StoredNames.Get(tech), TechTree.GetTechInfo(tech).Gain * steps);
     }
 
     /// <summary>
@@ -100,33 +100,36 @@ public static class TechProgress
     /// </remarks>
     public static void RecalculateCoresAndStrengths()
     {
-        int received = CoresEverReceived();
-        if (received == 0 && AvailableCores() == 0)
+        int received = CountReceivedCores();
+        if (received == 0 && GetAvailableCores() == 0)
             return;
-        int spent = TechTree.Nodes.Sum(static node => StepsDone(node) * node.Cost);
+        int spent = TechTree.Nodes.Sum(static node => GetStepsDone(node) * node.Cost);
         SaveData.SetInt(SaveKeys.TechPoints, received - spent);
         foreach (TechId tech in Enum.GetValues<TechId>())
             SaveStrength(tech);
     }
 
     /// <summary>Returns all cores that the player has ever got, including those that were spent.</summary>
-    static int CoresEverReceived()
+    static int CountReceivedCores()
     {
         int cores = SaveData.GetInt(GiftedCoresKey);
         for (int ship = 1; ship <= GameNumbers.ShipCount; ship++)
         {
-            cores += LevelsBeyond(GameNumbers.MaxShipPowerLevelBeforePromotion, Ships.PowerLevel(ship));
+            cores += CountLevelsBeyond(GameNumbers.MaxShipPowerLevelBeforePromotion, Ships.GetPowerLevel(ship));
             for (int skin = 1; skin <= GameNumbers.SkinsPerShip; skin++)
-                cores += LevelsBeyond(GameNumbers.MaxSkinLevelBeforePromotion, PlayerHangar.GetSkinLevel(ship, skin));
+                cores += CountLevelsBeyond(
+                    GameNumbers.MaxSkinLevelBeforePromotion,
+                    PlayerHangar.GetSkinLevel(ship, skin)
+                );
         }
         for (int drone = 1; drone <= GameNumbers.DroneCount; drone++)
         {
-            cores += LevelsBeyond(DronePromotionLevel, PlayerHangar.GetDroneLevel(drone));
+            cores += CountLevelsBeyond(DronePromotionLevel, PlayerHangar.GetDroneLevel(drone));
             for (int skin = 1; skin <= Drones.SkinCount; skin++)
-                cores += LevelsBeyond(DronePromotionLevel, PlayerHangar.GetDroneSkinLevel(drone, skin));
+                cores += CountLevelsBeyond(DronePromotionLevel, PlayerHangar.GetDroneSkinLevel(drone, skin));
         }
         return cores;
     }
 
-    static int LevelsBeyond(int promotionLevel, int level) => Math.Max(0, level - promotionLevel);
+    static int CountLevelsBeyond(int promotionLevel, int level) => Math.Max(0, level - promotionLevel);
 }

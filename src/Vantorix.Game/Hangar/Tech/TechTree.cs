@@ -33,7 +33,7 @@ static class TechTree
 
     public static IReadOnlyList<Node> Nodes => NodeList;
 
-    public static TechInfo Of(TechId tech) => Techs[tech];
+    public static TechInfo GetTechInfo(TechId tech) => Techs[tech];
 
     /// <summary>Reads a tech, or a row of nodes.</summary>
     static void ReadLine(string[] words)

@@ -41,19 +41,19 @@ public sealed class TechTreeView : Component
         {
             foreach (int required in node.Needs)
             {
-                GameObject light = Connect(PlaceOf(TechTree.Nodes[required]), PlaceOf(node));
+                GameObject light = Connect(GetNodePosition(TechTree.Nodes[required]), GetNodePosition(node));
                 connectors.Add((light, required, node.Id));
             }
         }
         foreach (TechTree.Node node in TechTree.Nodes)
-            nodeButtons.Add(TechNodeButton.Create(node, NodeContainer, PlaceOf(node), Select));
+            nodeButtons.Add(TechNodeButton.Create(node, NodeContainer, GetNodePosition(node), Select));
         UpgradeButton.Clicked.SetOnlyListener(ClickUpgrade);
         Show(TechTree.Nodes.FirstOrDefault(TechProgress.CanPayStep) ?? TechTree.Nodes[0]);
         Scroll.ScrollPosition = Vector2.Zero;
-        Scroll.Show(nodeButtons[selected.Id].Get<UIRect>()!);
+        Scroll.ScrollTo(nodeButtons[selected.Id].Get<UIRect>()!);
     }
 
-    static Vector2 PlaceOf(TechTree.Node node)
+    static Vector2 GetNodePosition(TechTree.Node node)
     {
         TechTree.Node[] row = [.. TechTree.Nodes.Where(other => other.Row == node.Row)];
         float columnsFromCentre = Array.IndexOf(row, node) - (row.Length - 1) / 2f;
@@ -65,7 +65,7 @@ public sealed class TechTreeView : Component
         UIRect line = Templates.Create("UI/TechLine", parent: LineContainer).Get<UIRect>()!;
         line.AnchoredPosition = (from + to) / 2;
         line.SizeDelta = line.SizeDelta with { Y = Vector2.Distance(from, to) };
-        line.Transform.LocalRotation = Angles.Of(to - from) - 90;
+        line.Transform.LocalRotation = Angles.FromDirection(to - from) - 90;
         return line.Transform.Find("Light")!.GameObject;
     }
 
@@ -80,17 +80,17 @@ public sealed class TechTreeView : Component
         selected = node;
         LocalizationManager texts = LocalizationManager.Instance;
         foreach (TechNodeButton button in nodeButtons)
-            button.Show(isSelected: button.Node == node);
+            button.Refresh(isSelected: button.Node == node);
         foreach ((GameObject light, int from, int _) in connectors)
             light.SetActive(TechProgress.IsDone(TechTree.Nodes[from]));
-        AvailableCoresText.Value = texts.GetText("txt_TechPoint", TechProgress.AvailableCores());
-        NameText.Value = texts.GetText("tech_" + StoredNames.Of(node.Tech));
-        int stepsDone = TechProgress.StepsDone(node);
+        AvailableCoresText.Value = texts.GetText("txt_TechPoint", TechProgress.GetAvailableCores());
+        NameText.Value = texts.GetText("tech_" + StoredNames.Get(node.Tech));
+        int stepsDone = TechProgress.GetStepsDone(node);
         bool isDone = TechProgress.IsDone(node);
         LevelText.Value = isDone ? texts.GetText("title_max") : $"{stepsDone}/{TechTree.StepsPerNode}";
-        EffectText.Value = EffectTextOf(node.Tech);
+        EffectText.Value = DescribeEffect(node.Tech);
         CostText.Value = node.Cost.ToString(CultureInfo.InvariantCulture);
-        bool hasEnoughCores = TechProgress.AvailableCores() >= node.Cost;
+        bool hasEnoughCores = TechProgress.GetAvailableCores() >= node.Cost;
         bool isUnlocked = TechProgress.IsUnlocked(node);
         CostText.Color = hasEnoughCores ? Color.White : PriceTag.UnaffordableColor;
         UpgradeButton.Dim(!hasEnoughCores || !isUnlocked);
@@ -101,14 +101,17 @@ public sealed class TechTreeView : Component
         CostPanel.SetActive(isUnlocked);
     }
 
-    static string EffectTextOf(TechId tech)
+    static string DescribeEffect(TechId tech)
     {
         LocalizationManager texts = LocalizationManager.Instance;
-        string detail = texts.GetText($"tech_{StoredNames.Of(tech)}_about", Number(TechTree.Of(tech).Gain, "0.#"));
+        string detail = texts.GetText(
+            $"tech_{StoredNames.Get(tech)}_about",
+            FormatNumber(TechTree.GetTechInfo(tech).Gain, "0.#")
+        );
         if (!ShouldShowTotalStrength(tech))
             return detail;
         string totalKey = tech == TechId.MaxEnergy ? "tech_now" : "tech_now_percent";
-        return detail + "\n" + texts.GetText(totalKey, Number(TechProgress.StrengthOf(tech), "0.#"));
+        return detail + "\n" + texts.GetText(totalKey, FormatNumber(TechProgress.GetStrength(tech), "0.#"));
     }
 
     /// <summary>The strength of two techs changes a probability, and would mean nothing to the player.</summary>

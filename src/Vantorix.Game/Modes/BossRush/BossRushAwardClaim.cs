@@ -26,7 +26,7 @@ static class BossRushAwardClaim
         get
         {
             long due = DueMilliseconds;
-            return due > 0 && TrustedTime.DateOf(due) <= TrustedTime.Instance.UtcNow;
+            return due > 0 && TrustedTime.ToDate(due) <= TrustedTime.Instance.UtcNow;
         }
     }
 

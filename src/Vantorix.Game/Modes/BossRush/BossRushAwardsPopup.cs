@@ -43,11 +43,11 @@ public sealed class BossRushAwardsPopup : SingletonPopup<BossRushAwardsPopup>
     {
         BossRushSeason current = ServerAnnouncements.BossRushSeason;
         BossRushAward award = current.Award ?? new();
-        bool hasWonPrizes = BossRushBook.AwardOf(award.League, award.Place).Length > 0;
-        string newLeague = Localize(BossRushLobbyPopup.LeagueNameKey(current.League));
+        bool hasWonPrizes = BossRushCatalog.GetAward(award.League, award.Place).Length > 0;
+        string newLeague = Localize(BossRushLobbyPopup.GetLeagueNameKey(current.League));
         string newSeason = Localize("rush_new_season", current.Number, newLeague, current.UnlockedLevel);
         SeasonText.Value = Localize("rush_season", award.Season);
-        LeagueImage.Sprite = BossRushLobbyPopup.LeagueIcon(award.League);
+        LeagueImage.Sprite = BossRushLobbyPopup.GetLeagueIcon(award.League);
         HeadlineText.Value = Localize("rush_reached_place", award.Place);
         ClaimButton.GameObject.Get<Text>()!.Key = hasWonPrizes ? "btn_claim" : "btn_ok";
         if (hasWonPrizes)
@@ -67,8 +67,8 @@ public sealed class BossRushAwardsPopup : SingletonPopup<BossRushAwardsPopup>
     {
         BossRushSeason current = ServerAnnouncements.BossRushSeason;
         SeasonText.Value = Localize("rush_season", current.Number);
-        LeagueImage.Sprite = BossRushLobbyPopup.LeagueIcon(current.League);
-        HeadlineText.Value = Localize(BossRushLobbyPopup.LeagueNameKey(current.League));
+        LeagueImage.Sprite = BossRushLobbyPopup.GetLeagueIcon(current.League);
+        HeadlineText.Value = Localize(BossRushLobbyPopup.GetLeagueNameKey(current.League));
         DetailsText.Value = Localize("rush_awards_about");
         ShowPrizes(current.League);
     }
@@ -78,7 +78,7 @@ public sealed class BossRushAwardsPopup : SingletonPopup<BossRushAwardsPopup>
         for (int place = 1; place <= PlacePanels.Length; place++)
         {
             PlacePanels[place - 1].SetActive(onlyPlace == null || place == onlyPlace);
-            Prize[] prizes = BossRushBook.AwardOf(league, place);
+            Prize[] prizes = BossRushCatalog.GetAward(league, place);
             for (int i = 0; i < PrizesPerPlace; i++)
                 Prizes[PrizesPerPlace * (place - 1) + i].Show(prizes.ElementAtOrDefault(i));
         }
@@ -126,9 +126,9 @@ public sealed class BossRushAwardsPopup : SingletonPopup<BossRushAwardsPopup>
     {
         ServerAnnouncements.BossRushSeason.HasAwardToClaim = false;
         RewardList rewards = new();
-        foreach (Prize prize in BossRushBook.AwardOf(award.League, award.Place))
+        foreach (Prize prize in BossRushCatalog.GetAward(award.League, award.Place))
             rewards.Grant(prize.Id, prize.Amount, TransactionSource.BossRush);
-        BossRushShop.DrawOffers();
+        BossRushShop.PickOffers();
         BossRushState.ResetTurnsAndRenewals();
         if (ProfileChangeLog.IsEnabled)
             ProfileChangeLog.Instance.LogBossRushSeasonEnd(award.Place, award.League, rewards.BindingToken);

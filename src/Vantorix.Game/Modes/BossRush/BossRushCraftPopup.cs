@@ -37,7 +37,10 @@ public sealed class BossRushCraftPopup : SingletonPopup<BossRushCraftPopup>
     {
         for (int ship = 1; ship <= GameNumbers.ShipCount; ship++)
         {
-            Sprite picture = Sprite.Load(ShipLooks.SpriteOf(ship), ShipLooks.PaletteOf(BattleSkins.OfShip(ship)));
+            Sprite picture = Sprite.Load(
+                ShipLooks.GetSpriteName(ship),
+                ShipLooks.GetPalette(BattleSkins.GetSkinRef(ship))
+            );
             AddCell(ship, picture, Ships.IsAvailable(ship));
         }
     }
@@ -47,7 +50,7 @@ public sealed class BossRushCraftPopup : SingletonPopup<BossRushCraftPopup>
         // Drone 0 leaves the slot empty.
         AddCell(0, Sprite.Load("icons/close"), isOwned: true);
         for (int drone = 1; drone <= GameNumbers.DroneCount; drone++)
-            AddCell(drone, BossRushLobbyPopup.DronePicture(drone), Drones.IsOwned(drone));
+            AddCell(drone, BossRushLobbyPopup.GetDronePicture(drone), Drones.IsOwned(drone));
     }
 
     void AddCell(int craft, Sprite? picture, bool isOwned)

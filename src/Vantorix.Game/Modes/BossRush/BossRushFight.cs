@@ -27,9 +27,9 @@ static class BossRushFight
     /// </param>
     public static void ChooseBoss(int level, bool isFreeReward)
     {
-        BossInfo boss = BossRushBook.Bosses[BossRushBook.BossNumberAt(level) - 1];
+        BossInfo boss = BossRushCatalog.Bosses[BossRushCatalog.GetBossNumber(level) - 1];
         BossRushState.Level = level;
-        BossRushState.BossNumber = BossRushBook.BossNumberAt(level);
+        BossRushState.BossNumber = BossRushCatalog.GetBossNumber(level);
         BossRushState.BossKind = boss.Kind;
         BossRushState.ShouldWaitForClick = isFreeReward;
         BattleEquipment.StartShipIndex = BossRushState.ShipNumber - 1;
@@ -54,7 +54,7 @@ static class BossRushFight
     /// Returns the damage dealt in percent of the boss's health. This is at most 99, even if a last bullet destroys the
     /// boss after the ship was lost.
     /// </summary>
-    public static int BossDamagePercent() =>
+    public static int GetBossDamagePercent() =>
         BossRushTimer.Instance is { } fight ? Math.Clamp((int)(100 * fight.DamageShare), 0, MaxPercentWithoutWin) : 0;
 
     /// <summary>Grants the rewards and reports the result to the server. Returns the coins.</summary>
@@ -63,12 +63,12 @@ static class BossRushFight
     {
         BossRushSeason season = ServerAnnouncements.BossRushSeason;
         int level = BossRushState.Level;
-        int coins = BossRushBook.CoinsOf(season.League, level) * percent / 100;
+        int coins = BossRushCatalog.GetCoinReward(season.League, level) * percent / 100;
         bool isWon = percent == 100;
         bool isFirstWin = isWon && level == BossRushState.GetUnlockedLevel();
         resultToken = BindingTokens.Create();
         LastDamagePercent = percent;
-        LastPoints = BossRushRules.PointsForFight(level, percent);
+        LastPoints = BossRushRules.GetFightPoints(level, percent);
         BossRushState.AddCoins(coins, resultToken, TransactionSource.BossRush);
         if (LastPoints > 0 && BossRushAwardClaim.DueMilliseconds == 0)
             BossRushAwardClaim.DueMilliseconds = season.EndMilliseconds;
@@ -76,7 +76,7 @@ static class BossRushFight
         ReportResult(season, level, percent, isFirstWin);
         if (isWon)
             BattleCounts.CountBeatenBoss(
-                BossRushBook.Bosses[BossRushState.BossNumber - 1],
+                BossRushCatalog.Bosses[BossRushState.BossNumber - 1],
                 Math.Max(0, CurrentBattle.BossDifficulty - 1)
             );
         return coins;

@@ -17,8 +17,8 @@ public sealed class BossRushLeaguePopup : SingletonPopup<BossRushLeaguePopup>
         int league = Math.Clamp(ServerAnnouncements.BossRushSeason.League, 1, BossRushRules.LeagueCount);
         CloseButton.Clicked.SetOnlyListener(Hide);
         AwardsButton.Clicked.SetOnlyListener(static () => BossRushAwardsPopup.Instance.Show(isClaim: false));
-        LeagueText.Value = Localize(BossRushLobbyPopup.LeagueNameKey(league));
-        LeagueImage.Sprite = BossRushLobbyPopup.LeagueIcon(league);
+        LeagueText.Value = Localize(BossRushLobbyPopup.GetLeagueNameKey(league));
+        LeagueImage.Sprite = BossRushLobbyPopup.GetLeagueIcon(league);
         for (int i = 0; i < Rows.Length; i++)
         {
             BossRushScore? player = BossRushState.LeagueTable.ElementAtOrDefault(i);
@@ -26,7 +26,7 @@ public sealed class BossRushLeaguePopup : SingletonPopup<BossRushLeaguePopup>
             if (player == null)
                 continue;
             int place = i + 1;
-            int nextLeague = BossRushRules.LeagueAfter(league, place);
+            int nextLeague = BossRushRules.GetNextLeague(league, place);
             Rows[i].ShowPlayer(place, player, place == BossRushState.PlayerPlace, nextLeague - league);
         }
         ShowOnTop();
@@ -67,12 +67,12 @@ public sealed class BossRushLeagueRow : Component
             MedalImage.Sprite = Sprite.Load("icons/rank-" + place);
         PlaceText.Value = hasMedal ? "" : place.ToString(CultureInfo.InvariantCulture);
         Background.Sprite = Sprite.Load(isOwn ? "ui/panel-card-selected" : "ui/panel-card");
-        AvatarImage.Sprite = Avatars.PictureOf(player.Avatar);
+        AvatarImage.Sprite = Avatars.GetPicture(player.Avatar);
         Countries.ShowFlag(FlagImage, player.CountryCode);
         this.OpenOnClick(player.PlayerId);
         NameText.Value = Text.Escape(player.Name);
         NameText.Color = isOwn ? Color.FromHex("#FFE08A") : Color.White;
-        PointsText.Value = Number(player.Points);
+        PointsText.Value = FormatNumber(player.Points);
         PromotionMark.SetActive(leagueChange > 0);
         RelegationMark.SetActive(leagueChange < 0);
     }

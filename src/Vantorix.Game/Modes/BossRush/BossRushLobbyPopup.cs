@@ -68,7 +68,7 @@ public sealed class BossRushLobbyPopup : SingletonPopup<BossRushLobbyPopup>
     /// <summary>Selects the best ship and the latest drones on the first visit.</summary>
     static void SelectDefaultCraft()
     {
-        BossRushState.ShipNumber = ShipRecommender.BestOwnedShip();
+        BossRushState.ShipNumber = ShipRecommender.GetBestOwnedShip();
         int[] drones =
         [
             .. Enumerable.Range(1, GameNumbers.DroneCount).Where(Drones.IsOwned).TakeLast(BossRushState.DroneSlots),
@@ -118,21 +118,25 @@ public sealed class BossRushLobbyPopup : SingletonPopup<BossRushLobbyPopup>
     public void Refresh()
     {
         BossRushSeason season = ServerAnnouncements.BossRushSeason;
-        LeagueImage.Sprite = LeagueIcon(season.League);
+        LeagueImage.Sprite = GetLeagueIcon(season.League);
         SeasonText.Value = Localize("rush_season", season.Number);
-        LeaguePointsText.Value = Localize("rush_league_points", Localize(LeagueNameKey(season.League)), season.Points);
-        CoinsText.Value = Number(BossRushState.GetCoins());
-        OrbsText.Value = Number(BossRushState.GetOrbs());
+        LeaguePointsText.Value = Localize(
+            "rush_league_points",
+            Localize(GetLeagueNameKey(season.League)),
+            season.Points
+        );
+        CoinsText.Value = FormatNumber(BossRushState.GetCoins());
+        OrbsText.Value = FormatNumber(BossRushState.GetOrbs());
         CraftSlots[0].Show(ShipPicture);
         for (int slot = 0; slot < BossRushState.DroneSlots; slot++)
-            CraftSlots[slot + 1].Show(DronePicture(BossRushState.GetDrone(slot)));
+            CraftSlots[slot + 1].Show(GetDronePicture(BossRushState.GetDrone(slot)));
         ShowTurns();
         ShowBoss();
     }
 
-    internal static string LeagueNameKey(int league) => "rush_league_" + league;
+    internal static string GetLeagueNameKey(int league) => "rush_league_" + league;
 
-    internal static Sprite LeagueIcon(int league)
+    internal static Sprite GetLeagueIcon(int league)
     {
         string metal = league switch
         {
@@ -147,14 +151,14 @@ public sealed class BossRushLobbyPopup : SingletonPopup<BossRushLobbyPopup>
 
     internal static Sprite ShipPicture =>
         Sprite.Load(
-            ShipLooks.SpriteOf(BossRushState.ShipNumber),
-            ShipLooks.PaletteOf(BattleSkins.OfShip(BossRushState.ShipNumber))
+            ShipLooks.GetSpriteName(BossRushState.ShipNumber),
+            ShipLooks.GetPalette(BattleSkins.GetSkinRef(BossRushState.ShipNumber))
         );
 
-    internal static Sprite? DronePicture(int drone) =>
+    internal static Sprite? GetDronePicture(int drone) =>
         drone == 0
             ? null
-            : Sprite.Load($"drones/drone-{drone:00}", ShipLooks.PaletteOf(BattleEquipment.DroneSkins[drone - 1]));
+            : Sprite.Load($"drones/drone-{drone:00}", ShipLooks.GetPalette(BattleEquipment.DroneSkins[drone - 1]));
 
     void ShowTurns()
     {
@@ -174,7 +178,7 @@ public sealed class BossRushLobbyPopup : SingletonPopup<BossRushLobbyPopup>
             PlayText.Value = Localize("rush_fight");
         TurnsText.Value = hasFreeTurn
             ? Localize("rush_free_turns", freeTurns)
-            : Localize("rush_turns_left", crystalTurns, BossRushBook.TurnPrices.Length);
+            : Localize("rush_turns_left", crystalTurns, BossRushCatalog.TurnPrices.Length);
         ExtraFreeTurnsText.Value = Localize("rush_turns_left", extraFreeTurns, BossRushState.ExtraFreeTurnsPerDay);
         PlayButton.Get<ContinueKeyTarget>()!.Enabled = hasFreeTurn;
         FreeRewardButton.Dim(IsLevelLocked || extraFreeTurns == 0);
@@ -184,7 +188,7 @@ public sealed class BossRushLobbyPopup : SingletonPopup<BossRushLobbyPopup>
     {
         get
         {
-            int[] costs = BossRushBook.TurnPrices;
+            int[] costs = BossRushCatalog.TurnPrices;
             int boughtToday = costs.Length - BossRushState.GetCrystalTurns();
             return costs[Math.Clamp(boughtToday, 0, costs.Length - 1)];
         }
@@ -192,7 +196,7 @@ public sealed class BossRushLobbyPopup : SingletonPopup<BossRushLobbyPopup>
 
     void ShowBoss()
     {
-        BossInfo boss = BossRushBook.Bosses[BossRushBook.BossNumberAt(shownLevel) - 1];
+        BossInfo boss = BossRushCatalog.Bosses[BossRushCatalog.GetBossNumber(shownLevel) - 1];
         PreviousLevelButton.GameObject.SetActive(shownLevel > 1);
         NextLevelButton.GameObject.SetActive(shownLevel < BossRushRules.LevelCount);
         BossImage.Sprite = boss.Portrait;
@@ -201,9 +205,13 @@ public sealed class BossRushLobbyPopup : SingletonPopup<BossRushLobbyPopup>
         LevelText.Value = Localize("title_level_with_value", shownLevel);
         BossNameText.Value = boss.Name;
         for (int i = 0; i < StarImages.Length; i++)
-            StarImages[i].Sprite = Sprite.Load(i < BossRushBook.StarsOf(shownLevel) ? "ui/star-on" : "ui/star-off");
-        CoinRewardText.Value = Number(BossRushBook.CoinsOf(ServerAnnouncements.BossRushSeason.League, shownLevel));
-        PointRewardText.Value = Number(BossRushRules.PointsForFight(shownLevel));
+            StarImages[i].Sprite = Sprite.Load(
+                i < BossRushCatalog.GetStarCount(shownLevel) ? "ui/star-on" : "ui/star-off"
+            );
+        CoinRewardText.Value = FormatNumber(
+            BossRushCatalog.GetCoinReward(ServerAnnouncements.BossRushSeason.League, shownLevel)
+        );
+        PointRewardText.Value = FormatNumber(BossRushRules.GetFightPoints(shownLevel));
     }
 
     protected override void Update()

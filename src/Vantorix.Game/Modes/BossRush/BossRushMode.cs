@@ -35,13 +35,13 @@ sealed class BossRushMode() : BattleMode(BattleModeId.BossRush, "BossRush", "Loa
             else
                 BossNameView.ShowCampaignBoss(boss.Number, difficulty: 1);
         }
-        waves.MakeWaveCurrent();
+        waves.UpdateCurrentWave();
         int health = BossRushState.HealthByLevel.ElementAtOrDefault(BossRushState.Level - 1);
         if (health > 0)
             waves.Boss.SetHealth(health, bulletSpeedFactor: 1, isShared: true, ownHealthFactor: 0);
     }
 
-    public override string? WaveTitle(int wave, int waves) => Localize("wave_fight");
+    public override string? GetWaveTitle(int wave, int waves) => Localize("wave_fight");
 
     public override bool HasGoldReward => false;
 
@@ -56,14 +56,14 @@ sealed class BossRushMode() : BattleMode(BattleModeId.BossRush, "BossRush", "Loa
 
     public override bool HandleLoss(BattleManager battle)
     {
-        BattleEarnings.Gold = BossRushFight.GrantAndReportResult(BossRushFight.BossDamagePercent());
+        BattleEarnings.Gold = BossRushFight.GrantAndReportResult(BossRushFight.GetBossDamagePercent());
         return true;
     }
 
     /// <summary>Leaving counts as a loss: the turn is used up, and the damage and the quest progress count.</summary>
     public override void Abandon(BattleManager battle)
     {
-        BossRushFight.GrantAndReportResult(BossRushFight.BossDamagePercent());
+        BossRushFight.GrantAndReportResult(BossRushFight.GetBossDamagePercent());
         BattleCounts.CountBattle(battle, isWon: false);
     }
 
@@ -73,7 +73,7 @@ sealed class BossRushMode() : BattleMode(BattleModeId.BossRush, "BossRush", "Loa
             BossRushLobbyPopup.ShipPicture,
             .. Enumerable
                 .Range(0, BossRushState.DroneSlots)
-                .Select(static slot => BossRushLobbyPopup.DronePicture(BossRushState.GetDrone(slot)))
+                .Select(static slot => BossRushLobbyPopup.GetDronePicture(BossRushState.GetDrone(slot)))
                 .OfType<Sprite>(),
         ]);
         result.ShowCurrency("icons/boss-rush-coin", "rush_coins");
@@ -86,11 +86,11 @@ sealed class BossRushMode() : BattleMode(BattleModeId.BossRush, "BossRush", "Loa
     }
 
     /// <summary>If the time was up, recommends what gives more firepower.</summary>
-    public override string? DefeatRemark(int passedWaves)
+    public override string? GetDefeatRemark(int passedWaves)
     {
         if (BossRushTimer.Instance?.IsOver != true)
             return null;
-        string? advice = BattleResult.AdviceText();
+        string? advice = BattleResult.GetAdviceText();
         return advice == null ? Localize("time_up") : Localize("time_up") + "\n" + advice;
     }
 

@@ -36,7 +36,7 @@ static class BossRushRequests
             UtcOffsetHours = (int)TimeZoneInfo.Local.BaseUtcOffset.TotalHours,
             SuggestedLevel = Math.Max(
                 BossRushState.GetUnlockedLevel(),
-                BossRushRules.FirstLevelFor(ProtectedData.Get(SaveKeys.CampaignLevel))
+                BossRushRules.GetFirstLevel(ProtectedData.Get(SaveKeys.CampaignLevel))
             ),
         };
 
@@ -55,12 +55,12 @@ static class BossRushRequests
             EndMilliseconds = reply.SeasonEnd,
             Award = pendingAward ?? reply.UnclaimedAward,
         };
-        BossRushAwardClaim.DueMilliseconds = NextAwardTime(reply);
+        BossRushAwardClaim.DueMilliseconds = GetNextAwardTime(reply);
         ProtectedData.Set(SaveKeys.BossRushSeason, reply.Season);
         ProtectedData.Set(SaveKeys.BossRushLevel, ServerAnnouncements.BossRushSeason.UnlockedLevel);
     }
 
-    static long NextAwardTime(JoinBossRushResponse reply)
+    static long GetNextAwardTime(JoinBossRushResponse reply)
     {
         bool hasLastSeasonAward = ServerAnnouncements.BossRushSeason.HasAwardToClaim;
         if (hasLastSeasonAward)

@@ -15,5 +15,5 @@ public sealed class BossRushSeason
     public bool HasAwardToClaim;
     public BossRushAward? Award;
 
-    public TimeSpan TimeLeft => TrustedTime.DateOf(EndMilliseconds) - TrustedTime.Instance.UtcNow;
+    public TimeSpan TimeLeft => TrustedTime.ToDate(EndMilliseconds) - TrustedTime.Instance.UtcNow;
 }

@@ -8,7 +8,7 @@ namespace Vantorix.Game;
 public sealed record BossRushShopItem(RewardType Id, int Amount, int Cost, int ChancePercent)
 {
     /// <summary>
-    /// Whether this stands for any part of the golden ship. <see cref="BossRushShop.DrawOffers"/> draws the part.
+    /// Whether this stands for any part of the golden ship. <see cref="BossRushShop.PickOffers"/> draws the part.
     /// </summary>
     public bool IsGoldenShipPart => Id == BossRushShop.FirstGoldenShipPart;
 }
@@ -74,11 +74,11 @@ public static class BossRushShop
     public static int OfferCount => ItemsBySlot.Length;
 
     /// <summary>Draws an item for each slot.</summary>
-    public static void DrawOffers()
+    public static void PickOffers()
     {
         for (int slot = 0; slot < OfferCount; slot++)
         {
-            int index = DrawItem(ItemsBySlot[slot]);
+            int index = PickItem(ItemsBySlot[slot]);
             ProtectedData.Set(SaveKeys.BossRushShopItem + slot, index);
             ProtectedData.Set(SaveKeys.BossRushShopItemBought + slot, 0);
             if (ItemsBySlot[slot][index].IsGoldenShipPart)
@@ -90,7 +90,7 @@ public static class BossRushShop
     }
 
     /// <summary>Returns the index of a random item.</summary>
-    static int DrawItem(BossRushShopItem[] items)
+    static int PickItem(BossRushShopItem[] items)
     {
         int percentLeft = GameRandom.Range(0, 100);
         int index = 0;
@@ -103,7 +103,7 @@ public static class BossRushShop
     }
 
     /// <summary>Returns the item that is offered in a slot.</summary>
-    public static BossRushShopItem OfferAt(int slot)
+    public static BossRushShopItem GetOffer(int slot)
     {
         BossRushShopItem[] items = ItemsBySlot[slot];
         int index = ProtectedData.Get(SaveKeys.BossRushShopItem + slot);
@@ -119,7 +119,7 @@ public static class BossRushShop
     /// <summary>Returns the rewards, or null if the offer is sold or the player has too few coins.</summary>
     public static RewardList? Buy(int slot)
     {
-        BossRushShopItem item = OfferAt(slot);
+        BossRushShopItem item = GetOffer(slot);
         if (IsBought(slot) || BossRushState.GetCoins() < item.Cost)
             return null;
         bool isGoldenShipPart = item.Id is >= FirstGoldenShipPart and <= LastGoldenShipPart;
@@ -137,7 +137,7 @@ public static class BossRushShop
         return rewards;
     }
 
-    public static int RenewalsLeft(BossRushShopRenewal kind)
+    public static int GetRenewalsLeft(BossRushShopRenewal kind)
     {
         int renewalsPerDay = kind == BossRushShopRenewal.ForFree ? FreeRenewalsPerDay : RenewalPrices.Length;
         return renewalsPerDay - BossRushState.GetUsedShopRenewals(kind);
@@ -150,7 +150,7 @@ public static class BossRushShop
     /// <summary>Draws new offers, and uses up one of today's renewals.</summary>
     public static void UseRenewal(BossRushShopRenewal kind)
     {
-        DrawOffers();
+        PickOffers();
         BossRushState.CountShopRenewal(kind);
         SaveData.Save();
     }

@@ -26,17 +26,17 @@ public sealed class BossRushShopPopup : SingletonPopup<BossRushShopPopup>
         FreeRenewalButton.Clicked.SetOnlyListener(ClickRenewForFree);
         GameObject.GetOrAdd<RefreshWhenUncovered>().Refresh = Refresh;
         Refresh();
-        if (BossRushShop.RenewalsLeft(BossRushShopRenewal.ForFree) > 0)
+        if (BossRushShop.GetRenewalsLeft(BossRushShopRenewal.ForFree) > 0)
             AnalyticsManager.Instance.FreeRewards.ReportOffer(FreeRewardPlace.RenewRushShop);
         ShowOnTop();
     }
 
     void Refresh()
     {
-        CoinsText.Value = Number(BossRushState.GetCoins());
-        Offers.ShowOffers([.. Enumerable.Range(0, BossRushShop.OfferCount).Select(OfferAt)]);
-        int crystalRenewals = BossRushShop.RenewalsLeft(BossRushShopRenewal.ForCrystals);
-        int freeRenewals = BossRushShop.RenewalsLeft(BossRushShopRenewal.ForFree);
+        CoinsText.Value = FormatNumber(BossRushState.GetCoins());
+        Offers.ShowOffers([.. Enumerable.Range(0, BossRushShop.OfferCount).Select(CreateOfferEntry)]);
+        int crystalRenewals = BossRushShop.GetRenewalsLeft(BossRushShopRenewal.ForCrystals);
+        int freeRenewals = BossRushShop.GetRenewalsLeft(BossRushShopRenewal.ForFree);
         CrystalRenewalsText.Value = Localize("rush_remain_today", crystalRenewals, BossRushShop.RenewalPrices.Length);
         FreeRenewalsText.Value = Localize("rush_remain_today", freeRenewals, BossRushShop.FreeRenewalsPerDay);
         PlainPrice.Show(
@@ -52,9 +52,9 @@ public sealed class BossRushShopPopup : SingletonPopup<BossRushShopPopup>
             BossRushLobbyPopup.Instance.Refresh();
     }
 
-    OfferEntry OfferAt(int slot)
+    OfferEntry CreateOfferEntry(int slot)
     {
-        BossRushShopItem item = BossRushShop.OfferAt(slot);
+        BossRushShopItem item = BossRushShop.GetOffer(slot);
         return new(
             new Prize(item.Id, item.Amount),
             [new Prize(RewardType.BossRushCoin, item.Cost)],
@@ -68,9 +68,9 @@ public sealed class BossRushShopPopup : SingletonPopup<BossRushShopPopup>
     /// <summary>Buys the item. If it is of no use yet, asks first.</summary>
     void ConfirmPurchase(int slot)
     {
-        BossRushShopItem item = BossRushShop.OfferAt(slot);
+        BossRushShopItem item = BossRushShop.GetOffer(slot);
         bool canBuy = !BossRushShop.IsBought(slot) && BossRushState.GetCoins() >= item.Cost;
-        bool shouldAsk = canBuy && Rewards.ReasonForUselessness(item.Id) != null;
+        bool shouldAsk = canBuy && Rewards.ExplainWhyUnusable(item.Id) != null;
         if (!shouldAsk)
         {
             Buy(slot);
@@ -79,11 +79,11 @@ public sealed class BossRushShopPopup : SingletonPopup<BossRushShopPopup>
         Prize prize = new(item.Id, item.Amount);
         Rewards.ConfirmExchange(
             prize,
-            Rewards.PurchaseQuestion(prize, new Prize(RewardType.BossRushCoin, item.Cost)),
+            Rewards.FormatPurchaseQuestion(prize, new Prize(RewardType.BossRushCoin, item.Cost)),
             () =>
             {
                 // A new day may have replaced the offer while the question was open.
-                if (BossRushShop.OfferAt(slot) == item)
+                if (BossRushShop.GetOffer(slot) == item)
                     Buy(slot);
             }
         );
@@ -134,7 +134,7 @@ public sealed class BossRushShopPopup : SingletonPopup<BossRushShopPopup>
 
     static bool CheckCanRenew(BossRushShopRenewal kind)
     {
-        if (BossRushShop.RenewalsLeft(kind) > 0)
+        if (BossRushShop.GetRenewalsLeft(kind) > 0)
             return true;
         ToastManager.Instance.Show(Localize(ComeBackTomorrowKey));
         return false;
@@ -142,7 +142,7 @@ public sealed class BossRushShopPopup : SingletonPopup<BossRushShopPopup>
 
     IEnumerator RenewForFree()
     {
-        if (BossRushShop.RenewalsLeft(BossRushShopRenewal.ForFree) > 0)
+        if (BossRushShop.GetRenewalsLeft(BossRushShopRenewal.ForFree) > 0)
             Renew(BossRushShopRenewal.ForFree);
         yield break;
     }
@@ -167,7 +167,9 @@ public sealed class BossRushCoinsPopup : SingletonPopup<BossRushCoinsPopup>
     {
         CloseButton.Clicked.SetOnlyListener(Hide);
         for (int i = 0; i < LeagueCoinTexts.Length; i++)
-            LeagueCoinTexts[i].Value = Number(BossRushBook.CoinsOf(i + 1, BossRushState.GetUnlockedLevel()));
+            LeagueCoinTexts[i].Value = FormatNumber(
+                BossRushCatalog.GetCoinReward(i + 1, BossRushState.GetUnlockedLevel())
+            );
         ShowOnTop();
     }
 }

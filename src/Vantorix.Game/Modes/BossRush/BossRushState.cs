@@ -12,10 +12,11 @@ public sealed class BossInfo
     public BossKind Kind;
     public int Number;
 
-    public string Name => Kind == BossKind.MiniBoss ? BossNameView.MiniBossNames[Number - 1] : BossBook.NameOf(Number);
+    public string Name =>
+        Kind == BossKind.MiniBoss ? BossNameView.MiniBossNames[Number - 1] : BossCatalog.GetName(Number);
 
     public Sprite Portrait =>
-        Kind == BossKind.MiniBoss ? BossBook.PortraitOfMiniBoss(Number) : BossBook.PortraitOf(Number);
+        Kind == BossKind.MiniBoss ? BossCatalog.GetMiniBossPortrait(Number) : BossCatalog.GetPortrait(Number);
 }
 
 /// <summary>The player's state in the boss rush: level, ship and drones, turns, coins and orbs.</summary>
@@ -44,11 +45,11 @@ public static class BossRushState
     /// <summary>The player's place in <see cref="LeagueTable"/>.</summary>
     public static int PlayerPlace;
 
-    /// <inheritdoc cref="BossRushBook.Bosses"/>
-    public static IReadOnlyList<BossInfo> Bosses => BossRushBook.Bosses;
+    /// <inheritdoc cref="BossRushCatalog.Bosses"/>
+    public static IReadOnlyList<BossInfo> Bosses => BossRushCatalog.Bosses;
 
-    /// <inheritdoc cref="BossRushBook.HealthByLevel"/>
-    public static IReadOnlyList<int> HealthByLevel => BossRushBook.HealthByLevel;
+    /// <inheritdoc cref="BossRushCatalog.HealthByLevel"/>
+    public static IReadOnlyList<int> HealthByLevel => BossRushCatalog.HealthByLevel;
 
     public static int GetUnlockedLevel() =>
         Math.Clamp(ProtectedData.Get(SaveKeys.BossRushLevel, 1), 1, BossRushRules.LevelCount);
@@ -62,7 +63,7 @@ public static class BossRushState
         get
         {
             int chosen = ProtectedData.Get(SaveKeys.BossRushShip);
-            return chosen == 0 || Ships.IsAvailable(chosen) ? chosen : Math.Max(1, ShipRecommender.BestOwnedShip());
+            return chosen == 0 || Ships.IsAvailable(chosen) ? chosen : Math.Max(1, ShipRecommender.GetBestOwnedShip());
         }
         set => ProtectedData.Set(SaveKeys.BossRushShip, value);
     }
@@ -73,11 +74,11 @@ public static class BossRushState
     public static void SetDrone(int slot, int drone) => ProtectedData.Set(SaveKeys.BossRushDrone + slot, drone);
 
     /// <summary>Returns how many shop renewals of a kind were used today, not how many remain.</summary>
-    public static int GetUsedShopRenewals(BossRushShopRenewal kind) => ProtectedData.Get(RenewalKey(kind));
+    public static int GetUsedShopRenewals(BossRushShopRenewal kind) => ProtectedData.Get(GetRenewalKey(kind));
 
-    public static void CountShopRenewal(BossRushShopRenewal kind) => AddToValue(RenewalKey(kind), 1);
+    public static void CountShopRenewal(BossRushShopRenewal kind) => AddToValue(GetRenewalKey(kind), 1);
 
-    static string RenewalKey(BossRushShopRenewal kind) => SaveKeys.BossRushShopRenewals + (int)kind;
+    static string GetRenewalKey(BossRushShopRenewal kind) => SaveKeys.BossRushShopRenewals + (int)kind;
 
     public static int GetFreeTurns() => ProtectedData.Get(SaveKeys.BossRushFreeTurnsLeft, FreeTurnsPerDay);
 
@@ -100,8 +101,8 @@ public static class BossRushState
         ProtectedData.Set(SaveKeys.BossRushFreeTurnsLeft, FreeTurnsPerDay);
         ProtectedData.Set(SaveKeys.BossRushCrystalTurnsLeft, CrystalTurnsPerDay);
         ProtectedData.Set(SaveKeys.BossRushExtraFreeTurnsLeft, ExtraFreeTurnsPerDay);
-        ProtectedData.Set(RenewalKey(BossRushShopRenewal.ForCrystals), 0);
-        ProtectedData.Set(RenewalKey(BossRushShopRenewal.ForFree), 0);
+        ProtectedData.Set(GetRenewalKey(BossRushShopRenewal.ForCrystals), 0);
+        ProtectedData.Set(GetRenewalKey(BossRushShopRenewal.ForFree), 0);
     }
 
     public static int GetCoins() => ProtectedData.Get(SaveKeys.BossRushCoins);

@@ -48,7 +48,7 @@ public sealed class BossRushTimer : Component
     protected override void Wake()
     {
         Instance = this;
-        secondsLeft = limitSeconds = BossRushBook.TimeLimitOf(BossRushState.Level);
+        secondsLeft = limitSeconds = BossRushCatalog.GetTimeLimit(BossRushState.Level);
         ClickToPlayButton.GameObject.SetActive(false);
         ShowTime();
     }

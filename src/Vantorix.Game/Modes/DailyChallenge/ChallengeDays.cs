@@ -50,7 +50,7 @@ public static class ChallengeDays
     public static bool IsForBeginner => PlayHistory.GetDaysPlayed() is >= 2 and <= 4;
 
     /// <summary>Returns the numbers of the cards that can be played today.</summary>
-    public static int[] OpenCards()
+    public static int[] GetOpenCards()
     {
         if (IsForBeginner)
         {
@@ -58,11 +58,11 @@ public static class ChallengeDays
             return [PlayHistory.GetDaysPlayed() - 1];
         }
         (int first, int second) = OpenCardsByWeekday[(int)Now.DayOfWeek];
-        return [first == RandomCard ? SundayCard() : first, second];
+        return [first == RandomCard ? GetSundayCard() : first, second];
     }
 
     /// <summary>Draws the card the first time, and then returns the same one for the whole day.</summary>
-    static int SundayCard()
+    static int GetSundayCard()
     {
         if (ProtectedData.Get(SundayKey, RandomCard) == RandomCard)
             ProtectedData.Set(SundayKey, GameRandom.Range(1, 4));

@@ -15,7 +15,7 @@ static class ChallengeLevels
     /// A boss comes from this many bosses earlier in the campaign than the other waves, because the drawn ship may be
     /// weak.
     /// </summary>
-    const int BossesEarlier = 2;
+    const int BossOffset = 2;
 
     const int WavesPerCampaignLevel = 8;
 
@@ -34,7 +34,7 @@ static class ChallengeLevels
         );
 
     /// <summary>Returns the first campaign level from which the waves for a prize are taken.</summary>
-    static int FirstLevelFor(ChallengePrize prize) =>
+    static int GetFirstLevel(ChallengePrize prize) =>
         prize switch
         {
             ChallengePrize.Gold => 1,
@@ -47,12 +47,12 @@ static class ChallengeLevels
     /// <summary>Draws the waves for the chosen prize, and creates them.</summary>
     internal static void CreateWaves(LevelManager waves)
     {
-        int firstLevel = FirstLevelFor(CurrentChallenge.Prize);
+        int firstLevel = GetFirstLevel(CurrentChallenge.Prize);
         string[] names =
         [
             .. Enumerable
                 .Range(1, WaveCount)
-                .Select(wave => NameOfWave(wave, firstLevel, isFirstChoice: GameRandom.Range(0, 2) == 0)),
+                .Select(wave => GetWaveName(wave, firstLevel, isFirstChoice: GameRandom.Range(0, 2) == 0)),
         ];
         waves.ForEachWave(wave =>
         {
@@ -61,20 +61,20 @@ static class ChallengeLevels
         });
     }
 
-    static string NameOfWave(int wave, int firstLevel, bool isFirstChoice)
+    static string GetWaveName(int wave, int firstLevel, bool isFirstChoice)
     {
         if (IsBossWave(wave))
-            return BossNear(firstLevel + wave + (isFirstChoice ? 0 : BossRecord.LevelsPerBoss));
+            return GetBossWaveName(firstLevel + wave + (isFirstChoice ? 0 : BossRecord.LevelsPerBoss));
         // The remainders mix the levels, so that neighbouring waves look different.
         return isFirstChoice
-            ? OrdinaryWave(firstLevel + wave * 5 % 7, wave, isFirst: wave == 1)
-            : OrdinaryWave(firstLevel + wave * 3 % 8, wave + 3, isFirst: wave == 1);
+            ? GetOrdinaryWaveName(firstLevel + wave * 5 % 7, wave, isFirst: wave == 1)
+            : GetOrdinaryWaveName(firstLevel + wave * 3 % 8, wave + 3, isFirst: wave == 1);
     }
 
     /// <summary>Returns the name of the wave with a boss from before a campaign level, such as "24-1".</summary>
-    static string BossNear(int level)
+    static string GetBossWaveName(int level)
     {
-        int boss = Math.Max(1, level / BossRecord.LevelsPerBoss - BossesEarlier);
+        int boss = Math.Max(1, level / BossRecord.LevelsPerBoss - BossOffset);
         return $"{boss * BossRecord.LevelsPerBoss}-1";
     }
 
@@ -82,13 +82,13 @@ static class ChallengeLevels
     /// Returns the name of a wave of a campaign level, such as "21-3" for the third wave of level 21.
     /// </summary>
     /// <param name="isFirst">Whether the battle starts with this wave. It then avoids waves of rocks.</param>
-    static string OrdinaryWave(int level, int wave, bool isFirst)
+    static string GetOrdinaryWaveName(int level, int wave, bool isFirst)
     {
         // The last wave of a boss level is a boss, so take a wave of the next level.
         if (LevelLibrary.IsBossLevel(level))
             level++;
         int place = 1 + wave % WavesPerCampaignLevel;
-        while (isFirst && LevelLibrary.PlanOf(level, place).RockCount > 0)
+        while (isFirst && LevelLibrary.GetPlan(level, place).RockCount > 0)
             place++;
         return $"{level}-{place}";
     }

@@ -36,7 +36,7 @@ public sealed record DailyChallenge(
     /// <summary>
     /// Whether the ship can be drawn. On the card with the first ships, the player does not have to own them.
     /// </summary>
-    public bool CanDrawShip(int ship) => FirstShip == 1 || Vantorix.Game.Ships.IsAvailable(ship);
+    public bool CanPickShip(int ship) => FirstShip == 1 || Vantorix.Game.Ships.IsAvailable(ship);
 
     /// <summary>
     /// Whether the next turn costs nothing, because it is already paid for or the first of several on this day.
@@ -79,9 +79,9 @@ public sealed record DailyChallenge(
     /// <summary>
     /// Draws a ship, or returns 0 if none is available. The last one is only drawn if there is no other.
     /// </summary>
-    public int DrawShip()
+    public int PickShip()
     {
-        int[] candidates = [.. Ships.Where(CanDrawShip)];
+        int[] candidates = [.. Ships.Where(CanPickShip)];
         if (candidates.Length == 0)
             return 0;
         int pickableCount = Math.Max(1, candidates.Length - 1);

@@ -28,7 +28,7 @@ public sealed class DailyChallengeCardView : Component
     internal void Show(DailyChallenge card, bool isOpen)
     {
         this.card = card;
-        PrizeImage.Sprite = Rewards.IconOf(card.PrizeId);
+        PrizeImage.Sprite = Rewards.FindIcon(card.PrizeId);
         TooltipTarget.Attach(PrizeImage.GameObject, card.PrizeId);
         NameText.Value = Localize(card.TitleKey);
         ClosedMask.SetActive(!isOpen);
@@ -39,13 +39,13 @@ public sealed class DailyChallengeCardView : Component
         FreeTurnMark.SetActive(card.IsNextTurnFree);
         PricePanel.SetActive(!card.IsNextTurnFree);
         RewardType currency = card.Price.Gold > 0 ? RewardType.Gold : RewardType.Crystal;
-        CurrencyImage.Sprite = Rewards.IconOf(currency);
+        CurrencyImage.Sprite = Rewards.FindIcon(currency);
         PlainPrice.Show(PriceText, currency, card.IsNextTurnFree ? 0 : Math.Max(card.Price.Gold, card.Price.Crystals));
         PlayButton.Interactable = card.TurnsLeft > 0;
         PlayButton.Get<ContinueKeyTarget>()!.Enabled = card.IsNextTurnFree;
         PlayButton.Clicked.SetOnlyListener(() => Play(card.IsNextTurnFree));
         FreeRewardButton.Clicked.SetOnlyListener(ClickFreeReward);
-        if (FreeRewardButton.GameObject.IsActiveItself)
+        if (FreeRewardButton.GameObject.IsActiveSelf)
             AnalyticsManager.Instance.FreeRewards.ReportOffer(FreeRewardPlace.DailyChallenge);
     }
 

@@ -49,7 +49,7 @@ sealed class DailyChallengeMode()
         {
             // The first reward of its kind comes early.
             int luckyWave = Card.HasEverDroppedPrize
-                ? CampaignRecords.DrawChallengeRewardWave()
+                ? CampaignRecords.PickChallengeRewardWave()
                 : GameRandom.Range(1, 3);
             CurrentChallenge.LuckyWaves.Add(luckyWave);
             Log.Info($"The reward of the daily challenge drops in wave {luckyWave}.");
@@ -132,10 +132,10 @@ sealed class DailyChallengeMode()
         if (Card.HasDifficulties)
             result.ShowStars(Card.PassedDifficulties);
         else
-            result.ShowPictures([Sprite.Load(ShipLooks.SpriteOf(Math.Max(1, TheShip.Index + 1)))]);
+            result.ShowPictures([Sprite.Load(ShipLooks.GetSpriteName(Math.Max(1, TheShip.Index + 1)))]);
     }
 
-    public override string? DefeatRemark(int passedWaves) => NarrowMissRemark(passedWaves);
+    public override string? GetDefeatRemark(int passedWaves) => GetNarrowMissRemark(passedWaves);
 
     /// <summary>Returns to the cards, because every battle uses up a turn.</summary>
     public override void Replay() => LoadingOverlay.LoadScene(ExitScene);

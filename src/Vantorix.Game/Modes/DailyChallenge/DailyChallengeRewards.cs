@@ -12,7 +12,7 @@ public static class DailyChallengeRewards
         DailyChallenge card = DailyChallenge.Of(CurrentChallenge.Prize);
         if (CurrentChallenge.RewardGold > 0)
         {
-            BattleEarnings.Gold = GoldFor(
+            BattleEarnings.Gold = CalculateGold(
                 CurrentChallenge.RewardGold,
                 Inventory.GetProfileLevel(),
                 CurrentChallenge.Difficulty
@@ -31,7 +31,7 @@ public static class DailyChallengeRewards
         SaveData.Save();
     }
 
-    public static int GoldFor(int collected, int playerLevel, int difficulty)
+    public static int CalculateGold(int collected, int playerLevel, int difficulty)
     {
         int gold = (int)((playerLevel / (float)LevelForDoubleGold + 1) * collected);
         int roundedGold = gold / 10 * 10;
@@ -44,7 +44,7 @@ public static class DailyChallengeRewards
     }
 
     /// <summary>Returns the text that announces the bonus.</summary>
-    public static string BonusText(ChallengePrize kind, int difficulty) =>
+    public static string GetBonusText(ChallengePrize kind, int difficulty) =>
         (kind, difficulty) switch
         {
             (ChallengePrize.Gold, 1) => "+50%",

@@ -15,7 +15,7 @@ public sealed class DailyChallengeScreen : Component
     void Show()
     {
         ChallengeDays.RefillTurns();
-        int[] openCards = ChallengeDays.OpenCards();
+        int[] openCards = ChallengeDays.GetOpenCards();
         // Each card moves to the first place and pushes the others back, so today's cards come last here.
         IEnumerable<int> cardNumbers = Enumerable
             .Range(1, Cards.Length)

@@ -31,17 +31,17 @@ public partial class EndlessLevelGenerator : SceneSingleton<EndlessLevelGenerato
     /// </summary>
     public static int StageNumber => Math.Max(1, SaveData.GetInt(StageNumberKey, 1));
 
-    public static EndlessStage CurrentStage => StageAt(StageNumber - 1);
+    public static EndlessStage CurrentStage => GetStage(StageNumber - 1);
 
-    public static EndlessStage LastCompletedStage => StageAt(StageNumber - 2);
+    public static EndlessStage LastCompletedStage => GetStage(StageNumber - 2);
 
-    static EndlessStage StageAt(int index) => EndlessStage.All[Math.Clamp(index, 0, EndlessStage.All.Length - 1)];
+    static EndlessStage GetStage(int index) => EndlessStage.All[Math.Clamp(index, 0, EndlessStage.All.Length - 1)];
 
     /// <summary>
     /// Returns the index of the wave at which a new run starts, which is the one after the last defeated boss.
     /// </summary>
     /// <param name="passedWaves">The number of waves that the player has beaten in the current stage.</param>
-    public static int RunStartWave(int passedWaves) =>
+    public static int GetStartWaveIndex(int passedWaves) =>
         CurrentStage
             .Bosses.Select(static boss => boss.Wave)
             .Where(wave => wave <= passedWaves && wave < CurrentStage.LastWave)
@@ -109,10 +109,10 @@ public partial class EndlessLevelGenerator : SceneSingleton<EndlessLevelGenerato
         if (isGenerated)
             return;
         isGenerated = true;
-        GenerateWaves(StageAt(stageIndex));
+        GenerateWaves(GetStage(stageIndex));
         if (!fromLastSave)
         {
-            ShownWaveIndex = RunStartWave(GetMostPassedWaves());
+            ShownWaveIndex = GetStartWaveIndex(GetMostPassedWaves());
             SaveData.SetInt(PaidWavesKey, ShownWaveIndex);
             return;
         }
@@ -125,15 +125,15 @@ public partial class EndlessLevelGenerator : SceneSingleton<EndlessLevelGenerato
     void GenerateWaves(EndlessStage stage)
     {
         Waves.Clear();
-        Queue<EndlessWave> normalWaves = new(NormalWaves(stage));
+        Queue<EndlessWave> normalWaves = new(CreateNormalWaves(stage));
         for (int wave = 1; wave <= stage.LastWave; wave++)
         {
             int bossIndex = Array.FindIndex(stage.Bosses, boss => boss.Wave == wave);
-            Waves.Add(bossIndex < 0 ? normalWaves.Dequeue() : BossWave(wave, stage.Bosses[bossIndex].Level));
+            Waves.Add(bossIndex < 0 ? normalWaves.Dequeue() : CreateBossWave(wave, stage.Bosses[bossIndex].Level));
         }
     }
 
-    static EndlessWave BossWave(int wave, int campaignLevel) =>
+    static EndlessWave CreateBossWave(int wave, int campaignLevel) =>
         new()
         {
             IsBossWave = true,
@@ -143,7 +143,7 @@ public partial class EndlessLevelGenerator : SceneSingleton<EndlessLevelGenerato
         };
 
     /// <summary>Returns three easy waves, then two from each level, in order of difficulty.</summary>
-    static IEnumerable<EndlessWave> NormalWaves(EndlessStage stage)
+    static IEnumerable<EndlessWave> CreateNormalWaves(EndlessStage stage)
     {
         const int EasyWaves = 3;
         const int EasyLevels = 10;
@@ -152,7 +152,7 @@ public partial class EndlessLevelGenerator : SceneSingleton<EndlessLevelGenerato
         {
             // Most levels have ten waves, and the last one of a boss level is the boss.
             int lastWave = LevelLibrary.IsBossLevel(level) ? 9 : 10;
-            (int first, int second) = DrawTwo(EasyWaves + 1, lastWave);
+            (int first, int second) = PickTwoNumbers(EasyWaves + 1, lastWave);
             waves.Add(CreateWave(first, level));
             waves.Add(CreateWave(second, level));
         }
@@ -164,7 +164,7 @@ public partial class EndlessLevelGenerator : SceneSingleton<EndlessLevelGenerato
     }
 
     /// <summary>Returns two different random numbers.</summary>
-    static (int First, int Second) DrawTwo(int min, int max)
+    static (int First, int Second) PickTwoNumbers(int min, int max)
     {
         int first = GameRandom.Range(min, max + 1);
         // One number fewer, because the first one is skipped.
@@ -177,7 +177,7 @@ public partial class EndlessLevelGenerator : SceneSingleton<EndlessLevelGenerato
     /// be a boss.
     /// </summary>
     static EndlessWave CreateWave(int wave, int level) =>
-        new() { WaveNumber = 1 + (wave - 1) % LevelLibrary.OrdinaryWaveCount(level), CampaignLevel = level };
+        new() { WaveNumber = 1 + (wave - 1) % LevelLibrary.GetOrdinaryWaveCount(level), CampaignLevel = level };
 
     public EndlessWave GoToWave(int index)
     {
@@ -195,5 +195,5 @@ public partial class EndlessLevelGenerator : SceneSingleton<EndlessLevelGenerato
         IsBossWaveAt(index) && Waves.Take(index).Count(static wave => wave.IsBossWave) % 2 == 0;
 
     public bool IsLastWaveOfStage(int stageIndex) =>
-        Waves.Count > 0 && StageAt(stageIndex).LastWave == ShownWaveIndex + 1;
+        Waves.Count > 0 && GetStage(stageIndex).LastWave == ShownWaveIndex + 1;
 }

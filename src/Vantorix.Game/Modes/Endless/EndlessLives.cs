@@ -3,12 +3,12 @@ namespace Vantorix.Game;
 /// <summary>The lives of the ship in an endless run or a tournament.</summary>
 public sealed class EndlessLives(BattleManager battle)
 {
-    public int Left;
+    public int Remaining;
 
     /// <summary>The icons that show the lives.</summary>
     public LivesRow? Row;
 
-    public void Show() => Row?.ShowLives(Left);
+    public void Show() => Row?.ShowLives(Remaining);
 
     public void ShowAndSave()
     {
@@ -22,7 +22,7 @@ public sealed class EndlessLives(BattleManager battle)
         // Tournaments have lives too, and must not overwrite those of a saved endless run.
         if (battle.GetModeId() != BattleModeId.Endless)
             return;
-        SavedEndlessRun.Lives = Left;
+        SavedEndlessRun.Lives = Remaining;
         SavedEndlessRun.ReviveOfferCount = battle.Revives.OffersMade;
         SavedEndlessRun.HasUsedSecondLife = PlayerShip.Instance.Ship10Guard is { IsSecondLife: true };
     }

@@ -23,7 +23,7 @@ static class EndlessRun
     public static void Load(BattleManager battle)
     {
         bool isResumed = IsResumed(battle);
-        battle.Lives.Left = isResumed ? SavedEndlessRun.Lives : FullLives;
+        battle.Lives.Remaining = isResumed ? SavedEndlessRun.Lives : FullLives;
         battle.Revives.OffersMade = isResumed ? SavedEndlessRun.ReviveOfferCount : 0;
         if (battle.Mode.IsTournament)
         {
@@ -90,7 +90,7 @@ static class EndlessRun
     /// <summary>Resumes a saved run with its ship, power, lives, score and unused boosters.</summary>
     static void Resume(BattleManager battle)
     {
-        battle.Lives.Left = SavedEndlessRun.Lives;
+        battle.Lives.Remaining = SavedEndlessRun.Lives;
         battle.Lives.Show();
         PlayerShip.Instance.SetShipAndPower(SavedEndlessRun.ShipIndex, SavedEndlessRun.Power);
         // Even if the player has changed the ship meanwhile, ship 10 must not get its second life back.

@@ -18,10 +18,11 @@ public static class GuardianLevels
 
     public static int ClearedLevels => SaveData.GetInt(ClearedKey);
 
-    public static RewardType StoneOf(int level) => RewardType.EvolveStone1 + level - 1;
+    public static RewardType GetStone(int level) => RewardType.EvolveStone1 + level - 1;
 
     /// <summary>Returns the campaign level whose enemies are equally strong.</summary>
-    public static int EquivalentCampaignLevel(int level) => FirstCampaignLevel + CampaignLevelsPerLevel * (level - 1);
+    public static int GetEquivalentCampaignLevel(int level) =>
+        FirstCampaignLevel + CampaignLevelsPerLevel * (level - 1);
 
     public static void ChooseLevel(int level) => CurrentLevel = level;
 
@@ -43,10 +44,10 @@ public static class GuardianLevels
         Wallet.AddOrSpendGold(gold, GoldSource.BossReward);
         if (!isWon || CurrentLevel != ClearedLevels + 1)
             return gold;
-        new RewardList().Grant(StoneOf(CurrentLevel), StonesPerFirstWin, TransactionSource.SpecialMode);
+        new RewardList().Grant(GetStone(CurrentLevel), StonesPerFirstWin, TransactionSource.SpecialMode);
         SaveData.SetInt(ClearedKey, CurrentLevel);
         SaveData.Save();
-        BattleScreen.Instance?.FoundRewards.AddRange(Enumerable.Repeat(StoneOf(CurrentLevel), StonesPerFirstWin));
+        BattleScreen.Instance?.FoundRewards.AddRange(Enumerable.Repeat(GetStone(CurrentLevel), StonesPerFirstWin));
         return gold;
     }
 }

@@ -22,7 +22,7 @@ sealed class GuardianMode() : BattleMode(BattleModeId.Guardian, "Guardian", "Loa
     public override void LoadLevel(BattleManager battle) =>
         LevelLoader.CreateWaves(
             GuardianLevels.CurrentLevel,
-            GuardianWaves.CountOf(GuardianLevels.CurrentLevel),
+            GuardianWaves.GetWaveCount(GuardianLevels.CurrentLevel),
             static wave => GuardianWaves.BuildReinforcements(GuardianLevels.CurrentLevel, wave)
         );
 
@@ -63,7 +63,7 @@ sealed class GuardianMode() : BattleMode(BattleModeId.Guardian, "Guardian", "Loa
         result.ShowPictures([Sprite.Load("icons/defence")]);
 
     /// <summary>Explains that the nexus was lost, because this also ends the battle for an undamaged ship.</summary>
-    public override string? DefeatRemark(int passedWaves) =>
+    public override string? GetDefeatRemark(int passedWaves) =>
         NexusHealth.Instance is { Health: < 1 } ? Localize("guardian_fell") : null;
 
     public override void ContinueAfterWin() => GuardianLevels.StartNextLevel();

@@ -12,9 +12,9 @@ public sealed class GuardianSpawner : EnemySpawner
         return holder;
     }
 
-    public override void StartSpawn()
+    public override void StartSpawning()
     {
         Data = GuardianWaves.BuildWave(GuardianLevels.CurrentLevel, wave);
-        base.StartSpawn();
+        base.StartSpawning();
     }
 }

@@ -6,8 +6,8 @@ sealed class HellBattle(int level) : SideBattle(BattleMode.Hell)
     public override string Title => $"{Localize("hell")} {level}/{HellLevels.LevelCount}";
     public override string Description => Localize("hell_about");
     public override bool NeedsFleet => true;
-    public override int Energy => PlanetFleet.EnergyOf(PlanetFleet.LoadOrChooseBest()[0]);
-    public override IEnumerable<PossibleReward> PossibleRewards => HellLevels.NextRewards(level);
+    public override int Energy => PlanetFleet.GetEnergy(PlanetFleet.LoadOrChooseBest()[0]);
+    public override IEnumerable<PossibleReward> PossibleRewards => HellLevels.GetNextRewards(level);
 
     public override void SetUpBattle()
     {

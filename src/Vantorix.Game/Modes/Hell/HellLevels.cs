@@ -40,10 +40,11 @@ public static class HellLevels
     public static int ClearedLevels => SaveData.GetInt(ClearedKey);
 
     /// <summary>Returns the campaign level whose enemies are equally strong.</summary>
-    public static int EquivalentCampaignLevel(int level) => FirstCampaignLevel + CampaignLevelsPerLevel * (level - 1);
+    public static int GetEquivalentCampaignLevel(int level) =>
+        FirstCampaignLevel + CampaignLevelsPerLevel * (level - 1);
 
     /// <summary>Returns the waves of a map as lines of the file.</summary>
-    internal static string[] WavesOf(int level, int map) =>
+    internal static string[] GetWaves(int level, int map) =>
         WaveFileReader.Read(WaveFile)[MapNamesByLevel[level - 1][map - 1]];
 
     /// <summary>Opens the loadout for the next level, or for the last one again if all were won.</summary>
@@ -53,12 +54,12 @@ public static class HellLevels
     public static void ChooseLevel(int level) => CurrentLevel = level;
 
     /// <summary>Returns the rewards for the next win of a level.</summary>
-    internal static IEnumerable<PossibleReward> NextRewards(int level)
+    internal static IEnumerable<PossibleReward> GetNextRewards(int level)
     {
-        yield return new(new(RewardType.Gold, GoldOf(HellMode.MapCount)));
+        yield return new(new(RewardType.Gold, CalculateGold(HellMode.MapCount)));
         if (level != ClearedLevels + 1)
             yield break;
-        yield return new(new(StoneOf(level), StonesPerFirstWin));
+        yield return new(new(GetStone(level), StonesPerFirstWin));
         yield return new(new(RewardType.Crystal, 1));
     }
 
@@ -68,12 +69,12 @@ public static class HellLevels
     /// </summary>
     public static int GrantRewards(bool isWon, int passedMaps)
     {
-        int gold = GoldOf(passedMaps) + BonusGold;
+        int gold = CalculateGold(passedMaps) + BonusGold;
         BonusGold = 0;
         Wallet.AddOrSpendGold(gold, GoldSource.BossReward);
         if (!isWon || CurrentLevel != ClearedLevels + 1)
             return gold;
-        RewardType stone = StoneOf(CurrentLevel);
+        RewardType stone = GetStone(CurrentLevel);
         new RewardList()
             .Grant(stone, StonesPerFirstWin, TransactionSource.SpecialMode)
             .Grant(RewardType.Crystal, 1, TransactionSource.SpecialMode);
@@ -86,7 +87,7 @@ public static class HellLevels
         return gold;
     }
 
-    static int GoldOf(int maps) => BattleGold.AddPilotBonus(GoldPerMap * maps);
+    static int CalculateGold(int maps) => BattleGold.AddPilotBonus(GoldPerMap * maps);
 
-    static RewardType StoneOf(int level) => RewardType.EvolveStone1 + level - 1;
+    static RewardType GetStone(int level) => RewardType.EvolveStone1 + level - 1;
 }

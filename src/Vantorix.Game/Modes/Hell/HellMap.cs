@@ -58,7 +58,7 @@ public sealed class HellMap : Component
         wave.SetActive(true);
         if (wave.Get<BaseSpawner>() is { } spawner)
         {
-            spawner.StartSpawn();
+            spawner.StartSpawning();
             return;
         }
         wave.Get<PlacedWave>()?.SendEnemies();

@@ -56,8 +56,8 @@ sealed class HellMode() : BattleMode(BattleModeId.HellMode, "LevelHell", "Loadin
     public override (string, string)? Title => (Localize("hell"), Localize("title_level_with_value", Level));
     public override (string, string)? Rule => ("icons/fire", Localize("hell_" + Level));
 
-    public override string? WaveTitle(int wave, int waves) =>
-        wave == BonusWave ? Localize("wave_bonus") : base.WaveTitle(MapsUpToWave(wave), MapCount);
+    public override string? GetWaveTitle(int wave, int waves) =>
+        wave == BonusWave ? Localize("wave_bonus") : base.GetWaveTitle(CountMapsUpToWave(wave), MapCount);
 
     public override void AddSceneObjects()
     {
@@ -76,7 +76,7 @@ sealed class HellMode() : BattleMode(BattleModeId.HellMode, "LevelHell", "Loadin
     public override void CreateWaves(LevelManager waves) =>
         waves.ForEachWave(wave =>
             waves.AddWave(
-                wave == BonusWave ? CreateBonusMap() : CreateMap(HellLevels.CurrentLevel, MapsUpToWave(wave)),
+                wave == BonusWave ? CreateBonusMap() : CreateMap(HellLevels.CurrentLevel, CountMapsUpToWave(wave)),
                 isBoss: false
             )
         );
@@ -99,7 +99,7 @@ sealed class HellMode() : BattleMode(BattleModeId.HellMode, "LevelHell", "Loadin
         // The maps begin with the strength of waves 1, 4 and 7 of a campaign level.
         int wave = 1 + 3 * (number - 1);
         int powerUpCount = number == 1 ? 2 : 1;
-        foreach (string line in HellLevels.WavesOf(level, number))
+        foreach (string line in HellLevels.GetWaves(level, number))
         {
             AddWave(map, line, level, wave, powerUpCount);
             wave++;
@@ -117,7 +117,7 @@ sealed class HellMode() : BattleMode(BattleModeId.HellMode, "LevelHell", "Loadin
         plan.ReduceAttackers(AttackerShare + AttackerSharePerLevel * (level - 1));
         float strength =
             (BaseStrength + StrengthPerLevel * (level - 1))
-            * LevelLibrary.Strength(HellLevels.EquivalentCampaignLevel(level), wave);
+            * LevelLibrary.GetStrength(HellLevels.GetEquivalentCampaignLevel(level), wave);
         WaveData data = WaveBuilder.Build(plan, strength, powerUpCount, seed: 1000 * level + wave);
         GameObject waveObject;
         if (plan.HellGroup != "")
@@ -130,7 +130,7 @@ sealed class HellMode() : BattleMode(BattleModeId.HellMode, "LevelHell", "Loadin
         map.Waves.Add(waveObject);
         bool hasOutriders = !WavesWithoutReinforcements.Contains(plan.HellGroup);
         map.Reinforcements.Add(
-            hasOutriders ? LevelLibrary.BuildReinforcements(level + wave, strength, plan.KindsOf(0)) : null
+            hasOutriders ? LevelLibrary.BuildReinforcements(level + wave, strength, plan.GetKinds(0)) : null
         );
     }
 
@@ -148,7 +148,7 @@ sealed class HellMode() : BattleMode(BattleModeId.HellMode, "LevelHell", "Loadin
     public override bool HandleWin(BattleManager battle) => GrantRewards(isWon: true, MapCount);
 
     public override bool HandleLoss(BattleManager battle) =>
-        GrantRewards(isWon: false, MapsUpToWave(LevelManager.PassedWaves));
+        GrantRewards(isWon: false, CountMapsUpToWave(LevelManager.PassedWaves));
 
     /// <summary>A player who leaves keeps the gold from the bonus map.</summary>
     public override void Abandon(BattleManager battle) => GrantRewards(isWon: false, maps: 0);
@@ -163,13 +163,13 @@ sealed class HellMode() : BattleMode(BattleModeId.HellMode, "LevelHell", "Loadin
     public override void ShowResult(BattleResult result, int passedWaves)
     {
         result.ShowPictures([SkyPlanet!]);
-        result.WaveText.Value = $"{MapsUpToWave(passedWaves)}/{MapCount}";
+        result.WaveText.Value = $"{CountMapsUpToWave(passedWaves)}/{MapCount}";
     }
 
-    public override string? DefeatRemark(int passedWaves) => NarrowMissRemark(passedWaves);
+    public override string? GetDefeatRemark(int passedWaves) => GetNarrowMissRemark(passedWaves);
 
     /// <summary>Returns the number of maps up to a wave, without the bonus map.</summary>
-    static int MapsUpToWave(int wave) => wave < BonusWave ? wave : wave - 1;
+    static int CountMapsUpToWave(int wave) => wave < BonusWave ? wave : wave - 1;
 
     public override void Replay() => LoadoutPopup.Instance.Show(new HellBattle(HellLevels.CurrentLevel));
 

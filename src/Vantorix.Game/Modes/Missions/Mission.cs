@@ -33,7 +33,7 @@ public sealed record Mission(MissionKind Kind, int Number)
         (20, 9, "D"),
     ];
 
-    public Sprite Picture => Sprite.Load(ShipLooks.SpriteOf(Number), ShipLooks.PaletteOf(Skin));
+    public Sprite Picture => Sprite.Load(ShipLooks.GetSpriteName(Number), ShipLooks.GetPalette(Skin));
 
     /// <summary>A short name for the player, such as "SS3".</summary>
     public string Code => Kinds[(int)Kind].CodePrefix + Number;
@@ -96,8 +96,8 @@ public sealed record Mission(MissionKind Kind, int Number)
             if (!IsReached)
                 return Localize(nameof(LocalizationKey.msg_pass_x_lv_campaign_first), UnlockLevel - 1);
             if (Kind == MissionKind.Drone && !Drones.IsOwned(Number))
-                return Localize("txt_require_unlock", Drones.NameOf(Number, 0));
-            if (ProtectedData.Get(ShipUpgradeCard.OwnedKey(Number)) == 0)
+                return Localize("txt_require_unlock", Drones.GetName(Number, 0));
+            if (ProtectedData.Get(ShipUpgradeCard.GetOwnedKey(Number)) == 0)
                 return Localize("txt_require_unlock", Localize($"txt_ship{Number}_skin0"));
             if (!Skins.IsOwned(Number, Skin))
                 return Localize("txt_require_unlock", Localize($"txt_ship{Number}_skin{Skin}"));
@@ -133,7 +133,7 @@ public sealed record Mission(MissionKind Kind, int Number)
         CurrentMission.Number = Number;
         CurrentMission.DroneMissionNumber = Number;
         CurrentMission.DroneMissionStep = Step;
-        BattleSkins.OfShip(Number) = Skin;
+        BattleSkins.GetSkinRef(Number) = Skin;
         CurrentBattle.Level = UnlockLevel;
         CurrentBattle.CampaignDifficultyIndex = 0;
     }

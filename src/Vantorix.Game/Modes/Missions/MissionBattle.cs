@@ -36,7 +36,7 @@ sealed class MissionBattle : SideBattle
     }
 
     public override IEnumerable<PossibleReward> PossibleRewards =>
-        MissionRewards.NextPrizes(SelectedMission).Select(static prize => new PossibleReward(prize));
+        MissionRewards.GetNextPrizes(SelectedMission).Select(static prize => new PossibleReward(prize));
 
     public override void SetUpBattle() => SelectedMission.SetUpBattle();
 }

@@ -34,7 +34,7 @@ sealed class MissionMode() : BattleMode(BattleModeId.Campaign, BattleSceneName, 
     public override void AddSceneObjects()
     {
         if (Mission.Current.Kind == MissionKind.Skin)
-            BombEnemySpawner.Place();
+            BombEnemySpawner.Create();
         else if (Mission.Current.Kind == MissionKind.Ship)
             new GameObject("Stray rocks").Add<StrayRocks>();
     }
@@ -66,7 +66,7 @@ sealed class MissionMode() : BattleMode(BattleModeId.Campaign, BattleSceneName, 
             result.HideGold();
     }
 
-    public override string? DefeatRemark(int passedWaves) => NarrowMissRemark(passedWaves);
+    public override string? GetDefeatRemark(int passedWaves) => GetNarrowMissRemark(passedWaves);
 
     public override void Replay() => MissionsPopup.OpenLoadout(Mission.Current.ForReplay);
 

@@ -58,24 +58,24 @@ public static class MissionRewards
     /// <summary>
     /// Returns the rewards of the next win. The first win of each step of a drone mission also pays tickets.
     /// </summary>
-    public static Prize[] NextPrizes(Mission mission)
+    public static Prize[] GetNextPrizes(Mission mission)
     {
         if (mission.Kind != MissionKind.Drone || mission.IsPassed)
-            return [PrizeOf(mission)];
+            return [GetMainPrize(mission)];
         int tickets = DroneTickets[mission.Number - 1] + mission.Step;
-        return [PrizeOf(mission), new(RewardType.DroneTicket, tickets)];
+        return [GetMainPrize(mission), new(RewardType.DroneTicket, tickets)];
     }
 
     /// <summary>
     /// Returns the main reward. For the first steps of a drone mission, this is gold, which grows with the number of
     /// the mission and with the step.
     /// </summary>
-    static Prize PrizeOf(Mission mission)
+    static Prize GetMainPrize(Mission mission)
     {
         int index = mission.Number - 1;
         return mission switch
         {
-            { IsPassed: true } => new(RewardType.Gold, ReplayGold(mission)),
+            { IsPassed: true } => new(RewardType.Gold, GetReplayGold(mission)),
             { Kind: MissionKind.Ship } => ShipPrizes[index],
             { Kind: MissionKind.Skin } => SkinPrizes[index],
             { Step: Mission.DroneStepCount - 1 } => DronePrizes[index],
@@ -84,7 +84,7 @@ public static class MissionRewards
     }
 
     /// <summary>Returns the gold for winning a mission again after all its steps are passed.</summary>
-    static int ReplayGold(Mission mission) =>
+    static int GetReplayGold(Mission mission) =>
         mission.Kind switch
         {
             MissionKind.Ship => ShipReplayGold[mission.Number - 1],
@@ -98,7 +98,7 @@ public static class MissionRewards
     /// </summary>
     public static int GrantWinRewards(Mission mission)
     {
-        Prize[] prizes = NextPrizes(mission);
+        Prize[] prizes = GetNextPrizes(mission);
         TransactionSource source =
             mission.Kind == MissionKind.Drone ? TransactionSource.DroneMission : TransactionSource.SpecialMode;
         RewardList rewards = new();

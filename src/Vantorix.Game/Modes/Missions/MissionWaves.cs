@@ -29,14 +29,14 @@ static class MissionWaves
 
     public static GameObject CreateWave(Mission mission, int wave)
     {
-        WavePlan plan = PlanOf(mission, wave);
+        WavePlan plan = GetPlan(mission, wave);
         plan.ReduceAttackers(AttackerShare + AttackerSharePerMission * (mission.Number - 1));
         if (plan.RockCount > 0)
             plan.ScaleRocks(1 + RockDensityPerMission * (mission.Number - 1));
         // More power-ups come early, because the player needs them in the later waves.
         int powerUpCount = wave <= 2 ? 3 : 1;
         int seed = 100 * mission.UnlockLevel + wave;
-        WaveData data = WaveBuilder.Build(plan, StrengthOf(mission, wave), powerUpCount, seed);
+        WaveData data = WaveBuilder.Build(plan, CalculateStrength(mission, wave), powerUpCount, seed);
         if (plan.Formations.Length == 0)
             return BaseSpawner.CreateHolder<RockSpawner>(mission.Code, data);
         GameObject holder = BaseSpawner.CreateHolder<EnemySpawner>(mission.Code, data);
@@ -47,8 +47,12 @@ static class MissionWaves
     /// <summary>Returns the enemies that cross the field before a wave.</summary>
     public static WaveData BuildReinforcements(Mission mission, int wave)
     {
-        WavePlan plan = PlanOf(mission, wave);
-        return LevelLibrary.BuildReinforcements(mission.Number + wave, StrengthOf(mission, wave), plan.KindsOf(0));
+        WavePlan plan = GetPlan(mission, wave);
+        return LevelLibrary.BuildReinforcements(
+            mission.Number + wave,
+            CalculateStrength(mission, wave),
+            plan.GetKinds(0)
+        );
     }
 
     /// <summary>Returns a single rock that falls among the enemies.</summary>
@@ -57,14 +61,14 @@ static class MissionWaves
         string[] rocks = WaveFileReader.Read(WaveFile)["Stray rocks"];
         return WaveBuilder.Build(
             WavePlan.Read(GameRandom.Pick(rocks)),
-            StrengthOf(mission, wave),
+            CalculateStrength(mission, wave),
             gifts: 0,
             seed: GameRandom.Range(0, int.MaxValue)
         );
     }
 
     /// <summary>Returns the plan of a wave, counted from 1.</summary>
-    static WavePlan PlanOf(Mission mission, int wave)
+    static WavePlan GetPlan(Mission mission, int wave)
     {
         string[] lines = WaveFileReader.Read(WaveFile)[mission.Kind.ToString()];
         // Every mission and every step starts at a different wave in the list of its kind.
@@ -76,12 +80,12 @@ static class MissionWaves
     }
 
     /// <summary>Returns the health of an ordinary enemy. It grows evenly from the first wave to the last.</summary>
-    static float StrengthOf(Mission mission, int wave)
+    static float CalculateStrength(Mission mission, int wave)
     {
         float first =
             mission.Kind == MissionKind.Drone ? BaseStrength : BaseStrength + StrengthPerMission * (mission.Number - 1);
         float last = LastWaveStrength[mission.Kind][mission.Number - 1];
         float factor = first + (last - first) * (wave - 1) / (Count - 1);
-        return LevelLibrary.LightStrength(mission.UnlockLevel, 1 + wave) * factor;
+        return LevelLibrary.GetLightStrength(mission.UnlockLevel, 1 + wave) * factor;
     }
 }

@@ -110,14 +110,14 @@ public sealed class MissionCard : Component
         ShipImage.Color = color;
         DroneImage.Color = color;
         CodeText.Value = mission.Code;
-        PassedStepsText.Value = StepsText(mission);
-        PrizeTag.Show(MissionRewards.NextPrizes(mission)[0]);
+        PassedStepsText.Value = GetProgressText(mission);
+        PrizeTag.Show(MissionRewards.GetNextPrizes(mission)[0]);
         DoneMark.SetActive(mission.IsPassed);
         LockedMark.SetActive(!isOpen);
         Button.Clicked.SetOnlyListener(() => open(mission));
     }
 
-    static string StepsText(Mission mission)
+    static string GetProgressText(Mission mission)
     {
         if (!mission.IsReached)
             return Localize("hangar_lv", mission.UnlockLevel);

@@ -120,7 +120,7 @@ public sealed record Planet(
     /// <summary>
     /// Returns the stone for a win of this level, or null. Level 10 gives the planet's first stone, but only sometimes.
     /// </summary>
-    public RewardType? StoneOf(int level)
+    public RewardType? FindStone(int level)
     {
         RewardType first = RewardType.EvolveStone1 + 2 * (Number - 1);
         if (level == LevelCount || PlanetStones.FirstKindLevels.Contains(level))

@@ -7,8 +7,8 @@ sealed class PlanetBattle(Planet planet, int level)
     public override string Title => $"{planet.Title} {level}/{Planet.LevelCount}";
     public override string Description => Localize("planet_" + planet.TimeUpAttack);
     public override bool NeedsFleet => true;
-    public override int Energy => PlanetFleet.EnergyOf(PlanetFleet.LoadOrChooseBest()[0]);
-    public override IEnumerable<PossibleReward> PossibleRewards => PlanetRewards.NextRewards(planet, level);
+    public override int Energy => PlanetFleet.GetEnergy(PlanetFleet.LoadOrChooseBest()[0]);
+    public override IEnumerable<PossibleReward> PossibleRewards => PlanetRewards.GetNextRewards(planet, level);
 
     public override void SetUpBattle()
     {

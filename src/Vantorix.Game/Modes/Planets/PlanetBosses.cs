@@ -85,7 +85,7 @@ static class PlanetBosses
     static int[] announcedBosses = [];
 
     /// <summary>Picks the next bosses at random, never the same ones twice in a row.</summary>
-    internal static int[] DrawNextBosses()
+    internal static int[] PickNextBosses()
     {
         string key = "HeroBoss" + Planet.Current.Number;
         int last = SaveData.GetInt(key);
@@ -97,9 +97,9 @@ static class PlanetBosses
     }
 
     /// <summary>Picks the next bosses and shows their names.</summary>
-    public static void DrawAndAnnounce()
+    public static void PickAndAnnounce()
     {
-        announcedBosses = DrawNextBosses();
+        announcedBosses = PickNextBosses();
         BossNameView.ShowMiniBoss(announcedBosses[0]);
         foreach (int boss in announcedBosses.Skip(1))
             BossNameView.AddMiniBossName(boss);
@@ -112,7 +112,7 @@ static class PlanetBosses
         BossVariant[] bosses =
         [
             .. announcedBosses.Select(number =>
-                Templates.Create(BossBook.MiniBossWavePathOf(number), parent: wave).GetInChildren<BossVariant>()!
+                Templates.Create(BossCatalog.GetMiniBossWavePath(number), parent: wave).GetInChildren<BossVariant>()!
             ),
         ];
         foreach (BossVariant boss in bosses)
@@ -125,7 +125,7 @@ static class PlanetBosses
             SetUpPair(left, right);
         else
             bosses[0].CreateOrUpdateBoss();
-        foreach (Transform body in bosses.SelectMany(BodiesOf))
+        foreach (Transform body in bosses.SelectMany(GetBodies))
             GrowOutOfHole(body);
         if (Planet.Current.Mode == BattleModeId.Void)
             AddBlackHoleJumps(bosses[^1].GetInChildren<BossMove>()!);
@@ -142,7 +142,7 @@ static class PlanetBosses
     }
 
     /// <summary>Returns the transforms to move. Twins share one.</summary>
-    static IEnumerable<Transform> BodiesOf(BossVariant boss) =>
+    static IEnumerable<Transform> GetBodies(BossVariant boss) =>
         boss.GetAllInChildren<BossMove>()
             .Select(static body => body.Transform)
             .Concat(boss.GetAllInChildren<MiniBossTwins>().Select(static twins => twins.TwinPair));

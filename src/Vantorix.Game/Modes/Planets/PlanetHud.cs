@@ -42,7 +42,7 @@ public sealed class PlanetHud : Component
 
     protected override void Start()
     {
-        bool hasTwoShips = PlanetFleet.ShipAt(0) != PlanetFleet.ShipAt(1);
+        bool hasTwoShips = PlanetFleet.GetShip(0) != PlanetFleet.GetShip(1);
         SetUpShipButton(FirstShipButton, 0, hasTwoShips);
         SetUpShipButton(SecondShipButton, 1, hasTwoShips);
         if (hasTwoShips)
@@ -52,9 +52,9 @@ public sealed class PlanetHud : Component
     static void SetUpShipButton(Button button, int slot, bool isShown)
     {
         button.GameObject.SetActive(isShown);
-        int shipNumber = PlanetFleet.ShipAt(slot) + 1;
+        int shipNumber = PlanetFleet.GetShip(slot) + 1;
         Image icon = button.Transform.Find("Icon")!.GameObject.Get<Image>()!;
-        icon.Sprite = Sprite.Load(ShipLooks.SpriteOf(shipNumber));
+        icon.Sprite = Sprite.Load(ShipLooks.GetSpriteName(shipNumber));
         button.Clicked.SetOnlyListener(() => SwitchShip(slot));
     }
 
@@ -73,7 +73,7 @@ public sealed class PlanetHud : Component
     {
         const float ExtraSeconds = 0.2f;
         // Slow motion or a pause keeps the message on screen for longer, so hints must wait longer, too.
-        if (TimeUpPanel.IsActiveItself)
+        if (TimeUpPanel.IsActiveSelf)
             BattleManager.Instance?.Hud?.ReserveMessageTime(ExtraSeconds);
         FadeUnneededButton(FirstShipButton, 0);
         FadeUnneededButton(SecondShipButton, 1);
@@ -104,7 +104,7 @@ public sealed class PlanetHud : Component
 
     internal void HideTimeUp() => TimeUpPanel.SetActive(false);
 
-    static bool IsShipInUse(int slot) => TheShip.Index == PlanetFleet.ShipAt(slot);
+    static bool IsShipInUse(int slot) => TheShip.Index == PlanetFleet.GetShip(slot);
 
     /// <summary>Fades the button of the ship in use, and any button that covers an enemy.</summary>
     static void FadeUnneededButton(Button button, int slot)
@@ -125,7 +125,7 @@ public sealed class PlanetHud : Component
         if (!BattleManager.IsPlaying || IsShipInUse(slot) || TheShip.Player is not { IsDead: false } ship)
             return;
         BattleEffects.Spawn("FxEnemyTele", ship.Transform.Position);
-        ship.ChangeShipAndLimitPower(PlanetFleet.ShipAt(slot));
+        ship.ChangeShipAndLimitPower(PlanetFleet.GetShip(slot));
     }
 
     /// <param name="secondsLeft">Whole seconds. 0 hides the countdown.</param>

@@ -12,12 +12,12 @@ public static class PlanetRewards
     const int ReplayDivisor = 10;
 
     /// <summary>Returns the rewards for the next win of a level.</summary>
-    internal static IEnumerable<PossibleReward> NextRewards(Planet planet, int level)
+    internal static IEnumerable<PossibleReward> GetNextRewards(Planet planet, int level)
     {
-        yield return new(new(RewardType.Gold, GoldOf(planet, level)));
+        yield return new(new(RewardType.Gold, CalculateGold(planet, level)));
         if (IsFirstWin(planet, level) && HasCrystal(level))
             yield return new(new(RewardType.Crystal, 1));
-        if (planet.StoneOf(level) is not { } stone)
+        if (planet.FindStone(level) is not { } stone)
             yield break;
         if (level < Planet.LevelCount)
             yield return new(new(stone, 1));
@@ -31,7 +31,9 @@ public static class PlanetRewards
     /// </summary>
     public static int GrantRewards(Planet planet, int level, bool isWon, int passedWaves)
     {
-        int gold = isWon ? GoldOf(planet, level) : BattleGold.AddPilotBonus(GoldPerWaveAfterDefeat * passedWaves);
+        int gold = isWon
+            ? CalculateGold(planet, level)
+            : BattleGold.AddPilotBonus(GoldPerWaveAfterDefeat * passedWaves);
         if (isWon)
         {
             string token = BindingTokens.Create();
@@ -39,14 +41,14 @@ public static class PlanetRewards
                 RecordFirstWin(level, token);
             AchievementManager.HighestPlanetLevelWon = Planet.HighestUnlockedLevel - 1;
             AchievementManager.Save();
-            if (planet.StoneOf(level) is { } stone && TryTakeStone(planet, level))
+            if (planet.FindStone(level) is { } stone && TryTakeStone(planet, level))
                 GrantStone(stone, token);
         }
         Wallet.AddOrSpendGold(gold, GoldSource.HeroMode);
         return gold;
     }
 
-    static int GoldOf(Planet planet, int level)
+    static int CalculateGold(Planet planet, int level)
     {
         int gold = 500 + 500 * planet.Number + 100 * level;
         return BattleGold.AddPilotBonus(IsFirstWin(planet, level) ? gold : gold / ReplayDivisor);
@@ -93,9 +95,9 @@ public static class PlanetRewards
     /// <summary>
     /// Returns the index of the planet's first stone in <see cref="TakenStones"/>. The second follows it.
     /// </summary>
-    static int FirstStoneIndex(Planet planet) => 2 * (planet.Number - 1);
+    static int GetFirstStoneIndex(Planet planet) => 2 * (planet.Number - 1);
 
-    static bool IsTakenToday(Planet planet) => TakenStones[FirstStoneIndex(planet)] == '1';
+    static bool IsTakenToday(Planet planet) => TakenStones[GetFirstStoneIndex(planet)] == '1';
 
     /// <summary>
     /// Returns whether a win gives a stone. The last level gives at most one a day, and only by chance; this also marks
@@ -107,7 +109,7 @@ public static class PlanetRewards
             return true;
         if (IsTakenToday(planet) || GameRandom.Range(0f, 1f) > PlanetStones.LastLevelChance)
             return false;
-        int first = FirstStoneIndex(planet);
+        int first = GetFirstStoneIndex(planet);
         char[] taken = TakenStones.ToCharArray();
         taken[first] = '1';
         taken[first + 1] = '1';

@@ -12,11 +12,11 @@ public sealed class PlanetSpawner : EnemySpawner
         return holder;
     }
 
-    public override void StartSpawn()
+    public override void StartSpawning()
     {
         Data = PlanetWaves.BuildWave(Planet.Current, CurrentBattle.Level, wave);
-        base.StartSpawn();
-        GameObject.Add<PlanetWaveTimer>().SecondsLeft = PlanetWaves.TimeLimitOf(
+        base.StartSpawning();
+        GameObject.Add<PlanetWaveTimer>().SecondsLeft = PlanetWaves.GetTimeLimit(
             Planet.Current,
             CurrentBattle.Level,
             wave

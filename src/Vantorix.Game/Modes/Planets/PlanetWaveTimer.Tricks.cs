@@ -46,12 +46,12 @@ public sealed partial class PlanetWaveTimer
     /// Returns the enemies that are still alive. Because this is evaluated step by step, a loop also skips those that
     /// die while it is running.
     /// </summary>
-    static IEnumerable<Enemy> AliveEnemies(List<Enemy> remaining) =>
+    static IEnumerable<Enemy> GetLivingEnemies(List<Enemy> remaining) =>
         remaining.Where(static enemy => enemy.GameObject.IsActive);
 
     static IEnumerator Dive(List<Enemy> remaining)
     {
-        foreach (Enemy enemy in AliveEnemies(remaining))
+        foreach (Enemy enemy in GetLivingEnemies(remaining))
         {
             StopMovement(enemy);
             enemy.GameObject.Add<DivingEnemyTrail>();
@@ -74,7 +74,7 @@ public sealed partial class PlanetWaveTimer
     static IEnumerator Chase(List<Enemy> remaining)
     {
         int hunters = 0;
-        foreach (Enemy enemy in AliveEnemies(remaining))
+        foreach (Enemy enemy in GetLivingEnemies(remaining))
         {
             StopMovement(enemy);
             if (hunters == MaxHunters)
@@ -91,7 +91,7 @@ public sealed partial class PlanetWaveTimer
 
     static IEnumerator Roam(List<Enemy> remaining)
     {
-        foreach (Enemy enemy in AliveEnemies(remaining))
+        foreach (Enemy enemy in GetLivingEnemies(remaining))
         {
             StopMovement(enemy);
             RandomRoamer roamer = enemy.GameObject.Add<RandomRoamer>();
@@ -103,7 +103,7 @@ public sealed partial class PlanetWaveTimer
 
     static IEnumerator Charge(List<Enemy> remaining)
     {
-        foreach (Enemy enemy in AliveEnemies(remaining).Take(MaxHunters))
+        foreach (Enemy enemy in GetLivingEnemies(remaining).Take(MaxHunters))
         {
             StopMovement(enemy);
             enemy.GameObject.Add<ChargingMover>();
@@ -113,7 +113,7 @@ public sealed partial class PlanetWaveTimer
 
     static IEnumerator AttachGuns(List<Enemy> remaining, string gun)
     {
-        foreach (Enemy enemy in AliveEnemies(remaining).Take(MaxMarksmen))
+        foreach (Enemy enemy in GetLivingEnemies(remaining).Take(MaxMarksmen))
         {
             GameObject guns = PlanetEnemyAddOn.Attach(enemy, "Guns/" + gun);
             foreach (BaseShot shot in guns.GetAllInChildren<BaseShot>())
@@ -126,7 +126,7 @@ public sealed partial class PlanetWaveTimer
 
     static IEnumerator ShieldAndAim(List<Enemy> remaining)
     {
-        foreach (Enemy enemy in AliveEnemies(remaining))
+        foreach (Enemy enemy in GetLivingEnemies(remaining))
         {
             PeriodicShield shield = enemy.GameObject.Add<PeriodicShield>();
             shield.MinShieldInterval = 1;
@@ -140,7 +140,7 @@ public sealed partial class PlanetWaveTimer
     /// </summary>
     static IEnumerator ExplodeSome(List<Enemy> remaining)
     {
-        foreach (Enemy enemy in AliveEnemies(remaining).Take(MaxBombs))
+        foreach (Enemy enemy in GetLivingEnemies(remaining).Take(MaxBombs))
         {
             BattleEffects.Spawn("FxNotiTele", enemy.Transform.Position);
             yield return Wait.Seconds(FuseSeconds);

@@ -81,9 +81,9 @@ public sealed partial class PlanetWaveTimer : Component
             PlanetEnemyAddOn.Attach(enemy, "Fury");
         }
         // The enemies are furious for a moment before they attack.
-        for (float waited = 0; waited < StrengthenSeconds && AliveEnemies(remaining).Any(); waited += Time.Delta)
+        for (float waited = 0; waited < StrengthenSeconds && GetLivingEnemies(remaining).Any(); waited += Time.Delta)
             yield return null;
-        if (AliveEnemies(remaining).Any())
+        if (GetLivingEnemies(remaining).Any())
             yield return StartRoutine(RunTimeUpAttack(attack, remaining));
         else
             PlanetHud.Instance?.HideTimeUp();
@@ -104,7 +104,7 @@ public sealed partial class PlanetWaveTimer : Component
     IEnumerator SummonBoss(List<Enemy> ring)
     {
         WaveTracker.Enter(this);
-        PlanetBosses.DrawAndAnnounce();
+        PlanetBosses.PickAndAnnounce();
         for (int i = 0; i < ring.Count; i++)
         {
             ring[i].Fire.IsShooter = false;

@@ -40,13 +40,13 @@ public static class PlanetWaves
     /// <summary>Levels and waves count from 1.</summary>
     public static WaveData BuildWave(Planet planet, int level, int wave)
     {
-        WavePlan plan = PlanOf(planet, level, wave);
+        WavePlan plan = GetPlan(planet, level, wave);
         plan.ReduceAttackers(
             AttackerShare + AttackerSharePerLevel * (level - 1) + AttackerSharePerPlanet * (planet.Number - 1)
         );
         return WaveBuilder.Build(
             plan,
-            HealthOf(planet, level, wave),
+            CalculateHealth(planet, level, wave),
             PowerUpsByWave[wave - 1],
             seed: 1000 * planet.Number + 100 * level + wave
         );
@@ -56,11 +56,11 @@ public static class PlanetWaves
     public static WaveData BuildReinforcements(Planet planet, int level, int wave) =>
         LevelLibrary.BuildReinforcements(
             level + wave,
-            HealthOf(planet, level, wave),
-            PlanOf(planet, level, wave).KindsOf(0)
+            CalculateHealth(planet, level, wave),
+            GetPlan(planet, level, wave).GetKinds(0)
         );
 
-    public static WavePlan PlanOf(Planet planet, int level, int wave)
+    public static WavePlan GetPlan(Planet planet, int level, int wave)
     {
         int line = wave;
         bool hasFixedPlace = wave <= OpeningWaves || wave == Count;
@@ -76,19 +76,19 @@ public static class PlanetWaves
     /// Returns the time limit in seconds. A player who has just unlocked the level needs about that long; a stronger
     /// one finishes earlier.
     /// </summary>
-    public static float TimeLimitOf(Planet planet, int level, int wave) =>
-        MathF.Round(PlanOf(planet, level, wave).TimeLimitSeconds + SecondsPerLevel * (level - 1));
+    public static float GetTimeLimit(Planet planet, int level, int wave) =>
+        MathF.Round(GetPlan(planet, level, wave).TimeLimitSeconds + SecondsPerLevel * (level - 1));
 
-    static float HealthOf(Planet planet, int level, int wave) =>
+    static float CalculateHealth(Planet planet, int level, int wave) =>
         FirstWaveHealth
         + HealthPerWave * (wave - 1)
         + planet.EnemyHealthFactor
             * (1 + HealthGrowthPerLevel * (level - 1))
-            * BaseHealthOf(planet.Mode, level, wave - 1);
+            * CalculateBaseHealth(planet.Mode, level, wave - 1);
 
     /// <summary>Returns the health of a planet's enemies; 0 for other modes.</summary>
     /// <param name="waveIndex">The wave, counted from 0.</param>
-    public static int BaseHealthOf(BattleModeId mode, int level, int waveIndex)
+    public static int CalculateBaseHealth(BattleModeId mode, int level, int waveIndex)
     {
         if (!PlanetHealthGains.TryGetValue(mode, out (HealthGain Early, HealthGain Late) gains))
             return 0;

@@ -19,7 +19,7 @@ public sealed class PlanetsPopup : SingletonPopup<PlanetsPopup>
         CloseButton.Clicked.SetOnlyListener(Hide);
         foreach (Planet planet in Planet.All)
             Templates.Create("UI/PlanetRow", parent: PlanetList).Get<PlanetRow>()!.Show(planet, OpenLoadout);
-        FirstVisit.GrantEnergy(Localize(HomeEntries.Planets.TextKey), "Hero", FirstVisitEnergy);
+        FirstVisit.GrantEnergyOnce(Localize(HomeEntries.Planets.TextKey), "Hero", FirstVisitEnergy);
     }
 
     static void OpenLoadout(Planet planet, int level)
@@ -79,11 +79,11 @@ public sealed class PlanetLevelButton : Component
             frame = "ui/button-primary";
         Frame.Sprite = Sprite.Load(frame);
         NumberText.Value = $"{level}";
-        RewardType? stone = planet.StoneOf(level);
+        RewardType? stone = planet.FindStone(level);
         StoneImage.GameObject.SetActive(stone != null);
         if (stone != null)
         {
-            StoneImage.Sprite = Rewards.IconOf(stone.Value);
+            StoneImage.Sprite = Rewards.FindIcon(stone.Value);
             TooltipTarget.Attach(StoneImage.GameObject, stone.Value);
         }
         Button.Interactable = isWon || isNext;

@@ -36,7 +36,7 @@ sealed class PreDamagedBoss : Component
         phaseSecondLimits = [.. boss.Phases.Select(static phase => phase.TimeLimit)];
         boss.RemoveTimeLimits();
         usualHealth = boss.Health * boss.HealthFactor;
-        boss.GetSoloHealth = HealthAgainstOneShip;
+        boss.GetSoloHealth = CalculateSoloHealth;
         DamageParts(fullHealth, Math.Max(0, fullHealth - healthLeft));
     }
 
@@ -83,7 +83,7 @@ sealed class PreDamagedBoss : Component
     /// Returns the health that the boss would have against this ship only. It grows with the ship's firepower, and is
     /// at least that of the campaign boss.
     /// </summary>
-    float HealthAgainstOneShip()
+    float CalculateSoloHealth()
     {
         float damage = boss.ChildParts.Sum(static part => part.DamageTaken);
         float measuredSeconds = Math.Max(MinMeasureSeconds, fightSeconds);

@@ -11,11 +11,11 @@ sealed record SharedBoss(int Number, long FullHealth, long HealthLeft, long Pool
     /// </summary>
     const float SpeedUpPerSecond = 0.003f;
 
-    public string Name => BossBook.NameOf(Number);
+    public string Name => BossCatalog.GetName(Number);
 
     public void Spawn(BattleManager battle)
     {
-        GameObject wave = Templates.Create(BossBook.WavePathOf(Number, 1));
+        GameObject wave = Templates.Create(BossCatalog.GetWavePath(Number, 1));
         BossController body = wave.GetInChildren<BossController>(inactive: true)!;
         battle.Boss.SharedBoss = body;
         body.Escape = null;
@@ -34,7 +34,7 @@ sealed record SharedBoss(int Number, long FullHealth, long HealthLeft, long Pool
     }
 
     /// <summary>Returns the damage to the shared pool. After a win, it is all the health that was left.</summary>
-    public long DamageToPool(BattleManager battle, bool isWon)
+    public long CalculatePoolDamage(BattleManager battle, bool isWon)
     {
         if (isWon)
             return HealthLeft;
@@ -70,7 +70,7 @@ abstract class SharedBossMode(BattleModeId id, string scene, string loading) : B
 
     bool ShowAndReportDamage(BattleManager battle, bool isWon)
     {
-        long damage = Boss.DamageToPool(battle, isWon);
+        long damage = Boss.CalculatePoolDamage(battle, isWon);
         // The result shows the damage in place of the gold.
         BattleEarnings.Gold = (int)Math.Min(int.MaxValue, damage);
         ReportDamage(damage);
@@ -81,7 +81,7 @@ abstract class SharedBossMode(BattleModeId id, string scene, string loading) : B
     {
         result.LevelText.Value = Boss.Name;
         result.HideWaves();
-        result.ShowPictures([BossBook.PortraitOf(Boss.Number)]);
+        result.ShowPictures([BossCatalog.GetPortrait(Boss.Number)]);
         result.Pictures[0].Rect.SizeDelta = new Vector2(300, 124);
         result.ShowCurrency("icons/target", "clan_boss_damage");
         // A defeated boss cannot be fought again.
@@ -105,9 +105,9 @@ abstract class SharedBossMode(BattleModeId id, string scene, string loading) : B
 /// </summary>
 abstract class SharedBossBattle(BattleMode mode, int boss) : SideBattle(mode)
 {
-    public override string Title => BossBook.NameOf(boss);
+    public override string Title => BossCatalog.GetName(boss);
     public override string Description => Localize("clan_boss_line");
-    public override Sprite[] ShipPictures => [BossBook.PortraitOf(boss)];
+    public override Sprite[] ShipPictures => [BossCatalog.GetPortrait(boss)];
     public override bool AllowsStartingShip => true;
     public override string? SelectionKey => "";
 

@@ -35,19 +35,19 @@ public abstract class SharedBossScreen : Component
     /// <summary>The current state of the boss. Null until the server has answered.</summary>
     protected abstract SharedBossState? Boss { get; }
 
-    protected bool IsOpen => Boss is { CurrentHealth: > 0 } boss && TimeUntil(boss.EndTime) > TimeSpan.Zero;
+    protected bool IsOpen => Boss is { CurrentHealth: > 0 } boss && GetTimeUntil(boss.EndTime) > TimeSpan.Zero;
 
-    static TimeSpan TimeUntil(long time) => TrustedTime.DateOf(time) - TrustedTime.Instance.UtcNow;
+    static TimeSpan GetTimeUntil(long time) => TrustedTime.ToDate(time) - TrustedTime.Instance.UtcNow;
 
     protected abstract void ClickPlay();
-    protected abstract void ClickSecondFree();
+    protected abstract void ClickFreePlay();
     protected abstract void RequestState();
 
     protected override void Start()
     {
         SoundManager.Instance.PlayMusic(Sounds.WorldBossMusic, true);
         PlayButton.Clicked.SetOnlyListener(ClickPlay);
-        FreePlayButton.Clicked.SetOnlyListener(ClickSecondFree);
+        FreePlayButton.Clicked.SetOnlyListener(ClickFreePlay);
         PortraitImage
             .Transform.TweenLocalY(PortraitImage.Transform.LocalPosition.Y + 10, 2.4f)
             .Ease(Ease.InOutSine)
@@ -66,13 +66,13 @@ public abstract class SharedBossScreen : Component
         bool isDead = boss.CurrentHealth == 0;
         BossPanel.SetActive(true);
         NoticeText.Value = "";
-        NameText.Value = BossBook.NameOf(number);
-        PortraitImage.Sprite = BossBook.PortraitOf(number);
+        NameText.Value = BossCatalog.GetName(number);
+        PortraitImage.Sprite = BossCatalog.GetPortrait(number);
         PortraitImage.Color = isDead ? DefeatedColor : Color.White;
         DefeatedMark.SetActive(isDead);
         HealthMeter.Show(
             (float)boss.CurrentHealth / Math.Max(1, boss.StartHealth),
-            $"{Number(boss.CurrentHealth)} / {Number(boss.StartHealth)}",
+            $"{FormatNumber(boss.CurrentHealth)} / {FormatNumber(boss.StartHealth)}",
             "red"
         );
     }
@@ -94,13 +94,13 @@ public abstract class SharedBossScreen : Component
     /// Whether the loadout may open by itself. It may not if the player has opened something else. It may not either if
     /// the second button offers a free turn, because the first one would then cost something.
     /// </summary>
-    bool CanOpenLoadout => IsOpen && PopupManager.IsScreenFree && !FreePlayButton.GameObject.IsActiveItself;
+    bool CanOpenLoadout => IsOpen && PopupManager.IsScreenFree && !FreePlayButton.GameObject.IsActiveSelf;
 
     protected virtual void ShowClock(SharedBossState boss)
     {
         string text = IsOpen
-            ? Localize("clan_boss_goes", EventTime.FormatTimeLeft(TimeUntil(boss.EndTime)))
-            : Localize("clan_boss_comes", EventTime.FormatTimeLeft(TimeUntil(boss.NextBossTime)));
+            ? Localize("clan_boss_goes", EventTime.FormatTimeLeft(GetTimeUntil(boss.EndTime)))
+            : Localize("clan_boss_comes", EventTime.FormatTimeLeft(GetTimeUntil(boss.NextBossTime)));
         if (ClockText.Value != text)
             ClockText.Value = text;
     }

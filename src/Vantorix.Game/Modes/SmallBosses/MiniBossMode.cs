@@ -29,7 +29,7 @@ sealed class MiniBossMode() : BattleMode(BattleModeId.MiniBoss, "MiniBossMode", 
         BossOrder = [.. Enumerable.Range(1, stage)];
         GameRandom.Shuffle(BossOrder);
         foreach (int boss in BossOrder)
-            waves.LoadWave(BossBook.MiniBossWavePathOf(boss), isBoss: true);
+            waves.LoadWave(BossCatalog.GetMiniBossWavePath(boss), isBoss: true);
     }
 
     public override void ShowNextWave(LevelManager waves)
@@ -37,16 +37,16 @@ sealed class MiniBossMode() : BattleMode(BattleModeId.MiniBoss, "MiniBossMode", 
         int boss = BossOrder[waves.WaveIndex];
         bool isFirstOrLast = waves.WaveIndex == 0 || waves.WaveIndex == waves.WaveCount - 1;
         BossNameView.ShowMiniBoss(boss, isOneOfMany: !isFirstOrLast);
-        waves.MakeWaveCurrent();
+        waves.UpdateCurrentWave();
         if (waves.CurrentWave?.Get<BossVariant>() is { } variant)
-            variant.BreathElement = MiniBossStages.ElementOf(boss);
+            variant.BreathElement = MiniBossStages.GetElement(boss);
         waves.Boss.SetHealth(
-            MiniBossStages.HealthOf(stage, waves.WaveIndex),
-            MiniBossStages.BulletSpeedOf(stage),
+            MiniBossStages.CalculateHealth(stage, waves.WaveIndex),
+            MiniBossStages.GetBulletSpeedFactor(stage),
             isShared: false,
             ownHealthFactor: 0
         );
-        if (MiniBossStages.EasierSettingsFor(stage) is { } adjustments)
+        if (MiniBossStages.FindEasierSettings(stage) is { } adjustments)
             waves.Boss.Scale(adjustments);
     }
 
@@ -81,7 +81,7 @@ sealed class MiniBossMode() : BattleMode(BattleModeId.MiniBoss, "MiniBossMode", 
 
     public override void ShowResult(BattleResult result, int passedWaves)
     {
-        result.ShowPictures([BossBook.PortraitOfMiniBoss(CurrentBattle.MiniBossStage)]);
+        result.ShowPictures([BossCatalog.GetMiniBossPortrait(CurrentBattle.MiniBossStage)]);
         if (BattleEarnings.Gold == 0)
             result.HideGold();
     }
@@ -90,8 +90,8 @@ sealed class MiniBossMode() : BattleMode(BattleModeId.MiniBoss, "MiniBossMode", 
     /// Tells how little was missing, but only after a defeat by the last boss. At an earlier one, it would be no
     /// comfort.
     /// </summary>
-    public override string? DefeatRemark(int passedWaves) =>
-        passedWaves == CurrentBattle.MiniBossStage - 1 ? NarrowMissRemark(passedWaves) : null;
+    public override string? GetDefeatRemark(int passedWaves) =>
+        passedWaves == CurrentBattle.MiniBossStage - 1 ? GetNarrowMissRemark(passedWaves) : null;
 
     public override int ReplayEnergy => PlayerEnergy.CampaignCost;
 

@@ -97,9 +97,9 @@ public sealed class MiniBossPopup : SingletonPopup<MiniBossPopup>
         selectedStage = stage;
         bool isOpen = stage <= MiniBossStages.ClearedStages + 1;
         int stars = CampaignRecords.CountAllStars();
-        int requiredStars = MiniBossStages.RequiredStarsOf(stage);
+        int requiredStars = MiniBossStages.GetRequiredStars(stage);
         bool hasStars = stars >= requiredStars;
-        BossImage.Sprite = BossBook.PortraitOfMiniBoss(stage);
+        BossImage.Sprite = BossCatalog.GetMiniBossPortrait(stage);
         BossImage.Color = isOpen ? Color.White : LockedColor;
         LockIcon.SetActive(!isOpen);
         StageText.Value = Localize("stage_number", stage);

@@ -15,7 +15,7 @@ public sealed class MiniBossStageCard : Component
     {
         Stage = stage;
         StageText.Value = $"{stage}";
-        Prize.Show(MiniBossStages.PrizeOf(stage));
+        Prize.Show(MiniBossStages.GetPrize(stage));
         ClearedMark.SetActive(stage <= MiniBossStages.ClearedStages);
         LockIcon.SetActive(stage > MiniBossStages.ClearedStages + 1);
     }

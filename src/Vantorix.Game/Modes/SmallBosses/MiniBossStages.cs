@@ -56,14 +56,14 @@ public static class MiniBossStages
     public static int StageCount => Prizes.Length;
     public static int ClearedStages => CampaignRecords.GetWonMiniBossStages();
 
-    public static Prize PrizeOf(int stage) => Prizes[stage - 1];
+    public static Prize GetPrize(int stage) => Prizes[stage - 1];
 
     /// <summary>
     /// Returns the health of a boss, enough for about twenty seconds, so that the player can learn its attacks. It
     /// grows during a battle, as the ship does.
     /// </summary>
     /// <param name="defeatedBosses">The number of bosses that are already defeated in this battle.</param>
-    public static float HealthOf(int stage, int defeatedBosses)
+    public static float CalculateHealth(int stage, int defeatedBosses)
     {
         int countedBosses = Math.Min(defeatedBosses, MaxDefeatedBossesThatCount);
         float factor = FirstBossHealthFactor + HealthFactorPerDefeatedBoss * countedBosses;
@@ -71,18 +71,18 @@ public static class MiniBossStages
     }
 
     /// <summary>Returns the factor for the speed of the bosses' bullets.</summary>
-    public static float BulletSpeedOf(int stage) => BulletSpeed + BulletSpeedPerStage * stage;
+    public static float GetBulletSpeedFactor(int stage) => BulletSpeed + BulletSpeedPerStage * stage;
 
     /// <summary>
     /// Returns easier settings for a player who keeps losing the newest stage, as in the campaign; otherwise null.
     /// </summary>
-    public static SkillGroupDifficulty? EasierSettingsFor(int stage) =>
-        stage == ClearedStages + 1 ? LosingStreakHelp.AdjustmentsAfter(SaveData.GetInt(DefeatsKey)) : null;
+    public static SkillGroupDifficulty? FindEasierSettings(int stage) =>
+        stage == ClearedStages + 1 ? LosingStreakHelp.GetAdjustments(SaveData.GetInt(DefeatsKey)) : null;
 
     /// <summary>
     /// Returns the element that a boss adds to its own attacks: fire for red ones, ice for blue ones.
     /// </summary>
-    internal static ElementType ElementOf(int boss) =>
+    internal static ElementType GetElement(int boss) =>
         boss switch
         {
             > LastRedBoss => ElementType.Ice,
@@ -90,7 +90,7 @@ public static class MiniBossStages
             _ => ElementType.None,
         };
 
-    public static int RequiredStarsOf(int stage) => FirstStageStars + StarsPerStage * (stage - 1);
+    public static int GetRequiredStars(int stage) => FirstStageStars + StarsPerStage * (stage - 1);
 
     /// <summary>
     /// Pays the rewards of a battle, and returns the gold for the result screen. Other prizes are shown there as found
@@ -108,7 +108,7 @@ public static class MiniBossStages
             return gold;
         }
         string token = BindingTokens.Create();
-        Prize prize = PrizeOf(stage);
+        Prize prize = GetPrize(stage);
         new RewardList(token).Grant(prize.Id, prize.Amount, TransactionSource.MiniBossReward);
         CampaignRecords.CountWonMiniBossStage(token);
         SaveData.Save();
@@ -129,9 +129,9 @@ public static class MiniBossStages
             ToastManager.Instance.Show(texts.GetText("small_bosses_locked", stage - 1));
             return false;
         }
-        if (CampaignRecords.CountAllStars() < RequiredStarsOf(stage))
+        if (CampaignRecords.CountAllStars() < GetRequiredStars(stage))
         {
-            ToastManager.Instance.Show(texts.GetText("msg_require_star", RequiredStarsOf(stage)));
+            ToastManager.Instance.Show(texts.GetText("msg_require_star", GetRequiredStars(stage)));
             return false;
         }
         if (!PlayerEnergy.TryPay(PlayerEnergy.CampaignCost))

@@ -52,56 +52,56 @@ sealed record GiftLook(
     public static GiftLook Of(SurvivalGift gift) =>
         gift.Type switch
         {
-            SurvivalGiftType.Power => Make(HelpPalette, "icons/booster-power", 0.62f, Localize("hangar_power")),
-            SurvivalGiftType.SuperWing => Make(
+            SurvivalGiftType.Power => Create(HelpPalette, "icons/booster-power", 0.62f, Localize("hangar_power")),
+            SurvivalGiftType.SuperWing => Create(
                 HelpPalette,
                 $"wings/wing-{gift.NumberOrAmount:00}",
                 0.8f,
                 Localize("survival_gift_super")
             ),
-            SurvivalGiftType.Ship or SurvivalGiftType.ShipWithoutSkin or SurvivalGiftType.Skin => Make(
+            SurvivalGiftType.Ship or SurvivalGiftType.ShipWithoutSkin or SurvivalGiftType.Skin => Create(
                 HelpPalette,
-                ShipLooks.SpriteOf(gift.NumberOrAmount),
+                ShipLooks.GetSpriteName(gift.NumberOrAmount),
                 0.7f,
                 Localize("survival_gift_ship", gift.NumberOrAmount),
-                ShipLooks.PaletteOf(gift.Skin)
+                ShipLooks.GetPalette(gift.Skin)
             ),
-            SurvivalGiftType.Drone or SurvivalGiftType.DroneWithSkin => Make(
+            SurvivalGiftType.Drone or SurvivalGiftType.DroneWithSkin => Create(
                 HelpPalette,
                 $"drones/drone-{gift.NumberOrAmount:00}",
                 0.6f,
                 Localize("survival_gift_drone"),
-                ShipLooks.PaletteOf(gift.Type == SurvivalGiftType.DroneWithSkin ? 1 : 0)
+                ShipLooks.GetPalette(gift.Type == SurvivalGiftType.DroneWithSkin ? 1 : 0)
             ),
-            SurvivalGiftType.Bomb => Make(HelpPalette, "icons/booster-bomb", 0.62f, Localize("key_bomb")),
-            SurvivalGiftType.Shield => Make(HelpPalette, "icons/booster-shield", 0.62f, Localize("key_shield")),
-            SurvivalGiftType.Trap => Make(
+            SurvivalGiftType.Bomb => Create(HelpPalette, "icons/booster-bomb", 0.62f, Localize("key_bomb")),
+            SurvivalGiftType.Shield => Create(HelpPalette, "icons/booster-shield", 0.62f, Localize("key_shield")),
+            SurvivalGiftType.Trap => Create(
                 HarmPalette,
                 TrapPictures[gift.NumberOrAmount - 1],
                 0.62f,
                 Localize("survival_gift_trap")
             ),
-            SurvivalGiftType.LittleGold or SurvivalGiftType.Gold => Make(
+            SurvivalGiftType.LittleGold or SurvivalGiftType.Gold => Create(
                 WealthPalette,
                 "icons/gold",
                 0.6f,
                 $"+{gift.NumberOrAmount}"
             ),
-            SurvivalGiftType.Crystal => Make(WealthPalette, "icons/crystal", 0.6f, $"+{gift.NumberOrAmount}"),
-            SurvivalGiftType.Evolve => Make(
+            SurvivalGiftType.Crystal => Create(WealthPalette, "icons/crystal", 0.6f, $"+{gift.NumberOrAmount}"),
+            SurvivalGiftType.Evolve => Create(
                 HelpPalette,
                 "icons/evolve",
                 0.62f,
                 Localize("survival_gift_evolve", gift.NumberOrAmount)
             ),
             SurvivalGiftType.Card => OfCard(gift.Card!),
-            SurvivalGiftType.EvolveStone => Make(
+            SurvivalGiftType.EvolveStone => Create(
                 WealthPalette,
                 $"icons/stone-{gift.NumberOrAmount:00}",
                 0.62f,
                 Localize("survival_gift_stone")
             ),
-            _ => Make(WealthPalette, "icons/gift", 0.6f, ""),
+            _ => Create(WealthPalette, "icons/gift", 0.6f, ""),
         };
 
     /// <summary>A power card raises the power by several levels, so its text shows how many.</summary>
@@ -111,10 +111,10 @@ sealed record GiftLook(
         string label = Localize(labelKey);
         if (card.Type == SurvivalCardType.PowerCard)
             label += $" +{(int)card.Level}";
-        return Make(HelpPalette, picture, 0.62f, label);
+        return Create(HelpPalette, picture, 0.62f, label);
     }
 
-    static GiftLook Make(
+    static GiftLook Create(
         string framePalette,
         string picture,
         float size,

@@ -52,9 +52,9 @@ static class RaceOfTheDay
         if (openRace is { TimeLeft.Ticks: > 0, TimeToMasterSwitch.Ticks: > 0 })
             return;
         double pause = openRace == null ? RetryInterval : ExpiredRetryInterval;
-        if (Time.NowIncludingPauses < lastRequestTime + pause)
+        if (Time.UnscaledNow < lastRequestTime + pause)
             return;
-        lastRequestTime = Time.NowIncludingPauses;
+        lastRequestTime = Time.UnscaledNow;
         OpenRaceInfo.Request(static race => openRace = race);
     }
 }

@@ -32,7 +32,7 @@ public sealed class RacerCard : Component
         LeaderMark.SetActive(racer.IsSquadLeader);
         if (!isNewRacer)
             return;
-        Avatar.Sprite = Avatars.PictureOf(racer.Avatar);
+        Avatar.Sprite = Avatars.GetPicture(racer.Avatar);
         if (NameText != null)
         {
             NameText.Value = Text.Escape(racer.Name);

@@ -50,7 +50,7 @@ public sealed class SquadEntryPopup : SingletonPopup<SquadEntryPopup>
         DescriptionText.GameObject.Get<UIRect>()!.AnchoredPosition = new(0, needsNumber ? 118 : 44);
         SquadNumberInput.Value = "";
         PayRow.Show(EnterSquad);
-        if (PayRow.FreeRewardButton.GameObject.IsActiveItself)
+        if (PayRow.FreeRewardButton.GameObject.IsActiveSelf)
             AnalyticsManager.Instance.FreeRewards.ReportOffer(FreeRewardPlace.Survival);
         ShowOnTop();
     }

@@ -16,9 +16,9 @@ public sealed class SurvivalAwardCard : Component
     public void Show(SurvivalAward award, Action<SurvivalAward> claim)
     {
         bool isDue = award is { IsReached: true, IsClaimed: false };
-        Icon.Sprite = Rewards.IconOf(award.PrizeId);
+        Icon.Sprite = Rewards.FindIcon(award.PrizeId);
         TooltipTarget.Attach(GameObject, award.PrizeId);
-        AmountText.Value = Number(award.Amount);
+        AmountText.Value = FormatNumber(award.Amount);
         PlaceText.Value =
             award.WorstPlace == 1 ? Localize("survival_first") : Localize("survival_top", award.WorstPlace);
         RedDot.SetActive(isDue);

@@ -4,7 +4,7 @@ namespace Vantorix.Game;
 /// <param name="WorstPlace">Worst place that still earns the prize.</param>
 public sealed record SurvivalAward(SurvivalRaceKind Kind, int WorstPlace, RewardType PrizeId, int Amount)
 {
-    public bool IsReached => SurvivalAwards.BestPlaceOf(Kind) <= WorstPlace;
+    public bool IsReached => SurvivalAwards.GetBestPlace(Kind) <= WorstPlace;
 
     public bool IsClaimed
     {
@@ -57,7 +57,7 @@ public static class SurvivalAwards
         new(SurvivalRaceKind.SurvivalSquad, WorstPlace: 1, RewardType.EpicChest, 1),
     ];
 
-    public static int BestPlaceOf(SurvivalRaceKind kind) =>
+    public static int GetBestPlace(SurvivalRaceKind kind) =>
         kind switch
         {
             SurvivalRaceKind.Survival100 => MatchRecords.GetBestSurvival100Place(),
@@ -74,7 +74,7 @@ public static class SurvivalAwards
         bool hasFlown = place > 0;
         SaveData.SetInt(HasFlownTodayKey + (int)kind, hasFlown ? 1 : 0);
         int lastPlace = kind == SurvivalRaceKind.Survival30 ? 30 : 100;
-        int best = hasFlown ? Math.Min(place, BestPlaceOf(kind)) : lastPlace;
+        int best = hasFlown ? Math.Min(place, GetBestPlace(kind)) : lastPlace;
         switch (kind)
         {
             case SurvivalRaceKind.Survival100:
@@ -170,8 +170,8 @@ public static class SurvivalAwards
         if (!CanClaimMasterStones)
             return null;
         MatchRecords.SetMasterSurvivalRewardClaimed(true);
-        int stones = BestPlaceOf(SurvivalRaceKind.Survival100) == 1 ? 3 : 2;
-        return new RewardList().Grant(StoneStock.DrawRandom(), stones, TransactionSource.PVPSurvival);
+        int stones = GetBestPlace(SurvivalRaceKind.Survival100) == 1 ? 3 : 2;
+        return new RewardList().Grant(StoneStock.PickRandom(), stones, TransactionSource.PVPSurvival);
     }
 
     /// <summary>Number of prizes that can be claimed.</summary>

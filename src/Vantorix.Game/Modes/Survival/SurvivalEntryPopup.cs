@@ -99,7 +99,7 @@ public sealed class SurvivalEntryPopup : SingletonPopup<SurvivalEntryPopup>
             return;
         }
 
-        RaceKindText.Value = Localize(SurvivalResultScreen.NameOf(openRace.Kind));
+        RaceKindText.Value = Localize(SurvivalResultScreen.GetNameKey(openRace.Kind));
         TimeLeftText.Value = Localize("survival_until", EventTime.FormatTimeLeft(openRace.TimeLeft));
         MasterLeagueText.Value = Localize(
             openRace.IsMasterLeagueRunning ? "survival_master_on" : "survival_master_next",
@@ -114,7 +114,7 @@ public sealed class SurvivalEntryPopup : SingletonPopup<SurvivalEntryPopup>
             return Localize("survival_free_left", pricing.FreeRacesLeft);
         if (SurvivalPricing.FreeRacesTomorrow == 0)
             return "";
-        TimeSpan untilNextDay = SurvivalPricing.NextDayStart() - TrustedTime.Instance.Now;
+        TimeSpan untilNextDay = SurvivalPricing.GetNextDayStart() - TrustedTime.Instance.Now;
         return Localize(
             "survival_free_next",
             EventTime.FormatTimeLeft(untilNextDay),
@@ -132,7 +132,7 @@ public sealed class SurvivalEntryPopup : SingletonPopup<SurvivalEntryPopup>
                 AwardCards[i].Show(awards[i], Claim);
         }
         BestPlaceText.Value = SurvivalAwards.HasFlownToday(openRace.Kind)
-            ? Localize("survival_best", SurvivalAwards.BestPlaceOf(openRace.Kind))
+            ? Localize("survival_best", SurvivalAwards.GetBestPlace(openRace.Kind))
             : Localize("survival_no_best");
         DaysInFirstPlaceText.Value = $"{SurvivalAwards.DaysInFirstPlace}/{SurvivalAwards.RequiredDaysInFirstPlace}";
         MasterWinsText.Value = $"{SurvivalAwards.MasterWinsToday}/{SurvivalAwards.RequiredMasterWins}";

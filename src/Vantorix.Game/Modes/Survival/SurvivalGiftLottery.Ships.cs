@@ -53,22 +53,22 @@ public sealed partial class SurvivalGiftLottery
     static int CurrentShip => PlayerController.HasInstance ? PlayerController.Instance.CurrentShipIndex + 1 : 1;
 
     /// <summary>Draws a ship with a skin, or without one. Returns null if the player may not have it.</summary>
-    SurvivalGift? DrawShipOrSkin(int waveIndex)
+    SurvivalGift? PickShipOrSkin(int waveIndex)
     {
         if (isMaster)
-            return DrawMasterShipOrSkin(waveIndex);
-        int ship = DrawAnyShip(waveIndex);
-        int skin = DrawSkin(ship, waveIndex);
+            return PickMasterShipOrSkin(waveIndex);
+        int ship = PickAnyShip(waveIndex);
+        int skin = PickSkin(ship, waveIndex);
         return skin == 0 ? new(SurvivalGiftType.Ship, ship) : new(SurvivalGiftType.Skin, ship, skin);
     }
 
     /// <summary>In the master league, a skin is for another ship than a gift without a skin.</summary>
-    SurvivalGift? DrawMasterShipOrSkin(int waveIndex)
+    SurvivalGift? PickMasterShipOrSkin(int waveIndex)
     {
-        int shipForSkin = DrawShipForSkin();
-        int skin = DrawSkin(shipForSkin, waveIndex);
+        int shipForSkin = PickShipForSkin();
+        int skin = PickSkin(shipForSkin, waveIndex);
         if (skin == 0)
-            return DrawMasterShip() is { } ship ? new(SurvivalGiftType.Ship, ship) : null;
+            return PickMasterShip() is { } ship ? new(SurvivalGiftType.Ship, ship) : null;
         // Take a lower skin if the player does not own this one.
         while (skin > 0 && !IsOwnedUnusedSkin(shipForSkin, skin))
             skin--;
@@ -76,9 +76,9 @@ public sealed partial class SurvivalGiftLottery
     }
 
     /// <summary>Draws the number of a ship. Returns null if the player may not have any.</summary>
-    int? DrawShip(int waveIndex) => isMaster ? DrawMasterShip() : DrawAnyShip(waveIndex);
+    int? PickShip(int waveIndex) => isMaster ? PickMasterShip() : PickAnyShip(waveIndex);
 
-    int DrawAnyShip(int waveIndex)
+    int PickAnyShip(int waveIndex)
     {
         // Each win of the day delays the better ships by two waves.
         int delayedWave = waveIndex - 2 * wins;
@@ -89,7 +89,7 @@ public sealed partial class SurvivalGiftLottery
     /// <summary>
     /// Returns the player's own ships one after the other, and after that random ones of the three strongest.
     /// </summary>
-    int? DrawMasterShip()
+    int? PickMasterShip()
     {
         lastMasterShip++;
         if (lastMasterShip <= ShipCount && Ships.IsOwned(lastMasterShip))
@@ -106,7 +106,7 @@ public sealed partial class SurvivalGiftLottery
     /// <summary>
     /// Draws a skin from 1 to 4, or 0 for none. The later the wave, the more often there is one, and the better it is.
     /// </summary>
-    int DrawSkin(int ship, int waveIndex)
+    int PickSkin(int ship, int waveIndex)
     {
         const int MaxWaves = 20;
         int delay = ship switch
@@ -133,7 +133,7 @@ public sealed partial class SurvivalGiftLottery
     /// <summary>
     /// Draws the ship of a skin. Players who already fly one of the best ships get one of the three strongest.
     /// </summary>
-    static int DrawShipForSkin()
+    static int PickShipForSkin()
     {
         int current = CurrentShip;
         if (current >= ShipCount - 1)
@@ -143,9 +143,10 @@ public sealed partial class SurvivalGiftLottery
     }
 
     /// <summary>Returns whether the player owns the skin but does not use it at the moment.</summary>
-    static bool IsOwnedUnusedSkin(int ship, int skin) => Skins.IsOwned(ship, skin) && BattleSkins.OfShip(ship) != skin;
+    static bool IsOwnedUnusedSkin(int ship, int skin) =>
+        Skins.IsOwned(ship, skin) && BattleSkins.GetSkinRef(ship) != skin;
 
-    SurvivalGift? DrawDrone(int waveIndex, bool isSkinPicked)
+    SurvivalGift? PickDrone(int waveIndex, bool isSkinPicked)
     {
         int droneCount = DroneCountByWave.Last(row => waveIndex >= row.From).Drones;
         int drone = GameRandom.Range(1, droneCount + 1);
@@ -155,7 +156,7 @@ public sealed partial class SurvivalGiftLottery
         return new(hasSkin ? SurvivalGiftType.DroneWithSkin : SurvivalGiftType.Drone, drone);
     }
 
-    SurvivalGift? DrawWing()
+    SurvivalGift? PickWing()
     {
         int[] wings =
         [
@@ -169,7 +170,7 @@ public sealed partial class SurvivalGiftLottery
     /// <summary>
     /// In the master league, the ship evolves one level at a time, up to the level that the player has unlocked.
     /// </summary>
-    SurvivalGift? DrawEvolveStage()
+    SurvivalGift? PickEvolveStage()
     {
         const int MaxLevel = 3;
         if (!isMaster)

@@ -5,7 +5,7 @@ namespace Vantorix.Game;
 /// or gold in the third. In the master league, players are only lent what they own.
 /// </summary>
 /// <param name="wins">Number of races that the player has won today.</param>
-/// <param name="difficulty">See <see cref="DifficultyOfToday"/>.</param>
+/// <param name="difficulty">See <see cref="CalculateTodaysDifficulty"/>.</param>
 public sealed partial class SurvivalGiftLottery(bool isMaster, int wins = 0, int difficulty = 0)
 {
     const int MaxCrystalsPerDay = 10;
@@ -34,7 +34,7 @@ public sealed partial class SurvivalGiftLottery(bool isMaster, int wins = 0, int
     ];
 
     /// <summary>The cards that the player was offered in this race. Each comes only once.</summary>
-    readonly HashSet<SurvivalCard> drawnCards = [];
+    readonly HashSet<SurvivalCard> pickedCards = [];
 
     /// <summary>Whether an evolve stone has been taken in this race.</summary>
     public bool HasStone { get; set; }
@@ -43,7 +43,7 @@ public sealed partial class SurvivalGiftLottery(bool isMaster, int wins = 0, int
     /// Returns a level from 0 to 3 that makes good gifts rarer. It is higher for players who have won today, or who
     /// were first on several days.
     /// </summary>
-    public static int DifficultyOfToday()
+    public static int CalculateTodaysDifficulty()
     {
         const int MaxDifficulty = 3;
         int afterWins = Math.Min(SurvivalPricing.WinsToday, MaxDifficulty);
@@ -52,20 +52,20 @@ public sealed partial class SurvivalGiftLottery(bool isMaster, int wins = 0, int
         return Math.Max(afterWins, afterDaysAtTop - SurvivalPricing.RacesToday);
     }
 
-    public SurvivalGift[] Draw(int waveIndex) =>
+    public SurvivalGift[] PickGifts(int waveIndex) =>
         [
-            DrawGift(WeightsOfFirstGift(waveIndex), waveIndex),
-            DrawGift(WeightsOfSecondGift(), waveIndex),
-            DrawGift(WeightsOfThirdGift(), waveIndex),
+            PickGift(GetFirstGiftWeights(waveIndex), waveIndex),
+            PickGift(GetSecondGiftWeights(), waveIndex),
+            PickGift(GetThirdGiftWeights(), waveIndex),
         ];
 
-    internal (SurvivalGiftType Kind, float Weight)[] WeightsOfFirstGift(int waveIndex)
+    internal (SurvivalGiftType Kind, float Weight)[] GetFirstGiftWeights(int waveIndex)
     {
         const float CardWeight = 15;
         const float StoneWeight = 5;
         (_, float power, float evolve) = PowerOddsByWave.Last(row => waveIndex >= row.From);
-        float factor = GoodGiftFactor(waveIndex);
-        float card = drawnCards.Count < SurvivalCard.All.Length ? CardWeight * factor : 0;
+        float factor = GetGoodGiftFactor(waveIndex);
+        float card = pickedCards.Count < SurvivalCard.All.Length ? CardWeight * factor : 0;
         bool canGetStone = !HasStone && MatchRecords.GetStonesFromSurvivalToday() < MaxStonesPerDay;
         float stone = canGetStone ? StoneWeight : 0;
         power *= factor;
@@ -85,9 +85,9 @@ public sealed partial class SurvivalGiftLottery(bool isMaster, int wins = 0, int
     /// Returns the factor for the chance that the first gift is a good one. It is a little below 1: in the first waves
     /// for all players, and later for those who win often.
     /// </summary>
-    float GoodGiftFactor(int waveIndex) => waveIndex <= 4 ? (90 - 2 * waveIndex) / 100f : 1 - difficulty / 10f;
+    float GetGoodGiftFactor(int waveIndex) => waveIndex <= 4 ? (90 - 2 * waveIndex) / 100f : 1 - difficulty / 10f;
 
-    static (SurvivalGiftType, float)[] WeightsOfSecondGift() =>
+    static (SurvivalGiftType, float)[] GetSecondGiftWeights() =>
         [
             (SurvivalGiftType.Ship, 65),
             (RandomDroneType, 20),
@@ -96,7 +96,7 @@ public sealed partial class SurvivalGiftLottery(bool isMaster, int wins = 0, int
             (SurvivalGiftType.Shield, 5),
         ];
 
-    static (SurvivalGiftType, float)[] WeightsOfThirdGift() =>
+    static (SurvivalGiftType, float)[] GetThirdGiftWeights() =>
         [
             (SurvivalGiftType.Trap, 30),
             (SurvivalGiftType.Gold, 15),
@@ -125,27 +125,28 @@ public sealed partial class SurvivalGiftLottery(bool isMaster, int wins = 0, int
     /// <summary>
     /// Draws a type of gift, and then the gift. If the player may not have it, there is gold instead.
     /// </summary>
-    SurvivalGift DrawGift((SurvivalGiftType, float)[] weights, int waveIndex) =>
+    SurvivalGift PickGift((SurvivalGiftType, float)[] weights, int waveIndex) =>
         PickByWeight<SurvivalGiftType>(weights) switch
         {
-            SurvivalGiftType.SuperWing => DrawWing() ?? GoldGift(waveIndex),
-            SurvivalGiftType.Ship => DrawShipOrSkin(waveIndex) ?? GoldGift(waveIndex, isLittle: true),
-            SurvivalGiftType.ShipWithoutSkin => DrawShip(waveIndex) is { } ship
+            SurvivalGiftType.SuperWing => PickWing() ?? CreateGoldGift(waveIndex),
+            SurvivalGiftType.Ship => PickShipOrSkin(waveIndex) ?? CreateGoldGift(waveIndex, isLittle: true),
+            SurvivalGiftType.ShipWithoutSkin => PickShip(waveIndex) is { } ship
                 ? new(SurvivalGiftType.ShipWithoutSkin, ship)
-                : GoldGift(waveIndex, isLittle: true),
-            SurvivalGiftType.Drone => DrawDrone(waveIndex, isSkinPicked: false) ?? GoldGift(waveIndex, isLittle: true),
-            SurvivalGiftType.DroneWithSkin => DrawDrone(waveIndex, isSkinPicked: true) ?? GoldGift(waveIndex),
+                : CreateGoldGift(waveIndex, isLittle: true),
+            SurvivalGiftType.Drone => PickDrone(waveIndex, isSkinPicked: false)
+                ?? CreateGoldGift(waveIndex, isLittle: true),
+            SurvivalGiftType.DroneWithSkin => PickDrone(waveIndex, isSkinPicked: true) ?? CreateGoldGift(waveIndex),
             SurvivalGiftType.Trap => new(SurvivalGiftType.Trap, GameRandom.Range(1, TrapKinds + 1)),
-            SurvivalGiftType.Gold => GoldGift(waveIndex),
-            SurvivalGiftType.LittleGold => GoldGift(waveIndex, isLittle: true),
+            SurvivalGiftType.Gold => CreateGoldGift(waveIndex),
+            SurvivalGiftType.LittleGold => CreateGoldGift(waveIndex, isLittle: true),
             SurvivalGiftType.Crystal => CanGetCrystal(waveIndex)
                 ? new(SurvivalGiftType.Crystal)
-                : GoldGift(waveIndex, isLittle: true),
-            SurvivalGiftType.Evolve => DrawEvolveStage() ?? GoldGift(waveIndex),
-            SurvivalGiftType.Card => DrawCard(),
+                : CreateGoldGift(waveIndex, isLittle: true),
+            SurvivalGiftType.Evolve => PickEvolveStage() ?? CreateGoldGift(waveIndex),
+            SurvivalGiftType.Card => PickCard(),
             SurvivalGiftType.EvolveStone => new(
                 SurvivalGiftType.EvolveStone,
-                StoneStock.DrawRandom() - RewardType.EvolveStone1 + 1
+                StoneStock.PickRandom() - RewardType.EvolveStone1 + 1
             ),
             var plain => new(plain),
         };
@@ -154,16 +155,16 @@ public sealed partial class SurvivalGiftLottery(bool isMaster, int wins = 0, int
         waveIndex > FirstCrystalWave && MatchRecords.GetCrystalsFromSurvivalToday() < MaxCrystalsPerDay;
 
     /// <summary>Returns 100 to 1000 gold. It grows every five waves. The little gift has a tenth of this.</summary>
-    internal static SurvivalGift GoldGift(int waveIndex, bool isLittle = false)
+    internal static SurvivalGift CreateGoldGift(int waveIndex, bool isLittle = false)
     {
         int gold = Math.Min(100 * ((waveIndex + 1) / 5) + 100, 1000);
         return isLittle ? new(SurvivalGiftType.LittleGold, gold / 10) : new(SurvivalGiftType.Gold, gold);
     }
 
-    SurvivalGift DrawCard()
+    SurvivalGift PickCard()
     {
-        SurvivalCard card = GameRandom.Pick([.. SurvivalCard.All.Where(card => !drawnCards.Contains(card))]);
-        drawnCards.Add(card);
+        SurvivalCard card = GameRandom.Pick([.. SurvivalCard.All.Where(card => !pickedCards.Contains(card))]);
+        pickedCards.Add(card);
         return new(SurvivalGiftType.Card, Card: card);
     }
 }

@@ -43,7 +43,7 @@ public sealed class SurvivalGifts : Component
         giftLottery = new(
             CurrentBattle.IsMasterLeague,
             SurvivalPricing.WinsToday,
-            SurvivalGiftLottery.DifficultyOfToday()
+            SurvivalGiftLottery.CalculateTodaysDifficulty()
         );
     }
 
@@ -78,14 +78,14 @@ public sealed class SurvivalGifts : Component
     {
         const int LastShip = 13;
         for (int ship = 1; ship <= LastShip; ship++)
-            BattleSkins.OfShip(ship) = 0;
+            BattleSkins.GetSkinRef(ship) = 0;
     }
 
     /// <summary>Shows the gifts of a wave, before its enemies arrive.</summary>
     public void OfferGifts(int waveIndex)
     {
         RemoveOfferedGifts();
-        SurvivalGift[] gifts = giftLottery.Draw(waveIndex);
+        SurvivalGift[] gifts = giftLottery.PickGifts(waveIndex);
         float[] places = [.. GiftPositions.OrderBy(static _ => GameRandom.Fraction)];
         for (int i = 0; i < gifts.Length; i++)
             Pools
@@ -171,7 +171,7 @@ public sealed class SurvivalGifts : Component
     static void SwitchShip(int ship, int skin)
     {
         ResetLooks();
-        BattleSkins.OfShip(ship) = skin;
+        BattleSkins.GetSkinRef(ship) = skin;
         PlayerController.Instance.SetShipAndLimitPower(ship - 1);
         PlayerShip.Instance.ChangeShip(ship - 1);
     }

@@ -60,7 +60,7 @@ public sealed class SurvivalHud : Component
             screen.BossSpeechPanel = null;
             screen.ShowLeaveButton();
         }
-        BossNameView.PutNameBelowHealth();
+        BossNameView.MoveNameBelowHealthBar();
         GameObject.SetActive(SurvivalRace.Current != null);
         CallRepeatedly(nameof(Show), 0, RefreshInterval, unscaled: true);
     }
@@ -89,9 +89,9 @@ public sealed class SurvivalHud : Component
         if (race.State.Racers.FirstOrDefault()?.SquadId is { } first && first != leadingSquad)
         {
             leadingSquad = first;
-            leadersShownUntil = Time.NowIncludingPauses + LeadersSeconds;
+            leadersShownUntil = Time.UnscaledNow + LeadersSeconds;
         }
-        LeaderList.SetActive(race.Result == null && Time.NowIncludingPauses < leadersShownUntil);
+        LeaderList.SetActive(race.Result == null && Time.UnscaledNow < leadersShownUntil);
         SurvivalRacer[] shown =
         [
             .. race.State.Racers.Where(racer => !race.IsSquad || racer.SquadId == leadingSquad).Take(LeaderCount),
@@ -123,14 +123,14 @@ public sealed class SurvivalHud : Component
 
     void ShowNextDefeatedPlayer(SurvivalRace race)
     {
-        if (Time.NowIncludingPauses < nextDefeatNoticeTime)
+        if (Time.UnscaledNow < nextDefeatNoticeTime)
             return;
         DefeatNotice.SetActive(race.DefeatedPlayers.Count > 0);
         if (!race.DefeatedPlayers.TryDequeue(out SurvivalRacer? racer))
             return;
         shownDefeatCount++;
         double shownSeconds = Math.Min(DefeatNoticeSeconds, CatchUpSeconds / (race.DefeatedPlayers.Count + 1));
-        nextDefeatNoticeTime = Time.NowIncludingPauses + shownSeconds;
+        nextDefeatNoticeTime = Time.UnscaledNow + shownSeconds;
         DefeatText.Value = DescribeDefeat(racer);
         AliveAnimator.Play("Change");
         int playersLeft = race.State.Racers.Count - shownDefeatCount;
@@ -155,7 +155,7 @@ public sealed class SurvivalHud : Component
         if (race.LatestTrap is { } news && news != shownTrap)
         {
             shownTrap = news;
-            trapShownUntil = Time.NowIncludingPauses + ShownSeconds;
+            trapShownUntil = Time.UnscaledNow + ShownSeconds;
             TrapText.Value = Localize(
                 news.IsMine ? "survival_trap_sent" : "survival_trap_taken",
                 Text.Escape(news.OtherPlayerName),
@@ -165,7 +165,7 @@ public sealed class SurvivalHud : Component
             int trap = Math.Clamp(news.TrapNumber, 1, GiftLook.TrapPictures.Length);
             TrapIcon.Sprite = Sprite.Load(GiftLook.TrapPictures[trap - 1]);
         }
-        TrapNotice.SetActive(Time.NowIncludingPauses < trapShownUntil);
+        TrapNotice.SetActive(Time.UnscaledNow < trapShownUntil);
     }
 
     public void ClickLeave() => SurvivalRace.Current?.AskToLeave();

@@ -9,10 +9,11 @@ sealed class SurvivalMode : BattleMode
     public SurvivalMode(string scene, string loading)
         : base(BattleModeId.Survival, scene, loading) => IsEndless = true;
 
-    public static BattleMode Of(SurvivalRaceKind kind) => kind == SurvivalRaceKind.SurvivalSquad ? Squads : Survival;
+    public static BattleMode GetMode(SurvivalRaceKind kind) =>
+        kind == SurvivalRaceKind.SurvivalSquad ? Squads : Survival;
 
     public override string Music => Sounds.ArenaMusic;
-    public override int? NebulaNumber => MenuSky.RegionOf(SurvivalRace.Current?.State.Id);
+    public override int? NebulaNumber => MenuSky.GetRegion(SurvivalRace.Current?.State.Id);
     public override int MaxRevives => 0;
     public override bool HasGoldReward => false;
     public override bool CanPause => false;

@@ -16,8 +16,8 @@ public sealed class SurvivalPayRow : Component
     {
         this.onChosen = onChosen;
         SurvivalPricing pricing = new();
-        int crystals = pricing.PriceInCrystals();
-        int gold = pricing.PriceInGold();
+        int crystals = pricing.GetCrystalPrice();
+        int gold = pricing.GetGoldPrice();
         FreeButton.GameObject.SetActive(crystals == 0);
         CrystalButton.GameObject.SetActive(crystals > 0);
         GoldButton.GameObject.SetActive(gold > 0);

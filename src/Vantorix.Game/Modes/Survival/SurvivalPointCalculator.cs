@@ -25,7 +25,7 @@ public static class SurvivalPointCalculator
         (int.MaxValue, int.MaxValue, 2),
     ];
 
-    public static int PointsForPlace(SurvivalRaceKind kind, int place)
+    public static int GetPointsForPlace(SurvivalRaceKind kind, int place)
     {
         bool isOf100 = kind == SurvivalRaceKind.Survival100;
         return PointsByWorstPlace.First(row => place <= (isOf100 ? row.Of100 : row.Of30)).Points;
@@ -34,7 +34,7 @@ public static class SurvivalPointCalculator
     /// <summary>Returns the points for a race. In the master league, the waves can earn more than the place.</summary>
     public static int AwardPoints(SurvivalRaceKind kind, int place, int wave, bool isMaster, bool isDoubled = false)
     {
-        int fullPoints = PointsForPlace(kind, place);
+        int fullPoints = GetPointsForPlace(kind, place);
         if (isMaster)
             fullPoints = Math.Max(fullPoints, Math.Min(MaxWavePoints, PointsPerWave * wave));
         float reduction = SaveData.GetFloat(ReductionKey);

@@ -5,5 +5,5 @@ public sealed record SurvivalPrice(RewardType Currency = RewardType.Crystal, int
 {
     public static readonly SurvivalPrice Free = new();
 
-    public bool CanPay => Amount == 0 || Rewards.OwnedAmount(Currency) >= Amount;
+    public bool CanPay => Amount == 0 || Rewards.GetOwnedAmount(Currency) >= Amount;
 }

@@ -6,7 +6,7 @@ namespace Vantorix.Game;
 /// </summary>
 public sealed class SurvivalPricing
 {
-    public const int FreeRacesOfSubscription = 1;
+    public const int SubscriptionFreeRaces = 1;
 
     const int FreeRacesOnFirstDay = 3;
     const int GoldPerCrystal = 4000;
@@ -37,39 +37,39 @@ public sealed class SurvivalPricing
     {
         if (IsDayOver)
             BeginDay();
-        freeRacesToday = FreeRacesOn(SaveData.GetInt(DayNumberKey));
+        freeRacesToday = GetFreeRacesOnDay(SaveData.GetInt(DayNumberKey));
     }
 
     public int FreeRacesLeft => Math.Max(0, freeRacesToday - RacesToday);
 
     /// <summary>Number of free races tomorrow. After the first day there are fewer.</summary>
-    public static int FreeRacesTomorrow => FreeRacesOn(SaveData.GetInt(DayNumberKey) + 1);
+    public static int FreeRacesTomorrow => GetFreeRacesOnDay(SaveData.GetInt(DayNumberKey) + 1);
 
     /// <param name="day">0 for the first day on which the player races.</param>
-    static int FreeRacesOn(int day)
+    static int GetFreeRacesOnDay(int day)
     {
         int races = day <= 0 ? FreeRacesOnFirstDay : OperatorSettings.FreeSurvivalTurnsPerDay;
-        races += FreeRacesOfVip(VipStatus.Level);
+        races += GetVipFreeRaces(VipStatus.Level);
         if (Subscriptions.IsActive(SubscriptionKind.BattleSubscription))
-            races += FreeRacesOfSubscription;
+            races += SubscriptionFreeRaces;
         return races;
     }
 
     /// <summary>Returns the additional free races a day for a VIP level.</summary>
-    public static int FreeRacesOfVip(int vip) => vip >= 5 ? 1 : 0;
+    public static int GetVipFreeRaces(int vip) => vip >= 5 ? 1 : 0;
 
     /// <summary>Returns the price in crystals; 0 for a free race.</summary>
-    public int PriceInCrystals() => HasUnusedFreeReward ? 0 : Math.Max(0, RacesToday - freeRacesToday + 1);
+    public int GetCrystalPrice() => HasUnusedFreeReward ? 0 : Math.Max(0, RacesToday - freeRacesToday + 1);
 
     /// <summary>Returns the gold that can be paid instead; 0 if only crystals are accepted.</summary>
-    public int PriceInGold()
+    public int GetGoldPrice()
     {
-        int crystals = PriceInCrystals();
+        int crystals = GetCrystalPrice();
         // For one crystal, there is a free reward instead.
         return crystals is 2 or 3 ? GoldPerCrystal * (crystals - 1) : 0;
     }
 
-    public bool CanTakeFreeReward() => PriceInCrystals() == 1;
+    public bool CanTakeFreeReward() => GetCrystalPrice() == 1;
 
     static bool HasUnusedFreeReward => SaveData.GetString(FreeRewardKey) == UnusedFreeReward;
 
@@ -79,9 +79,9 @@ public sealed class SurvivalPricing
     public static void MakeNextRaceFree() => SaveData.SetString(FreeRewardKey, UnusedFreeReward);
 
     /// <summary>Returns when the next free races become available.</summary>
-    public static DateTime NextDayStart() => Counters.ReadTimestamp(NextDayKey, DateTime.MinValue);
+    public static DateTime GetNextDayStart() => Counters.ReadTimestamp(NextDayKey, DateTime.MinValue);
 
-    public static bool IsDayOver => NextDayStart() <= Now;
+    public static bool IsDayOver => GetNextDayStart() <= Now;
 
     /// <summary>
     /// Ends the last day for players who have stopped racing, so that they get their prizes. Those who never raced keep
@@ -89,7 +89,7 @@ public sealed class SurvivalPricing
     /// </summary>
     internal static void EndDayIfOver()
     {
-        if (IsDayOver && NextDayStart() != DateTime.MinValue)
+        if (IsDayOver && GetNextDayStart() != DateTime.MinValue)
             BeginDay();
     }
 
@@ -99,7 +99,7 @@ public sealed class SurvivalPricing
         SaveData.SetInt(DayNumberKey, SaveData.GetInt(DayNumberKey, -1) + 1);
         SaveData.SetInt(WinsTodayKey, 0);
         SaveData.SetInt(RacesTodayKey, 0);
-        Counters.WriteTimestamp(NextDayKey, SessionStart.NextMidnight());
+        Counters.WriteTimestamp(NextDayKey, SessionStart.GetNextMidnight());
         MatchRecords.SetCrystalsFromSurvivalToday(0);
         SurvivalAwards.BeginDay();
         SurvivalPointCalculator.ResetReduction();
@@ -119,7 +119,7 @@ public sealed class SurvivalPricing
     public static void CountWin() => SaveData.SetInt(WinsTodayKey, WinsToday + 1);
 
     /// <summary>Undoes the count of a race that was called off, and gives its free reward back.</summary>
-    public static void UncountRace(string raceId)
+    public static void RefundRace(string raceId)
     {
         if (SaveData.GetString(LastRaceKey) != raceId)
             return;

@@ -96,7 +96,7 @@ public sealed partial class SurvivalRace
         loadingStartTimestamp = Stopwatch.GetTimestamp();
         // An open popup would cover the battle.
         PopupManager.Instance.HideAllPopups();
-        LoadingOverlay.LoadScene(SurvivalMode.Of(Kind).LoadingScene);
+        LoadingOverlay.LoadScene(SurvivalMode.GetMode(Kind).LoadingScene);
     }
 
     void TakeOff()

@@ -85,10 +85,10 @@ public sealed partial class SurvivalRace : Component
     /// <summary>Number of squads in the race. A single player is a squad of one.</summary>
     public int SquadCount => State.Racers.Select(static racer => racer.SquadId).Distinct().Count();
 
-    public int Place => Me is { } me ? PlaceOf(me.SquadId) : State.Racers.Count;
+    public int Place => Me is { } me ? GetPlace(me.SquadId) : State.Racers.Count;
 
     /// <summary>Returns the place of a squad, from 1. Its best member decides it.</summary>
-    public int PlaceOf(int squadId)
+    public int GetPlace(int squadId)
     {
         int place = 1;
         HashSet<int> betterSquads = [];
@@ -215,7 +215,7 @@ public sealed partial class SurvivalRace : Component
         {
             if (IsFlying && !IsDefeated)
                 return FlightTimeout;
-            return HasFlyingMates ? WatchingTimeout : WaitingTimeout;
+            return HasFlyingSquadmates ? WatchingTimeout : WaitingTimeout;
         }
     }
 
@@ -297,11 +297,11 @@ public sealed partial class SurvivalRace : Component
     }
 
     /// <summary>Whether other squad members are still flying. What they reach counts for this player, too.</summary>
-    bool HasFlyingMates => IsFlying && Squad.Any(mate => !IsMe(mate) && !mate.IsDefeated);
+    bool HasFlyingSquadmates => IsFlying && Squad.Any(mate => !IsMe(mate) && !mate.IsDefeated);
 
     void HandleLostConnection()
     {
-        if (HasFlyingMates && !IsDefeated)
+        if (HasFlyingSquadmates && !IsDefeated)
         {
             // The server already counts this ship as lost, but the squad flies on.
             HasTimedOut = true;
@@ -340,7 +340,7 @@ public sealed partial class SurvivalRace : Component
     {
         bool belongsToRace =
             LoadingOverlay.NextScene == WaitingRoomScene
-            || BattleMode.ForLoadingScene(LoadingOverlay.NextScene) is SurvivalMode;
+            || BattleMode.FindByLoadingScene(LoadingOverlay.NextScene) is SurvivalMode;
         if (!belongsToRace)
             WithdrawFromRace();
     }

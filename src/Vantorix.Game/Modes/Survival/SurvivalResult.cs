@@ -68,7 +68,7 @@ public sealed record SurvivalResult(
         if (outcome == MatchOutcome.CalledOff || race.Me is not { } me)
             return None with { Outcome = outcome };
 
-        (int gold, int crystals) = outcome == MatchOutcome.Won ? DrawBonus() : (0, 0);
+        (int gold, int crystals) = outcome == MatchOutcome.Won ? PickBonus() : (0, 0);
         SurvivalGifts? gifts = SurvivalGifts.Current;
         return new(
             outcome,
@@ -83,11 +83,11 @@ public sealed record SurvivalResult(
             me.TrapSenderName
         )
         {
-            BeatenPlayerCount = race.State.Racers.Count(racer => race.PlaceOf(racer.SquadId) > place),
+            BeatenPlayerCount = race.State.Racers.Count(racer => race.GetPlace(racer.SquadId) > place),
         };
     }
 
-    static (int Gold, int Crystals) DrawBonus() =>
+    static (int Gold, int Crystals) PickBonus() =>
         (
             BonusGoldStep * GameRandom.Range(MinBonus, MaxBonus + 1),
             MatchRecords.GetCrystalsFromSurvivalToday() < MaxCrystals ? GameRandom.Range(1, 3) : 0
@@ -105,7 +105,7 @@ public sealed record SurvivalResult(
             defeat.PayOut(race, token);
             return;
         }
-        (int gold, int crystals) = DrawBonus();
+        (int gold, int crystals) = PickBonus();
         SurvivalResult victory = None with
         {
             Outcome = MatchOutcome.Won,

@@ -59,10 +59,10 @@ public sealed class SurvivalResultScreen : Component
         if (!isCalledOff)
             SoundManager.Instance.PlayMusic(result.IsWon ? Sounds.VictoryMusic : Sounds.DefeatMusic, false);
         Emblem.Sprite = Sprite.Load(result.IsWon ? "ui/emblem-victory" : "ui/emblem-defeat");
-        TitleText.Value = Localize(TitleKeyOf(race, result));
+        TitleText.Value = Localize(GetTitleKey(race, result));
         PlaceText.Value = isCalledOff ? "" : Localize("survival_place", result.Place, result.SquadCount);
         OutcomeDescriptionText.Value = DescribeOutcome(race, result);
-        RaceKindText.Value = Localize(NameOf(race.Kind));
+        RaceKindText.Value = Localize(GetNameKey(race.Kind));
         MasterLeagueMark.SetActive(race.IsInMasterLeague);
         Details.SetActive(!isCalledOff);
         WaveText.Value = $"{result.Wave}";
@@ -83,7 +83,7 @@ public sealed class SurvivalResultScreen : Component
     {
         Dictionary<RewardType, int> foundItems = BattleManager.HasInstance
             ? BattleEndRewards
-                .FoundIn(BattleManager.Instance)
+                .GetFoundRewards(BattleManager.Instance)
                 .ToDictionary(static item => item.Id, static item => item.Amount)
             : [];
         int doubledGold = DoubleGoldOffer?.DoubledGold ?? 0;
@@ -111,14 +111,14 @@ public sealed class SurvivalResultScreen : Component
 
     static void ShowAmount(Text text, int amount, bool canShowZero = false)
     {
-        text.Value = amount > 0 ? "+" + Number(amount) : "0";
+        text.Value = amount > 0 ? "+" + FormatNumber(amount) : "0";
         text.Transform.Parent!.GameObject.SetActive(amount > 0 || canShowZero);
     }
 
     /// <summary>The offer to double the gold of the race.</summary>
     static ResultBonusPanel? DoubleGoldOffer => BattleScreen.Instance?.DoubleGoldOffer;
 
-    static string TitleKeyOf(SurvivalRace race, SurvivalResult result)
+    static string GetTitleKey(SurvivalRace race, SurvivalResult result)
     {
         if (result.Outcome == MatchOutcome.CalledOff)
             return "match_called_off";
@@ -144,7 +144,7 @@ public sealed class SurvivalResultScreen : Component
         };
     }
 
-    public static string NameOf(SurvivalRaceKind kind) =>
+    public static string GetNameKey(SurvivalRaceKind kind) =>
         kind switch
         {
             SurvivalRaceKind.Survival100 => "survival_100",

@@ -49,7 +49,7 @@ public sealed class SurvivalWaitingRoomScreen : Component, IBackStep
         if (!race.IsSquad)
             SmallCards.GameObject.Get<UIRect>()!.AnchoredPosition += new Vector2(0, SquadSpace);
         MasterLeagueMark.SetActive(race.IsInMasterLeague);
-        RaceKindText.Value = Localize(SurvivalResultScreen.NameOf(race.Kind));
+        RaceKindText.Value = Localize(SurvivalResultScreen.GetNameKey(race.Kind));
         string template = hasLargeCards ? "UI/RacerCard" : "UI/RacerFace";
         Transform parent = hasLargeCards ? LargeCards : SmallCards;
         for (int i = 0; i < race.SeatCount; i++)
@@ -74,7 +74,7 @@ public sealed class SurvivalWaitingRoomScreen : Component, IBackStep
     {
         List<SurvivalRacer> racers = race.State.Racers;
         int enteredCount = Math.Min(racers.Count, cards.Count);
-        if (shownPlayerCount < enteredCount && Time.NowIncludingPauses >= nextCardTime)
+        if (shownPlayerCount < enteredCount && Time.UnscaledNow >= nextCardTime)
             RevealNextPlayers(enteredCount);
         shownPlayerCount = Math.Min(shownPlayerCount, enteredCount);
         for (int i = 0; i < cards.Count; i++)
@@ -91,12 +91,12 @@ public sealed class SurvivalWaitingRoomScreen : Component, IBackStep
         double pause = Math.Min(MaxCardPause, CatchUpSeconds / (enteredCount - shownPlayerCount));
         shownPlayerCount++;
         nextCardTime += pause;
-        while (nextCardTime < Time.NowIncludingPauses - pause && shownPlayerCount < enteredCount)
+        while (nextCardTime < Time.UnscaledNow - pause && shownPlayerCount < enteredCount)
         {
             shownPlayerCount++;
             nextCardTime += pause;
         }
-        nextCardTime = Math.Max(nextCardTime, Time.NowIncludingPauses);
+        nextCardTime = Math.Max(nextCardTime, Time.UnscaledNow);
         SoundManager.Instance.PlayInterfaceSound("type", isOneShot: true);
     }
 

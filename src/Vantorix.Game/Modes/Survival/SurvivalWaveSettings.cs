@@ -63,6 +63,6 @@ static class SurvivalWaveSettings
         (25, new() { FiredShotPercent = 100 }),
     ];
 
-    public static SkillGroupDifficulty Of(int wave) =>
+    public static SkillGroupDifficulty GetSettings(int wave) =>
         SettingsByWave.Last(row => Math.Max(1, wave) >= row.From).Settings;
 }

@@ -53,7 +53,7 @@ public sealed class WaveLimitNotice : Component
 
     void ShowCountdownToStart(SurvivalRace race)
     {
-        double secondsLeft = SecondsUntil(race.State.FirstWaveTime, race);
+        double secondsLeft = GetSecondsUntil(race.State.FirstWaveTime, race);
         CanvasGroup.Alpha = 1;
         WaveText.Value = Localize("survival_take_off");
         WaveText.Color = Color.White;
@@ -66,8 +66,8 @@ public sealed class WaveLimitNotice : Component
     void ShowWaveLimit(SurvivalRace race)
     {
         AnnounceNewLimit(race.State.RequiredWave);
-        double secondsLeft = SecondsUntil(race.State.RequiredWaveTime, race);
-        double secondsShown = Time.NowIncludingPauses - announcedAt;
+        double secondsLeft = GetSecondsUntil(race.State.RequiredWaveTime, race);
+        double secondsShown = Time.UnscaledNow - announcedAt;
         bool isReached = race.HasReached(race.State.RequiredWave);
         bool isUrgent = secondsLeft <= UrgentSeconds;
         if (isReached && !hasShownReached)
@@ -94,12 +94,12 @@ public sealed class WaveLimitNotice : Component
         if (wave <= 1 || wave == announcedWave)
             return;
         announcedWave = wave;
-        announcedAt = Time.NowIncludingPauses;
+        announcedAt = Time.UnscaledNow;
         hasShownReached = false;
     }
 
     /// <param name="raceTime">A time of the race in milliseconds.</param>
-    static double SecondsUntil(double raceTime, SurvivalRace race) => Math.Max(0, (raceTime - race.Now) / 1000);
+    static double GetSecondsUntil(double raceTime, SurvivalRace race) => Math.Max(0, (raceTime - race.Now) / 1000);
 
     /// <param name="progress">0 at the first position, 1 in the corner.</param>
     /// <param name="pulse">A factor for the size.</param>
@@ -121,7 +121,7 @@ public sealed class WaveLimitNotice : Component
         hasShownReached = true;
         if (secondsLeft > UrgentSeconds)
             return;
-        announcedAt = Time.NowIncludingPauses;
+        announcedAt = Time.UnscaledNow;
         SoundManager.Instance.PlayInterfaceSound("star", isOneShot: true);
     }
 

@@ -8,9 +8,9 @@ public sealed partial class CurrentTournament
     static readonly TimeSpan MinTimeToJoin = TimeSpan.FromMinutes(2);
 
     /// <summary>Place from 1; 0 if the player has none.</summary>
-    public int OwnPlace => IsOwnLeague && Ranking != null ? PlaceIn(Ranking) : 0;
+    public int OwnPlace => IsOwnLeague && Ranking != null ? FindOwnPlace(Ranking) : 0;
 
-    internal static int PlaceIn(TournamentStanding standing)
+    internal static int FindOwnPlace(TournamentStanding standing)
     {
         if (standing.Rows == null)
             return 0;
@@ -21,28 +21,28 @@ public sealed partial class CurrentTournament
     {
         get
         {
-            if (RulesOfToday == null)
+            if (TodaysRules == null)
                 return default;
-            return RulesOfToday.Currency == "Gold"
-                ? new Price(RulesOfToday.EntryFee)
-                : new Price(Crystals: RulesOfToday.EntryFee);
+            return TodaysRules.Currency == "Gold"
+                ? new Price(TodaysRules.EntryFee)
+                : new Price(Crystals: TodaysRules.EntryFee);
         }
     }
 
     /// <summary>Returns the prizes of a place, without the points for the all-time ranking.</summary>
-    public IEnumerable<Prize> PrizesOf(int place) => PrizesOf(place, prizesByPlace);
+    public IEnumerable<Prize> GetPrizes(int place) => GetPrizes(place, prizesByPlace);
 
-    static IEnumerable<Prize> PrizesOf(int place, IReadOnlyList<TournamentPlacePrizes> table)
+    static IEnumerable<Prize> GetPrizes(int place, IReadOnlyList<TournamentPlacePrizes> table)
     {
         if (table.ElementAtOrDefault(place - 1) is not { } row)
             return [];
         return row
-            .Prizes.Select(static prize => new Prize(RewardTypeOf(prize.Type), (int)prize.Amount))
+            .Prizes.Select(static prize => new Prize(GetRewardType(prize.Type), (int)prize.Amount))
             .Where(static prize => prize.Id != RewardType.None);
     }
 
     /// <summary>Returns NONE for points, which are no items.</summary>
-    static RewardType RewardTypeOf(Kind prize) =>
+    static RewardType GetRewardType(Kind prize) =>
         prize switch
         {
             Kind.NormalChest => RewardType.NormalChest,
@@ -53,9 +53,9 @@ public sealed partial class CurrentTournament
         };
 
     /// <summary>Returns the points of a place for the all-time ranking.</summary>
-    public int PointsOf(int place) => PointsOf(place, prizesByPlace);
+    public int GetPoints(int place) => GetPoints(place, prizesByPlace);
 
-    static int PointsOf(int place, IReadOnlyList<TournamentPlacePrizes> table)
+    static int GetPoints(int place, IReadOnlyList<TournamentPlacePrizes> table)
     {
         if (table.ElementAtOrDefault(place - 1) is not { } row)
             return 0;
@@ -84,7 +84,7 @@ public sealed partial class CurrentTournament
         TournamentRequests.Join(
             tournament,
             league,
-            RulesOfToday!.EntryFee,
+            TodaysRules!.EntryFee,
             hasJoined =>
             {
                 if (hasJoined)
@@ -116,7 +116,7 @@ public sealed partial class CurrentTournament
         && IsOwnLeague
         && OwnPlace > 0
         && SaveData.GetInt(ClaimedKeyPrefix + OwnLeague) == 0
-        && (PointsOf(OwnPlace) > 0 || PrizesOf(OwnPlace).Any());
+        && (GetPoints(OwnPlace) > 0 || GetPrizes(OwnPlace).Any());
 
     /// <summary>Returns null if there is nothing to claim.</summary>
     public RewardList? Claim()
@@ -138,8 +138,8 @@ public sealed partial class CurrentTournament
     )
     {
         RewardList rewards = new();
-        int points = PointsOf(place, table);
-        foreach (Prize prize in PrizesOf(place, table))
+        int points = GetPoints(place, table);
+        foreach (Prize prize in GetPrizes(place, table))
             rewards.Grant(prize.Id, prize.Amount, TransactionSource.Tournament);
         if (points > 0)
         {

@@ -21,11 +21,11 @@ public sealed partial class CurrentTournament : PersistentSingleton<CurrentTourn
     public event Action? Changed;
 
     readonly ResponseOrder responseOrder = new();
-    IReadOnlyList<ScheduledTournament> tournamentsOfToday = [];
+    IReadOnlyList<ScheduledTournament> todaysTournaments = [];
     IReadOnlyList<TournamentPlacePrizes> prizesByPlace = [];
 
     /// <summary>The rules of today's tournaments. Null until the server has answered.</summary>
-    public TournamentDay? RulesOfToday { get; private set; }
+    public TournamentDay? TodaysRules { get; private set; }
 
     /// <summary>The current tournament, or else the next one. Null after the last one of the day.</summary>
     public ScheduledTournament? CurrentOrNext { get; private set; }
@@ -51,7 +51,7 @@ public sealed partial class CurrentTournament : PersistentSingleton<CurrentTourn
         get
         {
             int joinedLeague = SaveData.GetInt(JoinedLeagueKey);
-            return joinedLeague > 0 ? joinedLeague : Math.Clamp(MatchDifficulty.PowerRange(), 1, LeagueCount);
+            return joinedLeague > 0 ? joinedLeague : Math.Clamp(MatchDifficulty.GetPowerRange(), 1, LeagueCount);
         }
     }
 
@@ -60,11 +60,11 @@ public sealed partial class CurrentTournament : PersistentSingleton<CurrentTourn
 
     public bool IsOwnLeague => ViewedLeague == OwnLeague;
 
-    public TimeSpan TimeLeftInPhase => CurrentOrNext == null ? TimeSpan.Zero : CurrentOrNext.EndOf(Phase) - Now;
+    public TimeSpan TimeLeftInPhase => CurrentOrNext == null ? TimeSpan.Zero : CurrentOrNext.GetPhaseEnd(Phase) - Now;
 
     /// <summary>Null after the last tournament of the day.</summary>
     public TimeSpan? TimeToNext =>
-        tournamentsOfToday.FirstOrDefault(static tournament => tournament.Start > Now)?.Start - Now;
+        todaysTournaments.FirstOrDefault(static tournament => tournament.Start > Now)?.Start - Now;
 
     public static int BestWave => SaveData.GetInt(BestWaveKey);
 
@@ -103,8 +103,8 @@ public sealed partial class CurrentTournament : PersistentSingleton<CurrentTourn
         IsOffline = reply == null;
         if (reply != null)
         {
-            tournamentsOfToday = ScheduledTournament.TournamentsOf(reply.Day!);
-            RulesOfToday = reply.Day;
+            todaysTournaments = ScheduledTournament.CreateSchedule(reply.Day!);
+            TodaysRules = reply.Day;
             prizesByPlace = reply.PrizesByPlace!;
             ChooseTournament();
         }
@@ -113,8 +113,8 @@ public sealed partial class CurrentTournament : PersistentSingleton<CurrentTourn
 
     void ChooseTournament()
     {
-        CurrentOrNext = ScheduledTournament.ChooseCurrent(tournamentsOfToday, Now);
-        Phase = CurrentOrNext?.PhaseAt(Now) ?? TournamentPhase.Ended;
+        CurrentOrNext = ScheduledTournament.ChooseCurrent(todaysTournaments, Now);
+        Phase = CurrentOrNext?.GetPhase(Now) ?? TournamentPhase.Ended;
         if (CurrentOrNext == null)
             return;
         bool wasOwnLeague = IsOwnLeague;
@@ -165,7 +165,7 @@ public sealed partial class CurrentTournament : PersistentSingleton<CurrentTourn
 
     protected override void Update()
     {
-        if (CurrentOrNext == null || CurrentOrNext.PhaseAt(Now) == Phase)
+        if (CurrentOrNext == null || CurrentOrNext.GetPhase(Now) == Phase)
             return;
         Ranking = null;
         ChooseTournament();

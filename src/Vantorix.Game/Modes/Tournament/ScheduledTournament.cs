@@ -28,7 +28,7 @@ public sealed record ScheduledTournament(
     public string Id => $"{Date} {StartTime}";
 
     /// <summary>Returns the phase. The last moment of a phase still belongs to it.</summary>
-    public TournamentPhase PhaseAt(DateTime now)
+    public TournamentPhase GetPhase(DateTime now)
     {
         if (now < Start)
             return TournamentPhase.Upcoming;
@@ -37,7 +37,7 @@ public sealed record ScheduledTournament(
         return now <= ClaimEnd ? TournamentPhase.Claiming : TournamentPhase.Ended;
     }
 
-    public DateTime EndOf(TournamentPhase phase) =>
+    public DateTime GetPhaseEnd(TournamentPhase phase) =>
         phase switch
         {
             TournamentPhase.Upcoming => Start,
@@ -46,7 +46,7 @@ public sealed record ScheduledTournament(
         };
 
     /// <summary>Returns the tournaments of a day in order. Each starts some minutes after the claim time of the last.</summary>
-    public static IReadOnlyList<ScheduledTournament> TournamentsOf(TournamentDay day)
+    public static IReadOnlyList<ScheduledTournament> CreateSchedule(TournamentDay day)
     {
         DateTime start = DateTime.ParseExact(
             $"{day.Date} {day.FirstStartTime}",
@@ -75,6 +75,6 @@ public sealed record ScheduledTournament(
             ?? FindFirst(TournamentPhase.Upcoming);
 
         ScheduledTournament? FindFirst(TournamentPhase phase) =>
-            tournaments.FirstOrDefault(tournament => tournament.PhaseAt(now) == phase);
+            tournaments.FirstOrDefault(tournament => tournament.GetPhase(now) == phase);
     }
 }

@@ -36,7 +36,7 @@ public sealed class TournamentLevelGenerator : PersistentSingleton<TournamentLev
     const int DifficultyCount = 3;
 
     /// <summary>After this many attempts to draw a new wave, all waves may be repeated.</summary>
-    const int MaxDraws = 200;
+    const int MaxAttempts = 200;
 
     /// <summary>By the player's combat power, weakest first.</summary>
     static readonly LevelRange[] RangesByPower =
@@ -50,7 +50,7 @@ public sealed class TournamentLevelGenerator : PersistentSingleton<TournamentLev
 
     public readonly List<TournamentWave> Waves = [];
 
-    readonly HashSet<string> drawnWaves = [];
+    readonly HashSet<string> pickedWaves = [];
     LevelRange range = RangesByPower[0];
 
     static TournamentLevelGenerator() =>
@@ -69,7 +69,7 @@ public sealed class TournamentLevelGenerator : PersistentSingleton<TournamentLev
     {
         if (Waves.Count > 0)
             return;
-        drawnWaves.Clear();
+        pickedWaves.Clear();
         int bosses = 0;
         while (Waves.Count < WaveCount)
         {
@@ -79,7 +79,7 @@ public sealed class TournamentLevelGenerator : PersistentSingleton<TournamentLev
             Waves.Add(
                 new()
                 {
-                    WaveName = isBoss ? DrawNew(DrawBoss) : DrawNew(DrawWave),
+                    WaveName = isBoss ? PickNew(PickBoss) : PickNew(PickWave),
                     BossHealth = isBoss ? range.BaseHealth + range.HealthPerBoss * bosses : 0,
                 }
             );
@@ -87,19 +87,19 @@ public sealed class TournamentLevelGenerator : PersistentSingleton<TournamentLev
     }
 
     /// <summary>Draws until there is a wave that has not been drawn yet.</summary>
-    string DrawNew(Func<string> pick)
+    string PickNew(Func<string> pick)
     {
         string name = pick();
-        for (int attempts = 1; !drawnWaves.Add(name); attempts++)
+        for (int attempts = 1; !pickedWaves.Add(name); attempts++)
         {
-            if (attempts == MaxDraws)
-                drawnWaves.Clear();
+            if (attempts == MaxAttempts)
+                pickedWaves.Clear();
             name = pick();
         }
         return name;
     }
 
-    string DrawWave()
+    string PickWave()
     {
         bool isEasy = Waves.Count < EasyWaveCount;
         // For strong players, the range starts above the easy levels. Then draw from the levels in between.
@@ -111,22 +111,22 @@ public sealed class TournamentLevelGenerator : PersistentSingleton<TournamentLev
         {
             level = GameRandom.Range(min, max + 1);
         } while (LevelLibrary.IsBossLevel(level));
-        int waveCount = LevelLibrary.OrdinaryWaveCount(level);
+        int waveCount = LevelLibrary.GetOrdinaryWaveCount(level);
         // The easy waves are the first, second and third of their levels.
         int wave = isEasy ? 1 + Waves.Count % waveCount : GameRandom.Range(1, waveCount + 1);
         return $"Level{level}-{wave}";
     }
 
     /// <summary>Draws one of the bosses in the range. After every second boss, a higher difficulty is possible.</summary>
-    string DrawBoss()
+    string PickBoss()
     {
         int firstBoss = (range.First + BossLevelInterval - 1) / BossLevelInterval;
         int lastBoss = range.Last / BossLevelInterval;
         int level = GameRandom.Range(firstBoss, lastBoss + 1) * BossLevelInterval;
-        int maxDifficulty = Math.Min(DifficultyCount, 1 + BossesBefore(Waves.Count) / 2);
+        int maxDifficulty = Math.Min(DifficultyCount, 1 + CountBossesBefore(Waves.Count) / 2);
         return $"DataBossCampaign/LevelBoss{level}-{GameRandom.Range(1, maxDifficulty + 1)}";
     }
 
     /// <summary>Returns the number of bosses before a wave, which counts from 0.</summary>
-    public static int BossesBefore(int waveIndex) => Math.Max(0, (waveIndex - 1) / BossInterval);
+    public static int CountBossesBefore(int waveIndex) => Math.Max(0, (waveIndex - 1) / BossInterval);
 }

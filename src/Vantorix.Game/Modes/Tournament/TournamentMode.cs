@@ -35,7 +35,7 @@ sealed class TournamentMode : BattleMode
         result.RemarkText.GameObject.GetOrAdd<TournamentPlaceRemark>();
     }
 
-    public override string? DefeatRemark(int passedWaves)
+    public override string? GetDefeatRemark(int passedWaves)
     {
         int best = CurrentTournament.BestWaveEver;
         return best > 0 ? Localize("battle_best_wave", best) : null;
@@ -93,7 +93,7 @@ sealed class TournamentEndWatcher : Component
 
     protected override void Update()
     {
-        if (tournament == null || tournament.PhaseAt(TrustedTime.Instance.UtcNow) == TournamentPhase.Running)
+        if (tournament == null || tournament.GetPhase(TrustedTime.Instance.UtcNow) == TournamentPhase.Running)
             return;
         if (BattleScreen.Instance is { Revives.IsOffered: true })
         {

@@ -23,8 +23,8 @@ public sealed class TournamentRankingRow : Component
         ShowPlaceAndName(place, player.PlayerId, player.Name, player.CountryCode, player.Avatar, isOwn);
         WaveText.Value = player.Wave.ToString(CultureInfo.InvariantCulture);
         TimeText.Value = player.DurationText;
-        Prize.Show(CurrentTournament.Instance.PrizesOf(place).FirstOrDefault());
-        Points.ShowPoints(CurrentTournament.Instance.PointsOf(place));
+        Prize.Show(CurrentTournament.Instance.GetPrizes(place).FirstOrDefault());
+        Points.ShowPoints(CurrentTournament.Instance.GetPoints(place));
     }
 
     /// <summary>Shows a player's points in the all-time ranking, which has no prizes.</summary>
@@ -32,7 +32,7 @@ public sealed class TournamentRankingRow : Component
     {
         ShowPlaceAndName(place, player.PlayerId, player.Name, player.CountryCode, player.Avatar, isOwn);
         WaveText.Value = "";
-        TimeText.Value = Number(player.Score);
+        TimeText.Value = FormatNumber(player.Score);
         Prize.Show(null);
         Points.ShowPoints(0);
     }
@@ -49,7 +49,7 @@ public sealed class TournamentRankingRow : Component
         }
         else
             PlaceText.Value = place == 0 ? "–" : place.ToString(CultureInfo.InvariantCulture);
-        AvatarImage.Sprite = Avatars.PictureOf(avatar);
+        AvatarImage.Sprite = Avatars.GetPicture(avatar);
         Countries.ShowFlag(Flag, country);
         this.OpenOnClick(id);
         NameText.Value = Text.Escape(name);

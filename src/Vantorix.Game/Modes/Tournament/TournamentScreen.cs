@@ -76,8 +76,8 @@ public sealed class TournamentScreen : Component
             int league = i + 1;
             LeagueTabs[i].Show(league == Tournament.ViewedLeague, league == CurrentTournament.OwnLeague);
         }
-        PointsText.Value = Number(CurrentTournament.AllTimePoints);
-        EnergyText.Value = Number(PlayerEnergy.EndlessCost);
+        PointsText.Value = FormatNumber(CurrentTournament.AllTimePoints);
+        EnergyText.Value = FormatNumber(PlayerEnergy.EndlessCost);
         bool hasRanking = Tournament.Ranking != null;
         PlayButton.GameObject.SetActive(
             hasRanking && Tournament.Phase == TournamentPhase.Running && Tournament.IsOwnLeague
@@ -101,7 +101,7 @@ public sealed class TournamentScreen : Component
         List<TournamentScore> rows = ranking?.Rows ?? [];
         int ownPlace = Tournament.OwnPlace;
         RankingPanel.SetActive(ranking != null);
-        PlayerCountText.Value = Number(ranking?.PlayerCount ?? 0);
+        PlayerCountText.Value = FormatNumber(ranking?.PlayerCount ?? 0);
         NobodyNotice.SetActive(ranking != null && rows.Count == 0);
         for (int i = 0; i < RankingRows.Length; i++)
         {
@@ -110,11 +110,11 @@ public sealed class TournamentScreen : Component
                 RankingRows[i].ShowPlayer(i + 1, rows[i], isOwn: ownPlace == i + 1);
         }
         OwnRow.GameObject.SetActive(Tournament.IsOwnLeague && ranking != null);
-        OwnRow.ShowPlayer(ownPlace, ownPlace > 0 ? rows[ownPlace - 1] : EmptyScore(), isOwn: true);
+        OwnRow.ShowPlayer(ownPlace, ownPlace > 0 ? rows[ownPlace - 1] : CreateEmptyScore(), isOwn: true);
     }
 
     /// <summary>Returns the row of a player who has no place yet.</summary>
-    static TournamentScore EmptyScore() =>
+    static TournamentScore CreateEmptyScore() =>
         new()
         {
             PlayerId = PlayerSession.PlayerId,
@@ -184,7 +184,7 @@ public sealed class TournamentScreen : Component
         }
         if (!Purchase.CanAfford(Tournament.Fee))
         {
-            Purchase.TellWhatIsMissing(Tournament.Fee);
+            Purchase.ShowMissingResources(Tournament.Fee);
             return;
         }
         PlayerNamePopup.EnsureName(() =>
@@ -219,13 +219,13 @@ public sealed class TournamentScreen : Component
     void ClaimPrizes()
     {
         SoundManager.PlayClick();
-        int points = Tournament.PointsOf(Tournament.OwnPlace);
+        int points = Tournament.GetPoints(Tournament.OwnPlace);
         if (Tournament.Claim() is not { } rewards)
             return;
         if (rewards.Ids.Count > 0)
             RewardPopup.Instance.Show(rewards);
         else
-            ToastManager.Instance.Show(Localize("tour_points_won", Number(points)));
+            ToastManager.Instance.Show(Localize("tour_points_won", FormatNumber(points)));
         Refresh();
     }
 }

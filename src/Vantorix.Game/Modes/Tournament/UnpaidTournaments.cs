@@ -54,7 +54,7 @@ static class UnpaidTournaments
             return;
         UnpaidTournament? next = Array.Find(
             Entries,
-            static entry => entry.Tournament.PhaseAt(TrustedTime.Instance.UtcNow) == TournamentPhase.Ended
+            static entry => entry.Tournament.GetPhase(TrustedTime.Instance.UtcNow) == TournamentPhase.Ended
         );
         if (next == null)
             return;
@@ -90,7 +90,7 @@ static class UnpaidTournaments
     {
         if (Remove(unpaid.Tournament))
         {
-            int place = CurrentTournament.PlaceIn(ranking);
+            int place = CurrentTournament.FindOwnPlace(ranking);
             UnclaimedRewards.Add(CurrentTournament.PayPrizes(unpaid.Tournament, unpaid.League, place, prizesByPlace));
         }
         SaveData.Save();

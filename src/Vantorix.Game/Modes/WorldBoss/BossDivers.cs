@@ -59,5 +59,5 @@ public sealed class BossDivers : Component
     }
 
     void PlayAtShadow(string sound) =>
-        SoundManager.Instance.PlayEffect(sound, side: SoundManager.SideOf(Shadow.Transform.Position));
+        SoundManager.Instance.PlayEffect(sound, side: SoundManager.GetSide(Shadow.Transform.Position));
 }

@@ -31,11 +31,11 @@ static class WorldBossFight
         });
 
     /// <summary>Returns the number of the campaign boss whose body a world boss uses.</summary>
-    public static int CampaignBossOf(WorldBoss boss) => CampaignBosses[boss.BossNumber % CampaignBosses.Length];
+    public static int GetCampaignBoss(WorldBoss boss) => CampaignBosses[boss.BossNumber % CampaignBosses.Length];
 
     public static SharedBoss CurrentBoss =>
         SharedBossStatus.Boss is { } boss
-            ? new(CampaignBossOf(boss), boss.StartHealth, boss.CurrentHealth, WorldBoss.PointsPerDamage)
+            ? new(GetCampaignBoss(boss), boss.StartHealth, boss.CurrentHealth, WorldBoss.PointsPerDamage)
             : new(CampaignBosses[0], DefaultHealth, DefaultHealth, WorldBoss.PointsPerDamage);
 
     /// <summary>Calls back with null if the server cannot be reached or refuses.</summary>
@@ -117,7 +117,7 @@ sealed class WorldBossMode() : SharedBossMode(BattleModeId.BossWorld, "BossWorld
 
 /// <summary>Loadout for the world boss. It uses up a turn only after the server has accepted the fight.</summary>
 sealed class WorldBossBattle(WorldBoss boss)
-    : SharedBossBattle(BattleMode.WorldBoss, WorldBossFight.CampaignBossOf(boss))
+    : SharedBossBattle(BattleMode.WorldBoss, WorldBossFight.GetCampaignBoss(boss))
 {
     public override string Description => Localize("world_boss_line");
 

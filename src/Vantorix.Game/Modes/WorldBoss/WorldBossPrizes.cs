@@ -33,7 +33,7 @@ static class WorldBossPrizes
     public static int ClaimedCount => NextPrizeNumber - 1;
 
     /// <summary>Returns how many prizes can be claimed for this damage.</summary>
-    public static int ClaimableCount(long damage) => All.Skip(ClaimedCount).Count(step => step.Damage <= damage);
+    public static int GetClaimableCount(long damage) => All.Skip(ClaimedCount).Count(step => step.Damage <= damage);
 
     /// <summary>Null when all are taken.</summary>
     public static Step? NextPrize => All.ElementAtOrDefault(NextPrizeNumber - 1);

@@ -42,11 +42,11 @@ public sealed class WorldBossScreen : SharedBossScreen
         state = newState;
         UnclaimedRewards.ShowRecorded();
         WorldBoss boss = newState.Boss;
-        ShowBoss(boss, WorldBossFight.CampaignBossOf(boss));
-        PlayerCountText.Value = IsOpen ? Localize("world_boss_pilots", Number(boss.FighterCount)) : "";
+        ShowBoss(boss, WorldBossFight.GetCampaignBoss(boss));
+        PlayerCountText.Value = IsOpen ? Localize("world_boss_pilots", FormatNumber(boss.FighterCount)) : "";
         TotalDamageText.Value =
             newState.OwnPlace > 0
-                ? Localize("world_boss_total", Number(newState.OwnDamage), Number(newState.OwnPlace))
+                ? Localize("world_boss_total", FormatNumber(newState.OwnDamage), FormatNumber(newState.OwnPlace))
                 : Localize("clan_boss_own", 0);
         ShowPrize();
         ShowClock(boss);
@@ -57,9 +57,9 @@ public sealed class WorldBossScreen : SharedBossScreen
                 .. newState.Rows.Select(
                     static (player, i) =>
                         new ListEntry(
-                            Avatars.PictureOf(player.Avatar),
+                            Avatars.GetPicture(player.Avatar),
                             $"{i + 1}. {Text.Escape(player.Name)}",
-                            Localize("clan_boss_dealt", Number(player.TotalDamage))
+                            Localize("clan_boss_dealt", FormatNumber(player.TotalDamage))
                         )
                         {
                             PlayerId = player.PlayerId,
@@ -84,7 +84,7 @@ public sealed class WorldBossScreen : SharedBossScreen
         ClaimButton.Interactable = damage >= next.Damage;
         PrizeProgress.Show(
             Math.Clamp(progress, 0, 1),
-            $"{Number(Math.Min(damage, next.Damage))} / {Number(next.Damage)}",
+            $"{FormatNumber(Math.Min(damage, next.Damage))} / {FormatNumber(next.Damage)}",
             "gold"
         );
     }
@@ -113,7 +113,7 @@ public sealed class WorldBossScreen : SharedBossScreen
             PlayerNamePopup.EnsureName(() => LoadoutPopup.Instance.Show(new WorldBossBattle(state!.Boss)));
     }
 
-    protected override void ClickSecondFree()
+    protected override void ClickFreePlay()
     {
         SoundManager.PlayClick();
         if (WorldBossTurns.CanTakeFreeTurn)
@@ -145,8 +145,8 @@ public sealed class WorldBossScreen : SharedBossScreen
             [
                 .. WorldBossPrizes.All.Select(static step => new ListEntry(
                     step.Prize.Icon,
-                    ClanTexts.TextOf(step.Prize),
-                    Localize("clan_boss_dealt", Number(step.Damage))
+                    ClanTexts.GetText(step.Prize),
+                    Localize("clan_boss_dealt", FormatNumber(step.Damage))
                 )),
             ]
         );
@@ -169,33 +169,33 @@ public static partial class HomeEntries
         NewsCount = static () =>
         {
             bool hasNotFoughtYet = IsWorldBossActive && SharedBossStatus.OwnDamage == 0;
-            return WorldBossPrizes.ClaimableCount(SharedBossStatus.OwnDamage) + (hasNotFoughtYet ? 1 : 0);
+            return WorldBossPrizes.GetClaimableCount(SharedBossStatus.OwnDamage) + (hasNotFoughtYet ? 1 : 0);
         },
-        Note = WorldBossNote,
+        Note = GetWorldBossNote,
     };
 
     /// <summary>Returns the time left to fight the boss, or the time until the next one, for the small button.</summary>
-    static string WorldBossNote()
+    static string GetWorldBossNote()
     {
         if (SharedBossStatus.Boss is not { } boss)
             return "";
         return IsWorldBossActive
-            ? EventTime.FormatTimeLeft(TimeUntil(boss.EndTime))
-            : Localize("world_boss_soon", EventTime.FormatTimeLeft(TimeUntil(boss.NextBossTime)));
+            ? EventTime.FormatTimeLeft(GetTimeUntil(boss.EndTime))
+            : Localize("world_boss_soon", EventTime.FormatTimeLeft(GetTimeUntil(boss.NextBossTime)));
     }
 
-    /// <summary>Like <see cref="WorldBossNote"/>, but as a sentence for the list of events.</summary>
-    public static string WorldBossTimeText()
+    /// <summary>Like <see cref="GetWorldBossNote"/>, but as a sentence for the list of events.</summary>
+    public static string GetWorldBossTimeText()
     {
         if (SharedBossStatus.Boss is not { } boss)
             return "";
         return IsWorldBossActive
-            ? Localize("txt_end_in", EventTime.FormatTimeLeft(TimeUntil(boss.EndTime)))
-            : Localize("event_begins_in", EventTime.FormatTimeLeft(TimeUntil(boss.NextBossTime)));
+            ? Localize("txt_end_in", EventTime.FormatTimeLeft(GetTimeUntil(boss.EndTime)))
+            : Localize("event_begins_in", EventTime.FormatTimeLeft(GetTimeUntil(boss.NextBossTime)));
     }
 
     /// <param name="time">Milliseconds since 1970.</param>
-    static TimeSpan TimeUntil(long time) => TrustedTime.DateOf(time) - TrustedTime.Instance.UtcNow;
+    static TimeSpan GetTimeUntil(long time) => TrustedTime.ToDate(time) - TrustedTime.Instance.UtcNow;
 
     /// <summary>Whether the home screen does not know the boss's state yet.</summary>
     internal static bool IsWorldBossUnknown =>
@@ -203,8 +203,8 @@ public static partial class HomeEntries
 
     /// <summary>Whether the next boss has started, but the server has not sent it yet.</summary>
     internal static bool IsNextWorldBossDue =>
-        SharedBossStatus.Boss is { } boss && TimeUntil(boss.NextBossTime) <= TimeSpan.Zero;
+        SharedBossStatus.Boss is { } boss && GetTimeUntil(boss.NextBossTime) <= TimeSpan.Zero;
 
     internal static bool IsWorldBossActive =>
-        SharedBossStatus.Boss is { CurrentHealth: > 0 } boss && TimeUntil(boss.EndTime) > TimeSpan.Zero;
+        SharedBossStatus.Boss is { CurrentHealth: > 0 } boss && GetTimeUntil(boss.EndTime) > TimeSpan.Zero;
 }

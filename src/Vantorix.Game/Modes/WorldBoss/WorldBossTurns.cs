@@ -17,9 +17,9 @@ static class WorldBossTurns
 
     static DateTime Now => TrustedTime.Instance.Now;
 
-    public static int MaxCount => MaxCountOfVip(VipStatus.Level);
+    public static int MaxCount => GetMaxCount(VipStatus.Level);
 
-    public static int MaxCountOfVip(int vip) => vip >= VipLevelForMore ? 5 : 3;
+    public static int GetMaxCount(int vip) => vip >= VipLevelForMore ? 5 : 3;
 
     /// <summary>The time until one turn comes back.</summary>
     static TimeSpan RefillTime => TimeSpan.FromMinutes(VipStatus.Level >= VipLevelForMore ? 15 : 30);
@@ -56,9 +56,9 @@ static class WorldBossTurns
     }
 
     /// <summary>Price in gold for a fight without a turn.</summary>
-    public static int PriceWithoutTurn => PriceOfWait(TimeToNextTurn);
+    public static int PriceWithoutTurn => GetWaitPrice(TimeToNextTurn);
 
-    static int PriceOfWait(TimeSpan left) => GoldPerMinute * Math.Max(1, (int)left.TotalMinutes);
+    static int GetWaitPrice(TimeSpan left) => GoldPerMinute * Math.Max(1, (int)left.TotalMinutes);
 
     static void Store(int count, TimeSpan timeToNext)
     {
@@ -84,7 +84,7 @@ static class WorldBossTurns
             return 0;
         }
         int seconds = Math.Max(1, (int)TimeToNextTurn.TotalSeconds);
-        if (!Wallet.TryPay(PriceOfWait(TimeSpan.FromSeconds(seconds)), GoldUse.BossWorld))
+        if (!Wallet.TryPay(GetWaitPrice(TimeSpan.FromSeconds(seconds)), GoldUse.BossWorld))
             return null;
         Store(0, RefillTime);
         return seconds;
@@ -103,7 +103,7 @@ static class WorldBossTurns
             return;
         }
         TimeSpan paidWait = TimeSpan.FromSeconds(paidSeconds);
-        Wallet.RefundGold(PriceOfWait(paidWait));
+        Wallet.RefundGold(GetWaitPrice(paidWait));
         // The payment has started a new wait. Put the rest of the old one in its place.
         Counters.WriteTimestamp(NextTurnKey, Now + TimeToNextTurn - RefillTime + paidWait);
     }

@@ -14,11 +14,11 @@ public class DailyGiftCell : Component
     public void ShowDay(int index)
     {
         int day = index + 1;
-        (RewardType id, int amount) = DailyGifts.GiftOf(day);
-        Icon.Sprite = Rewards.IconOf(id);
+        (RewardType id, int amount) = DailyGifts.GetGift(day);
+        Icon.Sprite = Rewards.FindIcon(id);
         TooltipTarget.Attach(GameObject, id);
         DayText.Value = Localize("title_day", day);
-        AmountText.Value = Rewards.AmountText(id, amount, "");
+        AmountText.Value = Rewards.FormatAmount(id, amount, "");
         ReceivedMark.SetActive(false);
         ReceivedCover.SetActive(false);
         Icon.Transform.LocalScale = Vector2.Zero;

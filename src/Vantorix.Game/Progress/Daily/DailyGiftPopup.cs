@@ -53,7 +53,7 @@ public class DailyGiftPopup : SingletonPopup<DailyGiftPopup>
     void ShowVipGift(GameObject gift, int minVip)
     {
         gift.SetActive(shownVip >= minVip);
-        gift.GetInChildren<Text>(inactive: true)!.Value = Number(DailyGifts.AmountOfGiftFromVip(minVip));
+        gift.GetInChildren<Text>(inactive: true)!.Value = FormatNumber(DailyGifts.GetVipGiftAmount(minVip));
     }
 
     /// <summary>Opens the calendar. Today's gift is already marked as received, because it is paid without a click.</summary>

@@ -61,7 +61,7 @@ public static partial class DailyGifts
         ResetEach(1, GameNumbers.DailyShopPackCount, static pack => OfferCounters.SetShopPackBought(pack, 0));
         ResetEach(0, 3, OfferCounters.ResetBossBundlesBoughtToday);
         ResetEach(0, 4, OfferCounters.ResetStoneBundlesBoughtToday);
-        ResetEach(0, 6, FreeRewardCounters.ResetTakenOfKind);
+        ResetEach(0, 6, FreeRewardCounters.ResetTakenByKind);
         ResetEach(0, 2, FreeRewardCounters.ResetPackClaims);
         ResetEach(0, 7, MatrixStock.ResetOffersToday);
         ResetEach(0, 7, static stage => MatchRecords.SetWinStreakRewardClaimed(stage, 0));
@@ -101,7 +101,7 @@ public static partial class DailyGifts
         ResetZorvaneShop();
         if (HasPlayedBefore)
             QuestManager.Instance.RenewDailyQuests();
-        BossRushShop.DrawOffers();
+        BossRushShop.PickOffers();
     }
 
     /// <summary>
@@ -126,7 +126,7 @@ public static partial class DailyGifts
 
         if (OfferCounters.GetZorvaneFreeRewards(WeeklyFreePack) < WeeklyFreePackClaims)
             OfferCounters.SetZorvanePackBought(WeeklyFreePack, false);
-        DateTime endOfWeek = GameCalendar.EndOfWeek(ProtectedData.Get(SaveKeys.CurrentWeekNumber));
+        DateTime endOfWeek = GameCalendar.GetEndOfWeek(ProtectedData.Get(SaveKeys.CurrentWeekNumber));
         if (TryStartNewPeriod(SaveKeys.CurrentWeekNumber, GameCalendar.Week))
         {
             ResetPackPurchases(WeeklyFreePack, LastWeeklyPack);

@@ -64,13 +64,13 @@ public static partial class DailyGifts
     ];
 
     /// <summary>Returns an empty gift after day 28.</summary>
-    public static (RewardType Id, int Amount) GiftOf(int day) => Gifts.ElementAtOrDefault(day - 1);
+    public static (RewardType Id, int Amount) GetGift(int day) => Gifts.ElementAtOrDefault(day - 1);
 
     /// <summary>Returns the amount of the first additional gift that players get from this VIP level on.</summary>
-    public static int AmountOfGiftFromVip(int level) => VipGifts.First(gift => gift.FromVip == level).Amount;
+    public static int GetVipGiftAmount(int level) => VipGifts.First(gift => gift.FromVip == level).Amount;
 
     /// <summary>Returns how much of an item a player with this VIP level gets every day.</summary>
-    public static int DailyAmountForVip(int vip, RewardType id) =>
+    public static int GetDailyVipAmount(int vip, RewardType id) =>
         VipGifts.Where(gift => gift.Id == id && vip >= gift.FromVip).Sum(static gift => gift.Amount);
 
     /// <summary>The number of the gift that was claimed last. The gifts are numbered by day, from 1.</summary>
@@ -101,7 +101,7 @@ public static partial class DailyGifts
         ReportDay(day);
         if (day > 2)
             HasReturnedAfterFirstDays = true;
-        PayGiftOf(day, TransactionSource.DailyGift, rewards);
+        PayGift(day, TransactionSource.DailyGift, rewards);
         PayVipGifts(rewards);
         PlanetRewards.ResetDailyStones();
         LastClaimedDay = day;
@@ -117,7 +117,7 @@ public static partial class DailyGifts
     /// Whether the player is on the home screen. Otherwise everything is paid as well, daily gifts of subscriptions
     /// included, but shown later.
     /// </param>
-    public static void PayToday(int day, int daysAway = 0, bool isOnHomeScreen = true)
+    public static void PayTodaysGift(int day, int daysAway = 0, bool isOnHomeScreen = true)
     {
         RewardList? welcomeGift = WelcomeBack.GrantGift(daysAway);
         int welcomeBackDays = welcomeGift == null ? 0 : daysAway;
@@ -127,9 +127,9 @@ public static partial class DailyGifts
         // If the last gift has not been shown yet, move it to the earlier rewards.
         UnclaimedRewards.Add(UnclaimedRewards.TakeDailyGift());
         RewardList rewards = isGiftDue ? StartDayAndPayGift(day) : new();
-        if (isGiftDue && CanDouble(day) && GameRandom.Chance(OperatorSettings.DoubledDailyGiftPercent))
+        if (isGiftDue && CanDouble(day) && GameRandom.RollChance(OperatorSettings.DoubledDailyGiftPercent))
         {
-            PayGiftOf(day, TransactionSource.DailyGiftX2, rewards);
+            PayGift(day, TransactionSource.DailyGiftX2, rewards);
             SaveData.Save();
         }
         rewards.AppendAll(welcomeGift);
@@ -215,9 +215,9 @@ public static partial class DailyGifts
     }
 
     /// <summary>Pays the gift of a day, and what running events add to it.</summary>
-    public static void PayGiftOf(int day, TransactionSource source, RewardList rewards)
+    public static void PayGift(int day, TransactionSource source, RewardList rewards)
     {
-        (RewardType id, int amount) = GiftOf(day);
+        (RewardType id, int amount) = GetGift(day);
         if (day is >= 2 and <= 10)
             AnalyticsManager.Instance.ReportEvent("Gift_Day" + day, "parameter", 0);
         int factor = VipStatus.Level >= MinVipForDoubledGifts ? 2 : 1;

@@ -19,8 +19,8 @@ public class GiftScreen : Component
         if (GiftPackageGranter.LastSkin > 0)
         {
             // A skin has no amount, so its card says that it is unlocked.
-            (int ship, int skin) = GiftPackageGranter.ShipAndSkinOf(GiftPackageGranter.LastSkin);
-            rewards.Add((NumberedRewards.ShipSkin(ship, skin), 0));
+            (int ship, int skin) = GiftPackageGranter.SplitSkinId(GiftPackageGranter.LastSkin);
+            rewards.Add((NumberedRewards.FindShipSkin(ship, skin), 0));
         }
         foreach (GiftScreenEntry entry in GiftPackageGranter.LastEntries)
             rewards.Add(((RewardType)entry.RewardId, entry.Amount));

@@ -47,14 +47,17 @@ public class OfflineGoldPopup : SingletonPopup<OfflineGoldPopup>
     void ShowAmounts()
     {
         earnedGold = OfflineGold.EarnedGold;
-        GoldText.Value = Number(PayoutFactor * earnedGold);
+        GoldText.Value = FormatNumber(PayoutFactor * earnedGold);
         // Gold stops after a day, so do not show a longer time.
         TimeSpan paid = TimeSpan.FromMinutes(OfflineGold.MinutesAway);
         TimeAwayText.Value = Localize(
             "txt_total_playtime",
-            CountDownClock.FormatTime((int)paid.TotalHours, paid.Minutes, paid.Seconds)
+            CountdownClock.FormatTime((int)paid.TotalHours, paid.Minutes, paid.Seconds)
         );
-        GoldRateText.Value = Localize("offline_rate", Number(PayoutFactor * OfflineGold.GoldPerFiveMinutes, "0.#"));
+        GoldRateText.Value = Localize(
+            "offline_rate",
+            FormatNumber(PayoutFactor * OfflineGold.GoldPerFiveMinutes, "0.#")
+        );
     }
 
     public void ClickClaim()

@@ -48,13 +48,13 @@ public sealed record ItemInfo(string Name, string Kind, string Description)
         ("Damage", TalentId.Damage),
     ];
 
-    static string ShipName(int ship) => ShipDetailsPanel.NameOf(ship, 0);
+    static string GetShipName(int ship) => ShipDetailsPanel.GetShipName(ship, 0);
 
     /// <summary>Returns the description of any item.</summary>
     public static ItemInfo Of(RewardType id)
     {
-        if (ItemKinds.Of(id) is { } kind)
-            return AddRequiredLevel(Rewards.UnlockLevelOf(id), FromTextKeys(StoredNames.Of(id), kind));
+        if (ItemKinds.Find(id) is { } kind)
+            return AddRequiredLevel(Rewards.GetUnlockLevel(id), FromTextKeys(StoredNames.Get(id), kind));
         if (GoldenShipStock.TryFindPart(id, out int ship, out int part))
             return OfGoldenShipPart(ship, part);
         if (id is >= RewardType.SuperTimeTalent and <= RewardType.PowerUpTalent)
@@ -74,10 +74,10 @@ public sealed record ItemInfo(string Name, string Kind, string Description)
                 "stone",
                 "material",
                 nameValues: [number],
-                descriptionValues: [ShipName(number)]
+                descriptionValues: [GetShipName(number)]
             ),
             "ExtraShip" => new(
-                Localize("item_extra_ship", ShipName(number)),
+                Localize("item_extra_ship", GetShipName(number)),
                 Localize("item_kind_booster"),
                 Localize("item_extra_ship_about")
             ),
@@ -88,8 +88,8 @@ public sealed record ItemInfo(string Name, string Kind, string Description)
             RewardFamily.ShipSkin => OfSkin(number, family.SecondNumber),
             RewardFamily.DroneSkin => OfDrone(number, family.SecondNumber),
             RewardFamily.Wings => OfWing(number),
-            RewardFamily.TwinPower => FromTextKeys("twin_power", "booster", nameValues: [ShipName(number)]),
-            "GoldenShip" => FromTextKeys("golden_ship", "ship", nameValues: [ShipName(number)]),
+            RewardFamily.TwinPower => FromTextKeys("twin_power", "booster", nameValues: [GetShipName(number)]),
+            "GoldenShip" => FromTextKeys("golden_ship", "ship", nameValues: [GetShipName(number)]),
             RewardFamily.Pilot => OfPilot(number),
             _ => null,
         };
@@ -97,7 +97,7 @@ public sealed record ItemInfo(string Name, string Kind, string Description)
 
     static ItemInfo OfExpertItem(RewardType id)
     {
-        if (ExpertItemCatalog.InfoOf(ExpertDraws.ItemOf(id)) is not { } item)
+        if (ExpertItemCatalog.FindInfo(ExpertItemPicker.GetItem(id)) is not { } item)
             return FromTextKeys("expert", "expert");
         string weakest = item.GetDescription((int)ExpertItemRarity.Common);
         string strongest = item.GetDescription((int)ExpertItemRarity.Mythical);
@@ -108,7 +108,12 @@ public sealed record ItemInfo(string Name, string Kind, string Description)
     /// <param name="kind">The end of the key of the item's type.</param>
     /// <param name="nameValues">Values that the name contains, if any.</param>
     /// <param name="descriptionValues">Values that the description contains, if any.</param>
-    static ItemInfo FromTextKeys(string name, string kind, object[]? nameValues = null, object[]? descriptionValues = null) =>
+    static ItemInfo FromTextKeys(
+        string name,
+        string kind,
+        object[]? nameValues = null,
+        object[]? descriptionValues = null
+    ) =>
         new(
             Localize("item_" + name, nameValues ?? []),
             Localize("item_kind_" + kind),
@@ -153,51 +158,62 @@ public sealed record ItemInfo(string Name, string Kind, string Description)
         return whole with
         {
             Kind = Localize("matrix_offer_more", item.NeededPieces - item.CollectedPieces),
-            Description = string.Join('\n', whole.Description, PieceBonusText(item)).TrimEnd(),
+            Description = string.Join('\n', whole.Description, FormatPieceBonus(item)).TrimEnd(),
         };
     }
 
     /// <summary>Returns the bonus that each piece gives to its ship at once; empty for most items.</summary>
-    public static string PieceBonusText(MatrixItem item) =>
-        Inventory.DamagePercentOfNextPiece(item) is > 0 and var percent ? PieceBonusText(item.SkinShip, percent) : "";
+    public static string FormatPieceBonus(MatrixItem item) =>
+        Inventory.GetNextPieceDamagePercent(item) is > 0 and var percent
+            ? FormatPieceBonus(item.SkinShip, percent)
+            : "";
 
     /// <summary>Only the ship's basic look and its first skin get the bonus.</summary>
-    public static string PieceBonusText(int ship, float percent) =>
+    public static string FormatPieceBonus(int ship, float percent) =>
         Localize(
             "piece_gain",
-            $"+{Number(percent, "0.##")}%",
-            ShipDetailsPanel.NameOf(ship, 0),
-            ShipDetailsPanel.NameOf(ship, 1)
+            $"+{FormatNumber(percent, "0.##")}%",
+            ShipDetailsPanel.GetShipName(ship, 0),
+            ShipDetailsPanel.GetShipName(ship, 1)
         );
 
     public static ItemInfo OfWing(int wing) =>
-        new(Localize(WingTextKeys[wing - 1]), Localize("txt_type_wing"), SkillTexts.OfWing(wing));
+        new(Localize(WingTextKeys[wing - 1]), Localize("txt_type_wing"), SkillTexts.DescribeWing(wing));
 
     public static ItemInfo OfShip(int ship) =>
-        new(ShipName(ship), Localize("item_kind_ship"), Localize("item_ship_about"));
+        new(GetShipName(ship), Localize("item_kind_ship"), Localize("item_ship_about"));
 
     static ItemInfo OfGoldenShipPart(int shipIndex, int part) =>
-        FromTextKeys("golden_part", "material", nameValues: [RewardCard.RomanNumerals[part], ShipName(shipIndex + 1)]);
+        FromTextKeys(
+            "golden_part",
+            "material",
+            nameValues: [RewardCard.RomanNumerals[part], GetShipName(shipIndex + 1)]
+        );
 
     static ItemInfo OfCostume(int ship, int costume) =>
-        FromTextKeys("costume", "costume", nameValues: [Localize("costume_" + costume)], descriptionValues: [ShipName(ship)]);
+        FromTextKeys(
+            "costume",
+            "costume",
+            nameValues: [Localize("costume_" + costume)],
+            descriptionValues: [GetShipName(ship)]
+        );
 
     static ItemInfo OfSkin(int ship, int skin)
     {
-        string bonus = FormatBonus(Skins.DamageBonus(ship, skin, GameNumbers.MaxSkinLevel));
-        string description = $"{bonus}\n{SkillTexts.OfSkin(ship, skin)}".TrimEnd();
-        return new(ShipDetailsPanel.NameOf(ship, skin), Localize("txt_type_skin"), description);
+        string bonus = FormatBonus(Skins.GetDamageBonus(ship, skin, GameNumbers.MaxSkinLevel));
+        string description = $"{bonus}\n{SkillTexts.DescribeSkin(ship, skin)}".TrimEnd();
+        return new(ShipDetailsPanel.GetShipName(ship, skin), Localize("txt_type_skin"), description);
     }
 
     public static ItemInfo OfDrone(int drone, int skin)
     {
-        string description = SkillTexts.OfDrone(drone, skin);
+        string description = SkillTexts.DescribeDrone(drone, skin);
         if (skin != 0)
         {
-            int percent = (int)MathF.Round(Drones.DamageBonusPercent(drone, skin, GameNumbers.MaxSkinLevel));
+            int percent = (int)MathF.Round(Drones.GetDamageBonusPercent(drone, skin, GameNumbers.MaxSkinLevel));
             description = $"{Localize("item_drone_skin_about", percent)}\n{description}";
         }
-        return new(Drones.NameOf(drone, skin), Localize("txt_type_drone"), description.TrimEnd());
+        return new(Drones.GetName(drone, skin), Localize("txt_type_drone"), description.TrimEnd());
     }
 
     static string FormatBonus(float share) =>
@@ -222,14 +238,14 @@ public sealed record ItemInfo(string Name, string Kind, string Description)
     static ItemInfo OfPilot(int pilot)
     {
         IEnumerable<string> skills = PilotBook
-            .Of(pilot)
+            .GetEntry(pilot)
             .Skills.Select(static row =>
                 Localize(
                     $"pilot_skill_{(int)row.Skill + 1}",
-                    Number(PilotBook.SkillBonus(row.Skill, row.Rank, 1), "0.#")
+                    FormatNumber(PilotBook.GetSkillBonus(row.Skill, row.Rank, 1), "0.#")
                 )
             );
-        return new(PilotBook.Of(pilot).Name, Localize("item_kind_pilot"), string.Join("\n", skills));
+        return new(PilotBook.GetEntry(pilot).Name, Localize("item_kind_pilot"), string.Join("\n", skills));
     }
 
     /// <summary>Returns the missing texts for the data check.</summary>
@@ -241,5 +257,5 @@ public sealed record ItemInfo(string Name, string Kind, string Description)
             new[] { info.Name, info.Kind, info.Description }.Any(static text =>
                 text.Contains(LocalizationManager.MissingText, StringComparison.Ordinal)
             )
-        select $"{StoredNames.Of(id)}: the text of its name, kind or description is missing";
+        select $"{StoredNames.Get(id)}: the text of its name, kind or description is missing";
 }

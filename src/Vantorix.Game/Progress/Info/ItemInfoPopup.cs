@@ -21,7 +21,7 @@ public sealed class ItemInfoPopup : Component, IBackStep
     {
         if (id == RewardType.None)
             return;
-        Show(ItemInfo.Of(id), Rewards.IconOf(id));
+        Show(ItemInfo.Of(id), Rewards.FindIcon(id));
         if (GoldenShipStock.TryFindPart(id, out int ship, out _))
             lastInstance!.ShowGoldenShipBehind(ship);
     }
@@ -47,14 +47,14 @@ public sealed class ItemInfoPopup : Component, IBackStep
         bool isReplaced = prize.Payout != prize;
         if (isReplaced)
         {
-            string replacement = Localize("goods_had", Number(prize.Payout.Amount));
+            string replacement = Localize("goods_had", FormatNumber(prize.Payout.Amount));
             info = info with { Description = $"{info.Description}\n{replacement}".TrimStart() };
         }
         Show(info, prize.Icon);
     }
 
     public static void Show(MatrixItem item) =>
-        Show(item.IsInPieces ? ItemInfo.OfPiece(item) : ItemInfo.Of(item.Reward), Rewards.IconOf(item.Reward));
+        Show(item.IsInPieces ? ItemInfo.OfPiece(item) : ItemInfo.Of(item.Reward), Rewards.FindIcon(item.Reward));
 
     public static void Show(ItemInfo info, Sprite? picture)
     {
@@ -78,7 +78,7 @@ public sealed class ItemInfoPopup : Component, IBackStep
     {
         ItemImage.Color = RewardCard.DimmedPartColor;
         GoldenShipImage.GameObject.SetActive(true);
-        GoldenShipImage.Sprite = Rewards.IconOf(RewardType.GoldenShip1 + ship);
+        GoldenShipImage.Sprite = Rewards.FindIcon(RewardType.GoldenShip1 + ship);
     }
 
     void ShowTexts(ItemInfo info, Sprite? picture)

@@ -23,5 +23,5 @@ static class ItemKinds
     /// <summary>
     /// Returns the type, which is the end of a text key. Null for numbered items, such as ships, skins and stones.
     /// </summary>
-    public static string? Of(RewardType id) => Kinds.GetValueOrDefault(id);
+    public static string? Find(RewardType id) => Kinds.GetValueOrDefault(id);
 }

@@ -50,7 +50,7 @@ public sealed class Tooltip : Component
         }
 
         bool wasDue = idleSeconds >= DelaySeconds;
-        idleSeconds += Time.DeltaIncludingPauses;
+        idleSeconds += Time.UnscaledDelta;
         bool isDue = idleSeconds >= DelaySeconds;
         if (isDue && !wasDue)
             ShowTarget();
@@ -58,8 +58,8 @@ public sealed class Tooltip : Component
 
     /// <summary>Whether the item has closed, or has scrolled away under the resting mouse.</summary>
     bool HasLostTarget =>
-        Panel.IsActiveItself
-        && (!shownTarget.Exists() || !shownTarget!.GameObject.IsActive || !IsCovering(shownTarget));
+        Panel.IsActiveSelf
+        && (!shownTarget.Exists() || !shownTarget!.GameObject.IsActive || !IsPointerOver(shownTarget));
 
     void ShowTarget()
     {
@@ -74,13 +74,13 @@ public sealed class Tooltip : Component
         Transform? hovered = Input.HoveredControl?.Transform;
         return GameObject
             .FindAll<TooltipTarget>()
-            .Where(target => IsCovering(target) && (hovered == null || IsOneInTheOther(hovered, target.Transform)))
+            .Where(target => IsPointerOver(target) && (hovered == null || AreNested(hovered, target.Transform)))
             .LastOrDefault();
     }
 
-    static bool IsOneInTheOther(Transform a, Transform b) => a == b || a.IsPartOf(b) || b.IsPartOf(a);
+    static bool AreNested(Transform a, Transform b) => a == b || a.IsPartOf(b) || b.IsPartOf(a);
 
-    bool IsCovering(TooltipTarget target)
+    bool IsPointerOver(TooltipTarget target)
     {
         Bounds inWorld = target.GameObject.GetOrAdd<UIRect>().WorldBounds;
         Bounds inView = new(Canvas.ToView(target.Transform, inWorld.Min), Canvas.ToView(target.Transform, inWorld.Max));

@@ -122,7 +122,7 @@ public static class ItemStock
     }
 
     /// <summary>Returns a level from 1 to 10.</summary>
-    public static int GetChestLevel(int chest) => ChestLevelOf(GetChestExperience(chest)).Level;
+    public static int GetChestLevel(int chest) => CalculateChestLevel(GetChestExperience(chest)).Level;
 
     /// <summary>
     /// Returns the experience gained since the start of the current level. On the last level, returns all experience.
@@ -130,13 +130,13 @@ public static class ItemStock
     public static int GetExperienceInChestLevel(int chest)
     {
         int experience = GetChestExperience(chest);
-        (int level, int start) = ChestLevelOf(experience);
+        (int level, int start) = CalculateChestLevel(experience);
         bool isLastLevel = level == ExperienceByChestLevel.Length;
         return isLastLevel ? experience : experience - start;
     }
 
     /// <summary>Returns the level, and the total experience at which it starts.</summary>
-    static (int Level, int Start) ChestLevelOf(int experience)
+    static (int Level, int Start) CalculateChestLevel(int experience)
     {
         int level = 1;
         int start = 0;
@@ -166,7 +166,7 @@ public static class ItemStock
         Counters.RequestCloudSave(SaveUploadReason.SetTicketMS);
         if (isCampaign)
             MissionTrack.AddProgress((int)MissionTrackKind.CampaignQuest, amount);
-        if (amount > 0 && transactionSource.ForTickets() is { } where)
+        if (amount > 0 && transactionSource.ToDroneTicketSource() is { } where)
             AnalyticsManager.Instance.ReportTicketsEarned(amount, where);
         Counters.ReportToProfileLog("", log => log.LogDroneTickets(amount, bindingToken, transactionSource));
     }

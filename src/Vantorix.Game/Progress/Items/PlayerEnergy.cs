@@ -136,7 +136,7 @@ public static class PlayerEnergy
             if (pilot > 0)
                 PilotManager.RegenerateEnergy(pilot);
         }
-        if (!hasPilots || captain == 0 || PilotManager.EnergyOf(captain) < price)
+        if (!hasPilots || captain == 0 || PilotManager.GetEnergy(captain) < price)
             return;
         BattleEquipment.IsCaptainActive = TrySpendPilotEnergy(captain, price);
         BattleEquipment.IsCoPilot1Active = TrySpendPilotEnergy(coPilot1, price);
@@ -146,7 +146,7 @@ public static class PlayerEnergy
 
     static bool TrySpendPilotEnergy(int pilot, int price)
     {
-        if (pilot <= 0 || PilotManager.EnergyOf(pilot) < price)
+        if (pilot <= 0 || PilotManager.GetEnergy(pilot) < price)
             return false;
         PilotManager.AddEnergy(pilot, -price, 0);
         return true;

@@ -6,7 +6,7 @@ namespace Vantorix.Game;
 /// </summary>
 public static class StoneStock
 {
-    const int StoneKinds = 10;
+    const int StoneKindCount = 10;
 
     /// <summary>
     /// Drop chances in percent by stone kind. The rows are for the highest ship owned, from 3 to 10. With the bonus for
@@ -56,17 +56,21 @@ public static class StoneStock
     /// </summary>
     static readonly int[] StoneRollLimits = [15, 29, 42, 54, 65, 74, 82, 89, 95, 100];
 
-    public static int GetCount(int kind) => Counters.GetProtected(SaveKeys.EvolveStones + Math.Min(kind, StoneKinds));
+    public static int GetCount(int kind) =>
+        Counters.GetProtected(SaveKeys.EvolveStones + Math.Min(kind, StoneKindCount));
 
     public static void Add(int kind, int amount, string? bindingToken, TransactionSource transactionSource)
     {
         if (amount > 0)
         {
             AddEarnedToday(amount);
-            if (transactionSource.ForStones() is { } where)
+            if (transactionSource.ToEvolveStoneSource() is { } where)
                 AnalyticsManager.Instance.ReportStoneEarned(kind, where);
         }
-        Counters.SetProtected(SaveKeys.EvolveStones + Math.Min(kind, StoneKinds), GetCount(kind).AddSaturated(amount));
+        Counters.SetProtected(
+            SaveKeys.EvolveStones + Math.Min(kind, StoneKindCount),
+            GetCount(kind).AddSaturated(amount)
+        );
         if (amount > 0 && IsMiniEventRunning(MiniEvent.InfinityStone))
             AddEventStones(kind, amount);
         Counters.ReportToProfileLog("", log => log.LogEvolveStones(kind, amount, bindingToken, transactionSource));
@@ -90,18 +94,18 @@ public static class StoneStock
     public static bool IsMiniEventRunning(MiniEvent miniEvent) => MiniEvents.FindRunning(miniEvent) != null;
 
     public static int GetEventStones(int kind) =>
-        Counters.GetProtected(SaveKeys.StoneEventStones + EventRuns.MiniEventName(MiniEvent.InfinityStone) + kind);
+        Counters.GetProtected(SaveKeys.StoneEventStones + EventRuns.GetMiniEventName(MiniEvent.InfinityStone) + kind);
 
     public static void AddEventStones(int kind, int amount) =>
         Counters.SetProtected(
-            SaveKeys.StoneEventStones + EventRuns.MiniEventName(MiniEvent.InfinityStone) + kind,
+            SaveKeys.StoneEventStones + EventRuns.GetMiniEventName(MiniEvent.InfinityStone) + kind,
             GetEventStones(kind).AddSaturated(amount)
         );
 
     /// <summary>Returns a random stone for a gift. It does not depend on the ship in use.</summary>
-    public static RewardType DrawRandom()
+    public static RewardType PickRandom()
     {
-        int kind = DrawUseful(static () =>
+        int kind = PickUseful(static () =>
         {
             int roll = GameRandom.Range(0, 100);
             return 1 + Array.FindIndex(StoneRollLimits, limit => roll < limit);
@@ -118,10 +122,10 @@ public static class StoneStock
     internal static bool IsUsedByOwnedShip(int kind) =>
         Enumerable
             .Range(1, GameNumbers.ShipCount)
-            .Any(ship => Ships.IsOwned(ship) && ShipPrices.StoneKind(ship) == kind);
+            .Any(ship => Ships.IsOwned(ship) && ShipPrices.GetStoneKind(ship) == kind);
 
     /// <summary>Draws a kind of stone. If it is useless to the player, draws again, but not for ever.</summary>
-    static int DrawUseful(Func<int> pickKind)
+    static int PickUseful(Func<int> pickKind)
     {
         const int MaxRerolls = 40;
         int kind = pickKind();
@@ -134,34 +138,34 @@ public static class StoneStock
     /// Returns the kind of stone, from 1 to 10, that drops in a battle with the given ship, counted from 0. If the
     /// ship's own kind has dropped often enough, its bonus is spread over all kinds.
     /// </summary>
-    public static int DrawForBattle(int shipIndex)
+    public static int PickForBattle(int shipIndex)
     {
         const int EnoughStones = 50;
-        int ownKind = Math.Clamp(shipIndex + 1, 1, StoneKinds);
+        int ownKind = Math.Clamp(shipIndex + 1, 1, StoneKindCount);
         bool hasDroppedEnough =
             Counters.GetPlain(SaveKeys.StonesCollectedInBattles + ownKind) >= EnoughStones
             || GetDroppedToday(ownKind) > 0;
         int[] percents = StoneDropPercents[PlayerHangar.GetBestUnmergedShip() - PlayerHangar.LastStarterShip];
-        return DrawUseful(() => DrawStoneKind(percents, ownKind, hasOwnBonus: !hasDroppedEnough));
+        return PickUseful(() => PickStoneKind(percents, ownKind, hasOwnBonus: !hasDroppedEnough));
     }
 
     /// <param name="percents">The chance of each kind before the bonus.</param>
     /// <param name="hasOwnBonus">Whether the whole bonus goes to the ship's own kind, instead of a part to each.</param>
-    static int DrawStoneKind(int[] percents, int ownKind, bool hasOwnBonus)
+    static int PickStoneKind(int[] percents, int ownKind, bool hasOwnBonus)
     {
         const int BonusPercent = 10;
         int roll = GameRandom.Range(0, 100);
         int end = 0;
-        for (int kind = 1; kind <= StoneKinds; kind++)
+        for (int kind = 1; kind <= StoneKindCount; kind++)
         {
             end += percents[kind - 1];
             if (!hasOwnBonus)
-                end += BonusPercent / StoneKinds;
+                end += BonusPercent / StoneKindCount;
             else if (kind == ownKind)
                 end += BonusPercent;
             if (roll < end)
                 return kind;
         }
-        return StoneKinds;
+        return StoneKindCount;
     }
 }

@@ -17,7 +17,7 @@ public sealed class PlainPrice : Component
     /// <summary>Shows a price in gold or anything else that the player can own.</summary>
     /// <param name="isOpen">False while something other than money is missing.</param>
     public static void Show(Text priceText, RewardType currency, int amount, bool isOpen = true) =>
-        Show(priceText, Number(amount), () => Rewards.OwnedAmount(currency) >= amount, isOpen);
+        Show(priceText, FormatNumber(amount), () => Rewards.GetOwnedAmount(currency) >= amount, isOpen);
 
     /// <summary>Shows the product's price in the store's play money. Null clears the text.</summary>
     public static void Show(Text priceText, Product? product) =>

@@ -24,7 +24,7 @@ public class PriceTag : Component
     /// <summary>
     /// Whether an empty price is shown as 0 crystals, for offers that a server's owner can make free.
     /// </summary>
-    public bool ShowsZero;
+    public bool ShouldShowZero;
 
     /// <summary>The button that the price belongs to, if it is not the parent object.</summary>
     public Button? Button;
@@ -60,7 +60,7 @@ public class PriceTag : Component
         Button? owner = Button ?? Transform.Parent?.GameObject.Get<Button>();
         owner?.Dim(!isOpen || !Purchase.CanAfford(price));
 
-        Row[] rows = ShownRows();
+        Row[] rows = GetShownRows();
         float availableWidth = Get<UIRect>()!.Size.X;
         float width = FillParts(rows, withOwned: true);
         if (availableWidth < MinReadableScale * width)
@@ -70,7 +70,7 @@ public class PriceTag : Component
     }
 
     /// <summary>Returns the currencies that the price contains.</summary>
-    Row[] ShownRows()
+    Row[] GetShownRows()
     {
         Row[] all =
         [
@@ -85,7 +85,7 @@ public class PriceTag : Component
                 lastOwned.Stones
             ),
         ];
-        bool isShownAsZero = ShowsZero && shownPrice == default;
+        bool isShownAsZero = ShouldShowZero && shownPrice == default;
         return [.. all.Where(row => row.Cost > 0 || (isShownAsZero && row.Icon == CrystalIcon))];
     }
 
@@ -106,8 +106,8 @@ public class PriceTag : Component
             if (i >= rows.Length)
                 continue;
             Row row = rows[i];
-            string ownedText = withOwned && !row.IsOwnedShownElsewhere ? Number(row.Owned) + "/" : "";
-            Parts[i].Show(row.Icon, ownedText + Number(row.Cost), isEnough: row.Owned >= row.Cost);
+            string ownedText = withOwned && !row.IsOwnedShownElsewhere ? FormatNumber(row.Owned) + "/" : "";
+            Parts[i].Show(row.Icon, ownedText + FormatNumber(row.Cost), isEnough: row.Owned >= row.Cost);
             width += Parts[i].Width + Gap;
         }
         return width;
@@ -144,7 +144,7 @@ public class PriceTag : Component
     /// Returns the currencies that a button costs, separated by spaces. They are recognised by the icons on the button,
     /// because not all prices are shown by this class. The icons of prizes do not count.
     /// </summary>
-    public static string CurrenciesShownOn(Button button)
+    public static string GetShownCurrencies(Button button)
     {
         IEnumerable<UIGraphic> ownParts = button
             .GetAllInChildren<UIGraphic>()
@@ -152,12 +152,12 @@ public class PriceTag : Component
                 part.GameObject.GetInParent<Button>() == button
                 && part.GameObject.GetInParent<PrizeTag>() is null or { IsNumberOnly: true }
             );
-        IEnumerable<string> currencies = ownParts.Select(CurrencyShownBy).Where(static currency => currency != "");
+        IEnumerable<string> currencies = ownParts.Select(GetShownCurrency).Where(static currency => currency != "");
         return string.Join(' ', currencies.Distinct().Order());
     }
 
     /// <summary>Returns the icon or sign of the currency that the graphic shows; empty if it shows none.</summary>
-    static string CurrencyShownBy(UIGraphic part) =>
+    static string GetShownCurrency(UIGraphic part) =>
         part switch
         {
             Image { Sprite: { } picture } when MoneyIcons.Contains(picture.Name.Split('/')[^1]) => picture.Name,

@@ -38,7 +38,7 @@ public readonly record struct Price(
                 (RewardType.DroneTicket, Tickets),
             }
                 .Where(static part => part.Amount > 0)
-                .Select(static part => $"{ItemInfo.Of(part.Id).Name} {Rewards.AmountText(part.Id, part.Amount, "")}")
+                .Select(static part => $"{ItemInfo.Of(part.Id).Name} {Rewards.FormatAmount(part.Id, part.Amount, "")}")
         );
 }
 
@@ -197,7 +197,7 @@ public sealed record PaymentPurpose(GoldUse Gold, CrystalUse Crystals, PieceSour
         TransactionSource.Tournament
     );
 
-    public static PaymentPurpose ForExchange(CrystalTradeKind kind) =>
+    public static PaymentPurpose CreateForExchange(CrystalTradeKind kind) =>
         new(
             GoldUse.ItemInGame,
             kind switch
@@ -240,7 +240,7 @@ public static class Purchase
     {
         if (!CanAfford(price))
         {
-            TellWhatIsMissing(price);
+            ShowMissingResources(price);
             return null;
         }
         string token = BindingTokens.Create();
@@ -279,7 +279,7 @@ public static class Purchase
     {
         if (!CanAfford(price))
         {
-            TellWhatIsMissing(price);
+            ShowMissingResources(price);
             return;
         }
         ConfirmPopup.Instance.Show(
@@ -296,7 +296,7 @@ public static class Purchase
     /// Tells the player what is missing, and offers it for sale. No shop can open during a battle, so there it is only a
     /// toast.
     /// </summary>
-    public static void TellWhatIsMissing(Price price)
+    public static void ShowMissingResources(Price price)
     {
         if (BattleManager.HasInstance && !BattleManager.HasEnded)
         {

@@ -35,18 +35,18 @@ public class BossRewardPanel : Component
 
     int bossIndex;
 
-    public static (RewardType Id, int Amount) RewardOf(int boss)
+    public static (RewardType Id, int Amount) GetReward(int boss)
     {
         (_, RewardType id, int amount) = Array.Find(RewardsByBoss, row => boss <= row.UpTo);
         return (id, id == RewardType.Gold ? amount * (boss + 1) : amount);
     }
 
-    static string ClaimKey(int boss) => SaveKeys.BossChestClaimed + boss;
+    static string GetClaimKey(int boss) => SaveKeys.BossChestClaimed + boss;
 
-    public static bool IsClaimed(int boss) => SaveData.GetInt(ClaimKey(boss)) != 0;
+    public static bool IsClaimed(int boss) => SaveData.GetInt(GetClaimKey(boss)) != 0;
 
     /// <param name="boss">Counted from 0.</param>
-    public void ShowRewardOf(int boss, int stars)
+    public void ShowReward(int boss, int stars)
     {
         bossIndex = boss;
         bool isEarned = stars >= RequiredStars;
@@ -60,10 +60,10 @@ public class BossRewardPanel : Component
             AnalyticsManager.Instance.FreeRewards.ReportOffer(FreeRewardPlace.BossMode3Star);
         for (int i = 0; i < StarImages.Length; i++)
             StarImages[i].Color = i < stars ? Color.White : Color.Black;
-        (RewardType id, int amount) = RewardOf(boss);
-        RewardImage.Sprite = Rewards.IconOf(id);
+        (RewardType id, int amount) = GetReward(boss);
+        RewardImage.Sprite = Rewards.FindIcon(id);
         TooltipTarget.Attach(RewardImage.GameObject, id);
-        AmountText.Value = Rewards.AmountText(id, amount, "");
+        AmountText.Value = Rewards.FormatAmount(id, amount, "");
     }
 
     public void ClickClaimReward()
@@ -79,11 +79,11 @@ public class BossRewardPanel : Component
         if (IsClaimed(boss))
             yield break;
         SoundManager.SharedInstance.PlayInterfaceSound(Sounds.TaskReward);
-        SaveData.SetInt(ClaimKey(boss), 1);
+        SaveData.SetInt(GetClaimKey(boss), 1);
         RewardList rewards = new();
         if (ProfileChangeLog.IsEnabled)
             ProfileChangeLog.Instance.LogBossReward(boss, rewards.BindingToken);
-        (RewardType id, int amount) = RewardOf(boss);
+        (RewardType id, int amount) = GetReward(boss);
         rewards.Grant(id, amount, TransactionSource.BossReward);
         SaveData.Save();
         RewardPopup.Instance.Show(rewards);

@@ -9,7 +9,7 @@ static class FirstVisit
     public static bool HasVisited(string key) => SaveData.GetInt(KeyPrefix + key) != 0;
 
     /// <param name="mode">Name of the mode. The reward popup announces it as unlocked.</param>
-    public static void GrantEnergy(string mode, string key, int energy)
+    public static void GrantEnergyOnce(string mode, string key, int energy)
     {
         if (HasVisited(key))
             return;

@@ -34,69 +34,69 @@ public partial class GiftPackageGranter
     /// <summary>All fields, in the order in which they are granted.</summary>
     static readonly (string Field, FieldGranter Grant)[] GrantersByField =
     [
-        CountedField("gold", RewardType.Gold),
-        CountedField("cryral", RewardType.Crystal),
-        .. NumberedFields("Sung", first: 4, last: 14, static (_, ship, _, _) => Ships.Unlock(ship)),
-        CountedField("piece", RewardType.ShipPiece),
-        CountedField("normalChest", RewardType.NormalChest),
-        CountedField("epicChest", RewardType.EpicChest),
-        CountedField("mythicalChest", RewardType.MythicalChest),
-        CountedField("ticket", RewardType.DroneTicket),
+        CreateCountedField("gold", RewardType.Gold),
+        CreateCountedField("cryral", RewardType.Crystal),
+        .. CreateNumberedFields("Sung", first: 4, last: 14, static (_, ship, _, _) => Ships.Unlock(ship)),
+        CreateCountedField("piece", RewardType.ShipPiece),
+        CreateCountedField("normalChest", RewardType.NormalChest),
+        CreateCountedField("epicChest", RewardType.EpicChest),
+        CreateCountedField("mythicalChest", RewardType.MythicalChest),
+        CreateCountedField("ticket", RewardType.DroneTicket),
         .. Enumerable
             .Range(1, 10)
-            .Select(static kind => CountedField("Stone" + kind, RewardType.EvolveStone1 + kind - 1)),
+            .Select(static kind => CreateCountedField("Stone" + kind, RewardType.EvolveStone1 + kind - 1)),
         ("level", static (_, level, _) => SetLevel(level)),
         ("VipPoint", static (_, points, _) => SetVip(Items["Vip"], points)),
-        .. NumberedFields(
+        .. CreateNumberedFields(
             "Drone",
             first: 1,
             last: 10,
             static (granter, drone, _, _) =>
             {
                 PlayerHangar.SetDroneOwned(drone);
-                granter.AddShownReward(NumberedRewards.DroneSkin(drone, 1), 1);
+                granter.AddShownReward(NumberedRewards.FindDroneSkin(drone, 1), 1);
             }
         ),
-        CountedField("eventCoin", RewardType.EventCoin),
-        UnlockField("ShieldFrozen", RewardType.IceShield),
-        UnlockField("ShieldFire", RewardType.FireShield),
-        UnlockField("BombPlus", RewardType.ThunderBomb),
-        .. WingFields.Select(static (field, i) => UnlockField(field, NumberedRewards.Wings(i + 2))),
-        .. NumberedFields(
+        CreateCountedField("eventCoin", RewardType.EventCoin),
+        CreateUnlockField("ShieldFrozen", RewardType.IceShield),
+        CreateUnlockField("ShieldFire", RewardType.FireShield),
+        CreateUnlockField("BombPlus", RewardType.ThunderBomb),
+        .. WingFields.Select(static (field, i) => CreateUnlockField(field, NumberedRewards.FindWings(i + 2))),
+        .. CreateNumberedFields(
             "SkinDrone",
             first: 1,
             last: 10,
             static (granter, drone, skin, token) =>
             {
                 PlayerHangar.SetDroneSkinOwned(drone, skin, 1, DroneUnlockType.GiftCode, token);
-                granter.AddShownReward(NumberedRewards.DroneSkin(drone, 2), 1);
+                granter.AddShownReward(NumberedRewards.FindDroneSkin(drone, 2), 1);
             }
         ),
-        .. NumberedFields(
+        .. CreateNumberedFields(
             "LevelShip",
             first: 1,
             last: GameNumbers.ShipCount,
             static (_, ship, value, _) => ProtectedData.Set(SaveKeys.ShipExpertExperience + ship, value)
         ),
-        .. NumberedFields(
+        .. CreateNumberedFields(
             "TwinPower",
             first: 1,
             last: GameNumbers.ShipCount,
             static (_, ship, value, _) => PlayerHangar.SetTwinPowerOwned(ship, value == 1)
         ),
-        CountedField("energyPilotPack", RewardType.PilotRecharge),
+        CreateCountedField("energyPilotPack", RewardType.PilotRecharge),
         ("pilot", static (_, pilot, token) => PilotManager.SetOwnedState(pilot, 1, PilotSource.Handle, token)),
-        CountedField("energy", RewardType.Energy),
-        CostumeField("cosHalloween", costume: 1, "Festive"),
-        CostumeField("cosWorldCup", costume: 2, "Sport"),
-        CostumeField("cosChristmas", costume: 3, "Winter"),
-        CountedField("hextechKeyPiece", RewardType.GoldenKeyPiece),
-        CountedField("hextechKey", RewardType.GoldenKey),
-        CountedField("hextechChest", RewardType.GoldenChest),
+        CreateCountedField("energy", RewardType.Energy),
+        CreateCostumeField("cosHalloween", costume: 1, "Festive"),
+        CreateCostumeField("cosWorldCup", costume: 2, "Sport"),
+        CreateCostumeField("cosChristmas", costume: 3, "Winter"),
+        CreateCountedField("hextechKeyPiece", RewardType.GoldenKeyPiece),
+        CreateCountedField("hextechKey", RewardType.GoldenKey),
+        CreateCountedField("hextechChest", RewardType.GoldenChest),
     ];
 
     /// <summary>A field with an amount. A negative amount takes the item away.</summary>
-    static (string, FieldGranter) CountedField(string field, RewardType id) =>
+    static (string, FieldGranter) CreateCountedField(string field, RewardType id) =>
         (
             field,
             (granter, value, token) =>
@@ -107,7 +107,7 @@ public partial class GiftPackageGranter
         );
 
     /// <summary>A field for an item that can be owned only once. Any value unlocks it.</summary>
-    static (string, FieldGranter) UnlockField(string field, RewardType id) =>
+    static (string, FieldGranter) CreateUnlockField(string field, RewardType id) =>
         (
             field,
             (granter, _, token) =>
@@ -118,7 +118,7 @@ public partial class GiftPackageGranter
         );
 
     /// <summary>Several fields that differ only in the number at the end of their names.</summary>
-    static IEnumerable<(string, FieldGranter)> NumberedFields(
+    static IEnumerable<(string, FieldGranter)> CreateNumberedFields(
         string field,
         int first,
         int last,
@@ -133,13 +133,13 @@ public partial class GiftPackageGranter
     /// A field for a ship's costume. Its value is the number of the ship. Only some costumes have a reward id, and thus
     /// an icon to show.
     /// </summary>
-    static (string, FieldGranter) CostumeField(string field, int costume, string occasion) =>
+    static (string, FieldGranter) CreateCostumeField(string field, int costume, string occasion) =>
         (
             field,
             (granter, ship, _) =>
             {
                 PlayerHangar.SetCostumeOwned(ship, costume, true);
-                if (NumberedRewards.Costume(ship, occasion) is var reward and not RewardType.None)
+                if (NumberedRewards.FindCostume(ship, occasion) is var reward and not RewardType.None)
                     granter.AddShownReward(reward, 0);
             }
         );

@@ -102,10 +102,10 @@ public partial class GiftPackageGranter : SceneSingleton<GiftPackageGranter>
 
     public static void GrantSkin(int id, string bindingToken)
     {
-        (int ship, int skin) = ShipAndSkinOf(id);
+        (int ship, int skin) = SplitSkinId(id);
         Inventory.SetSkinUnlocked($"{ship}{skin}", 1, SkinUnlockType.GiftCode, bindingToken);
     }
 
     /// <summary>Splits the id of a skin: 3 is skin 3 of ship 1, and 23 is skin 3 of ship 3.</summary>
-    internal static (int Ship, int Skin) ShipAndSkinOf(int id) => (id / SkinIdsPerShip + 1, id % SkinIdsPerShip);
+    internal static (int Ship, int Skin) SplitSkinId(int id) => (id / SkinIdsPerShip + 1, id % SkinIdsPerShip);
 }

@@ -6,21 +6,21 @@ namespace Vantorix.Game;
 /// </summary>
 public static class NumberedRewards
 {
-    public static RewardType Ship(int ship) => Find($"Ship{ship}");
+    public static RewardType FindShip(int ship) => Find($"Ship{ship}");
 
-    public static RewardType ShipSkin(int ship, int skin) => Find($"Ship{ship}Skin{skin}");
+    public static RewardType FindShipSkin(int ship, int skin) => Find($"Ship{ship}Skin{skin}");
 
     /// <param name="occasion">"Festive", "Sport" or "Winter".</param>
-    public static RewardType Costume(int ship, string occasion) => Find($"Ship{ship}{occasion}Costume");
+    public static RewardType FindCostume(int ship, string occasion) => Find($"Ship{ship}{occasion}Costume");
 
-    public static RewardType DroneSkin(int drone, int skin) => Find($"Drone{drone}Skin{skin}");
+    public static RewardType FindDroneSkin(int drone, int skin) => Find($"Drone{drone}Skin{skin}");
 
-    public static RewardType Wings(int wings) => Find($"Wings{wings}");
+    public static RewardType FindWings(int wings) => Find($"Wings{wings}");
 
-    public static RewardType TwinPower(int ship) => Find($"TwinPower{ship}");
+    public static RewardType FindTwinPower(int ship) => Find($"TwinPower{ship}");
 
     /// <param name="part">Counted from 1, like the ship.</param>
-    public static RewardType GoldenShipPart(int ship, int part) => Find($"GoldenShip{ship}Part{part}");
+    public static RewardType FindGoldenShipPart(int ship, int part) => Find($"GoldenShip{ship}Part{part}");
 
     static RewardType Find(string name) => Enum.TryParse(name, out RewardType reward) ? reward : RewardType.None;
 }

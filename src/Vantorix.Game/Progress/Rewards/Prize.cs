@@ -19,16 +19,16 @@ public sealed record Prize(RewardType Id, int Amount)
     /// <summary>Whether the amount counts pieces of the item instead of the item itself.</summary>
     public bool IsPiece { get; init; }
 
-    public static Prize PieceOf(RewardType id, int amount = 1) => new(id, amount) { IsPiece = true };
+    public static Prize CreatePiece(RewardType id, int amount = 1) => new(id, amount) { IsPiece = true };
 
     /// <summary>
     /// What is actually paid: crystals, if the item can be owned only once and the player already has it.
     /// </summary>
-    internal Prize Payout => !IsPiece && Rewards.IsAlreadyUnlocked(Id) ? Rewards.ReplacementFor(Id) : this;
+    internal Prize Payout => !IsPiece && Rewards.IsAlreadyUnlocked(Id) ? Rewards.GetReplacement(Id) : this;
 
-    public Sprite? Icon => Rewards.IconOf(Id);
+    public Sprite? Icon => Rewards.FindIcon(Id);
 
-    public string AmountText => Rewards.AmountText(Id, Rewards.IsUnlockable(Id) && !IsPiece ? 0 : Amount, "");
+    public string AmountText => Rewards.FormatAmount(Id, Rewards.IsUnlockable(Id) && !IsPiece ? 0 : Amount, "");
 
     public ItemInfo Info => IsPiece ? ItemInfo.OfPiece(Id) : ItemInfo.Of(Id);
 }

@@ -61,9 +61,9 @@ public class RewardCard : Component
         Amount = amount;
         bool isUnlocked = amount == 0;
         TooltipTarget.Attach(GameObject, id);
-        ItemImage.Sprite = Rewards.IconOf(id);
-        FrameImage.Sprite = Sprite.Load(isUnlocked ? "ui/frame-legend" : FrameOf(id));
-        AmountText.Value = Rewards.AmountText(id, amount, unlocked);
+        ItemImage.Sprite = Rewards.FindIcon(id);
+        FrameImage.Sprite = Sprite.Load(isUnlocked ? "ui/frame-legend" : GetFrame(id));
+        AmountText.Value = Rewards.FormatAmount(id, amount, unlocked);
         AmountText.Color = isUnlocked ? Color.FromHex("#FFE08A") : Color.White;
         ShowGoldenShipPart(id);
         OwnedTick.SetActive(false);
@@ -71,7 +71,7 @@ public class RewardCard : Component
         GameObject.SetActive(true);
     }
 
-    static string FrameOf(RewardType id) =>
+    static string GetFrame(RewardType id) =>
         id is RewardType.Crystal or RewardType.MythicalChest ? "ui/frame-epic" : "ui/frame-rare";
 
     /// <summary>In the shop: marks the item as already owned, and shows what is paid instead.</summary>
@@ -79,15 +79,15 @@ public class RewardCard : Component
     {
         OwnedTick.SetActive(true);
         ItemImage.Color = ItemImage.Color.WithAlpha(0.4f);
-        ShowCornerIcon(replacement.Icon, Number(replacement.Amount));
+        ShowCornerIcon(replacement.Icon, FormatNumber(replacement.Amount));
     }
 
     /// <summary>In a reward list: shows the owned item that this reward replaces.</summary>
-    public void ShowReplacedItem(RewardType owned) => ShowCornerIcon(Rewards.IconOf(owned), "");
+    public void ShowReplacedItem(RewardType owned) => ShowCornerIcon(Rewards.FindIcon(owned), "");
 
     /// <summary>In the shop: shows the stones that are paid for pieces that no item needs any more.</summary>
-    public void ShowReplacingStones(int stones) =>
-        ShowCornerIcon(Rewards.IconOf(RewardType.RandomEvolveStone), Number(stones));
+    public void ShowReplacementStones(int stones) =>
+        ShowCornerIcon(Rewards.FindIcon(RewardType.RandomEvolveStone), FormatNumber(stones));
 
     void ShowCornerIcon(Sprite? picture, string amount)
     {
@@ -101,7 +101,7 @@ public class RewardCard : Component
     {
         if (GoldenShipStock.TryFindPart(Id, out int ship, out _))
             AmountText.Value +=
-                $"  <color=#8FA9CC>{GoldenShipWorkshop.DifferentPartsOwned(ship)}/{GoldenShipStock.PartsPerShip[ship]}</color>";
+                $"  <color=#8FA9CC>{GoldenShipWorkshop.CountDifferentParts(ship)}/{GoldenShipStock.PartsPerShip[ship]}</color>";
     }
 
     void ShowGoldenShipPart(RewardType id)
@@ -112,7 +112,7 @@ public class RewardCard : Component
         ItemImage.Color = isPart ? DimmedPartColor : Color.White;
         if (!isPart)
             return;
-        GoldenShipImage.Sprite = Rewards.IconOf(RewardType.GoldenShip1 + ship);
+        GoldenShipImage.Sprite = Rewards.FindIcon(RewardType.GoldenShip1 + ship);
         PartNumberText.Value = RomanNumerals[part];
     }
 
@@ -133,7 +133,7 @@ public class RewardCard : Component
         string sign = full.StartsWith('x') ? "x" : "";
         AmountText.Value = sign + "0";
         Tween
-            .Value(0, Amount, CountUpSeconds, count => AmountText.Value = sign + Number((int)count), AmountText)
+            .Value(0, Amount, CountUpSeconds, count => AmountText.Value = sign + FormatNumber((int)count), AmountText)
             .Delay(delay)
             .Ease(Ease.OutCubic)
             .RunWhilePaused()

@@ -11,15 +11,15 @@ static class RewardCardLayout
     const float SpaceBelowCards = 150;
 
     /// <summary>Five or six cards look better in two rows of three.</summary>
-    static int ColumnsFor(int count) => count is 5 or 6 ? 3 : MaxColumns;
+    static int GetColumnCount(int count) => count is 5 or 6 ? 3 : MaxColumns;
 
-    static int RowsFor(int count) => (count + ColumnsFor(count) - 1) / ColumnsFor(count);
+    static int GetRowCount(int count) => (count + GetColumnCount(count) - 1) / GetColumnCount(count);
 
     /// <summary>Returns the positions of all cards. Each row is centred.</summary>
-    public static IEnumerable<Vector2> PositionsOf(int count, float width, float height)
+    public static IEnumerable<Vector2> GetPositions(int count, float width, float height)
     {
-        int columns = ColumnsFor(count);
-        int rows = RowsFor(count);
+        int columns = GetColumnCount(count);
+        int rows = GetRowCount(count);
         for (int i = 0; i < count; i++)
         {
             int column = i % columns;
@@ -31,7 +31,7 @@ static class RewardCardLayout
 
     public static void Arrange(List<RewardCard> cards, int count)
     {
-        foreach ((int i, Vector2 position) in PositionsOf(count, CardWidth, CardHeight).Index())
+        foreach ((int i, Vector2 position) in GetPositions(count, CardWidth, CardHeight).Index())
             cards[i].GameObject.Get<UIRect>()!.AnchoredPosition = position;
     }
 
@@ -40,7 +40,7 @@ static class RewardCardLayout
     {
         panel.SizeDelta = panel.SizeDelta with
         {
-            Y = SpaceAboveCards + headerHeight + CardHeight * RowsFor(count) + footerHeight + SpaceBelowCards,
+            Y = SpaceAboveCards + headerHeight + CardHeight * GetRowCount(count) + footerHeight + SpaceBelowCards,
         };
         cards.AnchoredPosition = new Vector2(0, (footerHeight + SpaceBelowCards - SpaceAboveCards - headerHeight) / 2);
     }

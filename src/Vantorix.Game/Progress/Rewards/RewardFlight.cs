@@ -12,22 +12,22 @@ public class RewardFlight : Component
 
     double firstArrivalTime;
 
-    public bool IsFlying => Time.NowIncludingPauses < firstArrivalTime;
+    public bool IsFlying => Time.UnscaledNow < firstArrivalTime;
 
     /// <summary>Starts the animation for one reward. Does nothing if the top bar has no total for it.</summary>
     public void Send(RewardCard card)
     {
-        if (Wallet.IconOf(card.Id) is not { } target)
+        if (Wallet.FindIcon(card.Id) is not { } target)
             return;
-        firstArrivalTime = Time.NowIncludingPauses + FlightSeconds;
-        Image[] free = [.. FlyingIcons.Where(static icon => !icon.GameObject.IsActiveItself).Take(IconsPerReward)];
+        firstArrivalTime = Time.UnscaledNow + FlightSeconds;
+        Image[] free = [.. FlyingIcons.Where(static icon => !icon.GameObject.IsActiveSelf).Take(IconsPerReward)];
         for (int i = 0; i < free.Length; i++)
             FlyIcon(free[i], card, target, delay: i * SecondsBetweenIcons);
     }
 
     static void FlyIcon(Image icon, RewardCard card, Transform target, float delay)
     {
-        icon.Sprite = Rewards.IconOf(card.Id);
+        icon.Sprite = Rewards.FindIcon(card.Id);
         icon.GameObject.SetActive(true);
         Tweens.StopAll(icon.GameObject);
         Vector2 from = card.ItemImage.Transform.Position;

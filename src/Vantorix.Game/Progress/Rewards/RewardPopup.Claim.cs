@@ -6,7 +6,7 @@ public partial class RewardPopup
     /// <summary>Claims the shown rewards. The panels close at once, so a second click has no effect.</summary>
     public void ClickClaim()
     {
-        if (!ListPanel.IsActiveItself && !TotalsPanel.IsActiveItself)
+        if (!ListPanel.IsActiveSelf && !TotalsPanel.IsActiveSelf)
             return;
         shouldCloseByItself = false;
         FullScreenButton.SetActive(false);
@@ -68,10 +68,10 @@ public partial class RewardPopup
         if (!CanShowSubscriptionReward || isInBattle || Subscriptions.ClaimDailyGoods() is not { } due)
             return;
         Show(due.Rewards);
-        SetHeader(TitleOf(due.Kind)!, Localize("sub_days_left", Subscriptions.DaysLeft(due.Kind)));
+        SetHeader(FindTitle(due.Kind)!, Localize("sub_days_left", Subscriptions.GetDaysLeft(due.Kind)));
     }
 
-    static string? TitleOf(SubscriptionKind kind) =>
+    static string? FindTitle(SubscriptionKind kind) =>
         kind switch
         {
             SubscriptionKind.GoldenSubscription => Localize("txt_goldsub"),

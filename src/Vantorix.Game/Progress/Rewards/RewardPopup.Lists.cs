@@ -138,14 +138,14 @@ public partial class RewardPopup
     {
         if (MatrixItem.Find(pieces.Id) is not { } item)
             return;
-        float percent = Inventory.DamagePercentOfNextPiece(item);
+        float percent = Inventory.GetNextPieceDamagePercent(item);
         if (percent <= 0)
             return;
         SkinsSection.SetActive(true);
-        SecondSkinImage.Sprite = Rewards.IconOf(NumberedRewards.ShipSkin(item.SkinShip, 2));
-        ThirdSkinImage.Sprite = Rewards.IconOf(NumberedRewards.ShipSkin(item.SkinShip, 3));
+        SecondSkinImage.Sprite = Rewards.FindIcon(NumberedRewards.FindShipSkin(item.SkinShip, 2));
+        ThirdSkinImage.Sprite = Rewards.FindIcon(NumberedRewards.FindShipSkin(item.SkinShip, 3));
         SkinDamageText.GameObject.SetActive(true);
-        SkinDamageText.Value = Localize("title_percent_dmg", Number(percent * pieces.Amount, "0.#"));
+        SkinDamageText.Value = Localize("title_percent_dmg", FormatNumber(percent * pieces.Amount, "0.#"));
     }
 
     /// <summary>Hides all cards, and everything above and below them.</summary>

@@ -45,7 +45,7 @@ public partial class RewardPopup
     /// <summary>Shows a reward in the slot, which becomes the last one.</summary>
     void FillRevealSlot(int index, RewardType id)
     {
-        RevealImages[index].Sprite = Rewards.IconOf(id);
+        RevealImages[index].Sprite = Rewards.FindIcon(id);
         RevealImages[index].GameObject.SetActive(true);
         shownCount = index + 1;
     }
@@ -75,7 +75,7 @@ public partial class RewardPopup
             _ => 130,
         };
         float gap = Math.Min(PopInterval, 0.7f / shownCount);
-        foreach ((int i, Vector2 position) in RewardCardLayout.PositionsOf(shownCount, size + 30, size + 30).Index())
+        foreach ((int i, Vector2 position) in RewardCardLayout.GetPositions(shownCount, size + 30, size + 30).Index())
             PopIn(RevealImages[i], position, size, delay: 0.12f + gap * i);
     }
 
@@ -110,9 +110,9 @@ public partial class RewardPopup
     {
         Backdrop.SetActive(true);
         RewardCardLayout.Arrange(ListCards, shownCount);
-        float headerHeight = Header.IsActiveItself ? HeaderHeight : 0;
-        float noteHeight = NoteText.GameObject.IsActiveItself ? NoteHeight : 0;
-        float skinsHeight = SkinsSection.IsActiveItself ? SkinsHeight : 0;
+        float headerHeight = Header.IsActiveSelf ? HeaderHeight : 0;
+        float noteHeight = NoteText.GameObject.IsActiveSelf ? NoteHeight : 0;
+        float skinsHeight = SkinsSection.IsActiveSelf ? SkinsHeight : 0;
         SkinsSection.Get<UIRect>()!.AnchoredPosition = new Vector2(0, SkinsY + noteHeight);
         RewardCardLayout.FitHeight(ResultPanel, CardArea, shownCount, headerHeight, noteHeight + skinsHeight);
         ListPanel.SetActive(true);

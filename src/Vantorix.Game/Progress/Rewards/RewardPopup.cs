@@ -113,14 +113,14 @@ public partial class RewardPopup : Component, IBackStep
     /// </summary>
     public bool HasPendingRewards => IsOpen || Flight.IsFlying;
 
-    public bool IsOpen => RevealPanel.IsActiveItself || ListPanel.IsActiveItself || TotalsPanel.IsActiveItself;
+    public bool IsOpen => RevealPanel.IsActiveSelf || ListPanel.IsActiveSelf || TotalsPanel.IsActiveSelf;
 
     public int BackOrder => IBackStep.AlwaysActiveOrder + 50;
 
     /// <summary>The back key skips the reveal, then claims. Returns false if the popup is closed.</summary>
     public bool GoBack()
     {
-        if (RevealPanel.IsActiveItself)
+        if (RevealPanel.IsActiveSelf)
             ClickSkipReveal();
         else if (IsOpen)
             ClickClaim();
@@ -131,7 +131,7 @@ public partial class RewardPopup : Component, IBackStep
 
     void ClaimOpenRewards()
     {
-        if (ListPanel.IsActiveItself || TotalsPanel.IsActiveItself)
+        if (ListPanel.IsActiveSelf || TotalsPanel.IsActiveSelf)
             ClickClaim();
     }
 
@@ -227,7 +227,7 @@ public partial class RewardPopup : Component, IBackStep
 
     public void ClickSkipReveal()
     {
-        if (!canSkip || !RevealPanel.IsActiveItself)
+        if (!canSkip || !RevealPanel.IsActiveSelf)
             return;
         SoundManager.PlayClick();
         StopAllRoutines();

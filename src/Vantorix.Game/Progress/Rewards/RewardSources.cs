@@ -6,75 +6,75 @@ namespace Vantorix.Game;
 /// </summary>
 static class RewardSources
 {
-    public static GoldSource ForGold(this TransactionSource source) =>
+    public static GoldSource ToGoldSource(this TransactionSource source) =>
         source switch
         {
             TransactionSource.GiftCode => GoldSource.GilfCode,
             TransactionSource.SpinVip => GoldSource.Spin,
             TransactionSource.SpinX2Vip => GoldSource.SpinX2,
             TransactionSource.VideoReward or TransactionSource.MaxVideoToday => GoldSource.WatchVideoBonus,
-            _ => ValueWithSameName(source, GoldSource.Event),
+            _ => ConvertByName(source, GoldSource.Event),
         };
 
-    public static CrystalSource ForCrystals(this TransactionSource source) =>
+    public static CrystalSource ToCrystalSource(this TransactionSource source) =>
         source switch
         {
             TransactionSource.Tournament => CrystalSource.Tourament,
             TransactionSource.SpinVip => CrystalSource.Spin,
             TransactionSource.SpinX2Vip => CrystalSource.SpinX2,
-            _ => ValueWithSameName(source, CrystalSource.Event),
+            _ => ConvertByName(source, CrystalSource.Event),
         };
 
-    public static ChestSource ForChests(this TransactionSource source) =>
+    public static ChestSource ToChestSource(this TransactionSource source) =>
         source switch
         {
             TransactionSource.DailyGiftX2 => ChestSource.DailyGift,
             TransactionSource.VIPdailyReward => ChestSource.DailyVipReward,
             TransactionSource.BossReward or TransactionSource.MiniBossReward => ChestSource.Boss,
-            _ => ValueWithSameName(source, ChestSource.Event),
+            _ => ConvertByName(source, ChestSource.Event),
         };
 
-    public static GoldUse ForSpentGold(this TransactionSource source) => ValueWithSameName(source, GoldUse.ItemInGame);
+    public static GoldUse ToGoldUse(this TransactionSource source) => ConvertByName(source, GoldUse.ItemInGame);
 
-    public static CrystalUse ForSpentCrystals(this TransactionSource source) =>
-        ValueWithSameName(source, CrystalUse.ExchangeItem);
+    public static CrystalUse ToCrystalUse(this TransactionSource source) =>
+        ConvertByName(source, CrystalUse.ExchangeItem);
 
-    public static PieceSource ForPieces(this TransactionSource source) => ValueWithSameName(source, PieceSource.Event);
+    public static PieceSource ToPieceSource(this TransactionSource source) => ConvertByName(source, PieceSource.Event);
 
-    public static EventCoinSource ForEventCoins(this TransactionSource source) =>
-        ValueWithSameName(source, EventCoinSource.None);
+    public static EventCoinSource ToEventCoinSource(this TransactionSource source) =>
+        ConvertByName(source, EventCoinSource.None);
 
-    public static EnergySource ForEnergy(this TransactionSource source) =>
-        ValueWithSameName(source, EnergySource.GiftCode);
+    public static EnergySource ToEnergySource(this TransactionSource source) =>
+        ConvertByName(source, EnergySource.GiftCode);
 
-    public static SkinUnlockType ForSkins(this TransactionSource source) =>
+    public static SkinUnlockType ToSkinUnlockType(this TransactionSource source) =>
         source switch
         {
             TransactionSource.VIPreward => SkinUnlockType.CollectVip,
-            _ => ValueWithSameName(source, SkinUnlockType.Event),
+            _ => ConvertByName(source, SkinUnlockType.Event),
         };
 
     /// <summary>The starter pack is the only product that contains a drone.</summary>
-    public static DroneUnlockType ForDrones(this TransactionSource source) =>
+    public static DroneUnlockType ToDroneUnlockType(this TransactionSource source) =>
         source switch
         {
             TransactionSource.IAP => DroneUnlockType.StarterPack,
             TransactionSource.MiniEventBoss => DroneUnlockType.BossEvent,
             TransactionSource.MiniEventPvP => DroneUnlockType.Pvp,
             TransactionSource.Event => DroneUnlockType.MiniEvent,
-            _ => ValueWithSameName(source, DroneUnlockType.Direct),
+            _ => ConvertByName(source, DroneUnlockType.Direct),
         };
 
-    public static PilotSource ForPilots(this TransactionSource source) =>
+    public static PilotSource ToPilotSource(this TransactionSource source) =>
         source switch
         {
             TransactionSource.MiniEventBoss => PilotSource.Boss,
             TransactionSource.MiniEventPvP => PilotSource.Pvp,
             TransactionSource.MiniEvent or TransactionSource.Event => PilotSource.Mini,
-            _ => ValueWithSameName(source, PilotSource.Handle),
+            _ => ConvertByName(source, PilotSource.Handle),
         };
 
-    public static DroneTicketSource? ForTickets(this TransactionSource source) =>
+    public static DroneTicketSource? ToDroneTicketSource(this TransactionSource source) =>
         source switch
         {
             TransactionSource.WeekyQuest or TransactionSource.WeekyQuestX2 => DroneTicketSource.Quest,
@@ -84,18 +84,18 @@ static class RewardSources
         };
 
     /// <summary>Stones without a source of their own count as found in a battle.</summary>
-    public static EvolveStoneSource? ForStones(this TransactionSource source) =>
+    public static EvolveStoneSource? ToEvolveStoneSource(this TransactionSource source) =>
         source switch
         {
             TransactionSource.Chest => EvolveStoneSource.ChestNormal,
             TransactionSource.DailyChalenge => EvolveStoneSource.DailyChallenge,
-            TransactionSource.None when BattleManager.HasInstance => BattleReports.StoneSourceOf(
+            TransactionSource.None when BattleManager.HasInstance => BattleReports.FindStoneSource(
                 BattleManager.Instance.Mode
             ),
-            _ => ValueWithSameName(source, EvolveStoneSource.Campaign),
+            _ => ConvertByName(source, EvolveStoneSource.Campaign),
         };
 
     /// <summary>Returns the value with the same name as the source, if there is one.</summary>
-    static T ValueWithSameName<T>(TransactionSource source, T defaultValue)
+    static T ConvertByName<T>(TransactionSource source, T defaultValue)
         where T : struct, Enum => Enum.TryParse(source.ToString(), ignoreCase: true, out T same) ? same : defaultValue;
 }

@@ -14,60 +14,64 @@ public static partial class Rewards
     /// <summary>For ids that stand for nothing that can be owned.</summary>
     static readonly ItemAccess NoAccess = new(static () => 0, static (_, _, _) => { });
 
-    static ItemAccess CountedAccess(Func<int> owned, Action<int> add) => new(owned, (amount, _, _) => add(amount));
+    static ItemAccess CreateCountedAccess(Func<int> owned, Action<int> add) =>
+        new(owned, (amount, _, _) => add(amount));
 
-    static ItemAccess ProtectedCounterAccess(string key) =>
-        CountedAccess(
+    static ItemAccess CreateProtectedCounterAccess(string key) =>
+        CreateCountedAccess(
             () => ProtectedData.Get(key),
             amount => ProtectedData.Set(key, ProtectedData.Get(key).AddSaturated(amount))
         );
 
-    static ItemAccess SavedCounterAccess(string key) =>
-        CountedAccess(() => SaveData.GetInt(key), amount => SaveData.AddInt(key, amount));
+    static ItemAccess CreateSavedCounterAccess(string key) =>
+        CreateCountedAccess(() => SaveData.GetInt(key), amount => SaveData.AddInt(key, amount));
 
     /// <summary>An item that can be owned only once.</summary>
-    static ItemAccess UnlockAccess(Func<int> owned, Action<TransactionSource, string?> unlock) =>
+    static ItemAccess CreateUnlockAccess(Func<int> owned, Action<TransactionSource, string?> unlock) =>
         new(owned, (_, source, token) => unlock(source, token), IsUnlock: true);
 
-    static ItemAccess UnlockAccess(Func<bool> isOwned, Action<TransactionSource, string?> unlock) =>
-        UnlockAccess(() => isOwned() ? 1 : 0, unlock);
+    static ItemAccess CreateUnlockAccess(Func<bool> isOwned, Action<TransactionSource, string?> unlock) =>
+        CreateUnlockAccess(() => isOwned() ? 1 : 0, unlock);
 
-    static ItemAccess FlagAccess(string key) =>
-        UnlockAccess(() => ProtectedData.Get(key), (_, _) => ProtectedData.Set(key, 1));
+    static ItemAccess CreateFlagAccess(string key) =>
+        CreateUnlockAccess(() => ProtectedData.Get(key), (_, _) => ProtectedData.Set(key, 1));
 
-    static ItemAccess BoosterAccess(Func<int> owned, Action<int> setOwned) =>
-        CountedAccess(owned, amount => setOwned(owned().AddSaturated(amount)));
+    static ItemAccess CreateBoosterAccess(Func<int> owned, Action<int> setOwned) =>
+        CreateCountedAccess(owned, amount => setOwned(owned().AddSaturated(amount)));
 
-    static readonly ItemAccess PowerBoosterAccess = BoosterAccess(
+    static readonly ItemAccess PowerBoosterAccess = CreateBoosterAccess(
         static () => BoosterStock.PowerBoosters,
         static count => BoosterStock.PowerBoosters = count
     );
-    static readonly ItemAccess SuperBoosterAccess = BoosterAccess(
+    static readonly ItemAccess SuperBoosterAccess = CreateBoosterAccess(
         static () => BoosterStock.SuperBoosters,
         static count => BoosterStock.SuperBoosters = count
     );
-    static readonly ItemAccess ShieldAccess = BoosterAccess(
+    static readonly ItemAccess ShieldAccess = CreateBoosterAccess(
         static () => BoosterStock.Shields,
         static count => BoosterStock.Shields = count
     );
-    static readonly ItemAccess ExtraLifeAccess = BoosterAccess(
+    static readonly ItemAccess ExtraLifeAccess = CreateBoosterAccess(
         static () => BoosterStock.ExtraLives,
         static count => BoosterStock.ExtraLives = count
     );
-    static readonly ItemAccess BombAccess = BoosterAccess(
+    static readonly ItemAccess BombAccess = CreateBoosterAccess(
         static () => BoosterStock.Bombs,
         static count => BoosterStock.Bombs = count
     );
-    static readonly ItemAccess SlowMotionAccess = BoosterAccess(
+    static readonly ItemAccess SlowMotionAccess = CreateBoosterAccess(
         static () => BoosterStock.SlowMotions,
         static count => BoosterStock.SlowMotions = count
     );
 
-    static ItemAccess ChestAccess(ChestType kind, Action<int, ChestSource, string?, TransactionSource> add) =>
-        new(() => ItemStock.GetChests(kind), (amount, source, token) => add(amount, source.ForChests(), token, source));
+    static ItemAccess CreateChestAccess(ChestType kind, Action<int, ChestSource, string?, TransactionSource> add) =>
+        new(
+            () => ItemStock.GetChests(kind),
+            (amount, source, token) => add(amount, source.ToChestSource(), token, source)
+        );
 
     /// <summary>Returns items that do not belong to a numbered family; null for all others.</summary>
-    static ItemAccess? UnnumberedItemAccess(RewardType id) =>
+    static ItemAccess? FindUnnumberedItemAccess(RewardType id) =>
         id switch
         {
             RewardType.None => NoAccess,
@@ -76,9 +80,9 @@ public static partial class Rewards
                 static (amount, source, _) =>
                 {
                     if (amount > 0)
-                        Wallet.AddOrSpendGold(amount, source.ForGold());
+                        Wallet.AddOrSpendGold(amount, source.ToGoldSource());
                     else
-                        Wallet.AddOrSpendGold(amount, source.ForSpentGold());
+                        Wallet.AddOrSpendGold(amount, source.ToGoldUse());
                 }
             ),
             RewardType.Crystal => new(
@@ -88,14 +92,14 @@ public static partial class Rewards
                     if (amount > 0)
                         Wallet.AddOrSpendCrystals(
                             amount,
-                            source.ForCrystals(),
+                            source.ToCrystalSource(),
                             description: "",
                             save: true,
                             token,
                             source
                         );
                     else
-                        Wallet.AddOrSpendCrystals(amount, source.ForSpentCrystals(), token, source);
+                        Wallet.AddOrSpendCrystals(amount, source.ToCrystalUse(), token, source);
                 }
             ),
             RewardType.PowerBooster => PowerBoosterAccess,
@@ -104,37 +108,38 @@ public static partial class Rewards
             RewardType.ExtraLife => ExtraLifeAccess,
             RewardType.BombBooster or RewardType.Bomb => BombAccess,
             RewardType.SlowMotion => SlowMotionAccess,
-            RewardType.ThunderBomb => FlagAccess(SaveKeys.ThunderBombs),
-            RewardType.IceShield => FlagAccess(SaveKeys.IceShields),
-            RewardType.FireShield => FlagAccess(SaveKeys.FireShields),
+            RewardType.ThunderBomb => CreateFlagAccess(SaveKeys.ThunderBombs),
+            RewardType.IceShield => CreateFlagAccess(SaveKeys.IceShields),
+            RewardType.FireShield => CreateFlagAccess(SaveKeys.FireShields),
             RewardType.ShipPiece => new(
                 ItemStock.GetShipPieces,
                 static (amount, source, token) =>
-                    ItemStock.AddOrSpendShipPieces(amount, source.ForPieces(), token, source)
+                    ItemStock.AddOrSpendShipPieces(amount, source.ToPieceSource(), token, source)
             ),
-            RewardType.NormalChest => ChestAccess(ChestType.NormalChest, ItemStock.AddNormalChests),
-            RewardType.EpicChest => ChestAccess(ChestType.EpicChest, ItemStock.AddEpicChests),
-            RewardType.MythicalChest => ChestAccess(ChestType.MythicalChest, ItemStock.AddMythicalChests),
+            RewardType.NormalChest => CreateChestAccess(ChestType.NormalChest, ItemStock.AddNormalChests),
+            RewardType.EpicChest => CreateChestAccess(ChestType.EpicChest, ItemStock.AddEpicChests),
+            RewardType.MythicalChest => CreateChestAccess(ChestType.MythicalChest, ItemStock.AddMythicalChests),
             RewardType.DroneTicket => new(
                 ItemStock.GetDroneTickets,
                 static (amount, source, token) => ItemStock.AddDroneTickets(amount, isCampaign: false, token, source)
             ),
-            RewardType.MatrixTicket => ProtectedCounterAccess(SaveKeys.MatrixFreeTurns),
-            RewardType.FreeSpin => SavedCounterAccess(GachaPopup.OwnSpinsKey),
-            RewardType.EventSpin => CountedAccess(static () => WheelEvent.Tickets, WheelEvent.AddTickets),
+            RewardType.MatrixTicket => CreateProtectedCounterAccess(SaveKeys.MatrixFreeTurns),
+            RewardType.FreeSpin => CreateSavedCounterAccess(GachaPopup.OwnSpinsKey),
+            RewardType.EventSpin => CreateCountedAccess(static () => WheelEvent.Tickets, WheelEvent.AddTickets),
             RewardType.EventCoin => new(
                 EventCounters.GetCoins,
-                static (amount, source, token) => EventCounters.AddCoins(amount, source.ForEventCoins(), source, token)
+                static (amount, source, token) =>
+                    EventCounters.AddCoins(amount, source.ToEventCoinSource(), source, token)
             ),
-            RewardType.EventToken => CountedAccess(EventCounters.GetTokens, EventCounters.AddTokens),
-            RewardType.MatchCoin => CountedAccess(MatchRecords.GetEventCoins, MatchRecords.AddEventCoins),
-            RewardType.BossMedal => CountedAccess(CampaignRecords.GetBossMedals, CampaignRecords.AddBossMedals),
+            RewardType.EventToken => CreateCountedAccess(EventCounters.GetTokens, EventCounters.AddTokens),
+            RewardType.MatchCoin => CreateCountedAccess(MatchRecords.GetEventCoins, MatchRecords.AddEventCoins),
+            RewardType.BossMedal => CreateCountedAccess(CampaignRecords.GetBossMedals, CampaignRecords.AddBossMedals),
             RewardType.GiftBox => new(
                 EventCounters.GetGiftBoxes,
                 static (amount, source, token) => EventCounters.AddGiftBoxes(amount, token, source)
             ),
-            RewardType.ClanGold => CountedAccess(static () => 0, ClanWallet.AddGold),
-            RewardType.ClanPoint => CountedAccess(static () => 0, ClanWallet.AddPoints),
+            RewardType.ClanGold => CreateCountedAccess(static () => 0, ClanWallet.AddGold),
+            RewardType.ClanPoint => CreateCountedAccess(static () => 0, ClanWallet.AddPoints),
             RewardType.BossRushCoin => new(
                 BossRushState.GetCoins,
                 static (amount, source, token) => BossRushState.AddCoins(amount, token, source)
@@ -155,98 +160,101 @@ public static partial class Rewards
                 static () => UniverseXWallet.Energy,
                 static (amount, source, token) => UniverseXWallet.AddEnergy(amount, source, token)
             ),
-            RewardType.TechCore => CountedAccess(TechProgress.AvailableCores, TechProgress.GiveCores),
+            RewardType.TechCore => CreateCountedAccess(TechProgress.GetAvailableCores, TechProgress.GiveCores),
             RewardType.Energy => new(
                 PlayerEnergy.GetAmount,
-                static (amount, source, _) => PlayerEnergy.Add(amount, source.ForEnergy())
+                static (amount, source, _) => PlayerEnergy.Add(amount, source.ToEnergySource())
             ),
-            RewardType.VipPoint => CountedAccess(
+            RewardType.VipPoint => CreateCountedAccess(
                 static () => ProtectedData.Get(SaveKeys.VipPoints),
                 VipStatus.AddPoints
             ),
             RewardType.DailyQuestPoint or RewardType.WeeklyQuestPoint => NoAccess,
-            RewardType.PilotRecharge => CountedAccess(PilotManager.RechargeCount, PilotManager.AddRecharges),
+            RewardType.PilotRecharge => CreateCountedAccess(PilotManager.GetRechargeCount, PilotManager.AddRecharges),
             RewardType.GoldenChest => new(
-                static () => GoldenShipStock.ChestCount(),
+                static () => GoldenShipStock.GetChestCount(),
                 static (amount, source, token) => GoldenShipStock.AddChests(amount, source, token)
             ),
             RewardType.GoldenKey => new(
-                GoldenShipStock.KeyCount,
+                GoldenShipStock.GetKeyCount,
                 static (amount, source, token) => GoldenShipStock.AddKeys(amount, source, token)
             ),
             RewardType.GoldenKeyPiece => new(
-                GoldenShipStock.KeyPieceCount,
+                GoldenShipStock.GetKeyPieceCount,
                 static (amount, source, token) => GoldenShipStock.AddKeyPieces(amount, source, token)
             ),
             _ => null,
         };
 
-    static ItemAccess ShipAccess(int ship) =>
-        UnlockAccess(() => ProtectedData.Get(ShipUpgradeCard.OwnedKey(ship)), (_, _) => Ships.Unlock(ship));
+    static ItemAccess CreateShipAccess(int ship) =>
+        CreateUnlockAccess(() => ProtectedData.Get(ShipUpgradeCard.GetOwnedKey(ship)), (_, _) => Ships.Unlock(ship));
 
     /// <summary>Returns null for items without a number.</summary>
-    static ItemAccess? NumberedItemAccess(RewardType id)
+    static ItemAccess? FindNumberedItemAccess(RewardType id)
     {
         (string family, int number, int secondNumber) = RewardFamily.Of(id);
         return family switch
         {
-            "ExtraShip" => CountedAccess(
-                () => PlayerHangar.GetExtraShips(number),
+            "ExtraShip" => CreateCountedAccess(
+                () => PlayerHangar.GetExtraShipCount(number),
                 amount => PlayerHangar.AddExtraShips(number, amount)
             ),
-            "Ship" => ShipAccess(number),
+            "Ship" => CreateShipAccess(number),
             RewardFamily.EvolveStone => new(
                 () => StoneStock.GetCount(number),
                 (amount, source, token) => StoneStock.Add(number, amount, token, source)
             ),
-            RewardFamily.Wings => UnlockAccess(
+            RewardFamily.Wings => CreateUnlockAccess(
                 () => PlayerHangar.IsWingOwned(number),
                 (_, _) => PlayerHangar.UnlockWing(number)
             ),
-            RewardFamily.ShipSkin => UnlockAccess(
+            RewardFamily.ShipSkin => CreateUnlockAccess(
                 () => ProtectedData.Get($"{SaveKeys.ShipSkinOwned}{number}{secondNumber}"),
-                (source, token) => Inventory.SetSkinUnlocked($"{number}{secondNumber}", 1, source.ForSkins(), token)
+                (source, token) =>
+                    Inventory.SetSkinUnlocked($"{number}{secondNumber}", 1, source.ToSkinUnlockType(), token)
             ),
-            RewardFamily.DroneSkin => UnlockAccess(
+            RewardFamily.DroneSkin => CreateUnlockAccess(
                 () => PlayerHangar.IsDroneSkinOwned(number, secondNumber),
-                (source, token) => PlayerHangar.SetDroneSkinOwned(number, secondNumber, 1, source.ForDrones(), token)
+                (source, token) =>
+                    PlayerHangar.SetDroneSkinOwned(number, secondNumber, 1, source.ToDroneUnlockType(), token)
             ),
-            RewardFamily.TwinPower => UnlockAccess(
+            RewardFamily.TwinPower => CreateUnlockAccess(
                 () => PlayerHangar.HasTwinPower(number),
                 (_, _) => PlayerHangar.SetTwinPowerOwned(number, true)
             ),
-            RewardFamily.Pilot => UnlockAccess(
+            RewardFamily.Pilot => CreateUnlockAccess(
                 () => PilotManager.GetOwnedState(number),
-                (source, token) => PilotManager.SetOwnedState(number, 1, source.ForPilots(), token)
+                (source, token) => PilotManager.SetOwnedState(number, 1, source.ToPilotSource(), token)
             ),
-            "ShipFestiveCostume" => CostumeAccess(number, costume: 1),
-            "ShipSportCostume" => CostumeAccess(number, costume: 2),
-            "ShipWinterCostume" => CostumeAccess(number, costume: 3),
-            "GoldenShip" => UnlockAccess(
-                () => GoldenShipStock.ShipLevel(number - 1),
-                (_, _) => GoldenShipStock.SetShipLevel(number - 1, Math.Max(1, GoldenShipStock.ShipLevel(number - 1)))
+            "ShipFestiveCostume" => CreateCostumeAccess(number, costume: 1),
+            "ShipSportCostume" => CreateCostumeAccess(number, costume: 2),
+            "ShipWinterCostume" => CreateCostumeAccess(number, costume: 3),
+            "GoldenShip" => CreateUnlockAccess(
+                () => GoldenShipStock.GetShipLevel(number - 1),
+                (_, _) =>
+                    GoldenShipStock.SetShipLevel(number - 1, Math.Max(1, GoldenShipStock.GetShipLevel(number - 1)))
             ),
             _ => null,
         };
     }
 
-    static ItemAccess CostumeAccess(int ship, int costume) =>
-        UnlockAccess(
+    static ItemAccess CreateCostumeAccess(int ship, int costume) =>
+        CreateUnlockAccess(
             () => PlayerHangar.IsCostumeOwned(ship, costume),
             (_, _) => PlayerHangar.SetCostumeOwned(ship, costume, true)
         );
 
     /// <summary>Finds out what kind of item the id stands for. Each of these methods returns null for other kinds.</summary>
     static ItemAccess CreateAccess(RewardType id) =>
-        UnnumberedItemAccess(id)
-        ?? CardAccess(id)
-        ?? TalentAccess(id)
-        ?? ExpertItemAccess(id)
-        ?? GoldenPartAccess(id)
-        ?? NumberedItemAccess(id)
+        FindUnnumberedItemAccess(id)
+        ?? FindCardAccess(id)
+        ?? FindTalentAccess(id)
+        ?? FindExpertItemAccess(id)
+        ?? FindGoldenPartAccess(id)
+        ?? FindNumberedItemAccess(id)
         ?? NoAccess;
 
     /// <summary>Returns the key under which a ship skin is stored; null for other items.</summary>
-    public static string? ShipSkinKeyOf(RewardType id) =>
+    public static string? FindShipSkinKey(RewardType id) =>
         RewardFamily.Of(id) is { Name: RewardFamily.ShipSkin } skin ? $"{skin.Number}{skin.SecondNumber}" : null;
 }

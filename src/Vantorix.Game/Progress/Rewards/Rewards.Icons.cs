@@ -8,7 +8,7 @@ public static partial class Rewards
     static Dictionary<string, string>? iconNames;
 
     /// <summary>Returns the icon of an item; null if the id has none.</summary>
-    public static Sprite? IconOf(RewardType id)
+    public static Sprite? FindIcon(RewardType id)
     {
         iconNames ??= (Assets.ReadText("Tables/RewardIcons") ?? "")
             .Split('\n')
@@ -17,7 +17,7 @@ public static partial class Rewards
             )
             .Where(static words => words.Length == 2 && words[0] != "#")
             .ToDictionary(static words => words[0], static words => words[1]);
-        if (!iconNames.TryGetValue(StoredNames.Of(id), out string? icon))
+        if (!iconNames.TryGetValue(StoredNames.Get(id), out string? icon))
             return null;
         string[] spriteAndPalette = icon.Split('@');
         return Sprite.Load(spriteAndPalette[0], spriteAndPalette.ElementAtOrDefault(1));
@@ -27,14 +27,14 @@ public static partial class Rewards
     public static IEnumerable<string> FindIconErrors()
     {
         // Loads the table.
-        IconOf(RewardType.None);
+        FindIcon(RewardType.None);
         return iconNames!
             .Where(static row => !Sprite.Exists(row.Value.Split('@')[0]))
             .Select(static row => $"Tables/RewardIcons.txt: {row.Key}: there is no sprite \"{row.Value}\"")
             .Concat(
                 Enum.GetValues<RewardType>()
                     .Where(static id => id != RewardType.None)
-                    .Select(static id => StoredNames.Of(id))
+                    .Select(static id => StoredNames.Get(id))
                     .Except(iconNames!.Keys)
                     .Select(static name => $"Tables/RewardIcons.txt: {name} has no icon")
             );
@@ -42,11 +42,11 @@ public static partial class Rewards
 
     /// <summary>Formats gold and event coins as a plain number, and everything else as "x3".</summary>
     /// <param name="unlocked">The text for an amount of 0, which means that the item is unlocked.</param>
-    public static string AmountText(RewardType id, int amount, string unlocked)
+    public static string FormatAmount(RewardType id, int amount, string unlocked)
     {
         if (amount == 0)
             return unlocked;
         string sign = id is RewardType.Gold or RewardType.EventCoin ? "" : "x";
-        return sign + Number(amount);
+        return sign + FormatNumber(amount);
     }
 }

@@ -35,15 +35,15 @@ public static partial class Rewards
     public static bool IsCard(RewardType id) => RewardFamily.Of(id).Name.EndsWith("Card", StringComparison.Ordinal);
 
     /// <summary>A card grants a level of its kind. It never lowers a level that the player already has.</summary>
-    static ItemAccess? CardAccess(RewardType id)
+    static ItemAccess? FindCardAccess(RewardType id)
     {
         string name = id.ToString();
         if (!IsCard(id))
             return null;
         string key = Array.Find(CardKeysByWord, kind => name.Contains(kind.Word)).Key;
         int level = Array.Find(CardLevelsByWord, grade => name.Contains(grade.Word)).Level;
-        return UnlockAccess(
-            () => TalentLevels.LevelOfCard(key) >= level ? 1 : 0,
+        return CreateUnlockAccess(
+            () => TalentLevels.GetCardLevel(key) >= level ? 1 : 0,
             (_, _) =>
             {
                 ProtectedData.Set(key, Math.Max(level, ProtectedData.Get(key)));
@@ -53,7 +53,7 @@ public static partial class Rewards
     }
 
     /// <summary>The amount of a talent is its level.</summary>
-    static ItemAccess? TalentAccess(RewardType id)
+    static ItemAccess? FindTalentAccess(RewardType id)
     {
         if (id is < RewardType.SuperTimeTalent or > RewardType.PowerUpTalent)
             return null;
@@ -69,19 +69,19 @@ public static partial class Rewards
     }
 
     /// <summary>Expert items are granted in pieces.</summary>
-    static ItemAccess? ExpertItemAccess(RewardType id) =>
-        ExpertDraws.ItemOf(id) is var item and not ExpertItemId.None
+    static ItemAccess? FindExpertItemAccess(RewardType id) =>
+        ExpertItemPicker.GetItem(id) is var item and not ExpertItemId.None
             ? new(
-                () => MatrixItem.OfExpertItem(item).CollectedPieces,
-                (amount, _, token) => MatrixItem.OfExpertItem(item).AddPieces(amount, ItemSource.Matrix, token)
+                () => MatrixItem.FromExpertItem(item).CollectedPieces,
+                (amount, _, token) => MatrixItem.FromExpertItem(item).AddPieces(amount, ItemSource.Matrix, token)
             )
             : null;
 
     /// <summary>A part of a golden ship.</summary>
-    static ItemAccess? GoldenPartAccess(RewardType id) =>
+    static ItemAccess? FindGoldenPartAccess(RewardType id) =>
         GoldenShipStock.TryFindPart(id, out int ship, out int part)
             ? new(
-                () => GoldenShipStock.OwnedPartCount(ship, part),
+                () => GoldenShipStock.GetOwnedPartCount(ship, part),
                 (amount, source, token) => GoldenShipStock.AddParts(ship, part, amount, source, token)
             )
             : null;
@@ -90,10 +90,10 @@ public static partial class Rewards
     /// Replaces a random item by a specific one, preferably one that the player does not own yet. Returns any other id
     /// unchanged.
     /// </summary>
-    internal static RewardType DrawIfRandom(RewardType id)
+    internal static RewardType ResolveRandom(RewardType id)
     {
         if (id == RewardType.RandomEvolveStone)
-            return StoneStock.DrawRandom();
+            return StoneStock.PickRandom();
         string? family = id switch
         {
             RewardType.RandomPilot => RewardFamily.Pilot,
@@ -113,7 +113,7 @@ public static partial class Rewards
     /// </summary>
     internal static RewardType PickMissing(IReadOnlyList<RewardType> all)
     {
-        RewardType[] missing = [.. all.Where(static id => OwnedAmount(id) == 0)];
+        RewardType[] missing = [.. all.Where(static id => GetOwnedAmount(id) == 0)];
         RewardType[] wearable = [.. missing.Where(HasWearerFor)];
         if (wearable.Length > 0)
             return GameRandom.Pick(wearable);

@@ -4,7 +4,7 @@ namespace Vantorix.Game;
 public static partial class Rewards
 {
     /// <summary>Crystals paid for an item that the player already owns.</summary>
-    static int CrystalsForOwned(RewardFamily family) =>
+    static int GetReplacementCrystals(RewardFamily family) =>
         family.Name switch
         {
             "Ship" or "GoldenShip" or RewardFamily.Pilot => 50,
@@ -15,11 +15,12 @@ public static partial class Rewards
         };
 
     /// <summary>Whether the item can be owned only once and the player already has it.</summary>
-    public static bool IsAlreadyUnlocked(RewardType id) => IsUnlockable(id) && OwnedAmount(id) > 0;
+    public static bool IsAlreadyUnlocked(RewardType id) => IsUnlockable(id) && GetOwnedAmount(id) > 0;
 
     /// <summary>
     /// Returns the crystals that are paid instead of the item. Packs, chests, reward tracks, mails and gift codes all pay
     /// the same.
     /// </summary>
-    public static Prize ReplacementFor(RewardType id) => new(RewardType.Crystal, CrystalsForOwned(RewardFamily.Of(id)));
+    public static Prize GetReplacement(RewardType id) =>
+        new(RewardType.Crystal, GetReplacementCrystals(RewardFamily.Of(id)));
 }

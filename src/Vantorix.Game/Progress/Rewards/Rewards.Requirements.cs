@@ -4,7 +4,7 @@ namespace Vantorix.Game;
 public static partial class Rewards
 {
     /// <summary>Returns the ship that the player still needs before the item is of use; 0 if none is missing.</summary>
-    public static int MissingShipFor(RewardType id)
+    public static int FindMissingShip(RewardType id)
     {
         RewardFamily family = RewardFamily.Of(id);
         // Ship 1 uses stones of kind 1, ship 2 those of kind 2, and so on.
@@ -19,36 +19,36 @@ public static partial class Rewards
     /// <summary>
     /// Returns the message that the ship, drone or pilot for this item is missing; null if nothing is missing.
     /// </summary>
-    public static string? MissingWearerText(RewardType id)
+    public static string? FindMissingWearerText(RewardType id)
     {
         bool lacksDrone =
             RewardFamily.Of(id) is { Name: RewardFamily.DroneSkin, Number: var drone } && !Drones.IsOwned(drone);
-        bool lacksPilot = id == RewardType.PilotRecharge && PilotManager.OwnedCount() == 0;
+        bool lacksPilot = id == RewardType.PilotRecharge && PilotManager.CountOwned() == 0;
         if (lacksDrone)
             return Localize("rush_drone_not_owned");
         if (lacksPilot)
             return Localize("pilot_none");
-        return MissingShipFor(id) > 0 ? Localize("rush_ship_not_owned") : null;
+        return FindMissingShip(id) > 0 ? Localize("rush_ship_not_owned") : null;
     }
 
     /// <summary>
     /// Returns the message that a golden chest lacks its key, or the other way round; null if nothing is missing. Chests
     /// and keys are obtained separately, and each is useless without the other.
     /// </summary>
-    public static string? MissingCounterpartText(RewardType id) =>
+    public static string? FindMissingCounterpartText(RewardType id) =>
         id switch
         {
-            RewardType.GoldenChest when GoldenShipStock.KeyCount() <= GoldenShipStock.ChestCount() => Localize(
+            RewardType.GoldenChest when GoldenShipStock.GetKeyCount() <= GoldenShipStock.GetChestCount() => Localize(
                 "golden_no_key"
             ),
-            RewardType.GoldenKey when GoldenShipStock.ChestCount() == 0 => Localize("golden_no_chest"),
+            RewardType.GoldenKey when GoldenShipStock.GetChestCount() == 0 => Localize("golden_no_chest"),
             _ => null,
         };
 
     /// <summary>
     /// Returns the campaign level that opens the feature in which the item is used; 1 for most items.
     /// </summary>
-    public static int UnlockLevelOf(RewardType id) =>
+    public static int GetUnlockLevel(RewardType id) =>
         id switch
         {
             RewardType.FreeSpin or RewardType.NormalChest or RewardType.EpicChest or RewardType.MythicalChest =>
@@ -61,15 +61,17 @@ public static partial class Rewards
     /// <summary>
     /// Returns the question before a purchase. The dialog covers both the item and its price, so the text names them.
     /// </summary>
-    public static string PurchaseQuestion(Prize prize, string price) =>
+    public static string FormatPurchaseQuestion(Prize prize, string price) =>
         prize.IsPiece
             ? Localize("clan_buy_piece_ask", prize.Info.Name, price)
             : Localize("clan_buy_ask", $"{prize.Info.Name} {prize.AmountText}".TrimEnd(), price);
 
-    public static string PurchaseQuestion(Prize prize, Prize cost) => PurchaseQuestion(prize, ClanTexts.TextOf(cost));
+    public static string FormatPurchaseQuestion(Prize prize, Prize cost) =>
+        FormatPurchaseQuestion(prize, ClanTexts.GetText(cost));
 
     /// <summary>Returns why the item would be useless at the moment; null if it can be used.</summary>
-    public static string? ReasonForUselessness(RewardType id) => MissingWearerText(id) ?? MissingCounterpartText(id);
+    public static string? ExplainWhyUnusable(RewardType id) =>
+        FindMissingWearerText(id) ?? FindMissingCounterpartText(id);
 
     /// <summary>
     /// Asks before an exchange. If the item cannot be used yet, the dialog also explains it, because a skin's icon
@@ -77,8 +79,12 @@ public static partial class Rewards
     /// </summary>
     public static void ConfirmExchange(Prize prize, string question, Action onYes)
     {
-        if (ReasonForUselessness(prize.Id) is { } reason)
-            ConfirmPopup.Instance.Show($"{prize.Info.Description}\n{reason}\n{question}", onYes, title: prize.Info.Name);
+        if (ExplainWhyUnusable(prize.Id) is { } reason)
+            ConfirmPopup.Instance.Show(
+                $"{prize.Info.Description}\n{reason}\n{question}",
+                onYes,
+                title: prize.Info.Name
+            );
         else
             ConfirmPopup.Instance.Show(question, onYes);
     }

@@ -17,8 +17,8 @@ public static partial class Rewards
     {
         if (amount <= 0)
             return RewardType.None;
-        id = DrawIfRandom(id);
-        AccessOf(id).Change(amount, source, bindingToken);
+        id = ResolveRandom(id);
+        GetAccess(id).Change(amount, source, bindingToken);
         return id;
     }
 
@@ -28,10 +28,10 @@ public static partial class Rewards
     /// </summary>
     public static bool TryPay(RewardType id, int price, TransactionSource source, string? bindingToken)
     {
-        if (price < 0 || AccessOf(id).IsUnlock || OwnedAmount(id) < price)
+        if (price < 0 || GetAccess(id).IsUnlock || GetOwnedAmount(id) < price)
             return false;
         if (price > 0)
-            AccessOf(id).Change(-price, source, bindingToken);
+            GetAccess(id).Change(-price, source, bindingToken);
         return true;
     }
 
@@ -43,16 +43,16 @@ public static partial class Rewards
     {
         if (amount == 0)
             return;
-        int removable = Math.Max(0, OwnedAmount(id));
-        AccessOf(id).Change(Math.Max(amount, -removable), source, bindingToken);
+        int removable = Math.Max(0, GetOwnedAmount(id));
+        GetAccess(id).Change(Math.Max(amount, -removable), source, bindingToken);
     }
 
-    public static int OwnedAmount(RewardType id) => AccessOf(id).Owned();
+    public static int GetOwnedAmount(RewardType id) => GetAccess(id).Owned();
 
     /// <summary>Whether the item is simply owned or not, instead of counted.</summary>
-    public static bool IsUnlockable(RewardType id) => AccessOf(id).IsUnlock;
+    public static bool IsUnlockable(RewardType id) => GetAccess(id).IsUnlock;
 
-    static ItemAccess AccessOf(RewardType id)
+    static ItemAccess GetAccess(RewardType id)
     {
         accessById ??= [.. Enum.GetValues<RewardType>().Select(CreateAccess)];
         return (int)id >= 0 && (int)id < accessById.Length ? accessById[(int)id] : NoAccess;
@@ -104,7 +104,7 @@ public sealed class RewardList(string? bindingToken = null)
     {
         if (amount <= 0)
             return this;
-        id = Rewards.DrawIfRandom(id);
+        id = Rewards.ResolveRandom(id);
         if (Rewards.IsAlreadyUnlocked(id))
             return GrantReplacement(id, source);
         Rewards.Grant(id, amount, source, BindingToken);
@@ -114,7 +114,7 @@ public sealed class RewardList(string? bindingToken = null)
     /// <summary>Grants crystals instead of an item that the player already owns.</summary>
     public RewardList GrantReplacement(RewardType owned, TransactionSource source)
     {
-        Prize replacement = Rewards.ReplacementFor(owned);
+        Prize replacement = Rewards.GetReplacement(owned);
         Rewards.Grant(replacement.Id, replacement.Amount, source, BindingToken);
         return AddGrantedReplacement(owned, replacement.Id, replacement.Amount);
     }

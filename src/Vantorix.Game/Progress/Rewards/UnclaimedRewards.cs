@@ -82,7 +82,7 @@ public static class UnclaimedRewards
     static void EndPastPeriods()
     {
         QuestManager.ActivateCurrentWeek();
-        DailyGoldTasks.BeginDay();
+        DailyGoldTasks.BeginDayIfDue();
         MissionTrack.BeginWeek();
         WeeklyHunt.BeginWeek();
         BattlePassManager.PayPastSeasons();

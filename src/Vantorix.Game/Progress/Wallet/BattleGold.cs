@@ -47,7 +47,7 @@ public static class BattleGold
     /// <summary>
     /// Returns the gold for a level on the lowest difficulty, without its boss and without any bonus.
     /// </summary>
-    public static int BaseGoldOfLevel(int level)
+    public static int GetBaseLevelGold(int level)
     {
         (int fromLevel, int gold, int levelsPerRise) = Array.Find(GoldByLevel, row => level >= row.FromLevel);
         int levelsBefore = Math.Max(0, fromLevel - 1);
@@ -55,9 +55,9 @@ public static class BattleGold
     }
 
     /// <summary>Returns the gold for a level without its boss, in round numbers.</summary>
-    public static int GoldForLevel(int level, int difficulty, int divisor)
+    public static int GetLevelGold(int level, int difficulty, int divisor)
     {
-        int gold = AddDifficultyBonus(BaseGoldOfLevel(level), difficulty);
+        int gold = AddDifficultyBonus(GetBaseLevelGold(level), difficulty);
         if (divisor != 0)
             gold /= divisor;
         int roundTo = divisor switch
@@ -70,14 +70,14 @@ public static class BattleGold
     }
 
     /// <param name="boss">The number of the boss, from 1.</param>
-    public static int GoldForBoss(int boss, int difficulty, int divisor)
+    public static int GetBossGold(int boss, int difficulty, int divisor)
     {
-        int gold = AddDifficultyBonus(BaseGoldOfBoss(boss), difficulty);
+        int gold = AddDifficultyBonus(GetBaseBossGold(boss), difficulty);
         return AddPilotBonus(divisor == 0 ? gold : gold / divisor);
     }
 
     /// <summary>Each boss gives 100 gold more than the last. Beyond boss 10, only every second one does.</summary>
-    static int BaseGoldOfBoss(int boss) =>
+    static int GetBaseBossGold(int boss) =>
         boss switch
         {
             <= 0 => 0,
@@ -88,40 +88,40 @@ public static class BattleGold
     /// <summary>
     /// Returns the gold for the boss at the end of a level; 0 if there is none. It is the same on all difficulties.
     /// </summary>
-    public static int GoldForCampaignBoss(int level, int difficulty, int divisor, int vip)
+    public static int GetCampaignBossGold(int level, int difficulty, int divisor, int vip)
     {
         if (level == 0 || level % BossRecord.LevelsPerBoss != 0)
             return 0;
-        int gold = GoldForBoss(level / BossRecord.LevelsPerBoss, difficulty: 0, divisor);
-        return AddPilotBonus(gold * BossGoldFactorOfVip(vip));
+        int gold = GetBossGold(level / BossRecord.LevelsPerBoss, difficulty: 0, divisor);
+        return AddPilotBonus(gold * GetBossGoldFactor(vip));
     }
 
     /// <summary>Returns the factor for the gold of campaign bosses.</summary>
-    public static int BossGoldFactorOfVip(int vip) => vip >= 4 ? 2 : 1;
+    public static int GetBossGoldFactor(int vip) => vip >= 4 ? 2 : 1;
 
     /// <summary>Returns the gold for a level and its boss.</summary>
-    public static int TotalGoldForLevel(int level, int difficulty, int divisor, int vip) =>
-        AddPilotBonus(GoldForLevel(level, difficulty, divisor) + GoldForCampaignBoss(level, difficulty, divisor, vip));
+    public static int GetTotalLevelGold(int level, int difficulty, int divisor, int vip) =>
+        AddPilotBonus(GetLevelGold(level, difficulty, divisor) + GetCampaignBossGold(level, difficulty, divisor, vip));
 
     /// <summary>
     /// Wave 2 pays a small share of the gold of level 1, wave 3 the same share of level 2, and so on: half a hundredth,
     /// plus 5 gold.
     /// </summary>
-    static int BaseGoldOfWave(int wave) =>
-        wave <= 1 ? 5 : (GoldForLevel(wave - 1, difficulty: 0, divisor: 100) + 10) / 2;
+    static int GetBaseWaveGold(int wave) =>
+        wave <= 1 ? 5 : (GetLevelGold(wave - 1, difficulty: 0, divisor: 100) + 10) / 2;
 
     /// <summary>
     /// Returns the gold for all waves before this one, without bosses. Each of them pays as much as this one would.
     /// </summary>
-    public static int GoldForEndlessWaves(int wave) => (wave - 1) * BaseGoldOfWave(wave) / 10 * 10;
+    public static int GetEndlessWaveGold(int wave) => (wave - 1) * GetBaseWaveGold(wave) / 10 * 10;
 
     /// <summary>Returns the gold for the bosses that were beaten in an endless run.</summary>
     /// <param name="passedBosses">The campaign levels that end with these bosses.</param>
-    public static int GoldForEndlessBosses(IEnumerable<int> passedBosses) =>
+    public static int GetEndlessBossGold(IEnumerable<int> passedBosses) =>
         AddPilotBonus(
-            passedBosses.Sum(static level => GoldForBoss(level / BossRecord.LevelsPerBoss, difficulty: 0, divisor: 10))
+            passedBosses.Sum(static level => GetBossGold(level / BossRecord.LevelsPerBoss, difficulty: 0, divisor: 10))
         );
 
-    public static int TotalGoldForEndlessRun(int wave, IEnumerable<int> passedBosses) =>
-        AddPilotBonus(GoldForEndlessBosses(passedBosses) + GoldForEndlessWaves(wave));
+    public static int GetTotalEndlessGold(int wave, IEnumerable<int> passedBosses) =>
+        AddPilotBonus(GetEndlessBossGold(passedBosses) + GetEndlessWaveGold(wave));
 }

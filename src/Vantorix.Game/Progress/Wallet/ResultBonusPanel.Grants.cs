@@ -90,7 +90,7 @@ public partial class ResultBonusPanel
             1 => RewardType.DroneTicket,
             _ => RewardType.RandomEvolveStone,
         };
-        AnalyticsManager.Instance.FreeRewards.ReportLastGift(place, StoredNames.Of(gift));
+        AnalyticsManager.Instance.FreeRewards.ReportLastGift(place, StoredNames.Get(gift));
         return Rewards.Grant(gift, 1, TransactionSource.MaxVideoToday, token);
     }
 }

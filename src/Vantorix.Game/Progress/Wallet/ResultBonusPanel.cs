@@ -71,7 +71,7 @@ public partial class ResultBonusPanel : Component
     {
         get
         {
-            int tenthOfLevelGold = BattleGold.GoldForLevel(
+            int tenthOfLevelGold = BattleGold.GetLevelGold(
                 ProtectedData.Get(SaveKeys.CampaignLevel),
                 difficulty: 0,
                 divisor: 10
@@ -83,7 +83,7 @@ public partial class ResultBonusPanel : Component
     /// <summary>
     /// The same without the pilots' bonus. The gold of a battle is not doubled if it is no more than this.
     /// </summary>
-    static int DoublingThreshold => BattleGold.BaseGoldOfLevel(ProtectedData.Get(SaveKeys.CampaignLevel)) / 200 * 100;
+    static int DoublingThreshold => BattleGold.GetBaseLevelGold(ProtectedData.Get(SaveKeys.CampaignLevel)) / 200 * 100;
 
     /// <summary>
     /// Grants the battle's gold a second time, unless it is very little or very much. As it is free and nobody would
@@ -95,7 +95,7 @@ public partial class ResultBonusPanel : Component
         if (!FreeRewards.AreEnabled() || GameContext.Instance.IsTutorial)
             return;
         bool isTooLittle = earned <= DoublingThreshold;
-        bool isTooMuch = Math.Min(earned, GoldWithoutBonuses(earned)) >= MaxBonusGold;
+        bool isTooMuch = Math.Min(earned, GetGoldWithoutBonuses(earned)) >= MaxBonusGold;
         if (isTooLittle || isTooMuch)
             return;
         DoubledGold = earned;
@@ -108,10 +108,10 @@ public partial class ResultBonusPanel : Component
     /// level. Only this gold is compared with the limit for doubling. Otherwise a bonus could lift the gold above the
     /// limit, and the player would end up with less.
     /// </summary>
-    static int GoldWithoutBonuses(int earned) =>
+    static int GetGoldWithoutBonuses(int earned) =>
         (BattleManager.HasInstance ? BattleManager.Instance.Mode : null) switch
         {
-            CampaignMode => BattleGold.BaseGoldOfLevel(CurrentBattle.Level),
+            CampaignMode => BattleGold.GetBaseLevelGold(CurrentBattle.Level),
             EndlessMode or BossCampaignMode => BattleGold.RemovePilotBonus(BattleGold.IsDoubled ? earned / 2 : earned),
             PlanetMode => BattleGold.RemovePilotBonus(earned),
             DailyChallengeMode => CurrentChallenge.RewardGold,
@@ -154,13 +154,13 @@ public partial class ResultBonusPanel : Component
     {
         AnalyticsManager.Instance.FreeRewards.ReportDoubleGoldOffer();
         AnalyticsManager.Instance.FreeRewards.ReportOffer(FreeRewardPlace.DoubleGold);
-        SetText(DoubledGoldText, "+" + Number(DoubledGold));
+        SetText(DoubledGoldText, "+" + FormatNumber(DoubledGold));
         DoubledGold = 0;
         DoubledSection?.SetActive(true);
         LastBonusGift?.SetActive(false);
-        if (GoldDoubleView.HasInstance)
-            GoldDoubleView.Instance.CallLater(
-                GoldDoubleView.Instance.ShowDoubling,
+        if (GoldDoublingView.HasInstance)
+            GoldDoublingView.Instance.CallLater(
+                GoldDoublingView.Instance.ShowDoubling,
                 DoublingDelaySeconds,
                 unscaled: true
             );
@@ -203,7 +203,7 @@ public partial class ResultBonusPanel : Component
             BonusGold = MaxBonusGold;
         else
             BonusGold += (int)(BonusGold * (PercentPerIgnoredOffer / 100f) * FreeRewardCounters.GetIgnoredOffers());
-        SetText(BonusGoldText, Number(BonusGold));
+        SetText(BonusGoldText, FormatNumber(BonusGold));
         AnalyticsManager.Instance.FreeRewards.ReportOffer(FreeRewardPlace.BonusGold);
         // The last bonus of the day also brings a gift. After a battle with much gold there are further bonuses, but
         // these bring no gift.
@@ -275,5 +275,5 @@ public partial class ResultBonusPanel : Component
     }
 
     /// <summary>Makes the wheel for crystals appear instead of an offer.</summary>
-    public void OfferCrystalBonus() => ShouldShowWheel = ShouldShowCrystalWheel = true;
+    public void OfferCrystalWheel() => ShouldShowWheel = ShouldShowCrystalWheel = true;
 }

@@ -8,7 +8,7 @@ public enum FriendNoticeKind
     Message = 1,
     Challenge = 2,
     FirstTimeOnline = 3,
-    Follows = 4,
+    NewFollower = 4,
 }
 
 // Notifications about friends: who is online, who has sent a message, and who challenges the player.
@@ -79,7 +79,7 @@ public partial class Wallet
     }
 
     /// <summary>Whether a challenge waits for an answer. No other notification may replace it.</summary>
-    bool HasChallenge => ChallengeNotice is { IsActiveItself: true };
+    bool HasChallenge => ChallengeNotice is { IsActiveSelf: true };
 
     public static bool IsChallenged => GameObject.FindAll<Wallet>().Any(static bar => bar.HasChallenge);
 
@@ -117,7 +117,7 @@ public partial class Wallet
         ShowNoticeIfAllowed(FriendNoticeKind.Online, status.Name, status.Id, status.Avatar);
 
     void ShowFollowerNotice(FriendStatusMessage status) =>
-        ShowNoticeIfAllowed(FriendNoticeKind.Follows, status.Name, status.Id, status.Avatar);
+        ShowNoticeIfAllowed(FriendNoticeKind.NewFollower, status.Name, status.Id, status.Avatar);
 
     void ShowNoticeIfAllowed(FriendNoticeKind kind, string name, string userId, int avatar)
     {
@@ -141,7 +141,7 @@ public partial class Wallet
             SocialConnection.Instance.DeclineInvitation(invitation.SenderId, isBusy: true);
             return;
         }
-        challengeTerms = StakeWinnings.TermsForPlayer(invitation.Terms!);
+        challengeTerms = StakeWinnings.GetTermsForPlayer(invitation.Terms!);
         ShowNotice(
             FriendNoticeKind.Challenge,
             invitation.SenderName == "" ? Localize(LocalizationKey.title_player) : invitation.SenderName,
@@ -158,11 +158,11 @@ public partial class Wallet
         if (terms.Stake == 0)
             return Localize("noti_challenge");
         string key = terms.Currency == StakeCurrency.Gold ? "duel_for_gold" : "duel_for_crystals";
-        return Localize(key, Number(terms.Stake));
+        return Localize(key, FormatNumber(terms.Stake));
     }
 
     /// <summary>Hides the challenge when it has expired or the opponent has gone.</summary>
-    void HideEndedChallenge(InvitationOverMessage ended)
+    void HideEndedChallenge(InvitationEndedMessage ended)
     {
         if (ended.OtherPlayerId != ChallengerId || !HasChallenge)
             return;
@@ -182,7 +182,7 @@ public partial class Wallet
         Image? avatarImage = isChallenge ? ChallengerAvatarImage : FriendAvatarImage;
         if (avatarImage != null && userId != "")
             AvatarView.ShowAvatar(avatarImage, userId, avatar);
-        name = RankingRow.DisplayNameOf(name);
+        name = RankingRow.GetDisplayName(name);
         if (isChallenge)
             SlideInChallenge(name, userId);
         else
@@ -207,18 +207,18 @@ public partial class Wallet
         else
         {
             SetText(FriendNameText, name);
-            SetText(FriendStatusText, StatusText(kind));
+            SetText(FriendStatusText, GetStatusText(kind));
         }
         SlideIn(FriendNotice, kind == FriendNoticeKind.Message ? "message" : Sounds.DroneFlight);
         CancelCalls(nameof(HideFriendNotice));
         CallLater(nameof(HideFriendNotice), NoticeSeconds, unscaled: true);
     }
 
-    static string StatusText(FriendNoticeKind kind) =>
+    static string GetStatusText(FriendNoticeKind kind) =>
         kind switch
         {
             FriendNoticeKind.Message => Localize("send_mess"),
-            FriendNoticeKind.Follows => Localize("friends_follows_you"),
+            FriendNoticeKind.NewFollower => Localize("friends_follows_you"),
             _ => Localize("online"),
         };
 

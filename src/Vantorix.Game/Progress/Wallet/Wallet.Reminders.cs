@@ -63,7 +63,7 @@ public partial class Wallet
     Routine? reminderRoutine;
 
     /// <summary>Allows notifications, or forbids them and hides those that are visible.</summary>
-    public void AllowReminders(bool hasRoom)
+    public void SetRemindersAllowed(bool hasRoom)
     {
         HasReminderRoom = hasRoom;
         if (hasRoom)
@@ -78,7 +78,7 @@ public partial class Wallet
     /// Returns the seconds since the stored time. A time in the future comes from an earlier run of the app and counts
     /// as long ago.
     /// </summary>
-    static float SecondsSince(string key)
+    static float GetSecondsSince(string key)
     {
         float time = SaveData.GetFloat(key);
         bool isFromThisRun = time > 0 && time <= SecondsSinceStart;
@@ -93,7 +93,7 @@ public partial class Wallet
         hasCheckedReminders = true;
         bool canRemind =
             ProtectedData.Get(SaveKeys.CampaignLevel) >= FirstShopLevel
-            && SecondsSince(SaveKeys.LastReminderTime) >= SecondsBetweenReminders
+            && GetSecondsSince(SaveKeys.LastReminderTime) >= SecondsBetweenReminders
             && !MatchRankingScreen.Instance.Exists()
             && !BattleScreen.Instance.Exists()
             && !GameContext.Instance.IsTutorial;
@@ -120,8 +120,8 @@ public partial class Wallet
         SaveData.SetFloat(SaveKeys.LastReminderTime, SecondsSinceStart);
         GameObject? notice = due.Notice(this);
         SlideIn(notice);
-        double end = Time.NowIncludingPauses + NoticeSeconds;
-        while (Time.NowIncludingPauses < end && !IsNoticeAreaCovered)
+        double end = Time.UnscaledNow + NoticeSeconds;
+        while (Time.UnscaledNow < end && !IsNoticeAreaCovered)
             yield return null;
         notice?.SetActive(false);
         // A popup covered the notification before it could be read, so do not count it.
@@ -135,7 +135,7 @@ public partial class Wallet
 
     static bool ShouldShow(Reminder reminder) =>
         SessionNotices.ClickedReminders[reminder.ClickedIndex] != 1
-        && SecondsSince(reminder.TimeKey) >= SecondsBetweenSameReminder
+        && GetSecondsSince(reminder.TimeKey) >= SecondsBetweenSameReminder
         && SaveData.GetInt(SaveKeys.RemindersShownToday + reminder.Number) < MaxReminderShows
         && reminder.IsDue();
 

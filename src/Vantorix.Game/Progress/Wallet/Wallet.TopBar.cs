@@ -40,7 +40,7 @@ public partial class Wallet
     bool isStale;
 
     /// <summary>Returns the icon beside the item's total in the bar; null if the bar has none.</summary>
-    public static Transform? IconOf(RewardType id)
+    public static Transform? FindIcon(RewardType id)
     {
         if (!HasInstance)
             return null;
@@ -55,7 +55,7 @@ public partial class Wallet
     }
 
     /// <summary>Whether the crystal button shows the label of a sale.</summary>
-    public static bool IsCrystalSaleShown => HasInstance && Instance.CrystalSaleLabel is { IsActiveItself: true };
+    public static bool IsCrystalSaleShown => HasInstance && Instance.CrystalSaleLabel is { IsActiveSelf: true };
 
     protected override void Wake() => SetInstance(this);
 
@@ -166,7 +166,7 @@ public partial class Wallet
                 value =>
                 {
                     onStep(value);
-                    text.Value = Number(MathF.Round(value));
+                    text.Value = FormatNumber(MathF.Round(value));
                 },
                 text.GameObject
             )
@@ -175,7 +175,7 @@ public partial class Wallet
             .OnComplete(() =>
             {
                 onStep(to);
-                text.Value = Number(to);
+                text.Value = FormatNumber(to);
             });
     }
 
@@ -266,7 +266,7 @@ public partial class Wallet
             return;
         isShownInBattle = isWanted;
         BarAnimator?.Play(isWanted ? ShowAnimation : HideAnimation);
-        BattleScreen.Instance?.ShowQuestCounter(
+        BattleScreen.Instance?.SetQuestCounterShown(
             !isStopped && DropCounters.CanDropQuestItems && ProtectedData.Get(SaveKeys.CampaignLevel) > FirstQuestLevel
         );
     }

@@ -94,7 +94,7 @@ public partial class Wallet : SceneSingleton<Wallet>
         SpendingGoals.CrystalWeek.SubtractRefund(taken);
         ReportToProfileLog(
             "OBTAIN",
-            log => log.LogCrystalsEarned(taken, source.ForCrystals(), Crystals, "", bindingToken, before, source)
+            log => log.LogCrystalsEarned(taken, source.ToCrystalSource(), Crystals, "", bindingToken, before, source)
         );
         RefreshSoon();
     }
@@ -120,7 +120,7 @@ public partial class Wallet : SceneSingleton<Wallet>
         if (amount != 0)
         {
             if (save)
-                ProgressSync.RequestSaveOfChanges(canWait: true, isForced: true, SaveUploadReason.ObtainCrystal);
+                ProgressSync.RequestSave(canWait: true, isForced: true, SaveUploadReason.ObtainCrystal);
             if (source is not (CrystalSource.Iap or CrystalSource.VIPreward or CrystalSource.VIPdailyReward))
                 PlayerSegments.AddCrystalsEarnedToday(amount);
             QuestManager.Instance.AddWeeklyQuestProgress(QuestManager.CollectCrystals, amount);
@@ -147,7 +147,7 @@ public partial class Wallet : SceneSingleton<Wallet>
         RefreshSoon();
         AnalyticsManager.Instance.ReportCrystalsSpent(use, amount);
         AnalyticsManager.Instance.ReportCurrencySpent(use.ToString(), "Crystals", -amount);
-        ProgressSync.RequestSaveOfChanges(canWait: true, isForced: true, SaveUploadReason.SpendCrystal);
+        ProgressSync.RequestSave(canWait: true, isForced: true, SaveUploadReason.SpendCrystal);
     }
 
     /// <summary>Takes the price at once; returns false and takes nothing if the player has too little.</summary>

@@ -48,7 +48,7 @@ public static class ArenaRun
 
     static DateTime Now => TrustedTime.Instance.UtcNow;
 
-    static int Today => GameCalendar.DayOf(Now);
+    static int Today => GameCalendar.GetDayNumber(Now);
 
     public static int Wins
     {
@@ -99,7 +99,7 @@ public static class ArenaRun
         }
     }
 
-    public static Prize PrizeOf(int wins, int hearts) =>
+    public static Prize GetPrize(int wins, int hearts) =>
         wins < ArenaRules.MaxWins
             ? Prizes[Math.Max(0, wins)]
             : new(RewardType.Crystal, CrystalsByHeartsLeft[Math.Clamp(hearts, 0, ArenaRules.HeartCount)]);
@@ -159,7 +159,7 @@ public static class ArenaRun
     {
         if (!HasJoined || IsLastMatchUndecided)
             return null;
-        Prize prize = PrizeOf(Wins, Hearts);
+        Prize prize = GetPrize(Wins, Hearts);
         RewardList rewards = new RewardList().Grant(prize.Id, prize.Amount, TransactionSource.PvPArena);
         if (prize.Id == RewardType.Crystal)
         {

@@ -60,10 +60,10 @@ public sealed class ArenaScreen : Component
         // The best award is at the top.
         for (int i = 0; i < AwardRows.Length; i++)
             AwardRows[i].Show(AwardRows.Length - 1 - i, hasNotJoined ? -1 : wins, heartsLeft);
-        WinsText.Value = Number(wins);
+        WinsText.Value = FormatNumber(wins);
         PrizeGlow.SetActive(isOver);
-        Prize.Show(hasNotJoined ? null : ArenaRun.PrizeOf(wins, heartsLeft));
-        StateText.Value = Localize(ArenaRun.IsLastMatchUndecided ? "arena_undecided" : StateTextKey(state));
+        Prize.Show(hasNotJoined ? null : ArenaRun.GetPrize(wins, heartsLeft));
+        StateText.Value = Localize(ArenaRun.IsLastMatchUndecided ? "arena_undecided" : GetStateTextKey(state));
         OpeningTimeText.Value =
             hasNotJoined && ArenaRun.IsClosed
                 ? Localize("arena_opens", EventTime.FormatTimeLeft(ArenaRun.TimeUntilOpen))
@@ -73,7 +73,7 @@ public sealed class ArenaScreen : Component
         shownState = state;
     }
 
-    static string StateTextKey(ArenaState state) =>
+    static string GetStateTextKey(ArenaState state) =>
         state switch
         {
             ArenaState.NotJoined => "arena_about",
@@ -195,11 +195,11 @@ public sealed class ArenaAwardRow : Component
         bool hasHearts = !needsHearts || stepHearts == Math.Max(1, heartsLeft);
         bool isCurrent = stepWins == wins && hasHearts;
         bool isPassed = stepWins < wins;
-        WinsText.Value = Number(stepWins);
+        WinsText.Value = FormatNumber(stepWins);
         WinsText.Color = isPassed ? PassedColor : AheadColor;
         if (isCurrent)
             WinsText.Color = CurrentColor;
-        Prize.Show(ArenaRun.PrizeOf(stepWins, stepHearts));
+        Prize.Show(ArenaRun.GetPrize(stepWins, stepHearts));
         GiftBoxIcon.SetActive(stepHearts == ArenaRules.HeartCount && GiftBoxes.IsRunning);
         Background.Sprite = Sprite.Load(isCurrent ? "ui/panel-card-selected" : "ui/panel-card");
         Background.Color = isPassed ? new Color(0.7f, 0.75f, 0.9f, 0.7f) : Color.White;

@@ -22,6 +22,6 @@ public sealed class ArenaResultPanel : Component
         for (int i = 0; i < Hearts.Length; i++)
             Hearts[i].Color = i < ArenaRun.Hearts ? Color.White : LostHeartColor;
         WinsText.Value = Localize("arena_note", ArenaRun.Wins);
-        Prize.Show(ArenaRun.PrizeOf(ArenaRun.Wins, ArenaRun.Hearts));
+        Prize.Show(ArenaRun.GetPrize(ArenaRun.Wins, ArenaRun.Hearts));
     }
 }

@@ -34,15 +34,15 @@ public sealed class AimedTurret : Component
         for (float left = ActiveSeconds; left > 0; left -= SecondsBetweenShots)
         {
             Vector2 from = Gun.Position;
-            Vector2 to = SkinAttack.PointNearShip();
+            Vector2 to = SkinAttack.PickPointNearShip();
             Vector2 line = to - from;
             TargetMark.Position = to;
-            Gun.Rotation = PatternHelpers.AngleFromTo(Gun, TargetMark) + 180;
+            Gun.Rotation = PatternHelpers.GetAngle(Gun, TargetMark) + 180;
             ShowAimAndShot(isAiming: true, isShooting: false);
             yield return Wait.Seconds(SecondsBetweenShots - ShotSeconds);
             ShotLine.SetPoints(from, to);
             ShowAimAndShot(isAiming: false, isShooting: true);
-            SoundManager.Instance.PlayEffect(ShotSound, side: SoundManager.SideOf(from));
+            SoundManager.Instance.PlayEffect(ShotSound, side: SoundManager.GetSide(from));
             DeadlyPath.KillShip(from, ShotRadius, line, line.Length());
             yield return Wait.Seconds(ShotSeconds);
         }

@@ -30,12 +30,12 @@ public sealed class AttackNotices : Component
     /// <param name="icon">The icon of the attack; null if an attack was blocked.</param>
     void ShowBelowPanel(int seat, string? icon)
     {
-        if (MatchHud.PositionOf(seat) is not { } panelPosition)
+        if (MatchHud.FindPanelPosition(seat) is not { } panelPosition)
             return;
         if (icon == null)
             SoundManager.Instance.PlayEffect("attack-blocked");
         // If all notices are in use, the first one is used again.
-        int index = Math.Max(0, Array.FindIndex(Notices, static notice => !notice.IsActiveItself));
+        int index = Math.Max(0, Array.FindIndex(Notices, static notice => !notice.IsActiveSelf));
         StopRoutine(animations[index]);
         animations[index] = StartRoutine(AnimateNotice(Notices[index], panelPosition, icon));
     }

@@ -34,20 +34,20 @@ public sealed class AttackReport : Component
     internal MatchProgress AddTo(MatchProgress run) =>
         run with
         {
-            Skill = MatchSkillOf(run.Ship, run.Skin),
+            Skill = GetMatchSkill(run.Ship, run.Skin),
             EvolveLevel = PlayerHangar.GetEvolveStage(run.Ship),
             IsSkillFrequent = BattlePilots.HasSquad(PilotSquad.Sniper),
             Wing = Wing,
             Drone = Drone,
             IsGoldenGaugeFull = BattleScreen.Instance?.GoldenShip.IsActive == true,
-            Costume = Costumes.EquippedCostume(run.Ship),
+            Costume = Costumes.GetEquippedCostume(run.Ship),
         };
 
     /// <summary>
     /// Returns the match skill: 3, 5 or 0, as explained at <see cref="MatchAttack"/>. All fifth skins have one, and all
     /// third skins except that of ship 1. Two expert items can lend one to other skins.
     /// </summary>
-    int MatchSkillOf(int ship, int skin)
+    int GetMatchSkill(int ship, int skin)
     {
         if (ship != lentShip)
         {

@@ -19,38 +19,39 @@ public sealed class AttackTrial : Component
     bool isRunning;
 
     /// <summary>Returns null if the item does not attack.</summary>
-    static MatchAttack? AttackOfTriedItem()
+    static MatchAttack? FindTrialAttack()
     {
         if (!EvolveTrial.IsHangarTrial)
             return null;
         int drone = CurrentTrial.Drone;
         if (drone > 0)
-            return OpponentDroneAttack.Decode(OpponentDroneAttack.Encode(drone, DroneController.SkinOf(drone)));
+            return OpponentDroneAttack.Decode(OpponentDroneAttack.Encode(drone, DroneController.GetSkin(drone)));
         int ship = CurrentTrial.Ship;
-        return AttackOf(ship, LentSkill(ship)) ?? AttackOf(ship, Math.Max(0, BattleSkins.OfShip(ship)));
+        return FindAttack(ship, GetLentSkill(ship)) ?? FindAttack(ship, Math.Max(0, BattleSkins.GetSkinRef(ship)));
     }
 
     /// <param name="skill">The skin whose skill is used, or 0.</param>
-    static MatchAttack? AttackOf(int ship, int skill) =>
-        MatchAttack.IsSupportSkill(ship, skill) ? new PowerUpDrop() : MatchAttack.Of(ship, skill);
+    static MatchAttack? FindAttack(int ship, int skill) =>
+        MatchAttack.IsSupportSkill(ship, skill) ? new PowerUpDrop() : MatchAttack.Find(ship, skill);
 
     /// <summary>
     /// Returns the skin whose skill an expert core lends to the ship, or 0. In a match, a core does so only by chance.
     /// In a trial it always does.
     /// </summary>
-    static int LentSkill(int ship)
+    static int GetLentSkill(int ship)
     {
         if (ship > 1 && HasCore(ExpertItemId.ZorvaneCore))
             return 3;
         return HasCore(ExpertItemId.PredatorCore) ? 5 : 0;
 
         bool HasCore(ExpertItemId core) =>
-            Inventory.ItemInSlot(ship, 1)?.Item.ItemId == core || Inventory.ItemInSlot(ship, 2)?.Item.ItemId == core;
+            Inventory.FindItemInSlot(ship, 1)?.Item.ItemId == core
+            || Inventory.FindItemInSlot(ship, 2)?.Item.ItemId == core;
     }
 
     protected override void Start()
     {
-        attack = AttackOfTriedItem();
+        attack = FindTrialAttack();
         Button.SetActive(attack != null);
         if (attack == null)
             return;

@@ -41,7 +41,7 @@ public sealed class DroneThunder : Component
             Vector2 ship = TheShip.Transform?.Position ?? Vector2.Zero;
             Vector2 offset = Vector2.Zero;
             if (Circles.Length > 1)
-                offset = MaxOffset * Angles.Direction(GameRandom.Range(0, 360)) * GameRandom.Fraction;
+                offset = MaxOffset * Angles.ToDirection(GameRandom.Range(0, 360)) * GameRandom.Fraction;
             for (int i = 0; i < Circles.Length; i++)
                 Circles[i].Position = i == 0 ? ship + offset : ship - offset;
             ShowWarningAndBolts(isWarning: true, isStriking: false);
@@ -50,7 +50,7 @@ public sealed class DroneThunder : Component
             for (int i = 0; i < Circles.Length; i++)
                 Bolts[i].SetPoints(Transform.Position, Circles[i].Position);
             ShowWarningAndBolts(isWarning: true, isStriking: true);
-            SoundManager.Instance.PlayEffect(StrikeSound, side: SoundManager.SideOf(Circles[0].Position));
+            SoundManager.Instance.PlayEffect(StrikeSound, side: SoundManager.GetSide(Circles[0].Position));
             for (float left = StrikeSeconds; left > 0; left -= Time.Delta)
             {
                 foreach (Transform circle in Circles)
@@ -88,14 +88,14 @@ public sealed class DroneDive : Component
         Vector2 home = Drone.Position;
         while (true)
         {
-            Vector2 to = SkinAttack.PointNearShip();
+            Vector2 to = SkinAttack.PickPointNearShip();
             to.Y = Math.Max(MinY, to.Y);
             TargetMark.Position = to;
             Drone.Position = home;
             TargetMark.GameObject.SetActive(true);
-            SoundManager.Instance.PlayEffect("warning", side: SoundManager.SideOf(to));
+            SoundManager.Instance.PlayEffect("warning", side: SoundManager.GetSide(to));
             yield return Wait.Seconds(WarningSeconds);
-            SoundManager.Instance.PlayEffect("diver", side: SoundManager.SideOf(to));
+            SoundManager.Instance.PlayEffect("diver", side: SoundManager.GetSide(to));
             Drone.TweenPosition(to, DiveSeconds).Ease(Ease.InQuad);
             yield return Wait.Seconds(DiveSeconds);
             TargetMark.GameObject.SetActive(false);

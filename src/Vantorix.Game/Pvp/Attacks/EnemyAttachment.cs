@@ -197,7 +197,7 @@ public sealed class LaserShield : EnemyAttachment
     /// <summary>The shield changes its colour with time, and the warning line fades in shortly before the beam.</summary>
     void ShowTimeLeft()
     {
-        Shield.Color = Color.Blend(EmptyColor, FullColor, secondsLeft / totalSeconds);
+        Shield.Color = Color.Lerp(EmptyColor, FullColor, secondsLeft / totalSeconds);
         Warning.Color = Color.White.WithAlpha(Math.Clamp(1 - secondsLeft / (2 * WarningSeconds), 0, 1));
     }
 

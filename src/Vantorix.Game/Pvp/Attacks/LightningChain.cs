@@ -46,7 +46,7 @@ public sealed class LightningChain : Component
     }
 
     /// <summary>Returns where the line to a charge begins: at the previous charge, or at this object for the first.</summary>
-    Vector2 PositionBefore(int charge) => charge == 0 ? Transform.Position : Charges[charge - 1].Position;
+    Vector2 GetPositionBefore(int charge) => charge == 0 ? Transform.Position : Charges[charge - 1].Position;
 
     IEnumerator Fight()
     {
@@ -54,16 +54,16 @@ public sealed class LightningChain : Component
         for (int i = 0; i < ChargeCount; i++)
         {
             PlaceCharge(i);
-            SoundManager.Instance.PlayEffect(DropSound, side: SoundManager.SideOf(Charges[i].Position));
+            SoundManager.Instance.PlayEffect(DropSound, side: SoundManager.GetSide(Charges[i].Position));
             yield return Wait.Seconds(GameRandom.Range(MinPause, MaxPause));
         }
         yield return Wait.Seconds(StrikeDelay);
         for (int i = 0; i < ChargeCount; i++)
         {
-            Vector2 from = PositionBefore(i);
+            Vector2 from = GetPositionBefore(i);
             Vector2 line = Charges[i].Position - from;
             ShowCharge(i, isThere: true, isStruck: true);
-            SoundManager.Instance.PlayEffect(StrikeSound, side: SoundManager.SideOf(from));
+            SoundManager.Instance.PlayEffect(StrikeSound, side: SoundManager.GetSide(from));
             for (float left = StrikeSeconds; left > 0; left -= Time.Delta)
             {
                 DeadlyPath.KillShip(from, LightningRadius, line, line.Length());
@@ -79,10 +79,10 @@ public sealed class LightningChain : Component
     /// </summary>
     void PlaceCharge(int charge)
     {
-        Vector2 previous = PositionBefore(charge);
-        Vector2 position = SkinAttack.PointNearShip();
+        Vector2 previous = GetPositionBefore(charge);
+        Vector2 position = SkinAttack.PickPointNearShip();
         for (int tries = 0; tries < MaxTries && Vector2.Distance(position, previous) < MinChargeDistance; tries++)
-            position = SkinAttack.PointNearShip();
+            position = SkinAttack.PickPointNearShip();
         Charges[charge].Position = position;
         ShowCharge(charge, isThere: true, isStruck: false);
         WarningLines[charge].Transform.Position = previous;

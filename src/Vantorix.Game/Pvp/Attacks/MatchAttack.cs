@@ -35,7 +35,7 @@ abstract record MatchAttack(string Icon)
         [8] = new(new TrapAttack("hazards/totem", [TrapType.TrapTotemArena], Seconds: 19), Interval: 90),
         [9] = new(new TrapAttack("icons/skill-super-laser", [TrapType.TrapLaserArena], Seconds: 9), Interval: 110),
         [10] = new(new TrapAttack("hazards/ghost", [TrapType.TrapGhostFly], Seconds: 22), Interval: 110),
-        [11] = new(new TwoAttacks(Rockets, Freeze), Interval: 120),
+        [11] = new(new CombinedAttack(Rockets, Freeze), Interval: 120),
         [12] = new(
             new TrapAttack("hazards/totem", [TrapType.TrapExploseArena, TrapType.TrapTotemArena], Seconds: 19),
             Interval: 120
@@ -61,7 +61,7 @@ abstract record MatchAttack(string Icon)
     public virtual bool CanOverlap => false;
 
     /// <summary>Returns null if the ship has no match skill, or one that does not attack.</summary>
-    public static MatchAttack? Of(int ship, int skill) =>
+    public static MatchAttack? Find(int ship, int skill) =>
         skill switch
         {
             3 => ThirdSkinAttacks.GetValueOrDefault(ship).Attack,
@@ -76,14 +76,14 @@ abstract record MatchAttack(string Icon)
     public static bool IsSupportSkill(int ship, int skill) => (ship, skill) == (10, 5);
 
     /// <summary>Returns the seconds between two attacks.</summary>
-    public static float IntervalOf(int ship, int skill) =>
+    public static float GetInterval(int ship, int skill) =>
         skill == 3 ? ThirdSkinAttacks.GetValueOrDefault(ship).Interval : FifthSkinInterval;
 
     /// <summary>
     /// Returns the seconds before the first attack; only ship 1 has such a delay. It is derived from the match
     /// and the seat, so that all clients get the same value.
     /// </summary>
-    public static float FirstDelayOf(int ship, int skill, string match, int seat)
+    public static float GetFirstDelay(int ship, int skill, string match, int seat)
     {
         if (ship != 1 || skill != 5)
             return 0;
@@ -111,7 +111,7 @@ sealed record TrapAttack(string Icon, TrapType[] Kinds, float Seconds) : MatchAt
 }
 
 /// <summary>Two attacks, one directly after the other.</summary>
-sealed record TwoAttacks(MatchAttack First, MatchAttack Second) : MatchAttack(First.Icon)
+sealed record CombinedAttack(MatchAttack First, MatchAttack Second) : MatchAttack(First.Icon)
 {
     public override IEnumerable<string> DescriptionKeys => First.DescriptionKeys.Concat(Second.DescriptionKeys);
 
@@ -153,7 +153,7 @@ sealed record EnemyBoostAttack(string Icon, string Name, Action<TrapManager> Sta
     public override bool CanOverlap => true;
 
     /// <summary>Returns the attack of a super wing; null for wings without one.</summary>
-    public static EnemyBoostAttack? OfWing(int wing)
+    public static EnemyBoostAttack? FindByWing(int wing)
     {
         string picture = $"wings/wing-{wing:00}";
         return wing switch

@@ -67,7 +67,7 @@ public sealed class MatchAttacks : Component
     /// <summary>
     /// Returns how far a player's next attack has charged, from 0 to 1; 0 for a ship that does not attack.
     /// </summary>
-    public float ChargeShareOf(int seat)
+    public float GetChargeProgress(int seat)
     {
         if (MatchFlow.Current is not { } match || !senders.TryGetValue(seat, out Sender? sender))
             return 0;
@@ -117,7 +117,7 @@ public sealed class MatchAttacks : Component
         if (now >= sender.NextAttackTime)
         {
             float intervalFactor = run.IsSkillFrequent ? QuickIntervalFactor : 1;
-            sender.ChargeSeconds = MatchAttack.IntervalOf(run.Ship, run.Skill) * intervalFactor;
+            sender.ChargeSeconds = MatchAttack.GetInterval(run.Ship, run.Skill) * intervalFactor;
             sender.NextAttackTime = now + sender.ChargeSeconds;
             UseSkill(match, seat, now);
         }
@@ -125,7 +125,7 @@ public sealed class MatchAttacks : Component
         if (run.Wing != sender.Wing)
         {
             sender.Wing = run.Wing;
-            if (IsOpponent(match, seat) && EnemyBoostAttack.OfWing(run.Wing) is { } attack)
+            if (IsOpponent(match, seat) && EnemyBoostAttack.FindByWing(run.Wing) is { } attack)
                 QueueAttack(seat.Number, attack, isEvolved: false);
         }
         if (run.Drone != sender.Drone)
@@ -147,10 +147,11 @@ public sealed class MatchAttacks : Component
         bool isFirstShip = sender.Ship == 0;
         if (isFirstShip)
         {
-            float shipDelay = MatchAttack.FirstDelayOf(run.Ship, run.Skill, match.State.Id, seat.Number);
+            float shipDelay = MatchAttack.GetFirstDelay(run.Ship, run.Skill, match.State.Id, seat.Number);
             delay = Math.Max(shipDelay, FirstAttackDelay);
         }
-        bool hasSkill = MatchAttack.Of(run.Ship, run.Skill) != null || MatchAttack.IsSupportSkill(run.Ship, run.Skill);
+        bool hasSkill =
+            MatchAttack.Find(run.Ship, run.Skill) != null || MatchAttack.IsSupportSkill(run.Ship, run.Skill);
         sender.Ship = run.Ship;
         sender.Skill = run.Skill;
         sender.ChargeSeconds = Math.Max(delay, 1);
@@ -177,7 +178,7 @@ public sealed class MatchAttacks : Component
             DropPowerUp();
         else
             SoundManager.Instance.PlayEffect("attack-sent");
-        if (MatchAttack.Of(run.Ship, run.Skill) is { } attack)
+        if (MatchAttack.Find(run.Ship, run.Skill) is { } attack)
             Announced.Raise((seat.Number, attack.Icon));
     }
 
@@ -195,7 +196,7 @@ public sealed class MatchAttacks : Component
         // The protected time begins at once, because others may attack at the same moment, and this attack may have to
         // wait until the field is free.
         protectedUntil = now + ProtectionSeconds;
-        QueueAttack(seat.Number, MatchAttack.Of(run.Ship, run.Skill)!, run.EvolveLevel > 0);
+        QueueAttack(seat.Number, MatchAttack.Find(run.Ship, run.Skill)!, run.EvolveLevel > 0);
     }
 
     /// <summary>
@@ -221,7 +222,7 @@ public sealed class MatchAttacks : Component
             return true;
         if (TheShip.Controller is not { Weapons.Current.CanOvercharge: true })
             return false;
-        float chance = Ship10Weapon.AttackBlockChances.At(PlayerController.Instance.Power.Level);
+        float chance = Ship10Weapon.AttackBlockChances.GetForRarity(PlayerController.Instance.Power.Level);
         return GameRandom.Fraction < (IsUnrestricted ? 1.5f * chance : chance);
     }
 

@@ -32,9 +32,9 @@ sealed record OpponentDroneAttack(int Number, int Skin) : MatchAttack($"drones/d
     {
         OpponentDrone drone = Pools.Spawn<OpponentDrone>(
             $"Attacks/Drones/{Number:00}",
-            new Vector2(GameRandom.Chance(50) ? StartX : -StartX, StartY)
+            new Vector2(GameRandom.RollChance(50) ? StartX : -StartX, StartY)
         );
-        drone.StartAttack(Skin == StrongSkin, ShipLooks.PaletteOf(Skin));
+        drone.StartAttack(Skin == StrongSkin, ShipLooks.GetPalette(Skin));
         yield return Wait.Seconds(drone.Duration);
     }
 }

@@ -142,7 +142,7 @@ sealed record SkinAttack(
 
     public override IEnumerable<string> DescriptionKeys => [$"attack_{Name}"];
 
-    string Template(bool isEvolved) => $"Attacks/{Name}{(isEvolved && HasTwoLooks ? "Evolved" : "")}";
+    string GetTemplate(bool isEvolved) => $"Attacks/{Name}{(isEvolved && HasTwoLooks ? "Evolved" : "")}";
 
     public override IEnumerator Run(bool isEvolved, bool isUnrestricted)
     {
@@ -150,7 +150,7 @@ sealed record SkinAttack(
         int count = counts[isEvolved ? 1 : 0];
         if (Origin == StrikeOrigin.OnEnemies)
         {
-            EnemyAttachment.AttachToEnemies(Template(isEvolved), count, isUnrestricted);
+            EnemyAttachment.AttachToEnemies(GetTemplate(isEvolved), count, isUnrestricted);
             yield return Wait.Seconds(SecondsAfterLastStrike);
             yield break;
         }
@@ -161,10 +161,10 @@ sealed record SkinAttack(
             (Vector2 at, float turn) = Origin switch
             {
                 StrikeOrigin.FromEdges => PickStrikeStart(unusedEdges, ref lastEdge),
-                StrikeOrigin.NearShip => (PointNearShip(), 0),
-                _ => (PointAbove(strike, count), 0),
+                StrikeOrigin.NearShip => (PickPointNearShip(), 0),
+                _ => (GetPointAbove(strike, count), 0),
             };
-            Pools.Spawn(Template(isEvolved), at, turn);
+            Pools.Spawn(GetTemplate(isEvolved), at, turn);
             yield return Wait.Seconds(GameRandom.Range(Pause[0], Pause[1]));
         }
         yield return Wait.Seconds(SecondsAfterLastStrike);
@@ -174,7 +174,7 @@ sealed record SkinAttack(
     /// Returns where a strike from above begins. A single strike comes from the middle, and two strikes come from the
     /// left and from the right.
     /// </summary>
-    static Vector2 PointAbove(int strike, int count)
+    static Vector2 GetPointAbove(int strike, int count)
     {
         float x = count == 1 ? 0 : 3.2f * strike - 1.6f;
         return new Vector2(x, 4.4f);
@@ -197,11 +197,11 @@ sealed record SkinAttack(
     }
 
     /// <summary>Returns a random point near the ship, always inside the field.</summary>
-    public static Vector2 PointNearShip()
+    public static Vector2 PickPointNearShip()
     {
         Vector2 ship = TheShip.Transform?.Position ?? Vector2.Zero;
         Vector2 offset =
-            Angles.Direction(GameRandom.Range(0, 360)) * (MaxShipDistance * MathF.Sqrt(GameRandom.Fraction));
+            Angles.ToDirection(GameRandom.Range(0, 360)) * (MaxShipDistance * MathF.Sqrt(GameRandom.Fraction));
         Vector2 limit = new(Battlefield.HalfWidth - EdgeMargin, Battlefield.HalfHeight - 2 * EdgeMargin);
         return Vector2.Clamp(ship + offset, -limit, limit);
     }

@@ -29,7 +29,7 @@ public sealed record MatchOffer(
     /// </summary>
     const string PlaceholderCode = "?";
 
-    public string Name => Terms.Stake > 0 ? Number(Terms.Stake) : Localize(NameKey);
+    public string Name => Terms.Stake > 0 ? FormatNumber(Terms.Stake) : Localize(NameKey);
 
     /// <summary>A description of the offer, or the reason why it is closed.</summary>
     public string Description
@@ -39,19 +39,19 @@ public sealed record MatchOffer(
             if (ClosedReason is { Length: > 0 } reason)
                 return reason;
             if (Terms.Stake > 0)
-                return PrizeText(Terms);
+                return GetPrizeText(Terms);
             bool isForFun = Terms is { RoomCode: PlaceholderCode, HasFullStrengthShips: false };
-            return isForFun ? Localize("bet_fun") : TextWithSuffix("_about");
+            return isForFun ? Localize("bet_fun") : GetText("_about");
         }
     }
 
     /// <summary>Returns one of the texts whose keys begin with <see cref="NameKey"/>.</summary>
-    string TextWithSuffix(string suffix) => Localize(NameKey + suffix, TextValue?.Invoke() ?? "");
+    string GetText(string suffix) => Localize(NameKey + suffix, TextValue?.Invoke() ?? "");
 
-    public static string PrizeText(MatchTerms terms) =>
+    public static string GetPrizeText(MatchTerms terms) =>
         Localize(
             terms.Currency == StakeCurrency.Gold ? "bet_prize_gold" : "bet_prize_crystals",
-            Number(StakeWinnings.PrizeOf(terms))
+            FormatNumber(StakeWinnings.CalculatePrize(terms))
         );
 
     /// <summary>Empty if the offer is open.</summary>
@@ -62,8 +62,8 @@ public sealed record MatchOffer(
             if (IsScheduled && !SpecialMatchSchedule.HasServerAnswered)
                 return Localize("txt_cant_connect_host");
             if (PlayerSession.CombatPower < MinCombatPower)
-                return Localize("match_needs_power", Number(MinCombatPower));
-            return IsOpen?.Invoke() == false ? TextWithSuffix("_closed") : "";
+                return Localize("match_needs_power", FormatNumber(MinCombatPower));
+            return IsOpen?.Invoke() == false ? GetText("_closed") : "";
         }
     }
 
@@ -71,11 +71,11 @@ public sealed record MatchOffer(
     /// Returns why a match on these terms is not possible at the moment. Empty if it is possible, or if the terms are
     /// not on any list.
     /// </summary>
-    public static string ClosedReasonFor(MatchTerms terms)
+    public static string GetClosedReason(MatchTerms terms)
     {
         bool isFriend = terms.RoomCode != "";
         MatchOffer? offer = KindsByFormat
-            .SelectMany(kind => OffersFor(kind, isFriend))
+            .SelectMany(kind => CreateOffers(kind, isFriend))
             .FirstOrDefault(offer => HasSameTerms(offer.Terms, terms));
         // A friend who has been admitted once may play again, even with too little combat power.
         if (isFriend && offer != null)
@@ -90,16 +90,16 @@ public sealed record MatchOffer(
     /// <param name="isFriend">
     /// Whether the opponent is a friend. This excludes the leagues in which strangers are matched.
     /// </param>
-    public static MatchOffer[] OffersFor(MatchKind kind, bool isFriend)
+    public static MatchOffer[] CreateOffers(MatchKind kind, bool isFriend)
     {
         MatchOffer ordinary = new("icons/versus", "bet_none", new(kind));
         if (isFriend)
-            return WithCode([ordinary, SuperLeague(kind), .. StakeOffersFor(kind)]);
-        return [ordinary, SuperLeague(kind), .. ScheduledLeagues(kind), .. StakeOffersFor(kind)];
+            return WithCode([ordinary, CreateSuperLeague(kind), .. CreateStakeOffers(kind)]);
+        return [ordinary, CreateSuperLeague(kind), .. CreateScheduledLeagues(kind), .. CreateStakeOffers(kind)];
     }
 
     /// <summary>Returns the leagues that are open only at certain times of the week.</summary>
-    static MatchOffer[] ScheduledLeagues(MatchKind kind) =>
+    static MatchOffer[] CreateScheduledLeagues(MatchKind kind) =>
         kind switch
         {
             MatchKind.PvP1vs1 =>
@@ -110,17 +110,17 @@ public sealed record MatchOffer(
                     new(MatchKind.PvP1vs1Champion),
                     MinCombatPower: ServerAnnouncements.ChampionRoomSettings.RequiredCombatPower,
                     IsOpen: static () => ServerAnnouncements.CanEnterChampionRoom,
-                    TextValue: static () => Number(ServerAnnouncements.ChampionRoomSettings.RequiredMatchPoints),
+                    TextValue: static () => FormatNumber(ServerAnnouncements.ChampionRoomSettings.RequiredMatchPoints),
                     IsScheduled: true
                 ),
-                RandomShipLeague(MatchKind.PvP1vs1Random),
+                CreateRandomShipLeague(MatchKind.PvP1vs1Random),
             ],
-            MatchKind.PvP1vs3 => [RandomShipLeague(MatchKind.PvP1vs3Random)],
+            MatchKind.PvP1vs3 => [CreateRandomShipLeague(MatchKind.PvP1vs3Random)],
             _ => [],
         };
 
     /// <summary>Each format has its own super league, with a daily limit of matches.</summary>
-    static MatchOffer SuperLeague(MatchKind kind)
+    static MatchOffer CreateSuperLeague(MatchKind kind)
     {
         // The number of each super league follows that of its ordinary kind.
         MatchKind league = kind + 1;
@@ -130,12 +130,12 @@ public sealed record MatchOffer(
             new(league),
             MinCombatPower: SpecialMatchRules.MinPowerForSuperLeague,
             IsOpen: () => SpecialMatchRules.HasSuperMatchesLeft(league),
-            TextValue: () => SpecialMatchRules.SuperMatchesTodayText(league)
+            TextValue: () => SpecialMatchRules.GetSuperMatchesTodayText(league)
         );
     }
 
     /// <summary>Returns the league in which each player flies a random ship.</summary>
-    static MatchOffer RandomShipLeague(MatchKind kind) =>
+    static MatchOffer CreateRandomShipLeague(MatchKind kind) =>
         new(
             "icons/random-ship",
             "bet_drawn",
@@ -146,16 +146,16 @@ public sealed record MatchOffer(
         );
 
     /// <summary>Returns the offers for inviting a single friend: an ordinary match or one with a stake.</summary>
-    public static MatchOffer[] OffersForInvitation(MatchKind kind) =>
-        WithCode([new("icons/versus", "bet_none", new(kind)), .. StakeOffersFor(kind)]);
+    public static MatchOffer[] CreateInvitationOffers(MatchKind kind) =>
+        WithCode([new("icons/versus", "bet_none", new(kind)), .. CreateStakeOffers(kind)]);
 
     /// <summary>Turns the offers into those for a room that players enter with a code.</summary>
     static MatchOffer[] WithCode(IEnumerable<MatchOffer> offers) =>
         [.. offers.Select(static offer => offer with { Terms = offer.Terms with { RoomCode = PlaceholderCode } })];
 
-    static IEnumerable<MatchOffer> StakeOffersFor(MatchKind kind) =>
+    static IEnumerable<MatchOffer> CreateStakeOffers(MatchKind kind) =>
         MatchStakes
-            .StakesOf(kind)
+            .GetStakes(kind)
             .Select(stake => new MatchOffer(
                 stake.Currency == StakeCurrency.Gold ? "icons/gold" : "icons/crystal",
                 NameKey: "",

@@ -15,7 +15,7 @@ public sealed class MatchOfferPicker : Component
     /// <summary>Whether the player could not afford the selected offer when the button was last updated.</summary>
     bool wasUnaffordable;
 
-    bool IsUnaffordable => Rewards.OwnedAmount(StakeWinnings.CurrencyOf(Chosen.Terms)) < Chosen.Terms.Stake;
+    bool IsUnaffordable => Rewards.GetOwnedAmount(StakeWinnings.GetCurrency(Chosen.Terms)) < Chosen.Terms.Stake;
 
     /// <summary>Shows the offers, and selects the one with the same stake as before, or else the first.</summary>
     /// <param name="chosen">Terms selected on the previous page.</param>
@@ -92,7 +92,7 @@ public sealed class MatchOfferCard : Component
     public GameObject LockIcon = null!;
     public Button Button = null!;
 
-    public bool IsOpen => !LockIcon.IsActiveItself;
+    public bool IsOpen => !LockIcon.IsActiveSelf;
 
     public void Show(MatchOffer offer, bool isChosen, Action choose)
     {

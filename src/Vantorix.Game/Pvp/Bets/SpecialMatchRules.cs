@@ -11,13 +11,13 @@ public static class SpecialMatchRules
     const int SuperMatchesPerDay = 10;
 
     /// <summary>Returns the name of a match: its format, and the league if it is not an ordinary match.</summary>
-    public static string NameOf(MatchTerms terms)
+    public static string GetName(MatchTerms terms)
     {
-        string format = Localize(FormatKeyOf(terms));
-        return LeagueKeyOf(terms) is { } leagueKey ? $"{format} · {Localize(leagueKey)}" : format;
+        string format = Localize(GetFormatKey(terms));
+        return FindLeagueKey(terms) is { } leagueKey ? $"{format} · {Localize(leagueKey)}" : format;
     }
 
-    static string FormatKeyOf(MatchTerms terms)
+    static string GetFormatKey(MatchTerms terms)
     {
         if (terms.Kind == MatchKind.Arena)
             return "txt_arena";
@@ -26,7 +26,7 @@ public static class SpecialMatchRules
         return terms.Format.PlayerCount > 2 ? "txt_online_pvp1vs3" : "txt_online_pvp1vs1";
     }
 
-    static string? LeagueKeyOf(MatchTerms terms)
+    static string? FindLeagueKey(MatchTerms terms)
     {
         if (terms.HasFullStrengthShips)
             return "bet_super";
@@ -36,7 +36,7 @@ public static class SpecialMatchRules
     }
 
     /// <summary>Returns the number of the counter for today's super matches of this kind.</summary>
-    static int CounterNumberOf(MatchKind kind) =>
+    static int GetCounterNumber(MatchKind kind) =>
         kind switch
         {
             MatchKind.PvP1vs3Super => 3,
@@ -45,10 +45,10 @@ public static class SpecialMatchRules
         };
 
     public static bool HasSuperMatchesLeft(MatchKind kind) =>
-        MatchRecords.GetSuperMatchesToday(CounterNumberOf(kind)) < SuperMatchesPerDay;
+        MatchRecords.GetSuperMatchesToday(GetCounterNumber(kind)) < SuperMatchesPerDay;
 
-    public static string SuperMatchesTodayText(MatchKind kind) =>
-        $"{MatchRecords.GetSuperMatchesToday(CounterNumberOf(kind))}/{SuperMatchesPerDay}";
+    public static string GetSuperMatchesTodayText(MatchKind kind) =>
+        $"{MatchRecords.GetSuperMatchesToday(GetCounterNumber(kind))}/{SuperMatchesPerDay}";
 
     /// <summary>
     /// Puts on the skins that the player has chosen for matches, and draws the random ship if the match has one. Must run
@@ -58,7 +58,7 @@ public static class SpecialMatchRules
     {
         EquippedLooks.EquipForBattle(isPvp: true);
         if (terms.HasRandomShips)
-            MatchRecords.RandomShipIndex = GameRandom.Pick([.. Pickup.GetUnlockedShipIndexes(isMatch: true)]);
+            MatchRecords.RandomShipIndex = GameRandom.Pick([.. Pickup.GetUnlockedShipIndices(isMatch: true)]);
     }
 
     /// <summary>
@@ -72,7 +72,7 @@ public static class SpecialMatchRules
             int ship = MatchRecords.IsRandomShipMatch()
                 ? MatchRecords.RandomShipIndex + 1
                 : FavouriteShip.ShownInMatches;
-            return (ship, BattleSkins.OfShip(ship));
+            return (ship, BattleSkins.GetSkinRef(ship));
         }
     }
 
@@ -82,7 +82,10 @@ public static class SpecialMatchRules
         get
         {
             int ship = MatchRecords.IsRandomShipMatch() ? MatchRecords.RandomShipIndex + 1 : 1;
-            return EnemyHealthFloor.FirepowerOf(BattleSkins.OfShip(ship), TalentLevels.Get(TalentId.PowerUp));
+            return EnemyHealthFloor.CalculateFirepower(
+                BattleSkins.GetSkinRef(ship),
+                TalentLevels.Get(TalentId.PowerUp)
+            );
         }
     }
 
@@ -102,7 +105,7 @@ public static class SpecialMatchRules
     public static void CountStartedMatch(MatchTerms terms)
     {
         if (terms.HasFullStrengthShips)
-            MatchRecords.CountSuperMatch(CounterNumberOf(terms.Kind));
+            MatchRecords.CountSuperMatch(GetCounterNumber(terms.Kind));
     }
 
     /// <summary>Ends the special rules, so that they do not affect other battles.</summary>

@@ -51,9 +51,9 @@ public static class SpecialMatchSchedule
     public static void RequestIfOutdated()
     {
         double pause = schedule == null ? RetryInterval : ExpiredRetryInterval;
-        if (TimeToRandomShipChange > TimeSpan.Zero || Time.NowIncludingPauses < lastRequestTime + pause)
+        if (TimeToRandomShipChange > TimeSpan.Zero || Time.UnscaledNow < lastRequestTime + pause)
             return;
-        lastRequestTime = Time.NowIncludingPauses;
+        lastRequestTime = Time.UnscaledNow;
         MatchRequests.ReadSpecialMatches(
             static (randomShipTimes, championRoom) =>
             {

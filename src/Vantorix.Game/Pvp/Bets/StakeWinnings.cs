@@ -8,15 +8,15 @@ namespace Vantorix.Game;
 public static class StakeWinnings
 {
     /// <summary>Units won today from which there is a fee.</summary>
-    public static int FeeThreshold => ConfiguredValue(RemoteSettingKey.pvp_limit_bet_remote_40);
+    public static int FeeThreshold => GetConfiguredValue(RemoteSettingKey.pvp_limit_bet_remote_40);
 
     /// <summary>Units won today from which matches with a stake are closed.</summary>
-    public static int DailyLimit => ConfiguredValue(RemoteSettingKey.pvp_limit_bet_remote_60);
+    public static int DailyLimit => GetConfiguredValue(RemoteSettingKey.pvp_limit_bet_remote_60);
 
     /// <summary>Gold that counts as much as one crystal.</summary>
-    public static int GoldPerUnit => ConfiguredValue(RemoteSettingKey.pvp_limit_bet_remote_gold_ratio);
+    public static int GoldPerUnit => GetConfiguredValue(RemoteSettingKey.pvp_limit_bet_remote_gold_ratio);
 
-    static int ConfiguredValue(RemoteSettingKey key) => RemoteSettings.Instance.GetInt(key);
+    static int GetConfiguredValue(RemoteSettingKey key) => RemoteSettings.Instance.GetInt(key);
 
     const int FeePercent = 10;
     const string WonTodayKey = "pvpVirtualAmount";
@@ -29,24 +29,24 @@ public static class StakeWinnings
     public static DateTime ReopensAt => Now.Date.AddDays(1);
 
     /// <summary>Units won today, minus those lost.</summary>
-    public static float WonToday => IsToday ? SaveData.GetFloat(WonTodayKey) : 0;
+    public static float WonToday => WasSavedToday ? SaveData.GetFloat(WonTodayKey) : 0;
 
     /// <summary>Whether the player has reached the day's limit. Later losses change nothing.</summary>
-    public static bool IsDailyLimitReached => IsToday && SaveData.GetInt(ClosedKey) == 1;
+    public static bool IsDailyLimitReached => WasSavedToday && SaveData.GetInt(ClosedKey) == 1;
 
-    static bool IsToday => SaveData.GetInt(DayKey) == DayOf(Now);
+    static bool WasSavedToday => SaveData.GetInt(DayKey) == GetDayNumber(Now);
 
-    static int DayOf(DateTime time) => time.Year * 1000 + time.DayOfYear;
+    static int GetDayNumber(DateTime time) => time.Year * 1000 + time.DayOfYear;
 
     /// <summary>Converts an amount of gold or crystals to units.</summary>
-    public static float UnitsOf(int amount, StakeCurrency currency) =>
+    public static float ConvertToUnits(int amount, StakeCurrency currency) =>
         currency == StakeCurrency.Crystal ? amount : amount / (float)GoldPerUnit;
 
     /// <summary>
     /// Returns what the winner receives, including the winner's own stake. There is a fee in matches with a room code,
     /// and for players who have already won much gold today.
     /// </summary>
-    public static int PrizeOf(MatchTerms terms)
+    public static int CalculatePrize(MatchTerms terms)
     {
         // In a team match, each winner receives the stake of one opponent.
         int paidStakes = terms.Format.PlayersPerTeam > 1 ? 1 : terms.Format.PlayerCount - 1;
@@ -72,9 +72,9 @@ public static class StakeWinnings
     /// <param name="change">Gain or loss from the match, with the stake already deducted.</param>
     public static void AddResult(int change, StakeCurrency currency)
     {
-        float won = WonToday + UnitsOf(change, currency);
+        float won = WonToday + ConvertToUnits(change, currency);
         bool isClosed = IsDailyLimitReached || won >= DailyLimit;
-        SaveData.SetInt(DayKey, DayOf(Now));
+        SaveData.SetInt(DayKey, GetDayNumber(Now));
         SaveData.SetFloat(WonTodayKey, won);
         SaveData.SetInt(ClosedKey, isClosed ? 1 : 0);
     }
@@ -83,7 +83,7 @@ public static class StakeWinnings
     /// Returns the terms as they apply to this player. Clan matches remain possible after the day's limit is reached,
     /// but without a stake.
     /// </summary>
-    public static MatchTerms TermsForPlayer(MatchTerms terms)
+    public static MatchTerms GetTermsForPlayer(MatchTerms terms)
     {
         bool isClanMatch = terms.Kind is MatchKind.PvP1vs1Clan or MatchKind.PvP1vs1ClanTour;
         return isClanMatch && IsDailyLimitReached ? terms with { Stake = 0 } : terms;
@@ -100,14 +100,14 @@ public static class StakeWinnings
         if (IsDailyLimitReached)
         {
             string reason = Localize("bet_closed", EventTime.FormatTimeLeft(ReopensAt - Now));
-            bool canPlayWithoutStake = TermsForPlayer(terms).Stake == 0;
+            bool canPlayWithoutStake = GetTermsForPlayer(terms).Stake == 0;
             if (canPlayWithoutStake)
                 ToastManager.Instance.Show(reason);
             else
                 ConfirmPopup.Instance.Show(reason);
             return canPlayWithoutStake;
         }
-        if (Rewards.OwnedAmount(CurrencyOf(terms)) >= terms.Stake)
+        if (Rewards.GetOwnedAmount(GetCurrency(terms)) >= terms.Stake)
             return true;
         if (terms.Currency == StakeCurrency.Gold)
             PurchasePopup.OfferMissingGold(terms.Stake);
@@ -116,6 +116,6 @@ public static class StakeWinnings
         return false;
     }
 
-    public static RewardType CurrencyOf(MatchTerms terms) =>
+    public static RewardType GetCurrency(MatchTerms terms) =>
         terms.Currency == StakeCurrency.Gold ? RewardType.Gold : RewardType.Crystal;
 }

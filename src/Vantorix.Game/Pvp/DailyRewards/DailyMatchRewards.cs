@@ -66,7 +66,7 @@ public static class DailyMatchRewards
         Array.FindLastIndex(Steps, static step => PlayerSession.CombatPower >= step.MinCombatPower);
 
     /// <summary>Returns the rewards of a step, including those that holidays and events add.</summary>
-    public static Prize[] PrizesOf(int step)
+    public static Prize[] GetPrizes(int step)
     {
         List<Prize> prizes = [Steps[step].Prize];
         if (step == GiftBoxStep && GiftBoxes.IsRunning)
@@ -98,7 +98,7 @@ public static class DailyMatchRewards
         }
         ProtectedData.Set(DayKey, Day);
         MatchRecords.ResetPointsToday();
-        MatchRecords.SetFirstMatchTodayPlayed(false);
+        MatchRecords.SetHasPlayedFirstMatchToday(false);
         MatchRecords.SetFirstMatchRewardClaimed(false);
         for (int step = 0; step < Steps.Length; step++)
             MatchRecords.SetDailyRewardClaimed(step, false);
@@ -130,7 +130,7 @@ public static class DailyMatchRewards
     public static void AddPoints(int points)
     {
         BeginDay();
-        MatchRecords.SetFirstMatchTodayPlayed(true);
+        MatchRecords.SetHasPlayedFirstMatchToday(true);
         if (points < 0)
             PayReachedSteps(pointsLeft: MatchRecords.GetPointsToday() + points);
         MatchRecords.AddPointsToday(points);
@@ -139,7 +139,7 @@ public static class DailyMatchRewards
     /// <summary>Claims the matrix ticket for the first match of the day; null if there is none to claim.</summary>
     public static RewardList? ClaimFirstMatchTicket()
     {
-        if (!MatchRecords.IsFirstMatchOfTodayPlayed() || MatchRecords.IsFirstMatchRewardClaimed())
+        if (!MatchRecords.HasPlayedFirstMatchToday() || MatchRecords.IsFirstMatchRewardClaimed())
             return null;
         MatchRecords.SetFirstMatchRewardClaimed(true);
         return new RewardList().Grant(RewardType.MatrixTicket, 1, TransactionSource.TodayPvP);
@@ -147,7 +147,7 @@ public static class DailyMatchRewards
 
     public static RewardList? Claim(int step) => CanClaim(step) ? PayStep(step) : null;
 
-    /// <summary>Grants what <see cref="PrizesOf"/> returns for the step.</summary>
+    /// <summary>Grants what <see cref="GetPrizes"/> returns for the step.</summary>
     static RewardList PayStep(int step)
     {
         MatchRecords.SetDailyRewardClaimed(step, true);

@@ -26,9 +26,9 @@ public sealed class MatchTodayPopup : SingletonPopup<MatchTodayPopup>
         Refresh();
         PlaceText.Value = "";
         PlayerAheadText.Value = "";
-        CombatPowerText.Value = Number(PlayerSession.CombatPower);
+        CombatPowerText.Value = FormatNumber(PlayerSession.CombatPower);
         // The first match of the day has a reward of its own. While it is open, a line below the list says so.
-        bool isFirstMatchOpen = !MatchRecords.IsFirstMatchOfTodayPlayed();
+        bool isFirstMatchOpen = !MatchRecords.HasPlayedFirstMatchToday();
         FirstMatchText.GameObject.SetActive(isFirstMatchOpen);
         if (isFirstMatchOpen)
             RewardList.Get<UIRect>()!.SizeDelta -= new Vector2(0, FirstMatchTextHeight);
@@ -39,28 +39,28 @@ public sealed class MatchTodayPopup : SingletonPopup<MatchTodayPopup>
     void Refresh()
     {
         shownDay = DailyMatchRewards.Day;
-        RewardList.ShowTasks(DailyMatchRewards.Steps.Select(RewardEntry), isSorted: false);
+        RewardList.ShowTasks(DailyMatchRewards.Steps.Select(CreateRewardEntry), isSorted: false);
         PlayerInfo[] onlineFriends = [.. SocialData.OnlineFriends.Take(MaxFriends)];
         NoFriendsText.Value = onlineFriends.Length == 0 ? Localize("today_no_friends") : "";
         friendButtons.Fill(FriendRow, "UI/FriendFace", onlineFriends, static (face, friend, _) => face.Show(friend));
     }
 
-    TaskEntry RewardEntry(DailyMatchReward step, int index)
+    TaskEntry CreateRewardEntry(DailyMatchReward step, int index)
     {
         string title = DailyMatchRewards.IsUnlocked(index)
-            ? Localize("today_step", Number(step.Points))
-            : Localize("match_needs_power", Number(step.MinCombatPower));
+            ? Localize("today_step", FormatNumber(step.Points))
+            : Localize("match_needs_power", FormatNumber(step.MinCombatPower));
         return new TaskEntry(
             title,
             Progress: DailyMatchRewards.Points,
             Target: step.Points,
-            StateOf(index),
-            DailyMatchRewards.PrizesOf(index),
+            GetState(index),
+            DailyMatchRewards.GetPrizes(index),
             OnClick: DailyMatchRewards.CanClaim(index) ? () => Claim(index) : null
         );
     }
 
-    static TaskState StateOf(int step)
+    static TaskState GetState(int step)
     {
         if (DailyMatchRewards.IsClaimed(step))
             return TaskState.Claimed;
@@ -80,19 +80,21 @@ public sealed class MatchTodayPopup : SingletonPopup<MatchTodayPopup>
 
     /// <summary>Requests the player's place today, and who is directly ahead.</summary>
     void RequestPlace() =>
-        MatchRequests.ReadPlaceOfToday(reply =>
+        MatchRequests.ReadTodaysPlace(reply =>
         {
             if (!this.Exists())
                 return;
             PlaceText.Value =
-                reply.PlaceToday == 0 ? Localize("today_no_place") : Localize("today_place", Number(reply.PlaceToday));
+                reply.PlaceToday == 0
+                    ? Localize("today_no_place")
+                    : Localize("today_place", FormatNumber(reply.PlaceToday));
             PlayerAheadText.Value =
                 reply.PointsOfPlayerAhead == 0
                     ? ""
                     : Localize(
                         "today_ahead",
-                        RankingRow.DisplayNameOf(reply.NameAhead),
-                        Number(reply.PointsOfPlayerAhead)
+                        RankingRow.GetDisplayName(reply.NameAhead),
+                        FormatNumber(reply.PointsOfPlayerAhead)
                     );
         });
 
@@ -125,8 +127,8 @@ public sealed class FriendButton : Component
     /// <param name="terms">Returns the terms that the invitation proposes, if the player has selected any.</param>
     public void Show(PlayerInfo friend, Func<MatchTerms>? terms = null)
     {
-        AvatarImage.Sprite = Avatars.PictureOf(friend.Avatar);
-        this.ShowName(NameText, RankingRow.DisplayNameOf(friend.Name));
+        AvatarImage.Sprite = Avatars.GetPicture(friend.Avatar);
+        this.ShowName(NameText, RankingRow.GetDisplayName(friend.Name));
         this.OpenOnClick(() => MatchInvitePopup.Show(friend, terms?.Invoke()));
     }
 }

@@ -23,7 +23,7 @@ public sealed class DailyRewardResultPanel : Component
         DailyMatchReward next = DailyMatchRewards.Steps[DailyMatchRewards.NextStep];
         ProgressBar.Show(
             DailyMatchRewards.Points / (float)next.Points,
-            $"{Number(DailyMatchRewards.Points)} / {Number(next.Points)}",
+            $"{FormatNumber(DailyMatchRewards.Points)} / {FormatNumber(next.Points)}",
             "green"
         );
         Prize.Show(next.Prize, isLocked: !DailyMatchRewards.IsUnlocked(DailyMatchRewards.NextStep));

@@ -33,7 +33,7 @@ public sealed class TodayPanel : Component
         int next = DailyMatchRewards.NextStep;
         int points = DailyMatchRewards.Points;
         int target = DailyMatchRewards.Steps[next].Points;
-        ProgressBar.Show(points / (float)target, $"{Number(points)} / {Number(target)}", "green");
+        ProgressBar.Show(points / (float)target, $"{FormatNumber(points)} / {FormatNumber(target)}", "green");
         Prize.Show(DailyMatchRewards.Steps[next].Prize, isLocked: !DailyMatchRewards.IsUnlocked(next));
         RedDot.SetActive(DailyMatchRewards.ClaimableCount > 0);
         for (int i = 0; i < FriendImages.Length; i++)
@@ -41,18 +41,18 @@ public sealed class TodayPanel : Component
             PlayerInfo? friend = SocialData.OnlineFriends.ElementAtOrDefault(i);
             FriendImages[i].GameObject.SetActive(friend != null);
             if (friend != null)
-                FriendImages[i].Sprite = Avatars.PictureOf(friend.Avatar);
+                FriendImages[i].Sprite = Avatars.GetPicture(friend.Avatar);
         }
     }
 
     /// <summary>Requests the player's place today. If it has changed, its text changes colour and bounces.</summary>
     void RequestPlace() =>
-        MatchRequests.ReadPlaceOfToday(reply =>
+        MatchRequests.ReadTodaysPlace(reply =>
         {
             if (!this.Exists())
                 return;
             int place = reply.PlaceToday;
-            PlaceText.Value = place == 0 ? "" : Localize("today_place", Number(place));
+            PlaceText.Value = place == 0 ? "" : Localize("today_place", FormatNumber(place));
             if (shownPlace > 0 && place != shownPlace)
             {
                 bool hasRisen = place > 0 && place < shownPlace;

@@ -67,7 +67,7 @@ static class MatchEvent
         new(
             Cost: 2000,
             Limit: 1,
-            static () => EventPilots.PrizeOf(EventRuns.MiniEventName(MiniEvent.MatchChampion), 1)
+            static () => EventPilots.GetPrize(EventRuns.GetMiniEventName(MiniEvent.MatchChampion), 1)
         ),
         CreateOffer(cost: 5000, limit: 1, RewardType.Drone4Skin3),
         CreateOffer(cost: 6000, limit: 1, RewardType.Drone8Skin4),
@@ -100,7 +100,7 @@ static class MatchEvent
         Modes[mode].AddBeatenOpponents(opponents);
     }
 
-    public static int CoinsOf(int quest) => CoinsByQuest[quest];
+    public static int GetQuestCoins(int quest) => CoinsByQuest[quest];
 
     public static bool IsClaimed(int mode, int quest) => MatchRecords.IsEventRewardClaimed(mode, quest);
 
@@ -121,7 +121,7 @@ static class MatchEvent
     {
         get
         {
-            TimeSpan left = MiniEvents.TimeLeftOf(MiniEvent.MatchChampion);
+            TimeSpan left = MiniEvents.GetTimeLeft(MiniEvent.MatchChampion);
             bool isLastDay = left > TimeSpan.Zero && left < TimeSpan.FromDays(1);
             return isLastDay && Enumerable.Range(0, Offers.Length).Any(CanBuy);
         }
@@ -139,14 +139,14 @@ static class MatchEvent
     }
 
     /// <summary>Returns how often the player has bought an offer. The stored counters are numbered from 1.</summary>
-    public static int BoughtCount(int offer) => MatchRecords.GetEventPurchases(offer + 1);
+    public static int GetPurchaseCount(int offer) => MatchRecords.GetEventPurchases(offer + 1);
 
     /// <summary>Whether the player already owns an item that can be owned only once.</summary>
     public static bool IsOwned(int offer) =>
-        Offers[offer].Limit == 1 && Rewards.OwnedAmount(Offers[offer].GetPrize().Id) > 0;
+        Offers[offer].Limit == 1 && Rewards.GetOwnedAmount(Offers[offer].GetPrize().Id) > 0;
 
     static bool CanBuy(int offer) =>
-        Coins >= Offers[offer].Cost && BoughtCount(offer) < Offers[offer].Limit && !IsOwned(offer);
+        Coins >= Offers[offer].Cost && GetPurchaseCount(offer) < Offers[offer].Limit && !IsOwned(offer);
 
     /// <summary>Pays for an offer and grants it. Returns null if the player cannot buy it.</summary>
     public static RewardList? Buy(int offer)
@@ -156,7 +156,7 @@ static class MatchEvent
         MatchRecords.AddEventCoins(-Offers[offer].Cost);
         MatchRecords.CountEventPurchase(offer + 1);
         Prize prize = Offers[offer].GetPrize();
-        RewardType id = prize.Id == RewardType.RandomEvolveStone ? StoneStock.DrawRandom() : prize.Id;
+        RewardType id = prize.Id == RewardType.RandomEvolveStone ? StoneStock.PickRandom() : prize.Id;
         RewardList rewards = new RewardList().Grant(id, 1, TransactionSource.MiniEventPvP);
         if (ProfileChangeLog.IsEnabled)
             ProfileChangeLog.Instance.LogMatchEventExchange(offer + 1, rewards.BindingToken);

@@ -58,27 +58,27 @@ public sealed class MatchEventPopup : SingletonPopup<MatchEventPopup>
 
     void Refresh()
     {
-        CoinsText.Value = Number(MatchEvent.Coins);
+        CoinsText.Value = FormatNumber(MatchEvent.Coins);
         for (int i = 0; i < PageTabs.Length; i++)
         {
-            PageTabs[i].Show(i == selectedPage);
+            PageTabs[i].SetOpen(i == selectedPage);
             Pages[i].SetActive(i == selectedPage);
         }
         for (int i = 0; i < ModeTabs.Length; i++)
         {
-            ModeTabs[i].Show(i == selectedMode);
+            ModeTabs[i].SetOpen(i == selectedMode);
             ModeTabs[i].RedDot.SetActive(MatchEvent.CanClaimInMode(i));
         }
         PageTabs[QuestPage].RedDot.SetActive(MatchEvent.CanClaimAny);
         PageTabs[OfferPage].RedDot.SetActive(MatchEvent.HasCoinsToSpend);
         PageTabs[CoinShopPage].RedDot.SetActive(MatchEvent.CanTakeFreeReward);
-        QuestList.ShowTasks(MatchEvent.Modes[selectedMode].QuestTargets.Select(QuestEntry));
+        QuestList.ShowTasks(MatchEvent.Modes[selectedMode].QuestTargets.Select(CreateQuestEntry));
         ShowOffers();
         ShowCoinShop();
     }
 
     /// <summary>Returns the row of a quest. Its button claims the coins, or else leads to the matches.</summary>
-    TaskEntry QuestEntry(int target, int quest)
+    TaskEntry CreateQuestEntry(int target, int quest)
     {
         bool canClaim = MatchEvent.CanClaim(selectedMode, quest);
         TaskState state = canClaim ? TaskState.Claimable : TaskState.Open;
@@ -89,7 +89,7 @@ public sealed class MatchEventPopup : SingletonPopup<MatchEventPopup>
             Progress: MatchEvent.Modes[selectedMode].BeatenOpponents(),
             target,
             state,
-            [new(RewardType.MatchCoin, MatchEvent.CoinsOf(quest))],
+            [new(RewardType.MatchCoin, MatchEvent.GetQuestCoins(quest))],
             OnClick: canClaim ? () => ShowRewards(MatchEvent.Claim(selectedMode, quest)) : OpenMatchHub
         );
     }
@@ -104,7 +104,7 @@ public sealed class MatchEventPopup : SingletonPopup<MatchEventPopup>
                         () => MiniEvents.SellIfRunning(MiniEvent.MatchChampion, this, () => AskToBuy(i))
                     )
                     {
-                        PurchaseCount = (MatchEvent.BoughtCount(i), offer.Limit),
+                        PurchaseCount = (MatchEvent.GetPurchaseCount(i), offer.Limit),
                         IsOwned = MatchEvent.IsOwned(i),
                     }
             ),
@@ -113,10 +113,13 @@ public sealed class MatchEventPopup : SingletonPopup<MatchEventPopup>
     void ShowCoinShop()
     {
         shownFreeRewardText = FreeRewardButtonText;
-        CoinShopList.ShowTasks([FreeRewardEntry(), .. MatchEvent.PackSkus.Select(PackEntry)], isSorted: false);
+        CoinShopList.ShowTasks(
+            [CreateFreeRewardEntry(), .. MatchEvent.PackSkus.Select(CreatePackEntry)],
+            isSorted: false
+        );
     }
 
-    TaskEntry FreeRewardEntry()
+    TaskEntry CreateFreeRewardEntry()
     {
         TaskState state = MatchEvent.CanTakeFreeReward ? TaskState.Open : TaskState.Locked;
         if (MatchEvent.FreeRewardsLeft == 0)
@@ -140,7 +143,7 @@ public sealed class MatchEventPopup : SingletonPopup<MatchEventPopup>
             FreeRewards.GrantIfEnabled(MatchEvent.PayFreeReward(ShowRewards), FreeRewardPlace.MiniEventPVP);
     }
 
-    TaskEntry PackEntry(string sku)
+    TaskEntry CreatePackEntry(string sku)
     {
         PackContents pack = PackTable.Find(PurchaseCategory.PvPEvent, ProductCatalog.Find(sku)!.Pack);
         return new TaskEntry(
@@ -181,7 +184,7 @@ public sealed class MatchEventPopup : SingletonPopup<MatchEventPopup>
         else
             Rewards.ConfirmExchange(
                 prize,
-                Rewards.PurchaseQuestion(prize, new Prize(RewardType.MatchCoin, cost)),
+                Rewards.FormatPurchaseQuestion(prize, new Prize(RewardType.MatchCoin, cost)),
                 () => ShowRewards(MatchEvent.Buy(offer))
             );
     }
@@ -208,7 +211,7 @@ public sealed class MatchEventPopup : SingletonPopup<MatchEventPopup>
 
     protected override void Update()
     {
-        string time = MiniEvents.TimeLeftText(MiniEvent.MatchChampion);
+        string time = MiniEvents.GetTimeLeftText(MiniEvent.MatchChampion);
         if (TimeLeftText.Value != time)
             TimeLeftText.Value = time;
         if (selectedPage == CoinShopPage && FreeRewardButtonText != shownFreeRewardText)

@@ -42,7 +42,7 @@ public sealed class MatchInvitePopup : SingletonPopup<MatchInvitePopup>
         // Players who have not entered a name yet are shown with a generic one.
         string name = user.Name is "" or "---" ? Localize(LocalizationKey.title_player) : user.Name;
         popup.invitedPlayer = user with { Name = name };
-        popup.ShowOffers(Avatars.PictureOf(user.Avatar), name, terms);
+        popup.ShowOffers(Avatars.GetPicture(user.Avatar), name, terms);
     }
 
     /// <summary>Opens the popup for an invitation in a public chat, which anybody there can accept.</summary>
@@ -64,7 +64,7 @@ public sealed class MatchInvitePopup : SingletonPopup<MatchInvitePopup>
         AvatarImage.Sprite = picture;
         NameText.Value = Text.Escape(name);
         MatchKind kind = invitedPlayer == Everybody ? MatchKind.PvP1vs1Chat : MatchKind.PvP1vs1Friend;
-        OfferPicker.Show(MatchOffer.OffersForInvitation(kind), terms);
+        OfferPicker.Show(MatchOffer.CreateInvitationOffers(kind), terms);
         ShowWaitUntil(null);
         ShowOnTop();
     }
@@ -97,13 +97,13 @@ public sealed class MatchInvitePopup : SingletonPopup<MatchInvitePopup>
     {
         if (answerDeadline is not { } end)
             return;
-        double left = end - Time.NowIncludingPauses;
+        double left = end - Time.UnscaledNow;
         WaitText.Value = Localize("duel_wait", Math.Max(0, (int)Math.Ceiling(left)));
         if (left < -MaxOverdueSeconds)
             HandleEndedInvitation(new(0, invitedPlayer.Id, InvitationEnd.TimedOut));
     }
 
-    void HandleEndedInvitation(InvitationOverMessage data)
+    void HandleEndedInvitation(InvitationEndedMessage data)
     {
         if (answerDeadline == null || data.OtherPlayerId != invitedPlayer.Id)
             return;
@@ -130,7 +130,7 @@ public sealed class MatchInvitePopup : SingletonPopup<MatchInvitePopup>
     void SendInvitation(MatchTerms terms)
     {
         if (SocialConnection.Instance.InviteToMatch(invitedPlayer.Id, terms))
-            ShowWaitUntil(Time.NowIncludingPauses + SocialProtocol.InvitationSeconds);
+            ShowWaitUntil(Time.UnscaledNow + SocialProtocol.InvitationSeconds);
         else
             ToastManager.Instance.Show(Localize("txt_msg_server_error"));
     }
@@ -140,7 +140,7 @@ public sealed class MatchInvitePopup : SingletonPopup<MatchInvitePopup>
     {
         string code = RoomCodes.CreateCode(terms);
         bool isSent = publicChat!.TrySend(
-            MatchInviteMessage.MessageFor(code),
+            MatchInviteMessage.CreateMessage(code),
             new(HomeEntries.HighestOpenLevel, PlayerSession.CombatPower)
         );
         if (isSent)

@@ -84,7 +84,7 @@ public sealed class MatchSetupPopup : SingletonPopup<MatchSetupPopup>
         {
             ToastManager.Instance.Show(
                 MatchGate.HasPlayed
-                    ? Localize("match_needs_power", Number(MinPowerForFour))
+                    ? Localize("match_needs_power", FormatNumber(MinPowerForFour))
                     : Localize("text_noti_play_pvp1_first")
             );
             return;
@@ -97,10 +97,10 @@ public sealed class MatchSetupPopup : SingletonPopup<MatchSetupPopup>
     void Refresh()
     {
         for (int i = 0; i < OpponentTabs.Count; i++)
-            OpponentTabs[i].Show(isForFriends == (i == FriendsTab));
+            OpponentTabs[i].SetOpen(isForFriends == (i == FriendsTab));
         for (int i = 0; i < FormatTabs.Count; i++)
         {
-            FormatTabs[i].Show(i == selectedFormat);
+            FormatTabs[i].SetOpen(i == selectedFormat);
             FormatTabs[i].Button.Dim(IsFormatLocked(i));
         }
         FriendsPage.SetActive(isForFriends);
@@ -112,7 +112,7 @@ public sealed class MatchSetupPopup : SingletonPopup<MatchSetupPopup>
             height += FriendRowHeight;
         WindowRect.SizeDelta = WindowRect.SizeDelta with { Y = height };
         StartButtonText.Key = isForFriends ? "table_open" : "table_fly";
-        OfferPicker.Show(MatchOffer.OffersFor(MatchOffer.KindsByFormat[selectedFormat], isForFriends));
+        OfferPicker.Show(MatchOffer.CreateOffers(MatchOffer.KindsByFormat[selectedFormat], isForFriends));
         ShowFriends();
     }
 
@@ -131,7 +131,7 @@ public sealed class MatchSetupPopup : SingletonPopup<MatchSetupPopup>
         if (freeFriends.Length > 0)
             FriendsText.Value = Localize("match_friends_free");
         else if (SocialData.FollowedPlayers.Find(static friend => friend.IsOnline) is { } busy)
-            FriendsText.Value = $"{RankingRow.DisplayNameOf(busy.Name)} · {Localize("friends_fights")}";
+            FriendsText.Value = $"{RankingRow.GetDisplayName(busy.Name)} · {Localize("friends_fights")}";
         else
             FriendsText.Value = Localize("today_no_friends");
         FindFriendsButton.SetActive(freeFriends.Length == 0 && HomeEntries.Friends.IsUnlocked);

@@ -55,12 +55,12 @@ public sealed class RoomCodePanel : Component
 
     void ShowPrize()
     {
-        PrizeText.Rect.AnchoredPosition = new(0, CodePanel.IsActiveItself ? YBelowCode : PrizeYWithoutCode);
+        PrizeText.Rect.AnchoredPosition = new(0, CodePanel.IsActiveSelf ? YBelowCode : PrizeYWithoutCode);
         if (MatchFlow.Current?.Terms is not { } terms || terms == shownTerms)
             return;
         shownTerms = terms;
-        bool hasStake = StakeWinnings.TermsForPlayer(terms).Stake != 0;
-        PrizeText.Value = hasStake ? MatchOffer.PrizeText(terms) : "";
+        bool hasStake = StakeWinnings.GetTermsForPlayer(terms).Stake != 0;
+        PrizeText.Value = hasStake ? MatchOffer.GetPrizeText(terms) : "";
     }
 
     void ShowTimeLeft()

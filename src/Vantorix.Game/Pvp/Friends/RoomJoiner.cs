@@ -58,21 +58,21 @@ public static class RoomJoiner
     /// Returns why this player cannot join, or an empty string. In the super league all ships are equally strong, so
     /// only team matches require combat power, as a sign of experience.
     /// </summary>
-    internal static string RefusalReasonFor(MatchTerms terms, MatchCard? host)
+    internal static string GetRefusalReason(MatchTerms terms, MatchCard? host)
     {
         int power = PlayerSession.CombatPower;
         if (terms.Kind == MatchKind.PvP1vs1Chat && host != null && Math.Abs(host.CombatPower - power) > MaxPowerGap)
             return Localize("room_unlike");
         bool needsPower = terms is { HasFullStrengthShips: true, Format.PlayersPerTeam: > 1 };
         if (needsPower && power < SpecialMatchRules.MinPowerForSuperLeague)
-            return Localize("match_needs_power", Number(SpecialMatchRules.MinPowerForSuperLeague));
+            return Localize("match_needs_power", FormatNumber(SpecialMatchRules.MinPowerForSuperLeague));
         return "";
     }
 
     /// <summary>Enters the room. If there is a stake, asks the player first.</summary>
     static void ConfirmJoin(string code, MatchTerms terms, MatchCard? host)
     {
-        if (RefusalReasonFor(terms, host) is { Length: > 0 } reason)
+        if (GetRefusalReason(terms, host) is { Length: > 0 } reason)
             ToastManager.Instance.Show(reason);
         else if (terms.Stake == 0)
             EnterRoom(code);
@@ -81,8 +81,8 @@ public static class RoomJoiner
                 Localize(
                     terms.Currency == StakeCurrency.Gold ? "room_join_gold" : "room_join_crystals",
                     Text.Escape(host?.Name ?? ""),
-                    Number(terms.Stake),
-                    Number(StakeWinnings.PrizeOf(terms))
+                    FormatNumber(terms.Stake),
+                    FormatNumber(StakeWinnings.CalculatePrize(terms))
                 ),
                 () => EnterRoom(code)
             );

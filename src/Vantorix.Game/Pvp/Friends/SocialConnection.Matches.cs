@@ -9,7 +9,7 @@ public sealed partial class SocialConnection
     const float InvitePauseSeconds = 30;
 
     public readonly Signal<MatchInvitationMessage> InvitationReceived = new();
-    public readonly Signal<InvitationOverMessage> InvitationEnded = new();
+    public readonly Signal<InvitationEndedMessage> InvitationEnded = new();
 
     /// <summary>Id of the player with whom a match is being arranged; empty if there is none.</summary>
     string partnerId = "";
@@ -56,7 +56,7 @@ public sealed partial class SocialConnection
         acceptedPlayerName = name;
         CloseInvitationFrom(playerId);
         if (!Send(new(SocialProtocol.AcceptInvitation, PartnerId: playerId)))
-            HandleEndedInvitation(new(SocialProtocol.InvitationOver, playerId, InvitationEnd.Gone));
+            HandleEndedInvitation(new(SocialProtocol.InvitationEnded, playerId, InvitationEnd.Gone));
     }
 
     /// <summary>Declines an invitation, or withdraws the player's own.</summary>
@@ -89,7 +89,7 @@ public sealed partial class SocialConnection
 
     /// <summary>Whether this player may invite now. Friends always may, strangers only after a pause.</summary>
     bool CanBeInvitedBy(string playerId) =>
-        SocialData.IsOnline(playerId) || Time.NowIncludingPauses - lastRefusalTime > InvitePauseSeconds;
+        SocialData.IsOnline(playerId) || Time.UnscaledNow - lastRefusalTime > InvitePauseSeconds;
 
     /// <summary>Passes an invitation to the screens, or declines it if the player is busy.</summary>
     void HandleInvitation(MatchInvitationMessage data)
@@ -112,7 +112,7 @@ public sealed partial class SocialConnection
         if (data.SenderId != partnerId)
         {
             // The invitation was accepted on the player's other device.
-            InvitationEnded.Raise(new(SocialProtocol.InvitationOver, data.SenderId, InvitationEnd.Withdrawn));
+            InvitationEnded.Raise(new(SocialProtocol.InvitationEnded, data.SenderId, InvitationEnd.Withdrawn));
             return;
         }
         acceptedPlayerName = "";
@@ -127,7 +127,7 @@ public sealed partial class SocialConnection
     }
 
     /// <summary>Handles an invitation that does not lead to a match, whoever has sent it.</summary>
-    void HandleEndedInvitation(InvitationOverMessage data)
+    void HandleEndedInvitation(InvitationEndedMessage data)
     {
         CloseInvitationFrom(data.OtherPlayerId);
         if (data.OtherPlayerId == partnerId)
@@ -139,7 +139,7 @@ public sealed partial class SocialConnection
         }
         // After a withdrawn invitation strangers may ask again, because the sender may only want to change the stake.
         else if (data.Reason is InvitationEnd.Declined or InvitationEnd.TimedOut)
-            lastRefusalTime = Time.NowIncludingPauses;
+            lastRefusalTime = Time.UnscaledNow;
         InvitationEnded.Raise(data);
     }
 }

@@ -25,7 +25,7 @@ public sealed class MatchDetailsPopup : SingletonPopup<MatchDetailsPopup>
         MasterLeagueMark.SetActive(record.Kind.IsMasterLeague());
         string duration = $"{record.PlayedSeconds / 60:00}:{record.PlayedSeconds % 60:00}";
         TimeText.Value = $"{match.TimeSinceMatchText}   {duration}";
-        PlaceOrStakeText.Value = PlaceOrStakeOf(record);
+        PlaceOrStakeText.Value = GetPlaceOrStakeText(record);
         playerRows.Fill(PlayerRowParent, "UI/HistoryFlyer", record.Participants, (row, player, _) => row.Show(player));
         WindowRect.SizeDelta = WindowRect.SizeDelta with
         {
@@ -35,7 +35,7 @@ public sealed class MatchDetailsPopup : SingletonPopup<MatchDetailsPopup>
     }
 
     /// <summary>Returns the place in a race, or the stake of a match, if there was one.</summary>
-    static string PlaceOrStakeOf(MatchHistoryEntry record)
+    static string GetPlaceOrStakeText(MatchHistoryEntry record)
     {
         if (record.RacePlace > 0)
             return Localize("today_place", record.RacePlace);
@@ -45,7 +45,7 @@ public sealed class MatchDetailsPopup : SingletonPopup<MatchDetailsPopup>
             return "";
         return Localize(
             record.StakeCurrency == StakeCurrency.Crystal ? "history_crystals" : "history_gold",
-            Number(record.Stake)
+            FormatNumber(record.Stake)
         );
     }
 }
@@ -74,16 +74,16 @@ public sealed class MatchDetailsRow : Component
         player = participant;
         bool isOwn = participant.PlayerId == PlayerSession.PlayerId;
         Background.Sprite = Sprite.Load(participant.HasWon ? "ui/panel-card-selected" : "ui/panel-card");
-        AvatarImage.Sprite = Avatars.PictureOf(participant.Avatar);
-        AvatarFrame.Sprite = Avatars.FrameForLevel(participant.PlayerLevel);
+        AvatarImage.Sprite = Avatars.GetPicture(participant.Avatar);
+        AvatarFrame.Sprite = Avatars.GetFrame(participant.PlayerLevel);
         Countries.ShowFlag(FlagImage, participant.CountryCode);
         ShipImage.Sprite = Sprite.Load(
-            ShipLooks.SpriteOf(Math.Clamp(participant.Ship, 1, GameNumbers.ShipCount)),
-            ShipLooks.PaletteOf(participant.Skin)
+            ShipLooks.GetSpriteName(Math.Clamp(participant.Ship, 1, GameNumbers.ShipCount)),
+            ShipLooks.GetPalette(participant.Skin)
         );
-        NameText.Value = RankingRow.DisplayNameOf(participant.Name);
+        NameText.Value = RankingRow.GetDisplayName(participant.Name);
         NameText.Color = isOwn ? OwnNameColor : Color.White;
-        CombatPowerText.Value = participant.CombatPower > 0 ? Number(participant.CombatPower) : "";
+        CombatPowerText.Value = participant.CombatPower > 0 ? FormatNumber(participant.CombatPower) : "";
         WaveText.Value = Localize("battle_wave_reached", participant.LastWave);
         WinnerMark.SetActive(participant.HasWon);
         bool isOtherUser = !isOwn && participant.PlayerId != "";

@@ -31,10 +31,10 @@ public sealed class MatchHistoryPopup : SingletonPopup<MatchHistoryPopup>
 
     void Show(List<MatchHistoryEntry> records, PlayerProfile player)
     {
-        NameText.Value = RankingRow.DisplayNameOf(player.Name);
-        AvatarImage.Sprite = Avatars.PictureOf(player.Avatar);
+        NameText.Value = RankingRow.GetDisplayName(player.Name);
+        AvatarImage.Sprite = Avatars.GetPicture(player.Avatar);
         ClanEmblem.GameObject.SetActive(player.ClanName != "");
-        ClanEmblem.Sprite = ClanScreen.EmblemSprite(player.ClanEmblem);
+        ClanEmblem.Sprite = ClanScreen.GetEmblemSprite(player.ClanEmblem);
         ClanNameText.Value = Text.Escape(player.ClanName);
         NoMatchesText.GameObject.SetActive(records.Count == 0);
         ShowOnTop();
@@ -55,7 +55,7 @@ public sealed record PlayedMatch(MatchHistoryEntry Record, string PlayerId)
         ?? Record.Participants.Find(player => player.PlayerId != PlayerId);
 
     /// <summary>Returns the total number of waves that the player's side reached, which decided the match.</summary>
-    public int TeamWavesOf(MatchParticipant? player) =>
+    public int CountTeamWaves(MatchParticipant? player) =>
         Record.Participants.Where(other => other.Team == player?.Team).Sum(static other => other.LastWave);
 
     public bool IsRace => Record.Kind.IsSurvivalRace();
@@ -75,7 +75,7 @@ public sealed record PlayedMatch(MatchHistoryEntry Record, string PlayerId)
             },
         };
 
-    public TimeSpan TimeSinceMatch => TrustedTime.Instance.UtcNow - TrustedTime.DateOf(Record.Timestamp);
+    public TimeSpan TimeSinceMatch => TrustedTime.Instance.UtcNow - TrustedTime.ToDate(Record.Timestamp);
 
     public string TimeSinceMatchText =>
         TimeSinceMatch switch
@@ -113,7 +113,7 @@ public sealed class MatchHistoryRow : RecycledRow<PlayedMatch>
     {
         base.ShowEntry(entry, index);
         MatchHistoryEntry record = entry.Record;
-        AvatarImage.Sprite = Avatars.PictureOf(entry.Opponent?.Avatar ?? 1);
+        AvatarImage.Sprite = Avatars.GetPicture(entry.Opponent?.Avatar ?? 1);
         MasterLeagueMark.SetActive(record.Kind.IsMasterLeague());
         TimeText.Value = entry.TimeSinceMatchText;
         // There is no opponent in a race, and none in the record of a cancelled match, which contains no players.
@@ -123,11 +123,11 @@ public sealed class MatchHistoryRow : RecycledRow<PlayedMatch>
         ShowPointChange(record.PointChange);
         StakeIcon.GameObject.SetActive(record.Stake > 0);
         StakeIcon.Sprite = Sprite.Load(record.StakeCurrency == StakeCurrency.Crystal ? "icons/crystal" : "icons/gold");
-        StakeText.Value = record.Stake > 0 ? Number(record.Stake) : "";
+        StakeText.Value = record.Stake > 0 ? FormatNumber(record.Stake) : "";
         this.OpenOnClick(() => MatchDetailsPopup.Instance.Show(entry));
     }
 
-    static string WaveTextOf(PlayedMatch entry) => Localize("battle_wave_reached", entry.Own?.LastWave ?? 0);
+    static string GetWaveText(PlayedMatch entry) => Localize("battle_wave_reached", entry.Own?.LastWave ?? 0);
 
     /// <summary>
     /// Shows the opponent's name and the kind of match. Without an opponent, the kind of match comes first.
@@ -137,11 +137,11 @@ public sealed class MatchHistoryRow : RecycledRow<PlayedMatch>
         if (opponent == null)
         {
             NameText.Value = entry.ModeName;
-            ModeText.Value = entry.Record.RacePlace > 0 ? WaveTextOf(entry) : "";
+            ModeText.Value = entry.Record.RacePlace > 0 ? GetWaveText(entry) : "";
             return;
         }
         int others = entry.Record.Participants.Count - 2; // Without the player and the opponent
-        NameText.Value = RankingRow.DisplayNameOf(opponent.Name) + (others > 0 ? $" +{others}" : "");
+        NameText.Value = RankingRow.GetDisplayName(opponent.Name) + (others > 0 ? $" +{others}" : "");
         ModeText.Value = entry.ModeName;
     }
 
@@ -153,9 +153,9 @@ public sealed class MatchHistoryRow : RecycledRow<PlayedMatch>
         else if (record.Outcome == MatchOutcome.CalledOff)
             ResultText.Value = Localize("match_called_off");
         else if (opponent != null)
-            ResultText.Value = $"{entry.TeamWavesOf(entry.Own)} : {entry.TeamWavesOf(opponent)}";
+            ResultText.Value = $"{entry.CountTeamWaves(entry.Own)} : {entry.CountTeamWaves(opponent)}";
         else
-            ResultText.Value = WaveTextOf(entry);
+            ResultText.Value = GetWaveText(entry);
         ResultText.Color = ResultEdge.Color = record.Outcome switch
         {
             MatchOutcome.Won => WonColor,

@@ -24,7 +24,7 @@ public sealed class ReportPlayerPopup : SingletonPopup<ReportPlayerPopup>
         reportedPlayerId = playerId;
         reportedPlayerName = playerName;
         screenName = openedFrom;
-        NameText.Value = RankingRow.DisplayNameOf(playerName);
+        NameText.Value = RankingRow.GetDisplayName(playerName);
         Array.Clear(selectedReasons);
         Refresh();
         SendButton.Interactable = true;
@@ -47,7 +47,7 @@ public sealed class ReportPlayerPopup : SingletonPopup<ReportPlayerPopup>
         get
         {
             bool isAboutInsults = selectedReasons[ReportPlayerRequest.InsultReasonIndex] == 1;
-            if (!isAboutInsults || SocialData.ChatWith(reportedPlayerId) is not { } chat)
+            if (!isAboutInsults || SocialData.FindChat(reportedPlayerId) is not { } chat)
                 return [];
             return
             [
@@ -108,7 +108,7 @@ public sealed class ReportPlayerPopup : SingletonPopup<ReportPlayerPopup>
                 bool isSent = reply?.Status == ReplyStatus.Ok;
                 ToastManager.Instance.Show(
                     isSent
-                        ? Localize("report_sent", RankingRow.DisplayNameOf(reportedPlayerName))
+                        ? Localize("report_sent", RankingRow.GetDisplayName(reportedPlayerName))
                         : Localize("report_not_sent")
                 );
                 if (!this.Exists())

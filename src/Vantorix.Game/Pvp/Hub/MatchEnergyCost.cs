@@ -5,5 +5,5 @@ public sealed class MatchEnergyCost : Component
 {
     public Text CostText = null!;
 
-    protected override void Start() => CostText.Value = Number(PlayerEnergy.PvpCost);
+    protected override void Start() => CostText.Value = FormatNumber(PlayerEnergy.PvpCost);
 }

@@ -11,7 +11,7 @@ public static partial class MatchEntries
     static MatchEntry[] CollectEntries()
     {
         List<MatchEntry> found = [];
-        foreach ((string name, MatchEntry entry) in NamedRows.Of<MatchEntry>(typeof(MatchEntries)))
+        foreach ((string name, MatchEntry entry) in NamedRows.Read<MatchEntry>(typeof(MatchEntries)))
         {
             entry.FieldName = name;
             found.Add(entry);
@@ -33,7 +33,7 @@ public static partial class MatchEntries
                 yield return $"MatchEntries.{entry.FieldName}: there is no sprite \"{entry.Picture}\"";
             if (entry.Scene != "" && !Scenes.Exists(entry.Scene))
                 yield return $"MatchEntries.{entry.FieldName}: there is no scene \"{entry.Scene}\"";
-            foreach (string key in TextKeysOf(entry))
+            foreach (string key in GetTextKeys(entry))
             {
                 if (Localize(key) == LocalizationManager.MissingText)
                     yield return $"MatchEntries.{entry.FieldName}: there is no text \"{key}\"";
@@ -42,7 +42,7 @@ public static partial class MatchEntries
     }
 
     /// <summary>Returns the keys of all texts that an entry needs. Small buttons show only their name.</summary>
-    static IEnumerable<string> TextKeysOf(MatchEntry entry)
+    static IEnumerable<string> GetTextKeys(MatchEntry entry)
     {
         yield return entry.NameKey;
         if (entry.Slot == MatchHubSlot.SmallButton)

@@ -67,7 +67,7 @@ public sealed class MatchEntry(string nameKey, string picture, MatchHubSlot slot
             if (NeedsFirstMatch && !MatchGate.HasPlayed)
                 return Localize("text_noti_play_pvp1_first");
             if (PlayerSession.CombatPower < MinCombatPower)
-                return Localize("match_needs_power", Number(MinCombatPower));
+                return Localize("match_needs_power", FormatNumber(MinCombatPower));
             return "";
         }
     }

@@ -33,7 +33,7 @@ public static class MatchGate
     /// </summary>
     public static bool CheckCanPlay(MatchTerms terms)
     {
-        string closedReason = MatchOffer.ClosedReasonFor(terms);
+        string closedReason = MatchOffer.GetClosedReason(terms);
         if (closedReason != "")
         {
             ToastManager.Instance.Show(closedReason);

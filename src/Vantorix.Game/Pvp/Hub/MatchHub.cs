@@ -74,7 +74,7 @@ public sealed class MatchHub : Component
             buttons.Add(MatchEntryButton.Create(entry, template, parent));
             // Most other modes open after the first match, so this button pulses until then.
             if (entry == MatchEntries.Duel && !MatchGate.HasPlayed)
-                buttons[^1].GameObject.Add<LastRun>().MaxScale = 0.012f;
+                buttons[^1].GameObject.Add<Pulsing>().MaxScale = 0.012f;
         }
     }
 

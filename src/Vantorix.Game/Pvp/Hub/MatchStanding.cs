@@ -14,13 +14,13 @@ public sealed class MatchStanding : Component
     /// <summary>The points currently shown.</summary>
     public int ShownPoints { get; private set; }
 
-    public static Sprite LeagueIconOf(int points) =>
-        Sprite.Load("icons/league-" + LeagueNames[(int)MatchPointLevels.LeagueOf(points) - 1]);
+    public static Sprite GetLeagueIcon(int points) =>
+        Sprite.Load("icons/league-" + LeagueNames[(int)MatchPointLevels.GetLeague(points) - 1]);
 
     /// <summary>Returns how many of the league's three stars are lit.</summary>
-    public static int StarsOf(int points)
+    public static int GetStarCount(int points)
     {
-        int level = MatchPointLevels.LevelOf(points);
+        int level = MatchPointLevels.GetLevel(points);
         return level > 0 ? (level - 1) % MatchPointLevels.LevelsPerLeague + 1 : 0;
     }
 
@@ -29,18 +29,18 @@ public sealed class MatchStanding : Component
     public void Show(int points)
     {
         ShownPoints = points;
-        LeagueImage.Sprite = LeagueIconOf(points);
-        int lit = StarsOf(points);
+        LeagueImage.Sprite = GetLeagueIcon(points);
+        int lit = GetStarCount(points);
         for (int i = 0; i < Stars.Length; i++)
             Stars[i].Sprite = Sprite.Load(i < lit ? "ui/star-on" : "ui/star-off");
-        PointsText.Value = Localize("match_points", Number(points));
-        (int from, int to) = MatchPointLevels.PointRangeAt(points);
+        PointsText.Value = Localize("match_points", FormatNumber(points));
+        (int from, int to) = MatchPointLevels.GetPointRange(points);
         int done = points - from;
         int needed = to - from;
         bool isHighestLevel = needed == 0;
         ProgressBar.Show(
             isHighestLevel ? 1 : done / (float)needed,
-            isHighestLevel ? "" : $"{Number(done)} / {Number(needed)}",
+            isHighestLevel ? "" : $"{FormatNumber(done)} / {FormatNumber(needed)}",
             "gold"
         );
     }

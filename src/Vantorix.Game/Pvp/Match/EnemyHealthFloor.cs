@@ -23,7 +23,7 @@ public sealed class EnemyHealthFloor
 
     readonly int minHealth;
 
-    /// <param name="ownFirepower">What <see cref="FirepowerOf"/> returns for the player's ship.</param>
+    /// <param name="ownFirepower">What <see cref="CalculateFirepower"/> returns for the player's ship.</param>
     /// <param name="opponentFirepowers">The same for each opponent.</param>
     /// <param name="strengthLevel">See <see cref="MatchLevelGenerator.StrengthLevel"/>.</param>
     public EnemyHealthFloor(int ownFirepower, int[] opponentFirepowers, int strengthLevel)
@@ -47,7 +47,7 @@ public sealed class EnemyHealthFloor
 
     /// <summary>Returns the firepower at the start of a match, in percent of a plain ship.</summary>
     /// <param name="talentLevel">Level of the talent with which ships start at a higher weapon power.</param>
-    public static int FirepowerOf(int skin, int talentLevel)
+    public static int CalculateFirepower(int skin, int talentLevel)
     {
         int skinBonus = SkinBonusPercents[Math.Clamp(skin, 0, SkinBonusPercents.Length - 1)];
         int firepower = (PlainFirepower + FirepowerPerTalentLevel * talentLevel) * (100 + skinBonus) / 100;

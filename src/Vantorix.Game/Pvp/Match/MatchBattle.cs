@@ -42,10 +42,10 @@ public sealed class MatchBattle(MatchFlow match)
         if (!isPreparing || !isChosen || hasLevel)
             return;
         MatchLevelGenerator.Instance.CreateWaves(
-            (CombatPowerRange)PowerRangeOf(PlayerSession.CombatPower),
+            (CombatPowerRange)GetPowerRange(PlayerSession.CombatPower),
             isSurvival: false
         );
-        match.Link.ChangeRoom(MatchWaves.Key, new MatchWaves(match.State.Id, MatchLevelGenerator.Instance.Waves));
+        match.Link.SetRoomValue(MatchWaves.Key, new MatchWaves(match.State.Id, MatchLevelGenerator.Instance.Waves));
     }
 
     /// <summary>
@@ -68,7 +68,7 @@ public sealed class MatchBattle(MatchFlow match)
         loadedMatchId = match.State.Id;
         isBattleLoaded = false;
         loadingStartTime = Time.SecondsSinceLaunch;
-        MatchTerms terms = StakeWinnings.TermsForPlayer(match.Terms);
+        MatchTerms terms = StakeWinnings.GetTermsForPlayer(match.Terms);
         if (!OpenMatches.TryPayAndAdd(CreateOpenMatch(terms)))
         {
             // The energy or the money has been spent since the player asked for the match.
@@ -82,7 +82,7 @@ public sealed class MatchBattle(MatchFlow match)
         lastReportedProgress = match.Players.InitialProgress;
         match.AttackReport.Clear();
         SpecialMatchRules.ApplyToBattle(match.Terms);
-        MatchFlow.ClosePopupsAndLoad(MatchMode.Of(match.Terms.Format).LoadingScene);
+        MatchFlow.ClosePopupsAndLoad(MatchMode.GetMode(match.Terms.Format).LoadingScene);
     }
 
     /// <summary>
@@ -93,12 +93,12 @@ public sealed class MatchBattle(MatchFlow match)
     internal static void ApplyLevel(MatchTerms terms, MatchWave[] waves, IEnumerable<int> combatPowers)
     {
         bool isSameForAll = terms.HasFullStrengthShips || terms.Kind == MatchKind.PvP1vs1Champion;
-        CombatPowerRange? ownRange = isSameForAll ? null : (CombatPowerRange)PowerRangeOf(PlayerSession.CombatPower);
-        double averageLeague = combatPowers.Average(static power => PowerRangeOf(power) - 1);
+        CombatPowerRange? ownRange = isSameForAll ? null : (CombatPowerRange)GetPowerRange(PlayerSession.CombatPower);
+        double averageLeague = combatPowers.Average(static power => GetPowerRange(power) - 1);
         MatchLevelGenerator.Instance.UseWaves(waves, ownRange, (int)Math.Round(averageLeague));
     }
 
-    static int PowerRangeOf(int power) => new CombatPowerCalculator().GetMatchRange(power, null);
+    static int GetPowerRange(int power) => new CombatPowerCalculator().GetMatchRange(power, null);
 
     OpenMatch CreateOpenMatch(MatchTerms terms) =>
         new(
@@ -106,9 +106,9 @@ public sealed class MatchBattle(MatchFlow match)
             ServerLink.Address,
             TakenAt: TrustedTime.Instance.UtcNow,
             Energy: PlayerEnergy.PvpCost,
-            Currency: StakeWinnings.CurrencyOf(terms),
+            Currency: StakeWinnings.GetCurrency(terms),
             StakeAmount: terms.Stake,
-            Prize: StakeWinnings.PrizeOf(terms),
+            Prize: StakeWinnings.CalculatePrize(terms),
             Worth: match.Players.Worth
         );
 
@@ -120,7 +120,7 @@ public sealed class MatchBattle(MatchFlow match)
     {
         isBattleLoaded = true;
         if (match.Link.Me is { } me && !match.Players.HasConfirmed(me, MatchValueKeys.Ready))
-            match.Link.ChangeSelf(MatchValueKeys.Ready, loadedMatchId);
+            match.Link.SetOwnValue(MatchValueKeys.Ready, loadedMatchId);
     }
 
     internal void Start()
@@ -142,7 +142,7 @@ public sealed class MatchBattle(MatchFlow match)
     /// </summary>
     void SetDifficulty()
     {
-        MatchBattleManager.BeginnerMoveLimits = new(MatchLevelGenerator.PlayedMatchCount());
+        MatchBattleManager.BeginnerMoveLimits = new(MatchLevelGenerator.GetPlayedMatchCount());
         MatchBattleManager.EnemyHealthFloor = new(
             SpecialMatchRules.StartFirepower,
             [.. match.Players.Opponents.Select(static seat => seat.Card.StrengthPercent)],
@@ -153,8 +153,8 @@ public sealed class MatchBattle(MatchFlow match)
             match.Terms.Kind == MatchKind.Arena
                 ? []
                 : [.. match.Players.Opponents.Select(static seat => seat.Card.RecentWinPoints)];
-        MatchDifficulty.EnemyHealthBonusPercent = WinnerHandicap.EnemyHealthBonusPercent(opponentWinPoints);
-        MatchDifficulty.ShipCooldownBonusSeconds = WinnerHandicap.ShipCooldownBonusSeconds(opponentWinPoints);
+        MatchDifficulty.EnemyHealthBonusPercent = WinnerHandicap.GetEnemyHealthBonusPercent(opponentWinPoints);
+        MatchDifficulty.ShipCooldownBonusSeconds = WinnerHandicap.GetShipCooldownBonusSeconds(opponentWinPoints);
         AnalyticsManager.Instance.ReportMatchHealthAdjustment(
             (int)match.Terms.Kind,
             MatchDifficulty.EnemyHealthBonusPercent
@@ -175,9 +175,9 @@ public sealed class MatchBattle(MatchFlow match)
     {
         if (match.PhaseSeconds < nextReportSeconds && !HasChangeToReport)
             return;
-        lastReportedProgress = match.AttackReport.AddTo(CurrentProgress());
+        lastReportedProgress = match.AttackReport.AddTo(CreateProgress());
         nextReportSeconds = match.PhaseSeconds + ReportInterval;
-        match.Link.ChangeSelf(MatchProgress.Key, lastReportedProgress);
+        match.Link.SetOwnValue(MatchProgress.Key, lastReportedProgress);
     }
 
     /// <summary>Whether anything has changed since the last report that the other players must see at once.</summary>
@@ -195,7 +195,7 @@ public sealed class MatchBattle(MatchFlow match)
 
     static int CurrentShip => PlayerController.Instance.CurrentShipIndex + 1;
 
-    MatchProgress CurrentProgress()
+    MatchProgress CreateProgress()
     {
         // After the last ship is lost, the player's progress does not change any more.
         if (lastReportedProgress.ShipsLeft <= 0)
@@ -211,7 +211,7 @@ public sealed class MatchBattle(MatchFlow match)
             SecondsFlown = Math.Round(match.PhaseSeconds, 2),
             ShipsLeft = CurrentLives,
             Ship = CurrentShip,
-            Skin = MatchDifficulty.SkinOfShip(PlayerController.Instance.CurrentShipIndex),
+            Skin = MatchDifficulty.GetShipSkin(PlayerController.Instance.CurrentShipIndex),
         };
     }
 

@@ -19,7 +19,7 @@ static class MatchBattleEnd
             BattleManager.CollectDrops();
         WaveDisplay.Instance?.HideLoading();
         if (isDecided)
-            battle.Experience.Pay();
+            battle.Experience.GrantExperience();
         if (BattleScreen.Instance is { LivingBossCount: > 0 })
             BattleReports.ReportMatchBoss(battle.Boss, isBeaten: false);
         BattleManager.State = isWon ? BattleState.WonMatch : BattleState.LostMatch;
@@ -31,6 +31,6 @@ static class MatchBattleEnd
     public static void GrantExperienceAfterLeaving()
     {
         if (BattleManager.HasInstance && BattleManager.Instance.Outcome == BattleOutcome.None)
-            BattleManager.Instance.Experience.Pay();
+            BattleManager.Instance.Experience.GrantExperience();
     }
 }

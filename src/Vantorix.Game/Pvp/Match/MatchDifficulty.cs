@@ -18,12 +18,12 @@ public partial class MatchDifficulty : Component
     /// Returns the player's range of combat power, from 1. The super league is a range of its own, because all players
     /// have the same ships there.
     /// </summary>
-    public static int PowerRange() => PowerRange(PlayerSession.CombatPower);
+    public static int GetPowerRange() => GetPowerRange(PlayerSession.CombatPower);
 
-    /// <inheritdoc cref="PowerRange()"/>
-    public static int PowerRange(int power) =>
+    /// <inheritdoc cref="GetPowerRange()"/>
+    public static int GetPowerRange(int power) =>
         CurrentBattle.IsSuperLeagueMatch ? SuperLeagueRange : new CombatPowerCalculator().GetMatchRange(power, null);
 
     /// <summary>Returns the equipped skin of a ship.</summary>
-    public static int SkinOfShip(int shipIndex) => BattleSkins.OfShip(shipIndex + 1);
+    public static int GetShipSkin(int shipIndex) => BattleSkins.GetSkinRef(shipIndex + 1);
 }

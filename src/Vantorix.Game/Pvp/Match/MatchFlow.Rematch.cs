@@ -63,8 +63,8 @@ public sealed partial class MatchFlow
             return;
         }
         // The last match has changed the data on the card.
-        Link.ChangeSelf(MatchCard.Key, OwnCard);
-        Link.ChangeSelf(MatchValueKeys.Rematch, State.Id);
+        Link.SetOwnValue(MatchCard.Key, OwnCard);
+        Link.SetOwnValue(MatchValueKeys.Rematch, State.Id);
     }
 
     /// <summary>Shows why no rematch is possible. A player who has already asked sees the wait instead.</summary>

@@ -186,7 +186,7 @@ public sealed partial class MatchFlow : Component
             LastSeasonTitle: MatchRecords.GetLastSeasonTitle(),
             ArenaHearts: ArenaRun.Hearts,
             StrengthPercent: SpecialMatchRules.StartFirepower,
-            Costume: Costumes.EquippedCostume(SpecialMatchRules.ShownShip.Ship),
+            Costume: Costumes.GetEquippedCostume(SpecialMatchRules.ShownShip.Ship),
             EvolveLevel: PlayerHangar.GetEvolveStage(SpecialMatchRules.ShownShip.Ship),
             ClanEmblem: OwnClan.Emblem
         );
@@ -320,7 +320,7 @@ public sealed partial class MatchFlow : Component
     {
         LoadingOverlay.Close();
         ConfirmPopup.Instance.Show(
-            MatchResultExplanation.Of(this, MatchOutcome.CalledOff),
+            MatchResultExplanation.GetText(this, MatchOutcome.CalledOff),
             onNo: Leave,
             title: Localize("match_called_off")
         );
@@ -372,7 +372,7 @@ public sealed partial class MatchFlow : Component
     {
         if (
             LoadingOverlay.NextScene != RoomScene
-            && BattleMode.ForLoadingScene(LoadingOverlay.NextScene) is not MatchMode
+            && BattleMode.FindByLoadingScene(LoadingOverlay.NextScene) is not MatchMode
         )
             LeaveRoom(isOnPurpose: true);
     }

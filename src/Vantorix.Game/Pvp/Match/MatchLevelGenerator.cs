@@ -19,7 +19,7 @@ public sealed class MatchLevelGenerator : PersistentSingleton<MatchLevelGenerato
     const int LastBoss = 40;
 
     /// <summary>The last bosses of a match are drawn from this one to <see cref="LastBoss"/>.</summary>
-    const int FirstOfLastBosses = 33;
+    const int FirstLateBoss = 33;
 
     /// <summary>Added to the number of a stand-in boss to tell it from campaign levels.</summary>
     const int StandInOffset = 600;
@@ -104,18 +104,18 @@ public sealed class MatchLevelGenerator : PersistentSingleton<MatchLevelGenerato
     /// <summary>Strength of the enemies, from 0 to 5.</summary>
     public int StrengthLevel { get; private set; }
 
-    public static int PlayedMatchCount() => SaveData.GetInt(MatchCountKey);
+    public static int GetPlayedMatchCount() => SaveData.GetInt(MatchCountKey);
 
-    public static void CountPlayedMatch() => SaveData.SetInt(MatchCountKey, PlayedMatchCount() + 1);
+    public static void CountPlayedMatch() => SaveData.SetInt(MatchCountKey, GetPlayedMatchCount() + 1);
 
     /// <summary>Returns the name of the wave in the level data.</summary>
-    public static string PathOf(MatchWave wave) =>
+    public static string GetWaveName(MatchWave wave) =>
         wave.IsBoss
             ? $"DataBossCampaign/LevelBoss{wave.CampaignLevel}-{wave.WaveOrDifficulty}"
             : $"Level{wave.CampaignLevel}-{wave.WaveOrDifficulty}";
 
     /// <summary>Returns the number of a stand-in boss; -1 for all other waves.</summary>
-    public static int StandInBossOf(MatchWave wave) =>
+    public static int FindStandInBoss(MatchWave wave) =>
         wave.CampaignLevel >= StandInOffset ? wave.CampaignLevel - StandInOffset : -1;
 
     /// <summary>Generates the waves for players in a range of combat power.</summary>
@@ -126,7 +126,7 @@ public sealed class MatchLevelGenerator : PersistentSingleton<MatchLevelGenerato
         for (int wave = 1; wave <= WaveCount; wave++)
         {
             bool isBoss = wave % WavesPerBoss == 0;
-            waves[wave - 1] = isBoss ? DrawBoss(row, wave / WavesPerBoss, isSurvival) : DrawWave(row, wave);
+            waves[wave - 1] = isBoss ? PickBoss(row, wave / WavesPerBoss, isSurvival) : PickWave(row, wave);
         }
         Waves = waves;
     }
@@ -174,7 +174,7 @@ public sealed class MatchLevelGenerator : PersistentSingleton<MatchLevelGenerato
     /// <summary>Replaces a first boss that is too hard for a player's first matches.</summary>
     void LimitFirstBoss()
     {
-        int matchCount = PlayedMatchCount();
+        int matchCount = GetPlayedMatchCount();
         if (matchCount < 1 || matchCount > BeginnerBossLevels.Length || Waves.Length < WavesPerBoss)
             return;
         int maxLevel = BeginnerBossLevels[matchCount - 1];
@@ -206,7 +206,7 @@ public sealed class MatchLevelGenerator : PersistentSingleton<MatchLevelGenerato
 
     /// <param name="row">Row of <see cref="LevelRangesByPower"/>.</param>
     /// <param name="wave">1 for the first wave of the match.</param>
-    static MatchWave DrawWave(int row, int wave)
+    static MatchWave PickWave(int row, int wave)
     {
         const int LastHarderWave = 20;
         const int WavesInOrder = 8;
@@ -223,11 +223,11 @@ public sealed class MatchLevelGenerator : PersistentSingleton<MatchLevelGenerato
 
     /// <param name="row">Row of <see cref="LevelRangesByPower"/>.</param>
     /// <param name="bossNumber">1 for the first boss of the match.</param>
-    static MatchWave DrawBoss(int row, int bossNumber, bool isSurvival)
+    static MatchWave PickBoss(int row, int bossNumber, bool isSurvival)
     {
-        (int from, int to) = CampaignBossesFor(row, bossNumber, isSurvival);
-        int[] standIns = StandInsFor(bossNumber);
-        float health = BossHealthOf(row, bossNumber, isSurvival);
+        (int from, int to) = GetCampaignBossRange(row, bossNumber, isSurvival);
+        int[] standIns = GetStandIns(bossNumber);
+        float health = CalculateBossHealth(row, bossNumber, isSurvival);
         // All bosses are equally likely, unless there are more stand-ins than campaign bosses.
         float standInChance = Math.Min(MaxStandInChance, standIns.Length * 100f / (to - from + standIns.Length));
         if (standIns.Length > 0 && standInChance > GameRandom.Range(0, 100))
@@ -250,7 +250,7 @@ public sealed class MatchLevelGenerator : PersistentSingleton<MatchLevelGenerato
     }
 
     /// <summary>Returns the campaign bosses from which one is drawn. <c>To</c> is excluded.</summary>
-    static (int From, int To) CampaignBossesFor(int row, int bossNumber, bool isSurvival)
+    static (int From, int To) GetCampaignBossRange(int row, int bossNumber, bool isSurvival)
     {
         int from;
         int to;
@@ -267,15 +267,15 @@ public sealed class MatchLevelGenerator : PersistentSingleton<MatchLevelGenerato
         }
         // Beyond the last row of SurvivalBosses, both numbers are 0.
         bool isBeyondCampaign = to == 0 || to > LastBoss;
-        return isBeyondCampaign ? (FirstOfLastBosses, LastBoss + 1) : (from, to);
+        return isBeyondCampaign ? (FirstLateBoss, LastBoss + 1) : (from, to);
     }
 
     /// <summary>Returns the bosses that can replace this one, depending on how much the player has played.</summary>
-    static int[] StandInsFor(int bossNumber)
+    static int[] GetStandIns(int bossNumber)
     {
         if (bossNumber > StandInBosses.Length)
             return [];
-        int matchCount = PlayedMatchCount();
+        int matchCount = GetPlayedMatchCount();
         return
         [
             .. StandInBosses[bossNumber - 1]
@@ -284,14 +284,14 @@ public sealed class MatchLevelGenerator : PersistentSingleton<MatchLevelGenerato
         ];
     }
 
-    static float BossHealthOf(int row, int bossNumber, bool isSurvival)
+    static float CalculateBossHealth(int row, int bossNumber, bool isSurvival)
     {
-        (int firstBoss, int increase) = BossHealthByPower[isSurvival ? 0 : BossHealthRowOf(row)];
+        (int firstBoss, int increase) = BossHealthByPower[isSurvival ? 0 : GetBossHealthRow(row)];
         int health = firstBoss + increase * (bossNumber - 1);
         return health * (isSurvival ? RaceBossHealthFactor : BossHealthFactor);
     }
 
-    static int BossHealthRowOf(int row)
+    static int GetBossHealthRow(int row)
     {
         // In the super league, all players have the same ships.
         if (CurrentBattle.IsSuperLeagueMatch)

@@ -75,8 +75,8 @@ public sealed class MatchPlayers(MatchFlow match)
         {
             if (Me is not { } me)
                 return MatchWorth.Nothing;
-            MatchSeat[] teammates = [.. seats.Values.Where(seat => seat != me && TeamOf(seat) == TeamOf(me))];
-            return MatchWorth.Of(match.Terms, me, teammates, Opponents);
+            MatchSeat[] teammates = [.. seats.Values.Where(seat => seat != me && GetTeam(seat) == GetTeam(me))];
+            return MatchWorth.Calculate(match.Terms, me, teammates, Opponents);
         }
     }
 
@@ -84,9 +84,9 @@ public sealed class MatchPlayers(MatchFlow match)
     /// Returns the number of the player's team. Until the server has formed the teams, this client divides the players
     /// in the room by the same rules.
     /// </summary>
-    public int TeamOf(MatchSeat seat) => seat.Team >= 0 ? seat.Team : DeriveTeamOf(seat.Number);
+    public int GetTeam(MatchSeat seat) => seat.Team >= 0 ? seat.Team : DeriveTeam(seat.Number);
 
-    int DeriveTeamOf(int number)
+    int DeriveTeam(int number)
     {
         int[][] teams = MatchTeams.Divide(
             match.Terms,
@@ -108,13 +108,13 @@ public sealed class MatchPlayers(MatchFlow match)
     public void ChangeTeam()
     {
         if (CanChangeTeam)
-            match.Link.ChangeSelf(MatchTeams.Key, 1 - TeamOf(Me!));
+            match.Link.SetOwnValue(MatchTeams.Key, 1 - GetTeam(Me!));
     }
 
     internal MatchSeat? Teammate =>
-        Me is { } me ? seats.Values.FirstOrDefault(seat => seat != me && TeamOf(seat) == TeamOf(me)) : null;
+        Me is { } me ? seats.Values.FirstOrDefault(seat => seat != me && GetTeam(seat) == GetTeam(me)) : null;
 
-    internal MatchSeat[] Opponents => Me is { } me ? [.. seats.Values.Where(seat => TeamOf(seat) != TeamOf(me))] : [];
+    internal MatchSeat[] Opponents => Me is { } me ? [.. seats.Values.Where(seat => GetTeam(seat) != GetTeam(me))] : [];
 
     public MatchSeat? Me => seats.GetValueOrDefault(ownSeatNumber);
 
@@ -134,7 +134,7 @@ public sealed class MatchPlayers(MatchFlow match)
         foreach (int number in outdated)
             seats.Remove(number);
         foreach ((int number, MatchSeat seat) in seats)
-            seats[number] = seat with { IsConnected = false, Exit = ExitOf(number) };
+            seats[number] = seat with { IsConnected = false, Exit = FindExit(number) };
         foreach (RoomPlayer player in match.Link.Players)
             UpdateSeat(player);
         if (!hasStarted)
@@ -180,7 +180,7 @@ public sealed class MatchPlayers(MatchFlow match)
         Seats = [.. order.Where(seats.ContainsKey).Select(number => seats[number])];
     }
 
-    MatchExit? ExitOf(int number) => match.State.Exits.TryGetValue(number, out MatchExit exit) ? exit : null;
+    MatchExit? FindExit(int number) => match.State.Exits.TryGetValue(number, out MatchExit exit) ? exit : null;
 
     MatchSeat CreateSeat(RoomPlayer player)
     {
@@ -191,15 +191,15 @@ public sealed class MatchPlayers(MatchFlow match)
             IsMe: player.Number == match.Link.Room!.OwnNumber,
             IsConnected: player.IsConnected,
             Team: Array.FindIndex(match.State.Teams, team => team.Contains(player.Number)),
-            Card: CardOf(player),
+            Card: GetCard(player),
             Progress: run?.MatchId == match.State.Id ? run : InitialProgress,
-            Exit: ExitOf(player.Number),
+            Exit: FindExit(player.Number),
             WantsRematch: HasConfirmed(player, MatchValueKeys.Rematch)
         );
     }
 
     /// <summary>Returns the player's card, which changes only between two matches.</summary>
-    MatchCard CardOf(RoomPlayer player)
+    MatchCard GetCard(RoomPlayer player)
     {
         if (
             match.State.Phase == MatchPhase.Flying

@@ -23,11 +23,11 @@ static class MatchRequests
                     return;
                 }
                 LoadingOverlay.Close();
-                ConfirmPopup.Instance.Show(RefusalText(reply), onNo: () => done(false));
+                ConfirmPopup.Instance.Show(GetRefusalText(reply), onNo: () => done(false));
             }
         );
 
-    static string RefusalText(AskToPlayMatchesResponse? reply)
+    static string GetRefusalText(AskToPlayMatchesResponse? reply)
     {
         if (reply is not { Status: ReplyStatus.Ok })
             return Localize("txt_msg_server_error");
@@ -91,7 +91,7 @@ static class MatchRequests
             done
         );
 
-    public static void ReadRankingOfToday(Action<ReadMatchLeaderboardResponse?> done) =>
+    public static void ReadTodaysRanking(Action<ReadMatchLeaderboardResponse?> done) =>
         ReadRanking(new() { DailyBoardDay = DailyMatchRewards.Day, RowCount = RowCount }, done);
 
     static void ReadRanking(ReadMatchLeaderboardRequest request, Action<ReadMatchLeaderboardResponse?> done) =>
@@ -100,7 +100,7 @@ static class MatchRequests
     /// <summary>
     /// Requests the player's place on today's leaderboard. Does not call back if the server cannot be reached.
     /// </summary>
-    public static void ReadPlaceOfToday(Action<ReadDailyPlaceResponse> done) =>
+    public static void ReadTodaysPlace(Action<ReadDailyPlaceResponse> done) =>
         GameRequests.Send<ReadDailyPlaceResponse>(
             new ReadDailyPlaceRequest { LocalDay = DailyMatchRewards.Day },
             reply =>

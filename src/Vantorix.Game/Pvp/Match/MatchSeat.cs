@@ -27,14 +27,14 @@ public sealed record MatchSeat(
         get
         {
             if (Progress.Ship == 0)
-                return PictureOf(Card.Ship, Costumes.PaletteOf(Card.Costume, Card.Skin));
-            return PictureOf(
+                return GetShipPicture(Card.Ship, Costumes.GetPalette(Card.Costume, Card.Skin));
+            return GetShipPicture(
                 Progress.Ship,
-                Progress.IsGoldenGaugeFull ? "golden" : Costumes.PaletteOf(Progress.Costume, Progress.Skin)
+                Progress.IsGoldenGaugeFull ? "golden" : Costumes.GetPalette(Progress.Costume, Progress.Skin)
             );
         }
     }
 
-    static Sprite PictureOf(int ship, string? palette) =>
-        Sprite.Load(ShipLooks.SpriteOf(Math.Clamp(ship, 1, GameNumbers.ShipCount)), palette);
+    static Sprite GetShipPicture(int ship, string? palette) =>
+        Sprite.Load(ShipLooks.GetSpriteName(Math.Clamp(ship, 1, GameNumbers.ShipCount)), palette);
 }

@@ -37,21 +37,21 @@ static class MissedMatchResults
             _ => 0,
         };
         int GetChange(RewardType currency) =>
-            (currency == match.Currency ? stakeChange : 0) + (gain?.AmountGained(currency) ?? 0);
+            (currency == match.Currency ? stakeChange : 0) + (gain?.GetGainedAmount(currency) ?? 0);
         int pointChange = gain == null ? 0 : gain.PointsAfter - gain.PointsBefore;
         string[] lines =
         [
             Localize(textKey),
-            ChangeText("match_change_crystals", GetChange(RewardType.Crystal)),
-            ChangeText("match_change_gold", GetChange(RewardType.Gold)),
-            ChangeText("match_points", pointChange),
+            FormatChange("match_change_crystals", GetChange(RewardType.Crystal)),
+            FormatChange("match_change_gold", GetChange(RewardType.Gold)),
+            FormatChange("match_points", pointChange),
         ];
         return (Localize(titleKey), string.Join('\n', lines.Where(static line => line != "")));
     }
 
     /// <summary>Returns the text with the change and its sign; empty if nothing has changed.</summary>
-    static string ChangeText(string key, int change) =>
-        change == 0 ? "" : Localize(key, (change > 0 ? "+" : "−") + Number(Math.Abs(change)));
+    static string FormatChange(string key, int change) =>
+        change == 0 ? "" : Localize(key, (change > 0 ? "+" : "−") + FormatNumber(Math.Abs(change)));
 
     static bool CanShowNow
     {

@@ -135,7 +135,7 @@ public static class OpenMatches
         if (isCalledOff)
         {
             RefundEnergy(match);
-            SurvivalPricing.UncountRace(matchId);
+            SurvivalPricing.RefundRace(matchId);
         }
         else
         {

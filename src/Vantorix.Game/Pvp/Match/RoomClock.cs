@@ -66,7 +66,7 @@ public sealed class RoomClock
     /// <summary>Starts the comparison of the game's own time with the room's.</summary>
     public void StartComparison()
     {
-        gameTimeAtStart = Time.NowIncludingPauses;
+        gameTimeAtStart = Time.UnscaledNow;
         roomTimeAtStart = NowMilliseconds;
     }
 
@@ -74,5 +74,5 @@ public sealed class RoomClock
     /// Whether the game must wait for the room's time. Without a window, it would otherwise run through a match within
     /// a second.
     /// </summary>
-    public bool IsGameAhead => (Time.NowIncludingPauses - gameTimeAtStart) * 1000 > NowMilliseconds - roomTimeAtStart;
+    public bool IsGameAhead => (Time.UnscaledNow - gameTimeAtStart) * 1000 > NowMilliseconds - roomTimeAtStart;
 }

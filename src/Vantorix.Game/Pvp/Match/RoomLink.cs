@@ -125,10 +125,10 @@ public sealed class RoomLink : IDisposable
 
     public void Leave() => Send(new(RoomProtocol.Leave));
 
-    public void ChangeSelf(string key, object value) =>
+    public void SetOwnValue(string key, object value) =>
         Send(new(RoomProtocol.ChangeSelf, ChangedValues: ToValues(key, value)));
 
-    public void ChangeRoom(string key, object value) =>
+    public void SetRoomValue(string key, object value) =>
         Send(new(RoomProtocol.ChangeRoom, ChangedValues: ToValues(key, value)));
 
     public void SendEvent(int code, object data) =>
@@ -238,17 +238,17 @@ public sealed class RoomLink : IDisposable
         int index = players.FindIndex(player => player.Number == news.PlayerNumber);
         switch (news.Code)
         {
-            case RoomProtocol.PlayerCame when index < 0:
+            case RoomProtocol.PlayerJoined when index < 0:
                 players.Add(news.Player!);
                 PlayersChanged.Raise();
                 break;
-            case RoomProtocol.PlayerCame or RoomProtocol.PlayerWent when index >= 0:
+            case RoomProtocol.PlayerJoined or RoomProtocol.PlayerLeft when index >= 0:
                 // Without data, the player has left for good. Otherwise, only the connection was lost or is back.
                 if (news.Player == null)
                     players.RemoveAt(index);
                 else
                     players[index] = news.Player;
-                if (news.Code == RoomProtocol.PlayerWent)
+                if (news.Code == RoomProtocol.PlayerLeft)
                     AnalyticsManager.Instance.ReportOpponentDisconnected();
                 PlayersChanged.Raise();
                 break;

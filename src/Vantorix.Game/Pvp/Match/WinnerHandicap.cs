@@ -31,28 +31,28 @@ public static class WinnerHandicap
     public static int WinPoints => SaveData.GetInt(WinPointsKey, NewcomerPoints);
 
     /// <summary>Matches of two and of four players have a win streak each.</summary>
-    static string StreakKeyOf(bool isDuel) => StreakKey + (isDuel ? 2 : 4);
+    static string GetStreakKey(bool isDuel) => StreakKey + (isDuel ? 2 : 4);
 
     /// <summary>
     /// Adds win points. Each win in a row counts more than the previous one, and wins in matches of four count twice.
     /// </summary>
     public static void CountWin(bool isDuel)
     {
-        int streak = SaveData.GetInt(StreakKeyOf(isDuel)) + 1;
-        SaveData.SetInt(StreakKeyOf(isDuel), streak);
+        int streak = SaveData.GetInt(GetStreakKey(isDuel)) + 1;
+        SaveData.SetInt(GetStreakKey(isDuel), streak);
         int points = Math.Min(streak, MaxStreak) * (isDuel ? 1 : 2);
         SaveData.SetInt(WinPointsKey, Math.Clamp(WinPoints + points, 0, MaxPoints));
     }
 
     public static void CountDefeat(bool isDuel)
     {
-        SaveData.SetInt(StreakKeyOf(isDuel), 0);
+        SaveData.SetInt(GetStreakKey(isDuel), 0);
         int minPoints = HasWon ? 0 : MinNewcomerPoints;
         SaveData.SetInt(WinPointsKey, Math.Max(WinPoints - PointsLostPerDefeat, minPoints));
     }
 
     /// <summary>Returns how many points the player is above the average opponent; 0 if any opponent has more.</summary>
-    static int PointsAhead(int[] opponentPoints)
+    static int GetPointLead(int[] opponentPoints)
     {
         if (opponentPoints.Length == 0 || opponentPoints.Max() > WinPoints)
             return 0;
@@ -61,17 +61,17 @@ public static class WinnerHandicap
     }
 
     /// <summary>Returns the extra health of enemies in percent.</summary>
-    public static float EnemyHealthBonusPercent(int[] opponentPoints) =>
-        Math.Clamp(PointsAhead(opponentPoints) * HealthPerPoint, 0, MaxHealthBonus);
+    public static float GetEnemyHealthBonusPercent(int[] opponentPoints) =>
+        Math.Clamp(GetPointLead(opponentPoints) * HealthPerPoint, 0, MaxHealthBonus);
 
     /// <summary>Returns the extra seconds between two ships that can be collected.</summary>
-    public static float ShipCooldownBonusSeconds(int[] opponentPoints) =>
-        Math.Clamp(PointsAhead(opponentPoints) / PointsPerCooldownSecond, 0, MaxCooldownBonus);
+    public static float GetShipCooldownBonusSeconds(int[] opponentPoints) =>
+        Math.Clamp(GetPointLead(opponentPoints) / PointsPerCooldownSecond, 0, MaxCooldownBonus);
 
     /// <summary>
     /// Returns the health that the enemies of a wave gain. It is the same for all players of a match, so the handicap
     /// does not count.
     /// </summary>
-    public static int HealthBonusOfWave(int wave) =>
+    public static int GetWaveHealthBonus(int wave) =>
         Math.Max(1, (MatchLevelGenerator.Instance.StrengthLevel + 1) * (wave + 1));
 }

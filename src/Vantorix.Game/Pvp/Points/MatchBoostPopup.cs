@@ -10,16 +10,16 @@ public sealed class MatchBoostPopup : SingletonPopup<MatchBoostPopup>
 
     static readonly (string Sku, string Text, Func<TimeSpan> Left)[] BoostOffers =
     [
-        ("pvpwins", "pack_double_wins_about", static () => TimeLeftOf(SaveKeys.DoubleWinsPackEnd, isForWins: true)),
-        ("pvpnoloss", "pack_no_losses_about", static () => TimeLeftOf(SaveKeys.NoLossesPackEnd, isForWins: false)),
-        (BundleSku, "pack_wins_and_losses_about", TimeLeftOfBoth),
+        ("pvpwins", "pack_double_wins_about", static () => GetTimeLeft(SaveKeys.DoubleWinsPackEnd, isForWins: true)),
+        ("pvpnoloss", "pack_no_losses_about", static () => GetTimeLeft(SaveKeys.NoLossesPackEnd, isForWins: false)),
+        (BundleSku, "pack_wins_and_losses_about", GetSharedTimeLeft),
     ];
 
     public TaskList OfferList = null!;
 
     string shownButtonTexts = "";
 
-    static TimeSpan TimeLeftOf(string endKey, bool isForWins)
+    static TimeSpan GetTimeLeft(string endKey, bool isForWins)
     {
         bool isRunning = isForWins ? OfferCounters.AreMatchWinsDoubled : OfferCounters.AreMatchDefeatsFree;
         DateTime now = TrustedTime.Instance.Now;
@@ -27,10 +27,10 @@ public sealed class MatchBoostPopup : SingletonPopup<MatchBoostPopup>
     }
 
     /// <summary>Returns how long both boosts will still run together.</summary>
-    static TimeSpan TimeLeftOfBoth()
+    static TimeSpan GetSharedTimeLeft()
     {
-        TimeSpan doubleWins = TimeLeftOf(SaveKeys.DoubleWinsPackEnd, isForWins: true);
-        TimeSpan noLosses = TimeLeftOf(SaveKeys.NoLossesPackEnd, isForWins: false);
+        TimeSpan doubleWins = GetTimeLeft(SaveKeys.DoubleWinsPackEnd, isForWins: true);
+        TimeSpan noLosses = GetTimeLeft(SaveKeys.NoLossesPackEnd, isForWins: false);
         return doubleWins < noLosses ? doubleWins : noLosses;
     }
 
@@ -42,7 +42,7 @@ public sealed class MatchBoostPopup : SingletonPopup<MatchBoostPopup>
     /// have neither.
     /// </summary>
     static bool IsBundleHalfRunning(string sku) =>
-        sku == BundleSku && LongestTimeLeft > TimeSpan.Zero && TimeLeftOfBoth() == TimeSpan.Zero;
+        sku == BundleSku && LongestTimeLeft > TimeSpan.Zero && GetSharedTimeLeft() == TimeSpan.Zero;
 
     public void Show()
     {
@@ -50,11 +50,11 @@ public sealed class MatchBoostPopup : SingletonPopup<MatchBoostPopup>
         ShowOnTop();
     }
 
-    static string ButtonTextOf(string sku, TimeSpan left) =>
-        left > TimeSpan.Zero ? EventTime.FormatTimeLeft(left) : ProductStore.PriceTextOf(sku);
+    static string GetButtonText(string sku, TimeSpan left) =>
+        left > TimeSpan.Zero ? EventTime.FormatTimeLeft(left) : ProductStore.GetPriceText(sku);
 
     static string AllButtonTexts =>
-        string.Join(' ', BoostOffers.Select(static offer => ButtonTextOf(offer.Sku, offer.Left())));
+        string.Join(' ', BoostOffers.Select(static offer => GetButtonText(offer.Sku, offer.Left())));
 
     void Refresh()
     {
@@ -69,7 +69,7 @@ public sealed class MatchBoostPopup : SingletonPopup<MatchBoostPopup>
                 OnClick: IsBundleHalfRunning(offer.Sku) ? null : () => Buy(offer.Sku, offer.Left())
             )
             {
-                ButtonText = ButtonTextOf(offer.Sku, offer.Left()),
+                ButtonText = GetButtonText(offer.Sku, offer.Left()),
                 Product = offer.Left() > TimeSpan.Zero ? null : ProductStore.GetProduct(offer.Sku),
             }),
             isSorted: false

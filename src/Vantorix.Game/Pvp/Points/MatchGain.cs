@@ -23,7 +23,7 @@ public sealed record MatchGain(
     public int StakeChange { get; init; }
 
     /// <summary>Returns the amount gained in a currency, not counting the stake.</summary>
-    public int AmountGained(RewardType currency)
+    public int GetGainedAmount(RewardType currency)
     {
         int fromPrizes = Prizes.Where(prize => prize.Id == currency).Sum(static prize => prize.Amount);
         return currency == RewardType.Gold ? Gold + fromPrizes : fromPrizes;
@@ -61,7 +61,7 @@ public sealed record MatchGain(
         DailyMatchRewards.AddPoints(pointsAfter - pointsBefore);
         CountMatch(worth, isWon);
         UpdateWinStreak(worth, isWon);
-        int gold = GoldOf(worth, isWon, waves, pointsAfter);
+        int gold = CalculateGold(worth, isWon, waves, pointsAfter);
         // A result without waves has come late. The pilots who are aboard now may not have flown in that match.
         if (waves > 0)
             gold = BattleGold.AddPilotBonus(gold);
@@ -116,10 +116,10 @@ public sealed record MatchGain(
     /// <summary>
     /// Returns the gold for the waves reached and the points of a win, plus a bonus for the player level.
     /// </summary>
-    static int GoldOf(MatchWorth worth, bool isWon, int waves, int points)
+    static int CalculateGold(MatchWorth worth, bool isWon, int waves, int points)
     {
         const int PlayerLevelThatDoublesGold = 300;
-        int pointLevel = MatchPointCalculator.LevelOf(points);
+        int pointLevel = MatchPointCalculator.GetLevel(points);
         int goldPerWave = 5 + pointLevel / 2;
         int goldPerPoint = 3 + pointLevel;
         int goldForWin = isWon ? worth.PointsForWin * goldPerPoint : 0;

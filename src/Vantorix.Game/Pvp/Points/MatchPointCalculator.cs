@@ -45,10 +45,10 @@ public sealed class MatchPointCalculator(MatchKind kind)
     readonly IReadOnlyList<string> lastOpponents = MatchScores.RecentOpponentIds;
 
     /// <summary>Returns the level for a number of points, from 0 to 15.</summary>
-    public static int LevelOf(int points) => MatchPointLevels.LevelOf(points);
+    public static int GetLevel(int points) => MatchPointLevels.GetLevel(points);
 
     /// <summary>Returns the level on the scale of the first seasons.</summary>
-    public static int OldLevelOf(int points) => MatchPointLevels.FindLevel(OldLevelThresholds, points);
+    public static int GetOldLevel(int points) => MatchPointLevels.FindLevel(OldLevelThresholds, points);
 
     /// <summary>
     /// The largest bonus for a win. It depends on combat power. Half of it is granted at once, and the rest with a
@@ -61,9 +61,9 @@ public sealed class MatchPointCalculator(MatchKind kind)
     int ChampionFactor => kind == MatchKind.PvP1vs1Champion ? 2 : 1;
 
     /// <summary>Returns how many recent matches were against this opponent.</summary>
-    public int RecentMatchCountAgainst(string opponentId) => lastOpponents.Count(id => id == opponentId);
+    public int CountRecentMatches(string opponentId) => lastOpponents.Count(id => id == opponentId);
 
-    int BasePoints(int[] pointsByBand, int level)
+    int GetBasePoints(int[] pointsByBand, int level)
     {
         int points = pointsByBand[Math.Min(level / LevelsPerBand, LastBand)];
         return IsSuperLeague ? points * 2 / 3 : points;
@@ -75,10 +75,10 @@ public sealed class MatchPointCalculator(MatchKind kind)
     /// </summary>
     int WithRepeatPenalty(int points, string opponentId)
     {
-        int matchCount = RecentMatchCountAgainst(opponentId);
+        int matchCount = CountRecentMatches(opponentId);
         if (matchCount == 0)
             return points;
-        (int wins, int losses) = MatchScores.ScoreAgainst(opponentId);
+        (int wins, int losses) = MatchScores.GetScore(opponentId);
         int lead = Math.Max(wins - losses, 0);
         int baseWeight = kind == MatchKind.PvP1vs1Champion ? ChampionRepeatWeight : RepeatWeight;
         int weight = baseWeight * (lead / 2 + 1);
@@ -91,14 +91,14 @@ public sealed class MatchPointCalculator(MatchKind kind)
     /// Returns the points for a win against one opponent. Also sets whether a boost doubles them, which screens show.
     /// </summary>
     /// <param name="bonus">The part that comes from combat power and the win streak.</param>
-    public int DuelWinPoints(int ownPoints, string opponentId, int opponentPoints, out int bonus)
+    public int CalculateDuelWinPoints(int ownPoints, string opponentId, int opponentPoints, out int bonus)
     {
-        int ownLevel = LevelOf(ownPoints);
-        int basePoints = BasePoints(WinPointsByBand, ownLevel) + LevelOf(opponentPoints) - ownLevel;
+        int ownLevel = GetLevel(ownPoints);
+        int basePoints = GetBasePoints(WinPointsByBand, ownLevel) + GetLevel(opponentPoints) - ownLevel;
         int points = WithRepeatPenalty(basePoints, opponentId) * ChampionFactor;
         MatchBoosts.HasDoubleWinPoints = OfferCounters.AreMatchWinsDoubled;
         int fullBonus = Math.Min(MaxWinBonus, (MaxWinBonus + MatchRecords.GetWinStreak()) / 2);
-        bonus = fullBonus / (RecentMatchCountAgainst(opponentId) + 1);
+        bonus = fullBonus / (CountRecentMatches(opponentId) + 1);
         return (MatchBoosts.HasDoubleWinPoints ? 2 * points : points) + bonus;
     }
 
@@ -106,10 +106,10 @@ public sealed class MatchPointCalculator(MatchKind kind)
     /// Returns the points lost by a defeat. Never negative, so losing to a much stronger opponent costs nothing. Also
     /// sets whether a boost protects the player, which screens show.
     /// </summary>
-    public int DuelDefeatPoints(int ownPoints, string opponentId, int opponentPoints)
+    public int CalculateDuelDefeatPoints(int ownPoints, string opponentId, int opponentPoints)
     {
-        int ownLevel = LevelOf(ownPoints);
-        int basePoints = BasePoints(LossPointsByBand, ownLevel) + ownLevel - LevelOf(opponentPoints);
+        int ownLevel = GetLevel(ownPoints);
+        int basePoints = GetBasePoints(LossPointsByBand, ownLevel) + ownLevel - GetLevel(opponentPoints);
         int points = WithRepeatPenalty(basePoints, opponentId) * ChampionFactor;
         MatchBoosts.HasLossProtection = OfferCounters.AreMatchDefeatsFree;
         return MatchBoosts.HasLossProtection ? 0 : Math.Max(0, points);
@@ -117,7 +117,7 @@ public sealed class MatchPointCalculator(MatchKind kind)
 
     /// <summary>Returns the average over all pairs of a team member and an opponent.</summary>
     /// <param name="teamPoints">The season points of all members, including the player.</param>
-    public int TeamWinPoints(int[] teamPoints, IReadOnlyList<MatchSeat> opponents, out int bonus)
+    public int CalculateTeamWinPoints(int[] teamPoints, IReadOnlyList<MatchSeat> opponents, out int bonus)
     {
         int sum = 0;
         int bonusSum = 0;
@@ -125,7 +125,7 @@ public sealed class MatchPointCalculator(MatchKind kind)
         {
             foreach (MatchSeat opponent in opponents)
             {
-                sum += DuelWinPoints(memberPoints, opponent.Id, opponent.Card.MatchPoints, out int pairBonus);
+                sum += CalculateDuelWinPoints(memberPoints, opponent.Id, opponent.Card.MatchPoints, out int pairBonus);
                 bonusSum += pairBonus;
             }
         }
@@ -134,22 +134,22 @@ public sealed class MatchPointCalculator(MatchKind kind)
         return sum / pairs;
     }
 
-    /// <inheritdoc cref="TeamWinPoints"/>
-    public int TeamDefeatPoints(int[] teamPoints, IReadOnlyList<MatchSeat> opponents)
+    /// <inheritdoc cref="CalculateTeamWinPoints"/>
+    public int CalculateTeamDefeatPoints(int[] teamPoints, IReadOnlyList<MatchSeat> opponents)
     {
         int sum = 0;
         foreach (int memberPoints in teamPoints)
         {
             foreach (MatchSeat opponent in opponents)
-                sum += DuelDefeatPoints(memberPoints, opponent.Id, opponent.Card.MatchPoints);
+                sum += CalculateDuelDefeatPoints(memberPoints, opponent.Id, opponent.Card.MatchPoints);
         }
         return sum / (teamPoints.Length * opponents.Count);
     }
 
     /// <summary>Returns one and a half times the average over the three opponents.</summary>
-    public int FourPlayerWinPoints(int ownPoints, IReadOnlyList<MatchSeat> opponents, out int bonus)
+    public int CalculateFourPlayerWinPoints(int ownPoints, IReadOnlyList<MatchSeat> opponents, out int bonus)
     {
-        int average = TeamWinPoints([ownPoints], opponents, out int averageBonus);
+        int average = CalculateTeamWinPoints([ownPoints], opponents, out int averageBonus);
         bonus = averageBonus * 3 / 2;
         return average * 3 / 2;
     }
@@ -157,6 +157,6 @@ public sealed class MatchPointCalculator(MatchKind kind)
     /// <summary>
     /// Returns two thirds of the average over the three opponents, because a match of four is easily lost.
     /// </summary>
-    public int FourPlayerDefeatPoints(int ownPoints, IReadOnlyList<MatchSeat> opponents) =>
-        TeamDefeatPoints([ownPoints], opponents) * 2 / 3;
+    public int CalculateFourPlayerDefeatPoints(int ownPoints, IReadOnlyList<MatchSeat> opponents) =>
+        CalculateTeamDefeatPoints([ownPoints], opponents) * 2 / 3;
 }

@@ -24,7 +24,7 @@ public static class MatchScores
     /// <summary>
     /// Returns the player's wins and losses against an opponent. Only the opponents met most recently are kept.
     /// </summary>
-    public static (int Wins, int Losses) ScoreAgainst(string opponentId) =>
+    public static (int Wins, int Losses) GetScore(string opponentId) =>
         Scores.Find(score => score.Id == opponentId) is { } known ? (known.Wins, known.Losses) : (0, 0);
 
     static List<Score> Scores => ReadStored<List<Score>>(ScoresKey) ?? [];
@@ -40,7 +40,7 @@ public static class MatchScores
     /// <summary>Counts a win or a defeat against an opponent.</summary>
     public static void CountResult(string opponentId, bool isWon)
     {
-        (int wins, int losses) = ScoreAgainst(opponentId);
+        (int wins, int losses) = GetScore(opponentId);
         if (isWon)
             wins++;
         else

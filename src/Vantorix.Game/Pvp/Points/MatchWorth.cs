@@ -59,7 +59,7 @@ public sealed record MatchWorth(
     }
 
     /// <summary>Returns what the match is worth for the player. Matches with a room code are worth no points.</summary>
-    public static MatchWorth Of(
+    public static MatchWorth Calculate(
         MatchTerms terms,
         MatchSeat me,
         IReadOnlyList<MatchSeat> teammates,
@@ -78,19 +78,19 @@ public sealed record MatchWorth(
         if (terms.Format.PlayersPerTeam > 1)
         {
             int[] teamPoints = [ownPoints, .. teammates.Select(static seat => seat.Card.MatchPoints)];
-            win = calculator.TeamWinPoints(teamPoints, opponents, out bonus);
-            defeat = calculator.TeamDefeatPoints(teamPoints, opponents);
+            win = calculator.CalculateTeamWinPoints(teamPoints, opponents, out bonus);
+            defeat = calculator.CalculateTeamDefeatPoints(teamPoints, opponents);
         }
         else if (terms.Format.PlayerCount > 2)
         {
-            win = calculator.FourPlayerWinPoints(ownPoints, opponents, out bonus);
-            defeat = calculator.FourPlayerDefeatPoints(ownPoints, opponents);
+            win = calculator.CalculateFourPlayerWinPoints(ownPoints, opponents, out bonus);
+            defeat = calculator.CalculateFourPlayerDefeatPoints(ownPoints, opponents);
         }
         else
         {
             MatchSeat opponent = opponents[0];
-            win = calculator.DuelWinPoints(ownPoints, opponent.Id, opponent.Card.MatchPoints, out bonus);
-            defeat = calculator.DuelDefeatPoints(ownPoints, opponent.Id, opponent.Card.MatchPoints);
+            win = calculator.CalculateDuelWinPoints(ownPoints, opponent.Id, opponent.Card.MatchPoints, out bonus);
+            defeat = calculator.CalculateDuelDefeatPoints(ownPoints, opponent.Id, opponent.Card.MatchPoints);
         }
         return new(terms.Kind, isByCode, Math.Max(0, win), bonus, defeat, opponentIds);
     }

@@ -41,7 +41,7 @@ public sealed class MatchRankingScreen : Component
     readonly Dictionary<RankingBoard, (List<RankingEntry> Rows, RankingEntry Own)> loadedBoards = [];
     RankingBoard shownBoard;
 
-    static MatchLeague OwnLeague => MatchPointLevels.LeagueOf(ProtectedData.Get(SaveKeys.PvpPoints));
+    static MatchLeague OwnLeague => MatchPointLevels.GetLeague(ProtectedData.Get(SaveKeys.PvpPoints));
 
     public static void Open(RankingBoard board)
     {
@@ -73,7 +73,7 @@ public sealed class MatchRankingScreen : Component
         Text leagueTab = BoardTabs[(int)RankingBoard.League].Button.GameObject.Get<Text>()!;
         leagueTab.Value = $"{Localize("ranking_league")}: {league}";
         GlidingRow.GameObject.SetActive(false);
-        GameObject.WhenOwnLookChanges(() => ShowBoard(shownBoard));
+        GameObject.RefreshWhenOwnLookChanges(() => ShowBoard(shownBoard));
         ShowBoard(requestedBoard);
     }
 
@@ -83,7 +83,7 @@ public sealed class MatchRankingScreen : Component
         IsRowGliding = false;
         GlidingRow.GameObject.SetActive(false);
         for (int i = 0; i < BoardTabs.Length; i++)
-            BoardTabs[i].Show(i == (int)board);
+            BoardTabs[i].SetOpen(i == (int)board);
         if (loadedBoards.TryGetValue(board, out (List<RankingEntry> Rows, RankingEntry Own) known))
             Show(known.Rows, known.Own);
         else
@@ -92,13 +92,13 @@ public sealed class MatchRankingScreen : Component
 
     void RequestBoard(RankingBoard board)
     {
-        Show([], RankingEntry.OwnEntry(board, placeText: ""));
+        Show([], RankingEntry.CreateOwn(board, placeText: ""));
         LoadingNotice.SetActive(true);
         NoticeText.Value = "";
         switch (board)
         {
             case RankingBoard.Today:
-                MatchRequests.ReadRankingOfToday(reply => ReceiveScores(board, reply));
+                MatchRequests.ReadTodaysRanking(reply => ReceiveScores(board, reply));
                 break;
             case RankingBoard.Arena:
                 ArenaRequests.ReadRanking(ReceiveArenaRuns);
@@ -125,7 +125,7 @@ public sealed class MatchRankingScreen : Component
         List<RankingEntry> rows = [];
         foreach (MatchPointsScore score in reply.Rows)
             rows.Add(RankingEntry.Of(board, score, place: rows.Count + 1));
-        AddBoard(board, rows, RankingEntry.OwnEntry(board, reply.OwnPlace));
+        AddBoard(board, rows, RankingEntry.CreateOwn(board, reply.OwnPlace));
     }
 
     void ReceiveArenaRuns(ReadArenaLeaderboardResponse? reply)
@@ -137,7 +137,7 @@ public sealed class MatchRankingScreen : Component
             ShowConnectionError(RankingBoard.Arena);
             return;
         }
-        RankingEntry own = RankingEntry.OwnEntry(RankingBoard.Arena, reply.OwnPlace);
+        RankingEntry own = RankingEntry.CreateOwn(RankingBoard.Arena, reply.OwnPlace);
         if (reply.OwnBestRun is { } bestRun)
             own = own with { Score = bestRun.Wins, Hearts = bestRun.HeartsLeft };
         AddBoard(RankingBoard.Arena, [.. reply.Rows.Select(RankingEntry.Of)], own);
@@ -174,7 +174,7 @@ public sealed class MatchRankingScreen : Component
         OwnRow.Show(own);
     }
 
-    static string PreviousPlaceKey(RankingBoard board) => SaveKeys.PreviousGlobalPvpRank + (int)board;
+    static string GetPreviousPlaceKey(RankingBoard board) => SaveKeys.PreviousGlobalPvpRank + (int)board;
 
     /// <summary>
     /// Scrolls to the player's place. If it has changed since the last visit, and both the old and the new one are in
@@ -182,8 +182,8 @@ public sealed class MatchRankingScreen : Component
     /// </summary>
     void AnimatePlaceChange(int newPlace)
     {
-        int oldPlace = ProtectedData.Get(PreviousPlaceKey(shownBoard));
-        ProtectedData.Set(PreviousPlaceKey(shownBoard), newPlace);
+        int oldPlace = ProtectedData.Get(GetPreviousPlaceKey(shownBoard));
+        ProtectedData.Set(GetPreviousPlaceKey(shownBoard), newPlace);
         int count = RankingList.GetEntryCount();
         if (newPlace <= 0 || newPlace > count)
             return;
@@ -207,13 +207,13 @@ public sealed class MatchRankingScreen : Component
         while (elapsed < duration && shownBoard == board && IsRowGliding)
         {
             yield return null;
-            elapsed += Time.DeltaIncludingPauses;
+            elapsed += Time.UnscaledDelta;
             float progress = Math.Clamp(elapsed / duration, 0, 1);
             // Start and end slowly.
             float easedProgress = progress * progress * (3 - 2 * progress);
             float place = oldPlace + (newPlace - oldPlace) * easedProgress;
             RankingList.ScrollToPlace(place);
-            GlidingRow.MoveTo(RankingList.OffsetFromMiddle(place));
+            GlidingRow.MoveTo(RankingList.GetOffsetFromMiddle(place));
             int nearestPlace = (int)MathF.Round(place);
             if (nearestPlace == shownPlace)
                 continue;

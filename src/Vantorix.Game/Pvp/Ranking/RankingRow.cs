@@ -46,7 +46,7 @@ public sealed record RankingEntry(
     /// <param name="placeText">
     /// The place as the server writes it. Anything but a number means that there is none.
     /// </param>
-    public static RankingEntry OwnEntry(RankingBoard board, string placeText)
+    public static RankingEntry CreateOwn(RankingBoard board, string placeText)
     {
         int points = ProtectedData.Get(SaveKeys.PvpPoints);
         bool isArena = board == RankingBoard.Arena;
@@ -105,7 +105,7 @@ public sealed class RankingList : RecycledList<RankingEntry>
     float RowHeight => RowTemplate.SizeDelta.Y + Spacing;
 
     /// <summary>Returns the distance from the top of the list to the middle of the row with that place.</summary>
-    float MiddleOfRow(float place) => (place - 0.5f) * RowHeight;
+    float GetRowMiddle(float place) => (place - 0.5f) * RowHeight;
 
     /// <summary>Scrolls the row to the middle of the window, as far as the list allows.</summary>
     /// <param name="place">Place of the row. A fraction means a point between two rows.</param>
@@ -113,17 +113,17 @@ public sealed class RankingList : RecycledList<RankingEntry>
     {
         if (ScrollRange > 0)
         {
-            float scrolled = Math.Clamp((MiddleOfRow(place) - WindowHeight / 2) / ScrollRange, 0, 1);
+            float scrolled = Math.Clamp((GetRowMiddle(place) - WindowHeight / 2) / ScrollRange, 0, 1);
             ScrollView.ScrollPosition = new Vector2(0, 1 - scrolled);
         }
         RefreshVisibleRows();
     }
 
     /// <summary>Returns how far the row is above the middle of the window.</summary>
-    public float OffsetFromMiddle(float place)
+    public float GetOffsetFromMiddle(float place)
     {
         float scrolled = Math.Max(0, ScrollRange) * (1 - ScrollView.ScrollPosition.Y);
-        return WindowHeight / 2 - (MiddleOfRow(place) - scrolled);
+        return WindowHeight / 2 - (GetRowMiddle(place) - scrolled);
     }
 }
 
@@ -156,7 +156,7 @@ public sealed class RankingRow : RecycledRow<RankingEntry>
     /// <summary>
     /// Returns the name to display: without profanity, or a generic one if the player has not chosen any.
     /// </summary>
-    public static string DisplayNameOf(string name) =>
+    public static string GetDisplayName(string name) =>
         Text.Escape(name is "" or "---" ? Localize(LocalizationKey.title_player) : ProfanityFilter.Censor(name));
 
     public void MoveTo(float height) => GameObject.Get<UIRect>()!.AnchoredPosition = new Vector2(0, height);
@@ -174,19 +174,19 @@ public sealed class RankingRow : RecycledRow<RankingEntry>
         }
         else
         {
-            PlaceText.Value = entry.Place == 0 ? "–" : Number(entry.Place);
+            PlaceText.Value = entry.Place == 0 ? "–" : FormatNumber(entry.Place);
         }
-        AvatarImage.Sprite = Avatars.PictureOf(isOwn ? Avatars.ChosenAvatar : entry.Avatar);
-        AvatarFrame.Sprite = Avatars.FrameForLevel(entry.PlayerLevel);
-        PlayerLevelText.Value = Number(Math.Max(1, entry.PlayerLevel));
+        AvatarImage.Sprite = Avatars.GetPicture(isOwn ? Avatars.ChosenAvatar : entry.Avatar);
+        AvatarFrame.Sprite = Avatars.GetFrame(entry.PlayerLevel);
+        PlayerLevelText.Value = FormatNumber(Math.Max(1, entry.PlayerLevel));
         Countries.ShowFlag(FlagImage, entry.CountryCode);
-        NameText.Value = DisplayNameOf(isOwn ? ProgressStore.GetPlayerName("") : entry.Name);
+        NameText.Value = GetDisplayName(isOwn ? ProgressStore.GetPlayerName("") : entry.Name);
         NameText.Color = isOwn ? OwnNameColor : Color.White;
         ShowVip(entry.VipLevel);
         ClanText.Value = Text.Escape(entry.ClanName);
         ClanEmblem.GameObject.SetActive(entry is { ClanName: not "", ClanEmblem: >= 0 });
-        ClanEmblem.Sprite = ClanScreen.EmblemSprite(entry.ClanEmblem);
-        ScoreText.Value = Number(entry.Score);
+        ClanEmblem.Sprite = ClanScreen.GetEmblemSprite(entry.ClanEmblem);
+        ScoreText.Value = FormatNumber(entry.Score);
         if (entry.Points < 0)
             ShowHearts(entry.Hearts);
         else
@@ -196,8 +196,8 @@ public sealed class RankingRow : RecycledRow<RankingEntry>
 
     void ShowLeague(int points)
     {
-        LeagueImage.Sprite = MatchStanding.LeagueIconOf(points);
-        int lit = MatchStanding.StarsOf(points);
+        LeagueImage.Sprite = MatchStanding.GetLeagueIcon(points);
+        int lit = MatchStanding.GetStarCount(points);
         for (int i = 0; i < Stars.Length; i++)
         {
             Stars[i].Sprite = Sprite.Load(i < lit ? "ui/star-on" : "ui/star-off");

@@ -7,11 +7,11 @@ namespace Vantorix.Game;
 public sealed class FoundItemsResultPanel : Component
 {
     /// <param name="currency">Currency of the stake.</param>
-    public static (RewardType Id, int Amount)[] ItemsOf(MatchGain? gain, StakeCurrency currency)
+    public static (RewardType Id, int Amount)[] GetFoundItems(MatchGain? gain, StakeCurrency currency)
     {
         List<(RewardType Id, int Amount)> items = [];
         if (BattleManager.HasInstance)
-            items.AddRange(BattleEndRewards.FoundIn(BattleManager.Instance));
+            items.AddRange(BattleEndRewards.GetFoundRewards(BattleManager.Instance));
         if (gain == null)
             return [.. items];
         // Gold is normally shown with the points or with the stake. This match has neither points nor a stake in gold.
@@ -26,5 +26,8 @@ public sealed class FoundItemsResultPanel : Component
     }
 
     protected override void Start() =>
-        ResultBadges.FillRow(Transform, ItemsOf(MatchFlow.Current?.Gain, MatchFlow.Current?.Terms.Currency ?? default));
+        ResultBadges.FillRow(
+            Transform,
+            GetFoundItems(MatchFlow.Current?.Gain, MatchFlow.Current?.Terms.Currency ?? default)
+        );
 }

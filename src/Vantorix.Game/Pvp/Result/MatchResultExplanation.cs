@@ -5,7 +5,7 @@ namespace Vantorix.Game;
 /// </summary>
 public static class MatchResultExplanation
 {
-    public static string Of(MatchFlow match, MatchOutcome outcome)
+    public static string GetText(MatchFlow match, MatchOutcome outcome)
     {
         if (outcome == MatchOutcome.CalledOff)
         {
@@ -15,12 +15,12 @@ public static class MatchResultExplanation
         }
         if (match.HasLostByTimeout)
             return Localize("match_was_away");
-        return Of(match.Players.Seats, match.State.EndReason, outcome == MatchOutcome.Won);
+        return GetText(match.Players.Seats, match.State.EndReason, outcome == MatchOutcome.Won);
     }
 
     /// <summary>Explains why the player has won or lost. Empty if there is nothing to say.</summary>
     /// <param name="seats">Best first.</param>
-    public static string Of(IReadOnlyList<MatchSeat> seats, MatchEnd end, bool isWon)
+    public static string GetText(IReadOnlyList<MatchSeat> seats, MatchEnd end, bool isWon)
     {
         MatchSeat? me = seats.FirstOrDefault(static seat => seat.IsMe);
         if (me == null)
@@ -33,14 +33,14 @@ public static class MatchResultExplanation
         MatchProgress theirBest = bestOpponent.Progress;
         MatchProgress ourBest = seats.First(seat => seat.Team == me.Team).Progress;
         int waveGap = Math.Abs(theirBest.Wave - ourBest.Wave);
-        int ourWaves = WavesOf(seats, me.Team);
-        int theirWaves = WavesOf(seats, bestOpponent.Team);
+        int ourWaves = CountTeamWaves(seats, me.Team);
+        int theirWaves = CountTeamWaves(seats, bestOpponent.Team);
         bool isTeam = seats.Any(seat => !seat.IsMe && seat.Team == me.Team);
         bool isNarrow = isTeam ? waveGap == 0 && ourWaves == theirWaves : waveGap <= 1;
         bool isClose = isNarrow && HasPlayedToTheEnd(me, end) && bestOpponent.Exit == null;
         string opponentName = Text.Escape(bestOpponent.Card.Name);
         if (isWon)
-            return ReasonForWin(opponents, opponentName, isClose);
+            return ExplainWin(opponents, opponentName, isClose);
         if (me is { Exit: MatchExit.TooFarBehind, Progress.ShipsLeft: > 0 })
             return Localize("match_why_behind");
         if (isTeam && theirWaves > ourWaves)
@@ -82,7 +82,7 @@ public static class MatchResultExplanation
             && opponent.Progress.SecondsFlown > ownFlightTime + SameMoment;
     }
 
-    static string ReasonForWin(MatchSeat[] opponents, string bestName, bool isClose)
+    static string ExplainWin(MatchSeat[] opponents, string bestName, bool isClose)
     {
         if (opponents is [{ Exit: MatchExit.Left }])
             return Localize("match_left", bestName);
@@ -99,6 +99,6 @@ public static class MatchResultExplanation
     }
 
     /// <summary>Returns the waves that count for a team: the sum over all its members.</summary>
-    public static int WavesOf(IEnumerable<MatchSeat> seats, int team) =>
+    public static int CountTeamWaves(IEnumerable<MatchSeat> seats, int team) =>
         seats.Where(seat => seat.Team == team).Sum(static seat => seat.Progress.Wave);
 }

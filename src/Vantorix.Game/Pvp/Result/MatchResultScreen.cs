@@ -34,7 +34,7 @@ public sealed class MatchResultScreen : Component
     string praise = "";
 
     /// <summary>Whether the screen is visible, but still ignores taps.</summary>
-    public bool IsAppearing => Panel.IsActiveItself && !Content.ReactsToClicks;
+    public bool IsAppearing => Panel.IsActiveSelf && !Content.ReactsToClicks;
 
     protected override void Start()
     {
@@ -56,7 +56,7 @@ public sealed class MatchResultScreen : Component
     {
         if (match.Outcome is not { } outcome)
             return;
-        if (!Panel.IsActiveItself)
+        if (!Panel.IsActiveSelf)
         {
             ShowOutcome(outcome);
         }
@@ -71,7 +71,7 @@ public sealed class MatchResultScreen : Component
 
     void ShowNote(MatchOutcome outcome)
     {
-        string reason = MatchResultExplanation.Of(match, outcome);
+        string reason = MatchResultExplanation.GetText(match, outcome);
         NoteText.Value = reason != "" ? reason : praise;
         NoteText.GameObject.SetActive(NoteText.Value != "");
     }
@@ -81,7 +81,7 @@ public sealed class MatchResultScreen : Component
     {
         double seconds = match.Players.Seats.Select(static seat => seat.Progress.SecondsFlown).DefaultIfEmpty().Max();
         string duration = TimeSpan.FromSeconds(seconds).ToString("m\\:ss", CultureInfo.InvariantCulture);
-        string kind = SpecialMatchRules.NameOf(match.Terms);
+        string kind = SpecialMatchRules.GetName(match.Terms);
         KindText.Value = seconds > 0 ? $"{kind}   {duration}" : kind;
     }
 
@@ -95,7 +95,7 @@ public sealed class MatchResultScreen : Component
             MatchSeat seat = match.Players.Seats[i];
             if (!seat.IsMe)
                 SeatViews[i].OpenOnClick(seat.Id, PlayerCardPlace.Match);
-            bool wantsRematch = RematchButton.GameObject.IsActiveItself && match.IsWaitingForOthers(seat);
+            bool wantsRematch = RematchButton.GameObject.IsActiveSelf && match.IsWaitingForOthers(seat);
             string status = wantsRematch
                 ? Localize("match_wants_again")
                 : Localize("battle_wave_reached", seat.Progress.Wave);
@@ -121,7 +121,7 @@ public sealed class MatchResultScreen : Component
         if (isWon && match.Gain is { Worth.ChangesPoints: true, PointsAfter: var points })
             RequestPraise(points);
         SoundManager.Instance.PlayMusic(isWon ? Sounds.VictoryMusic : Sounds.DefeatMusic, false);
-        foreach (ResultPart part in ResultParts.Of(match))
+        foreach (ResultPart part in ResultParts.GetShownParts(match))
             Templates.Create(part.Template, parent: PartParent);
         AnimateIn();
     }
@@ -180,7 +180,7 @@ public sealed class MatchResultScreen : Component
     /// <summary>Counts down the seconds in which a rematch is possible.</summary>
     protected override void Update()
     {
-        if (!Panel.IsActiveItself || !match.Exists())
+        if (!Panel.IsActiveSelf || !match.Exists())
             return;
         ScaleToFit();
         bool isOffered =

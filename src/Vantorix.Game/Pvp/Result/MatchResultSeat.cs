@@ -29,7 +29,7 @@ public sealed class MatchResultSeat : Component
     public void Show(MatchSeat seat, string status, bool hasWon)
     {
         seatNumber = seat.Number;
-        AvatarImage.Sprite = Avatars.PictureOf(seat.Card.Avatar);
+        AvatarImage.Sprite = Avatars.GetPicture(seat.Card.Avatar);
         ShipImage.Sprite = seat.ShipSprite;
         NameText.Value = Text.Escape(seat.Card.Name);
         NameText.Color = seat.IsMe ? OwnNameColor : OtherNameColor;

@@ -29,7 +29,7 @@ public sealed class PointsResultPanel : Component
         int change = gain.PointsAfter - gain.PointsBefore;
         ChangeText.Value = change.ToString("+0;-0;0", CultureInfo.InvariantCulture);
         ChangeText.Color = gain.IsWon ? WonColor : LostColor;
-        GoldText.Value = $"+{Number(gain.Gold)}";
+        GoldText.Value = $"+{FormatNumber(gain.Gold)}";
         BoostBadge.SetActive(gain.IsWon ? MatchBoosts.HasDoubleWinPoints : MatchBoosts.HasLossProtection);
         StartRoutine(CountToNewPoints(gain));
     }
@@ -41,9 +41,9 @@ public sealed class PointsResultPanel : Component
         int change = gain.PointsAfter - gain.PointsBefore;
         for (float elapsed = TickSeconds; elapsed < CountSeconds; elapsed += TickSeconds)
         {
-            int previousLevel = MatchPointLevels.LevelOf(Standing.ShownPoints);
+            int previousLevel = MatchPointLevels.GetLevel(Standing.ShownPoints);
             Standing.Show(gain.PointsBefore + (int)(change * elapsed / CountSeconds));
-            bool hasNewStar = MatchPointLevels.LevelOf(Standing.ShownPoints) > previousLevel;
+            bool hasNewStar = MatchPointLevels.GetLevel(Standing.ShownPoints) > previousLevel;
             SoundManager.Instance.PlayInterfaceSound(hasNewStar ? "star" : "match-tick", isOneShot: true);
             yield return Wait.RealSeconds(TickSeconds);
         }

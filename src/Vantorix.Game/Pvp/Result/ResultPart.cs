@@ -18,9 +18,9 @@ public sealed class ResultPart(string template, int order)
 /// <summary>All sections of the match result, one static field each.</summary>
 public static partial class ResultParts
 {
-    public static IEnumerable<ResultPart> Of(MatchFlow match) =>
+    public static IEnumerable<ResultPart> GetShownParts(MatchFlow match) =>
         NamedRows
-            .Of<ResultPart>(typeof(ResultParts))
+            .Read<ResultPart>(typeof(ResultParts))
             .Select(static row => row.Row)
             .Where(part => part.ShouldShow(match))
             .OrderBy(static part => part.Order);

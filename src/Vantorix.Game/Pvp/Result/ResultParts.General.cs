@@ -4,7 +4,7 @@ public static partial class ResultParts
 {
     public static readonly ResultPart Stake = new("UI/ResultStake", order: 5)
     {
-        ShouldShow = static match => StakeResultPanel.ChangeOf(match.Gain, match.Terms.Currency) != 0,
+        ShouldShow = static match => StakeResultPanel.CalculateChange(match.Gain, match.Terms.Currency) != 0,
     };
 
     public static readonly ResultPart Points = new("UI/ResultPoints", order: 10)
@@ -26,7 +26,7 @@ public static partial class ResultParts
 
     public static readonly ResultPart FoundItems = new("UI/ResultFound", order: 25)
     {
-        ShouldShow = static match => FoundItemsResultPanel.ItemsOf(match.Gain, match.Terms.Currency).Length > 0,
+        ShouldShow = static match => FoundItemsResultPanel.GetFoundItems(match.Gain, match.Terms.Currency).Length > 0,
     };
 
     public static readonly ResultPart Pilots = new("UI/ResultPilots", order: 27)

@@ -14,7 +14,7 @@ public sealed class StakeResultPanel : Component
     /// Returns the net change in the stake's currency. It includes the gold reward, unless that has its place
     /// elsewhere: with the points, or for matches played for crystals with the items found.
     /// </summary>
-    public static int ChangeOf(MatchGain? gain, StakeCurrency currency)
+    public static int CalculateChange(MatchGain? gain, StakeCurrency currency)
     {
         if (gain == null)
             return 0;
@@ -26,24 +26,24 @@ public sealed class StakeResultPanel : Component
     /// Returns the calculation behind a net gain: the whole pot, which players were promised, minus their own stake,
     /// plus the gold reward. Empty without a gain.
     /// </summary>
-    public static string CalculationOf(MatchGain gain, MatchTerms terms)
+    public static string FormatCalculation(MatchGain gain, MatchTerms terms)
     {
         if (gain.StakeChange <= 0)
             return "";
-        int gold = ChangeOf(gain, terms.Currency) - gain.StakeChange;
-        string calculation = $"{Number(gain.StakeChange + terms.Stake)} − {Number(terms.Stake)}";
-        return gold > 0 ? $"{calculation} + {Number(gold)}" : calculation;
+        int gold = CalculateChange(gain, terms.Currency) - gain.StakeChange;
+        string calculation = $"{FormatNumber(gain.StakeChange + terms.Stake)} − {FormatNumber(terms.Stake)}";
+        return gold > 0 ? $"{calculation} + {FormatNumber(gold)}" : calculation;
     }
 
     protected override void Start()
     {
         if (MatchFlow.Current is not { } match)
             return;
-        int change = ChangeOf(match.Gain, match.Terms.Currency);
+        int change = CalculateChange(match.Gain, match.Terms.Currency);
         Icon.Sprite = Sprite.Load(match.Terms.Currency == StakeCurrency.Gold ? "icons/gold" : "icons/crystal");
-        ChangeText.Value = (change < 0 ? "−" : "+") + Number(Math.Abs(change));
+        ChangeText.Value = (change < 0 ? "−" : "+") + FormatNumber(Math.Abs(change));
         ChangeText.Color = change < 0 ? LossColor : GainColor;
-        CalculationText.Value = CalculationOf(match.Gain!, match.Terms);
+        CalculationText.Value = FormatCalculation(match.Gain!, match.Terms);
         CalculationText.GameObject.SetActive(CalculationText.Value != "");
     }
 }

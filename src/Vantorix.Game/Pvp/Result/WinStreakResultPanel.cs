@@ -27,7 +27,7 @@ public sealed class WinStreakResultPanel : Component
         if (hasReward)
             PrizeStateText.Value = Localize("match_streak_won");
         else if (PlayerSession.CombatPower < step.Power)
-            PrizeStateText.Value = Localize("match_needs_power", Number(step.Power));
+            PrizeStateText.Value = Localize("match_needs_power", FormatNumber(step.Power));
         else
             PrizeStateText.Value = "";
         Prize.Show(hasReward ? gain.Prizes[^1] : step.Prize);

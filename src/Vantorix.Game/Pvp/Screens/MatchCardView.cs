@@ -52,7 +52,7 @@ public sealed class MatchCardView : Component
     public void SetShipFlicker(bool mustFlicker)
     {
         bool isFlickering = hiddenShip != null;
-        if (!PlayerPanel.IsActiveItself || isFlickering == mustFlicker)
+        if (!PlayerPanel.IsActiveSelf || isFlickering == mustFlicker)
             return;
         if (mustFlicker)
         {
@@ -93,19 +93,19 @@ public sealed class MatchCardView : Component
     void ShowPlayer(MatchCard card)
     {
         NameText.Value = Text.Escape(card.Name);
-        AvatarImage.Sprite = Avatars.PictureOf(card.Avatar);
-        AvatarFrame.Sprite = Avatars.FrameForLevel(card.PlayerLevel);
+        AvatarImage.Sprite = Avatars.GetPicture(card.Avatar);
+        AvatarFrame.Sprite = Avatars.GetFrame(card.PlayerLevel);
         PlayerLevelText.Value = $"{card.PlayerLevel}";
         Countries.ShowFlag(FlagImage, card.CountryCode);
         ClanText.Value = Text.Escape(card.ClanName ?? "");
         ClanEmblem.GameObject.SetActive(ClanText.Value != "" && card.ClanEmblem >= 0);
-        ClanEmblem.Sprite = ClanScreen.EmblemSprite(card.ClanEmblem);
+        ClanEmblem.Sprite = ClanScreen.GetEmblemSprite(card.ClanEmblem);
         VipImage.GameObject.SetActive(card.VipLevel > 0);
         if (card.VipLevel > 0)
             VipImage.Sprite = Sprite.Load($"icons/vip-{Math.Min(card.VipLevel, HighestVipIcon)}");
         Standing.Show(card.MatchPoints);
         WinRateText.Value = card.WinPercent > MaxShownWinRate ? $">{MaxShownWinRate}%" : $"{card.WinPercent}%";
-        SeasonTitleText.Value = card.LastSeasonTitle > 0 ? MatchSeasons.NameOfTitle(card.LastSeasonTitle) : "";
+        SeasonTitleText.Value = card.LastSeasonTitle > 0 ? MatchSeasons.GetTitleName(card.LastSeasonTitle) : "";
     }
 
     /// <summary>
@@ -114,18 +114,18 @@ public sealed class MatchCardView : Component
     void ShowShip(MatchCard card)
     {
         Sprite actualShip = Sprite.Load(
-            ShipLooks.SpriteOf(Math.Clamp(card.Ship, 1, GameNumbers.ShipCount)),
-            Costumes.PaletteOf(card.Costume, card.Skin)
+            ShipLooks.GetSpriteName(Math.Clamp(card.Ship, 1, GameNumbers.ShipCount)),
+            Costumes.GetPalette(card.Costume, card.Skin)
         );
         if (hiddenShip != null)
             hiddenShip = actualShip;
         else
             ShipImage.Sprite = actualShip;
         ShowEvolutions(card);
-        CombatPowerText.Value = Number(card.CombatPower);
+        CombatPowerText.Value = FormatNumber(card.CombatPower);
         PilotImage.Transform.Parent!.GameObject.SetActive(card.Captain > 0);
         if (card.Captain > 0)
-            PilotImage.Sprite = PilotBook.Portrait(Math.Min(card.Captain, PilotCount));
+            PilotImage.Sprite = PilotBook.LoadPortrait(Math.Min(card.Captain, PilotCount));
     }
 
     /// <summary>
@@ -160,13 +160,13 @@ public sealed class MatchCardView : Component
 
     protected override void Update()
     {
-        bool isFlickering = SearchPanel.IsActiveItself || hiddenShip != null;
-        if (!isFlickering || Time.NowIncludingPauses < nextFlickerTime)
+        bool isFlickering = SearchPanel.IsActiveSelf || hiddenShip != null;
+        if (!isFlickering || Time.UnscaledNow < nextFlickerTime)
             return;
-        nextFlickerTime = (float)Time.NowIncludingPauses + 1 / FacesPerSecond;
+        nextFlickerTime = (float)Time.UnscaledNow + 1 / FacesPerSecond;
         if (hiddenShip != null)
-            ShipImage.Sprite = Sprite.Load(ShipLooks.SpriteOf(1 + System.Random.Shared.Next(FlickerShipCount)));
+            ShipImage.Sprite = Sprite.Load(ShipLooks.GetSpriteName(1 + System.Random.Shared.Next(FlickerShipCount)));
         else
-            FlickeringAvatar.Sprite = Avatars.PictureOf(1 + System.Random.Shared.Next(Avatars.Count));
+            FlickeringAvatar.Sprite = Avatars.GetPicture(1 + System.Random.Shared.Next(Avatars.Count));
     }
 }

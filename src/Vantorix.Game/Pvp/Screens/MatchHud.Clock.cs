@@ -58,10 +58,10 @@ public sealed partial class MatchHud
         double? secondsLeft = isFlight ? match.Players.TimeToOvertake : null;
         bool hasNoShips = isFlight && match.Me is { Progress: { SequenceNumber: > 0, ShipsLeft: <= 0 } };
         OvertakePanel.SetActive(secondsLeft != null || hasNoShips);
-        if (!OvertakePanel.IsActiveItself)
+        if (!OvertakePanel.IsActiveSelf)
             return;
         MatchSeat first = match.Players.Seats[0];
-        bool isAhead = match.Players.TeamOf(first) == ownTeam;
+        bool isAhead = match.Players.GetTeam(first) == ownTeam;
         if (secondsLeft != null && isAhead)
             OvertakeText.Value = Localize("match_hold");
         else if (secondsLeft == null || hasNoShips)
@@ -69,7 +69,7 @@ public sealed partial class MatchHud
         else if (match.Terms.Format.PlayersPerTeam > 1)
             OvertakeText.Value = Localize(
                 "match_chase_team",
-                MatchResultExplanation.WavesOf(match.Players.Seats, first.Team)
+                MatchResultExplanation.CountTeamWaves(match.Players.Seats, first.Team)
             );
         else
             OvertakeText.Value = Localize("match_chase", Text.Escape(first.Card.Name), first.Progress.Wave);

@@ -21,7 +21,7 @@ public sealed partial class MatchHud
             case MatchPlayerNews.Out:
                 ShowNews(
                     Localize(seat.Exit == MatchExit.Left ? "match_left" : "match_out", name),
-                    match.Players.TeamOf(seat) == ownTeam ? BadNewsColor : GoodNewsColor,
+                    match.Players.GetTeam(seat) == ownTeam ? BadNewsColor : GoodNewsColor,
                     "match-out"
                 );
                 break;
@@ -37,8 +37,8 @@ public sealed partial class MatchHud
     /// </summary>
     void WarnFarBehind(MatchSeat me)
     {
-        int leadingWaves = MatchResultExplanation.WavesOf(match.Players.Seats, match.Players.Seats[0].Team);
-        int wavesBehind = leadingWaves - MatchResultExplanation.WavesOf(match.Players.Seats, me.Team);
+        int leadingWaves = MatchResultExplanation.CountTeamWaves(match.Players.Seats, match.Players.Seats[0].Team);
+        int wavesBehind = leadingWaves - MatchResultExplanation.CountTeamWaves(match.Players.Seats, me.Team);
         bool isInDanger = me.Progress.ShipsLeft > 0 && wavesBehind == MatchRules.MaxWavesBehind - 1;
         if (isInDanger && !hasWarnedFarBehind)
             ShowNews(Localize("match_far_behind"), BadNewsColor, "match-hurry");
@@ -50,7 +50,7 @@ public sealed partial class MatchHud
     {
         NewsText.Value = text;
         NewsText.Color = colour;
-        newsShownUntil = (float)Time.NowIncludingPauses + NewsSeconds;
+        newsShownUntil = (float)Time.UnscaledNow + NewsSeconds;
         NewsText.Transform.LocalScale = new Vector2(1.35f);
         NewsText.Transform.TweenScale(1, 0.25f).Ease(Ease.OutBack).RunWhilePaused();
         SoundManager.Instance.PlayInterfaceSound(sound, isOneShot: true);
@@ -72,8 +72,8 @@ public sealed partial class MatchHud
             LeaderCrown.Position = target;
         LeaderCrown.GameObject.SetActive(true);
         LeaderCrown.TweenJump(target, 0.5f, 1, CrownSeconds).RunWhilePaused();
-        int newTeam = match.Players.TeamOf(newLeader);
-        int? oldTeam = oldLeader == null ? null : match.Players.TeamOf(oldLeader);
+        int newTeam = match.Players.GetTeam(newLeader);
+        int? oldTeam = oldLeader == null ? null : match.Players.GetTeam(oldLeader);
         if (oldTeam == newTeam)
             return;
         if (newTeam == ownTeam)

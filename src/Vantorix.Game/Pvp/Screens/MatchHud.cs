@@ -31,7 +31,7 @@ public sealed partial class MatchHud : Component
     MatchFlow match = null!;
     MatchAttacks? attacks;
 
-    /// <summary>Number of the player's team, as <see cref="MatchPlayers.TeamOf"/> returns it.</summary>
+    /// <summary>Number of the player's team, as <see cref="MatchPlayers.GetTeam"/> returns it.</summary>
     int ownTeam;
 
     /// <summary>Number of the seat that has the crown; 0 if none.</summary>
@@ -61,7 +61,7 @@ public sealed partial class MatchHud : Component
     }
 
     /// <summary>Returns the position of a player's panel; null if the player has none yet.</summary>
-    public static Vector2? PositionOf(int seatNumber) =>
+    public static Vector2? FindPanelPosition(int seatNumber) =>
         GameObject
             .FindFirst<MatchHud>()
             ?.PlayerPanels.FirstOrDefault(panel => panel.SeatNumber == seatNumber)
@@ -77,7 +77,7 @@ public sealed partial class MatchHud : Component
         screen.Score?.GameObject.SetActive(false);
         // Nobody has time to read what bosses say.
         screen.BossSpeechPanel = null;
-        BossNameView.PutNameBelowHealth();
+        BossNameView.MoveNameBelowHealthBar();
         screen.ShowLeaveButton();
     }
 
@@ -97,7 +97,7 @@ public sealed partial class MatchHud : Component
     void ShowTeamWaves()
     {
         int ours = match
-            .Players.Seats.Where(seat => match.Players.TeamOf(seat) == ownTeam)
+            .Players.Seats.Where(seat => match.Players.GetTeam(seat) == ownTeam)
             .Sum(static seat => seat.Progress.Wave);
         int all = match.Players.Seats.Sum(static seat => seat.Progress.Wave);
         TeamWavesText.Value = $"<color=#8DF2AE>{ours}</color>:<color=#FFB08A>{all - ours}</color>";
@@ -107,17 +107,17 @@ public sealed partial class MatchHud : Component
     {
         if (!match.Exists() || match.Me is not { } me)
             return;
-        ownTeam = match.Players.TeamOf(me);
+        ownTeam = match.Players.GetTeam(me);
         // The player first, then the teammate, then the opponents.
         MatchSeat[] seats =
         [
             .. match
                 .Players.Seats.OrderByDescending(static seat => seat.IsMe)
-                .ThenBy(seat => match.Players.TeamOf(seat) != ownTeam)
+                .ThenBy(seat => match.Players.GetTeam(seat) != ownTeam)
                 .ThenBy(static seat => seat.Number),
         ];
         ShowPlayerPanels(seats);
-        if (TeamWavesText.GameObject.IsActiveItself)
+        if (TeamWavesText.GameObject.IsActiveSelf)
             ShowTeamWaves();
         bool isFlight = match.State.Phase == MatchPhase.Flying && match.Outcome == null;
         if (isFlight && !hasBegun)
@@ -132,7 +132,7 @@ public sealed partial class MatchHud : Component
                 MoveCrown(leader, panelIndex: Array.IndexOf(seats, leader));
             WarnFarBehind(me);
         }
-        if (Time.NowIncludingPauses > newsShownUntil)
+        if (Time.UnscaledNow > newsShownUntil)
             NewsText.Value = "";
         hasUpdated = true;
     }

@@ -42,7 +42,7 @@ public sealed class MatchPlayerPanel : Component
     MatchSeat? shownSeat;
 
     /// <summary>Number of the displayed seat; 0 if none.</summary>
-    public int SeatNumber => GameObject.IsActiveItself && shownSeat != null ? shownSeat.Number : 0;
+    public int SeatNumber => GameObject.IsActiveSelf && shownSeat != null ? shownSeat.Number : 0;
 
     /// <summary>
     /// Makes the panel narrower. The ship shrinks and moves next to the name, to leave room for the wave.
@@ -83,12 +83,12 @@ public sealed class MatchPlayerPanel : Component
             return MatchPlayerNews.None;
         if (seat.Progress.Wave > previous!.Progress.Wave)
             WaveText.Transform.BounceScale(new Vector2(0.5f), 0.35f, 4).RunWhilePaused();
-        return NewsSince(previous, seat);
+        return GetNews(previous, seat);
     }
 
     void ShowPlayer(MatchSeat seat)
     {
-        AvatarImage.Sprite = Avatars.PictureOf(seat.Card.Avatar);
+        AvatarImage.Sprite = Avatars.GetPicture(seat.Card.Avatar);
         NameText.Value = Text.Escape(ShortenName(seat.Card.Name));
         bool isTeammate = seat.Team == MatchFlow.Current?.Me?.Team;
         NameText.Color = isTeammate ? FriendNameColor : Color.White;
@@ -112,9 +112,11 @@ public sealed class MatchPlayerPanel : Component
 
     /// <summary>Whether the ship looks different from before.</summary>
     static bool HasNewShip(MatchProgress previous, MatchProgress current) =>
-        current.Ship != previous.Ship || current.Skin != previous.Skin || current.IsGoldenGaugeFull != previous.IsGoldenGaugeFull;
+        current.Ship != previous.Ship
+        || current.Skin != previous.Skin
+        || current.IsGoldenGaugeFull != previous.IsGoldenGaugeFull;
 
-    static MatchPlayerNews NewsSince(MatchSeat previous, MatchSeat seat)
+    static MatchPlayerNews GetNews(MatchSeat previous, MatchSeat seat)
     {
         if (IsOut(seat))
             return IsOut(previous) ? MatchPlayerNews.None : MatchPlayerNews.Out;
@@ -128,7 +130,7 @@ public sealed class MatchPlayerPanel : Component
     public void ShowAttacks(MatchAttacks attacks)
     {
         bool isPlaying = shownSeat is { } seat && !IsOut(seat);
-        ChargeRing.Fill = isPlaying ? attacks.ChargeShareOf(shownSeat!.Number) : 0;
+        ChargeRing.Fill = isPlaying ? attacks.GetChargeProgress(shownSeat!.Number) : 0;
         ProtectionShield.Fill = isPlaying && shownSeat!.IsMe ? attacks.ProtectionShare : 0;
     }
 

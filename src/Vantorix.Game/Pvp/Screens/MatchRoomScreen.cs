@@ -61,19 +61,19 @@ public sealed class MatchRoomScreen : Component, IBackStep
     /// <summary>
     /// Returns the seats in the order of the grid, row by row: the player first, and each team in its own column.
     /// </summary>
-    MatchSeat?[] SeatsInGrid()
+    MatchSeat?[] ArrangeSeats()
     {
         const int Columns = 2;
         MatchFormat format = match.Terms.Format;
         MatchSeat?[] places = new MatchSeat?[format.PlayerCount];
         MatchSeat? me = match.Players.Seats.FirstOrDefault(static seat => seat.IsMe);
-        int ownTeam = me != null ? match.Players.TeamOf(me) : 0;
+        int ownTeam = me != null ? match.Players.GetTeam(me) : 0;
         bool hasTeams = format.PlayersPerTeam > 1;
         int nextOwnPlace = 0;
         int nextOpponentPlace = 1;
         foreach (MatchSeat seat in match.Players.Seats.OrderByDescending(static seat => seat.IsMe))
         {
-            bool isOnOwnTeam = match.Players.TeamOf(seat) == ownTeam;
+            bool isOnOwnTeam = match.Players.GetTeam(seat) == ownTeam;
             int place = isOnOwnTeam ? nextOwnPlace : nextOpponentPlace;
             if (place < places.Length)
                 places[place] = seat;
@@ -94,12 +94,12 @@ public sealed class MatchRoomScreen : Component, IBackStep
         {
             SoundManager.Instance.PlayInterfaceSound("match-full", isOneShot: true);
             StakeCoins.FlyToPrize(
-                StakeWinnings.TermsForPlayer(match.Terms),
-                Cards.Where(static card => card.GameObject.IsActiveItself).Select(static card => card.Transform)
+                StakeWinnings.GetTermsForPlayer(match.Terms),
+                Cards.Where(static card => card.GameObject.IsActiveSelf).Select(static card => card.Transform)
             );
         }
         wasFull = isFull;
-        KindText.Value = SpecialMatchRules.NameOf(match.Terms);
+        KindText.Value = SpecialMatchRules.GetName(match.Terms);
         // A room with a code shows its own instructions next to the code.
         bool hasCode = RoomCodes.Normalise(match.Terms.RoomCode) != null;
         if (isFull)
@@ -108,8 +108,7 @@ public sealed class MatchRoomScreen : Component, IBackStep
             StatusText.Value = hasCode ? "" : Localize("pvp_wait_opponent");
         MatchWorth worth = isFull ? match.Players.Worth : MatchWorth.Nothing;
         ShowWorth(worth.ChangesPoints ? worth : MatchWorth.Nothing);
-        (int wins, int losses) =
-            worth.OpponentIds.Length == 1 ? MatchScores.ScoreAgainst(worth.OpponentIds[0]) : (0, 0);
+        (int wins, int losses) = worth.OpponentIds.Length == 1 ? MatchScores.GetScore(worth.OpponentIds[0]) : (0, 0);
         OpponentScoreText.Value = wins + losses > 0 ? $"{wins} : {losses}" : "";
         ChangeTeamButton.SetActive(match.Players.CanChangeTeam);
         LeaveButton.SetActive(
@@ -128,7 +127,7 @@ public sealed class MatchRoomScreen : Component, IBackStep
         CardGrid.CellSize = format.PlayerCount > 2 ? CardSizeForFour : CardSizeForTwo;
         VersusSign.SetActive(format.PlayerCount == 2 || hasTeams);
         VersusSign.Transform.LocalPosition = versusPosition + new Vector2(0, hasTeams ? 0 : VersusOffset);
-        MatchSeat?[] places = SeatsInGrid();
+        MatchSeat?[] places = ArrangeSeats();
         for (int i = 0; i < Cards.Length; i++)
         {
             Cards[i].GameObject.SetActive(i < format.PlayerCount);
@@ -144,12 +143,12 @@ public sealed class MatchRoomScreen : Component, IBackStep
     void ShowWorth(MatchWorth worth)
     {
         bool isProtected = !worth.HasRoomCode && MatchBoosts.HasLossProtection;
-        string bonus = worth.WinBonus > 0 ? $" (+{Number(worth.WinBonus)})" : "";
+        string bonus = worth.WinBonus > 0 ? $" (+{FormatNumber(worth.WinBonus)})" : "";
         int winWithoutBonus = Math.Max(0, worth.PointsForWin - worth.WinBonus);
         WinPointsText.Value =
-            worth.PointsForWin > 0 ? Localize("match_worth_win", Number(winWithoutBonus)) + bonus : "";
+            worth.PointsForWin > 0 ? Localize("match_worth_win", FormatNumber(winWithoutBonus)) + bonus : "";
         int loss = Math.Min(worth.PointsForDefeat, ProtectedData.Get(SaveKeys.PvpPoints));
-        DefeatPointsText.Value = loss > 0 || isProtected ? Localize("match_worth_lose", Number(loss)) : "";
+        DefeatPointsText.Value = loss > 0 || isProtected ? Localize("match_worth_lose", FormatNumber(loss)) : "";
         WinBoostBadge.SetActive(worth.PointsForWin > 0 && MatchBoosts.HasDoubleWinPoints);
         DefeatBoostBadge.SetActive(isProtected);
     }
@@ -160,7 +159,7 @@ public sealed class MatchRoomScreen : Component, IBackStep
         if (match.Exists() && match.Terms.HasRandomShips)
             UpdateShipFlicker();
         bool isCounting = match.Exists() && match.State.Phase == MatchPhase.CountingDown && match.SecondsLeft > 0;
-        string secondsLeft = isCounting ? Number(Math.Ceiling(match.SecondsLeft)) : "";
+        string secondsLeft = isCounting ? FormatNumber(Math.Ceiling(match.SecondsLeft)) : "";
         if (secondsLeft == CountdownText.Value)
             return;
         CountdownText.Value = secondsLeft;
@@ -191,7 +190,7 @@ public sealed class MatchRoomScreen : Component, IBackStep
 
     bool IBackStep.GoBack()
     {
-        if (!PopupManager.Instance.TryHideTopPopup() && match.Exists() && LeaveButton.IsActiveItself)
+        if (!PopupManager.Instance.TryHideTopPopup() && match.Exists() && LeaveButton.IsActiveSelf)
             ClickLeave();
         return true;
     }

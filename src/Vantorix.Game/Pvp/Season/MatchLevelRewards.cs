@@ -62,30 +62,30 @@ public static class MatchLevelRewards
     static int Points => ProtectedData.Get(SaveKeys.PvpPoints);
 
     /// <summary>Returns the one-time reward of a level. Levels count from 1.</summary>
-    public static Prize OneTimeRewardOf(int level) => OneTimeRewards[level - 1];
+    public static Prize GetOneTimeReward(int level) => OneTimeRewards[level - 1];
 
-    public static Prize SeasonalRewardOf(int level)
+    public static Prize GetSeasonalReward(int level)
     {
         const int Gold = 1000;
         RewardType id = SeasonalRewards[level - 1].Id;
         return new(id, id == RewardType.Gold ? Gold : 1);
     }
 
-    static string OneTimeKey(int level) => SaveKeys.PvpStageRewardClaimed + (level - 1);
+    static string GetOneTimeKey(int level) => SaveKeys.PvpStageRewardClaimed + (level - 1);
 
-    public static bool IsOneTimeClaimed(int level) => ProtectedData.Get(OneTimeKey(level)) == 1;
+    public static bool IsOneTimeClaimed(int level) => ProtectedData.Get(GetOneTimeKey(level)) == 1;
 
     public static bool CanClaimOneTime(int level) =>
-        MatchPointLevels.LevelOf(Points) >= level && !IsOneTimeClaimed(level);
+        MatchPointLevels.GetLevel(Points) >= level && !IsOneTimeClaimed(level);
 
-    public static int UnlockDayOf(int level) => Math.Min(DaysPerLevel * (level - 1), LastDay);
+    public static int GetUnlockDay(int level) => Math.Min(DaysPerLevel * (level - 1), LastDay);
 
     public static bool IsSeasonalClaimed(int level) => MatchRecords.IsSeasonRewardClaimed(level);
 
     public static bool CanClaimSeasonal(int level) =>
         MatchSeasons.IsRunning
-        && MatchPointLevels.LevelOf(Points) >= level
-        && MatchSeasons.DayOfSeason >= UnlockDayOf(level)
+        && MatchPointLevels.GetLevel(Points) >= level
+        && MatchSeasons.DayOfSeason >= GetUnlockDay(level)
         && !IsSeasonalClaimed(level);
 
     public static int ClaimableCount =>
@@ -99,7 +99,7 @@ public static class MatchLevelRewards
         RewardList? rewards = GrantAndReportOneTime(level);
         // If the player had the wing already, crystals have replaced it.
         bool isNew = rewards is { ReplacedItemsByIndex.Count: 0 };
-        if (isNew && OneTimeRewardOf(level).Id == RewardType.Wings6)
+        if (isNew && GetOneTimeReward(level).Id == RewardType.Wings6)
             EquippedLooks.SetWing(SuperWing.Zorvane);
         return rewards;
     }
@@ -134,7 +134,7 @@ public static class MatchLevelRewards
     /// <param name="points">Points left after the defeat.</param>
     internal static void PayBeforeLoss(int points)
     {
-        for (int level = MatchPointLevels.LevelOf(points) + 1; level <= MatchPointLevels.LevelOf(Points); level++)
+        for (int level = MatchPointLevels.GetLevel(points) + 1; level <= MatchPointLevels.GetLevel(Points); level++)
         {
             UnclaimedRewards.Add(GrantAndReportOneTime(level));
             if (MatchSeasons.IsRunning && !IsSeasonalClaimed(level))
@@ -144,8 +144,8 @@ public static class MatchLevelRewards
 
     static void GrantOneTime(int level, RewardList rewards)
     {
-        ProtectedData.Set(OneTimeKey(level), 1);
-        Prize prize = OneTimeRewardOf(level);
+        ProtectedData.Set(GetOneTimeKey(level), 1);
+        Prize prize = GetOneTimeReward(level);
         rewards.Grant(prize.Id, prize.Amount, TransactionSource.PVPReward);
     }
 
@@ -159,7 +159,7 @@ public static class MatchLevelRewards
             int stone = firstStone + GameRandom.Range(0, 3);
             id = RewardType.EvolveStone1 + stone - 1;
         }
-        rewards.Grant(id, SeasonalRewardOf(level).Amount, TransactionSource.PVPRewardSeason);
+        rewards.Grant(id, GetSeasonalReward(level).Amount, TransactionSource.PVPRewardSeason);
     }
 
     /// <param name="number">Number of the reward: one-time rewards count from 0, seasonal ones from 1.</param>
@@ -175,7 +175,7 @@ public static class MatchLevelRewards
     /// </summary>
     internal static void PayUnclaimed(RewardList rewards, int points)
     {
-        for (int level = 1; level <= MatchPointLevels.LevelOf(points); level++)
+        for (int level = 1; level <= MatchPointLevels.GetLevel(points); level++)
         {
             if (!IsOneTimeClaimed(level))
                 GrantOneTime(level, rewards);

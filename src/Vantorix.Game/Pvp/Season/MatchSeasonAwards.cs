@@ -41,9 +41,9 @@ public sealed class MatchSeasonAwards
     public MatchSeasonAwards(int season, int points)
     {
         Points = points;
-        LevelIndex = Math.Max(0, MatchPointLevels.LevelOf(points) - 1);
+        LevelIndex = Math.Max(0, MatchPointLevels.GetLevel(points) - 1);
         if (points >= TwinPower.MinMatchPoints)
-            Prizes.Add(TwinPower.PrizeOf(season));
+            Prizes.Add(TwinPower.GetPrize(season));
         JavaRandom random = new((ulong)(season * 100_000L + points));
         int drawnStones = 0;
         foreach (Prize prize in PrizesByLevel.Take(LevelIndex + 1).SelectMany(static prizes => prizes))

@@ -29,7 +29,7 @@ public sealed class MatchSeasonHistoryPopup : SingletonPopup<MatchSeasonHistoryP
 
     void Show(string name, (int Points, int Season)[] seasons)
     {
-        NameText.Value = RankingRow.DisplayNameOf(name);
+        NameText.Value = RankingRow.GetDisplayName(name);
         NoSeasonsText.GameObject.SetActive(seasons.Length == 0);
         seasonRows.Fill(
             RowParent,

@@ -55,7 +55,7 @@ public sealed class MatchSeasonPopup : SingletonPopup<MatchSeasonPopup>
 
     void ShowEndReward()
     {
-        Prize prize = TwinPower.PrizeOf(MatchSeasons.CurrentSeason);
+        Prize prize = TwinPower.GetPrize(MatchSeasons.CurrentSeason);
         bool hasEnoughPoints = ProtectedData.Get(SaveKeys.PvpPoints) >= TwinPower.MinMatchPoints;
         EndRewardCell.Show(
             prize,
@@ -63,20 +63,20 @@ public sealed class MatchSeasonPopup : SingletonPopup<MatchSeasonPopup>
             () => ItemInfoPopup.ShowFuturePrize(prize)
         );
         EndRewardText.Value = prize.Info.Name;
-        EndRewardConditionText.Value = Localize("season_twin", Number(TwinPower.MinMatchPoints));
+        EndRewardConditionText.Value = Localize("season_twin", FormatNumber(TwinPower.MinMatchPoints));
     }
 
     /// <summary>Scrolls to the first level with a reward to claim, or to the next level to reach.</summary>
     void ScrollToNextLevel()
     {
-        int nextLevel = MatchPointLevels.LevelOf(ProtectedData.Get(SaveKeys.PvpPoints)) + 1;
+        int nextLevel = MatchPointLevels.GetLevel(ProtectedData.Get(SaveKeys.PvpPoints)) + 1;
         int shownLevel = Enumerable
             .Range(1, MatchLevelRewards.LevelCount)
             .FirstOrDefault(
                 static level => MatchLevelRewards.CanClaimOneTime(level) || MatchLevelRewards.CanClaimSeasonal(level),
                 defaultValue: Math.Min(nextLevel, MatchLevelRewards.LevelCount)
             );
-        LevelScroll.Show(levelRows[shownLevel - 1].Get<UIRect>()!);
+        LevelScroll.ScrollTo(levelRows[shownLevel - 1].Get<UIRect>()!);
     }
 
     void ClickTab(int page)
@@ -89,7 +89,7 @@ public sealed class MatchSeasonPopup : SingletonPopup<MatchSeasonPopup>
     {
         for (int i = 0; i < PageTabs.Length; i++)
         {
-            PageTabs[i].Show(i == page);
+            PageTabs[i].SetOpen(i == page);
             Pages[i].SetActive(i == page);
         }
     }
@@ -100,7 +100,7 @@ public sealed class MatchSeasonPopup : SingletonPopup<MatchSeasonPopup>
         shownDay = MatchSeasons.DayOfSeason;
         wasSeasonRunning = MatchSeasons.IsRunning;
         SeasonText.Value = Localize("txt_season", Math.Max(1, shownSeason));
-        MatchCountText.Value = Localize("season_matches", Number(MatchRecords.GetSeasonMatches()));
+        MatchCountText.Value = Localize("season_matches", FormatNumber(MatchRecords.GetSeasonMatches()));
         WinRateText.Value = Localize("season_wins", MatchRecords.GetSeasonWinPercent());
         WinStreakText.Value = Localize("season_streak", MatchRecords.GetWinStreak());
         ShowEndReward();
@@ -116,7 +116,7 @@ public sealed class MatchSeasonPopup : SingletonPopup<MatchSeasonPopup>
         ShowPastSeasons([
             .. Enumerable
                 .Range(0, MatchSeasons.PastSeasonCount)
-                .Select(static index => (MatchRecords.GetPastSeasonPoints(index), MatchSeasons.PastSeasonAt(index))),
+                .Select(static index => (MatchRecords.GetPastSeasonPoints(index), MatchSeasons.GetPastSeason(index))),
         ]);
     }
 
@@ -172,30 +172,30 @@ public sealed class SeasonLevelRow : Component
     /// <param name="showRewards">Called with the rewards that the player has claimed in this row.</param>
     public void Show(int level, Action<RewardList?> showRewards)
     {
-        int points = MatchPointLevels.PointsFor(level);
+        int points = MatchPointLevels.GetRequiredPoints(level);
         bool isReached = ProtectedData.Get(SaveKeys.PvpPoints) >= points;
         Background.Sprite = Sprite.Load(isReached ? "ui/panel-card-selected" : "ui/panel-card");
-        LeagueImage.Sprite = MatchStanding.LeagueIconOf(points);
+        LeagueImage.Sprite = MatchStanding.GetLeagueIcon(points);
         for (int i = 0; i < Stars.Length; i++)
-            Stars[i].Sprite = Sprite.Load(i < MatchStanding.StarsOf(points) ? "ui/star-on" : "ui/star-off");
-        PointsText.Value = Number(points);
+            Stars[i].Sprite = Sprite.Load(i < MatchStanding.GetStarCount(points) ? "ui/star-on" : "ui/star-off");
+        PointsText.Value = FormatNumber(points);
         ShowOneTimeReward(level, showRewards);
-        bool unlocksLater = isReached && MatchSeasons.DayOfSeason < MatchLevelRewards.UnlockDayOf(level);
+        bool unlocksLater = isReached && MatchSeasons.DayOfSeason < MatchLevelRewards.GetUnlockDay(level);
         ShowSeasonalReward(level, unlocksLater, showRewards);
     }
 
     void ShowOneTimeReward(int level, Action<RewardList?> showRewards)
     {
-        Prize reward = MatchLevelRewards.OneTimeRewardOf(level);
+        Prize reward = MatchLevelRewards.GetOneTimeReward(level);
         OneTimeRewardCell.Show(
             reward,
-            OneTimeStateOf(level),
+            GetOneTimeState(level),
             () =>
             {
                 if (MatchLevelRewards.CanClaimOneTime(level))
                     showRewards(MatchLevelRewards.ClaimOneTime(level));
                 else
-                    ItemInfoPopup.ShowFuturePrize(reward, NeededPoints(level));
+                    ItemInfoPopup.ShowFuturePrize(reward, GetNeededPointsText(level));
             }
         );
     }
@@ -203,34 +203,35 @@ public sealed class SeasonLevelRow : Component
     /// <param name="unlocksLater">Whether the player has enough points, but has to wait for a later day.</param>
     void ShowSeasonalReward(int level, bool unlocksLater, Action<RewardList?> showRewards)
     {
-        Prize reward = MatchLevelRewards.SeasonalRewardOf(level);
+        Prize reward = MatchLevelRewards.GetSeasonalReward(level);
         SeasonalRewardCell.Show(
             reward,
-            SeasonalStateOf(level, unlocksLater),
+            GetSeasonalState(level, unlocksLater),
             () =>
             {
                 if (MatchLevelRewards.CanClaimSeasonal(level))
                     showRewards(MatchLevelRewards.ClaimSeasonal(level));
                 else if (unlocksLater)
-                    ItemInfoPopup.ShowFuturePrize(reward, UnlockDay(level));
+                    ItemInfoPopup.ShowFuturePrize(reward, GetUnlockDayText(level));
                 else
-                    ItemInfoPopup.ShowFuturePrize(reward, NeededPoints(level));
+                    ItemInfoPopup.ShowFuturePrize(reward, GetNeededPointsText(level));
             }
         );
     }
 
-    static string NeededPoints(int level) => Localize("season_at", Number(MatchPointLevels.PointsFor(level)));
+    static string GetNeededPointsText(int level) =>
+        Localize("season_at", FormatNumber(MatchPointLevels.GetRequiredPoints(level)));
 
-    static string UnlockDay(int level) => Localize("season_day", MatchLevelRewards.UnlockDayOf(level) + 1);
+    static string GetUnlockDayText(int level) => Localize("season_day", MatchLevelRewards.GetUnlockDay(level) + 1);
 
-    static TaskState OneTimeStateOf(int level)
+    static TaskState GetOneTimeState(int level)
     {
         if (MatchLevelRewards.IsOneTimeClaimed(level))
             return TaskState.Claimed;
         return MatchLevelRewards.CanClaimOneTime(level) ? TaskState.Claimable : TaskState.Open;
     }
 
-    static TaskState SeasonalStateOf(int level, bool unlocksLater)
+    static TaskState GetSeasonalState(int level, bool unlocksLater)
     {
         if (MatchLevelRewards.IsSeasonalClaimed(level))
             return TaskState.Claimed;
@@ -252,12 +253,12 @@ public sealed class PastSeasonRow : Component
 
     public void Show(int season, int points)
     {
-        LeagueImage.Sprite = MatchStanding.LeagueIconOf(points);
+        LeagueImage.Sprite = MatchStanding.GetLeagueIcon(points);
         for (int i = 0; i < Stars.Length; i++)
-            Stars[i].Sprite = Sprite.Load(i < MatchStanding.StarsOf(points) ? "ui/star-on" : "ui/star-off");
+            Stars[i].Sprite = Sprite.Load(i < MatchStanding.GetStarCount(points) ? "ui/star-on" : "ui/star-off");
         SeasonText.Value = Localize("txt_season", season);
-        MonthText.Value = MatchSeasons.MonthOf(season);
-        TitleText.Value = MatchSeasons.TitleOf(points);
-        PointsText.Value = Number(points);
+        MonthText.Value = MatchSeasons.GetMonthText(season);
+        TitleText.Value = MatchSeasons.GetTitle(points);
+        PointsText.Value = FormatNumber(points);
     }
 }

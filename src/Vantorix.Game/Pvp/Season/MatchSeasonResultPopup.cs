@@ -32,18 +32,18 @@ public sealed class MatchSeasonResultPopup : SingletonPopup<MatchSeasonResultPop
         awards = new(season, points);
         OpenScreens.CanOpenShop = false;
         TitleText.Value = Localize("season_over", season);
-        PointsText.Value = Localize("match_points", Number(points));
-        EarnedTitleText.Value = MatchSeasons.TitleOf(points);
+        PointsText.Value = Localize("match_points", FormatNumber(points));
+        EarnedTitleText.Value = MatchSeasons.GetTitle(points);
         int matchCount = MatchRecords.GetSeasonMatches();
-        string matches = Localize("season_matches", Number(matchCount));
+        string matches = Localize("season_matches", FormatNumber(matchCount));
         string wins = Localize("season_wins", MatchRecords.GetSeasonWinPercent());
         MatchCountText.Value = matchCount == 0 ? "" : $"{matches}   {wins}";
-        TwinPowerText.Value = points >= TwinPower.MinMatchPoints ? TwinPower.PrizeOf(season).Info.Name : "";
-        NextSeasonPointsText.Value = Localize("season_half", Number(points / 2));
-        LeagueImage.Sprite = MatchStanding.LeagueIconOf(points);
-        NameText.Value = RankingRow.DisplayNameOf(ProgressStore.GetPlayerName(""));
-        AvatarImage.Sprite = Avatars.PictureOf(Avatars.ChosenAvatar);
-        AvatarFrame.Sprite = Avatars.FrameForLevel(Inventory.GetProfileLevel());
+        TwinPowerText.Value = points >= TwinPower.MinMatchPoints ? TwinPower.GetPrize(season).Info.Name : "";
+        NextSeasonPointsText.Value = Localize("season_half", FormatNumber(points / 2));
+        LeagueImage.Sprite = MatchStanding.GetLeagueIcon(points);
+        NameText.Value = RankingRow.GetDisplayName(ProgressStore.GetPlayerName(""));
+        AvatarImage.Sprite = Avatars.GetPicture(Avatars.ChosenAvatar);
+        AvatarFrame.Sprite = Avatars.GetFrame(Inventory.GetProfileLevel());
         Countries.ShowFlag(FlagImage, PlayerSession.OwnProfile.CountryCode ?? "");
         prizeCells.Fill(
             PrizeParent,
@@ -53,7 +53,7 @@ public sealed class MatchSeasonResultPopup : SingletonPopup<MatchSeasonResultPop
         );
         ClaimButton.Interactable = true;
         ShowOnTop();
-        AnimateLeague(MatchStanding.StarsOf(points));
+        AnimateLeague(MatchStanding.GetStarCount(points));
     }
 
     /// <summary>Drops the icon of the league into place, then lights up its stars one by one.</summary>
@@ -104,7 +104,7 @@ public sealed class MatchSeasonResultPopup : SingletonPopup<MatchSeasonResultPop
                 Hide(() =>
                 {
                     if (rewards.Ids.Count > 0)
-                        RewardPopup.Instance.Show(rewards, Localize("season_begins", Number(pointsLeft)));
+                        RewardPopup.Instance.Show(rewards, Localize("season_begins", FormatNumber(pointsLeft)));
                     // After a long absence, more than one season may have ended.
                     MatchHub.RequestSeason();
                 });

@@ -129,7 +129,7 @@ public static class MatchSeasons
         }
         if (isFirst || isNext)
             MatchRecords.SetJoinedSeason(season);
-        Counters.WriteTimestamp(EndKey, TrustedTime.DateOf(end));
+        Counters.WriteTimestamp(EndKey, TrustedTime.ToDate(end));
         SaveData.Save();
     }
 
@@ -215,7 +215,7 @@ public static class MatchSeasons
     /// Returns the number of a season in the history, where 0 is the latest. Seasons without a match are missing, so
     /// the numbers may have gaps. Older save files lack them.
     /// </summary>
-    public static int PastSeasonAt(int index)
+    public static int GetPastSeason(int index)
     {
         int season = ProtectedData.Get(PastSeasonKey + index);
         return season > 0 ? season : Math.Max(1, CurrentSeason - 1 - index);
@@ -224,7 +224,7 @@ public static class MatchSeasons
     /// <summary>
     /// Returns the month and year of a season. Empty until the server has reported when the current one ends.
     /// </summary>
-    public static string MonthOf(int season)
+    public static string GetMonthText(int season)
     {
         if (End == DateTime.UnixEpoch)
             return "";
@@ -233,8 +233,8 @@ public static class MatchSeasons
     }
 
     /// <summary>Returns the title for the points at the end of a season.</summary>
-    public static string TitleOf(int points) =>
-        NameOfTitle(Math.Max(0, MatchPointLevels.LevelOf(points) - LastLevelWithoutTitle));
+    public static string GetTitle(int points) =>
+        GetTitleName(Math.Max(0, MatchPointLevels.GetLevel(points) - LastLevelWithoutTitle));
 
-    public static string NameOfTitle(int title) => Localize("season_title_" + Math.Clamp(title, 0, HighestTitle));
+    public static string GetTitleName(int title) => Localize("season_title_" + Math.Clamp(title, 0, HighestTitle));
 }

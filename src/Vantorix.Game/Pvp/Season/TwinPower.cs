@@ -8,33 +8,33 @@ public static class TwinPower
 {
     const int MinMatchLevel = 7;
 
-    public static int MinMatchPoints => MatchPointLevels.PointsFor(MinMatchLevel);
+    public static int MinMatchPoints => MatchPointLevels.GetRequiredPoints(MinMatchLevel);
 
     /// <summary>Returns the ship of a season. After the last ship the list starts again.</summary>
-    static int ShipOf(int season) =>
+    static int GetShip(int season) =>
         GameNumbers.TwinPowerShipBySeason[Math.Max(1, season) % GameNumbers.TwinPowerShipBySeason.Length];
 
-    public static Prize PrizeOf(int season) => new(NumberedRewards.TwinPower(ShipOf(season)), 1);
+    public static Prize GetPrize(int season) => new(NumberedRewards.FindTwinPower(GetShip(season)), 1);
 
     /// <summary>Returns what the ship's twin power does and, while the player lacks it, how to win it.</summary>
-    public static ItemInfo InfoOf(int ship)
+    public static ItemInfo GetInfo(int ship)
     {
-        ItemInfo info = ItemInfo.Of(NumberedRewards.TwinPower(ship));
+        ItemInfo info = ItemInfo.Of(NumberedRewards.FindTwinPower(ship));
         if (PlayerHangar.HasTwinPower(ship))
             return info;
-        int season = NextSeasonOf(ship);
-        string when = season == 0 ? "" : Localize("season_twin_turn", season, Number(MinMatchPoints));
+        int season = FindNextSeason(ship);
+        string when = season == 0 ? "" : Localize("season_twin_turn", season, FormatNumber(MinMatchPoints));
         string description = string.Join('\n', info.Description, Localize("season_twin_how"), when);
         return info with { Description = description.TrimEnd() };
     }
 
     /// <summary>Returns the current or next season that features a ship; 0 if unknown.</summary>
-    static int NextSeasonOf(int ship)
+    static int FindNextSeason(int ship)
     {
         if (MatchSeasons.CurrentSeason == 0)
             return 0;
         return Enumerable
             .Range(MatchSeasons.CurrentSeason, GameNumbers.TwinPowerShipBySeason.Length)
-            .FirstOrDefault(season => ShipOf(season) == ship);
+            .FirstOrDefault(season => GetShip(season) == ship);
     }
 }

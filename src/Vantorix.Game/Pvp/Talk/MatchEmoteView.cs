@@ -58,7 +58,7 @@ public sealed class MatchEmoteView : Component, IBackStep
             BindButton(PhraseButtons[i], MatchEmote.PictureCount + i + 1);
             PhraseButtons[i].Get<Text>()!.Key = PhraseTextKeys[i];
         }
-        OpenChoicesButton.Clicked.Add(() => Show(!ChoicesPanel.IsActiveItself));
+        OpenChoicesButton.Clicked.Add(() => Show(!ChoicesPanel.IsActiveSelf));
         MuteButton.Clicked.Add(() =>
         {
             SaveData.SetInt(BubblesSetting, AreBubblesShown ? 0 : 1);
@@ -68,7 +68,7 @@ public sealed class MatchEmoteView : Component, IBackStep
         SwitchLook.Show(MuteButton, AreBubblesShown);
         // Ignore emotes from before this screen opened.
         foreach (MatchSeat seat in match.Players.Seats)
-            shownEmotes[seat.Number] = match.Emotes.LastOf(seat.Number)?.SequenceNumber ?? 0;
+            shownEmotes[seat.Number] = match.Emotes.FindLastEmote(seat.Number)?.SequenceNumber ?? 0;
         match.Changed.Add(ShowNewEmotes);
     }
 
@@ -98,7 +98,7 @@ public sealed class MatchEmoteView : Component, IBackStep
     /// <summary>Closes the choices first. The next press leaves the match.</summary>
     bool IBackStep.GoBack()
     {
-        if (!ChoicesPanel.IsActiveItself || PopupManager.Instance.OpenPopups.Count > 0)
+        if (!ChoicesPanel.IsActiveSelf || PopupManager.Instance.OpenPopups.Count > 0)
             return false;
         Close();
         return true;
@@ -124,16 +124,16 @@ public sealed class MatchEmoteView : Component, IBackStep
     {
         foreach (MatchSeat seat in match.Players.Seats)
         {
-            MatchEmote? emote = match.Emotes.LastOf(seat.Number);
+            MatchEmote? emote = match.Emotes.FindLastEmote(seat.Number);
             if (emote == null || !emote.IsValid())
                 continue;
             bool isNew = emote.SequenceNumber != shownEmotes.GetValueOrDefault(seat.Number);
             if (!isNew)
                 continue;
             shownEmotes[seat.Number] = emote.SequenceNumber;
-            if (!AreBubblesShown || !CanShowEmotesOf(seat) || PositionOf(seat.Number) == null)
+            if (!AreBubblesShown || !CanShowEmotesOf(seat) || FindBubblePosition(seat.Number) == null)
                 continue;
-            EmoteBubble bubble = Array.Find(Bubbles, static bubble => !bubble.GameObject.IsActiveItself) ?? Bubbles[0];
+            EmoteBubble bubble = Array.Find(Bubbles, static bubble => !bubble.GameObject.IsActiveSelf) ?? Bubbles[0];
             StartRoutine(ShowBubble(bubble, emote.EmoteNumber, seat.Number));
         }
     }
@@ -147,11 +147,11 @@ public sealed class MatchEmoteView : Component, IBackStep
     /// <summary>
     /// Returns the place of a player's bubble: below the panel, or next to the player's entry in the result.
     /// </summary>
-    static Vector2? PositionOf(int seatNumber)
+    static Vector2? FindBubblePosition(int seatNumber)
     {
         if (MatchResultSeat.Find(seatNumber) is { } entry)
             return entry.Transform.Position + new Vector2(OffsetBesideSeat, 0);
-        if (MatchHud.PositionOf(seatNumber) is not { } panel)
+        if (MatchHud.FindPanelPosition(seatNumber) is not { } panel)
             return null;
         return new(Math.Clamp(panel.X, -MaxBubbleX, MaxBubbleX), panel.Y - OffsetBelowPanel);
     }
@@ -165,15 +165,15 @@ public sealed class MatchEmoteView : Component, IBackStep
         if (isPhrase)
             bubble.Show(picture: null, Localize(PhraseTextKeys[emoteNumber - MatchEmote.PictureCount - 1]));
         else
-            bubble.Show(Emoticons.PictureOf(emoteNumber - 1), text: "");
+            bubble.Show(Emoticons.GetPicture(emoteNumber - 1), text: "");
         bubble.GameObject.SetActive(true);
         bubble.Transform.LocalScale = Vector2.Zero;
         bubble.Transform.TweenScale(1, PopSeconds).Ease(Ease.OutBack).RunWhilePaused();
         SoundManager.Instance.PlayInterfaceSound("message", isOneShot: true);
-        double end = Time.NowIncludingPauses + VisibleSeconds;
-        while (Time.NowIncludingPauses < end)
+        double end = Time.UnscaledNow + VisibleSeconds;
+        while (Time.UnscaledNow < end)
         {
-            bubble.Transform.Position = PositionOf(seatNumber) ?? bubble.Transform.Position;
+            bubble.Transform.Position = FindBubblePosition(seatNumber) ?? bubble.Transform.Position;
             yield return null;
         }
         bubble.Transform.TweenScale(0, PopSeconds).RunWhilePaused();

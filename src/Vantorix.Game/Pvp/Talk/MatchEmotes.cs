@@ -16,11 +16,11 @@ public sealed class MatchEmotes(MatchFlow match)
             return;
         lastEmoteTime = match.Link.Clock.NowMilliseconds;
         emoteCount++;
-        match.Link.ChangeSelf(MatchEmote.Key, new MatchEmote(emoteCount, emoteNumber));
+        match.Link.SetOwnValue(MatchEmote.Key, new MatchEmote(emoteCount, emoteNumber));
     }
 
     /// <summary>Returns a player's last emote, however old it is.</summary>
-    public MatchEmote? LastOf(int seatNumber)
+    public MatchEmote? FindLastEmote(int seatNumber)
     {
         RoomPlayer? player = match.Link.Players.FirstOrDefault(player => player.Number == seatNumber);
         return player == null ? null : RoomLink.ReadValue<MatchEmote>(player.Values, MatchEmote.Key);

@@ -27,7 +27,7 @@ public static class BigEvent
     public const int UnlockLevel = 20;
 
     const string InfoKey = "BigEventInfo";
-    const int DaysOfAnnouncement = 1;
+    const int AnnouncementDays = 1;
 
     static EventInfo? cachedInfo;
 
@@ -66,8 +66,8 @@ public static class BigEvent
     /// <summary>Name of this event, which no other event has.</summary>
     public static string RunName => "event" + Info.Id.ToString(CultureInfo.InvariantCulture);
 
-    static DateTime StartTime => TrustedTime.DateOf(Info.StartTime);
-    static DateTime EndTime => TrustedTime.DateOf(Info.EndTime);
+    static DateTime StartTime => TrustedTime.ToDate(Info.StartTime);
+    static DateTime EndTime => TrustedTime.ToDate(Info.EndTime);
 
     public static BigEventStatus Status
     {
@@ -76,7 +76,7 @@ public static class BigEvent
             if (!Info.IsEnabled)
                 return BigEventStatus.None;
             DateTime now = TrustedTime.Instance.UtcNow;
-            bool isAnnounced = now >= StartTime.AddDays(-DaysOfAnnouncement);
+            bool isAnnounced = now >= StartTime.AddDays(-AnnouncementDays);
             bool isClaimPeriodOver = now >= EndTime + EventAwards.ClaimPeriod;
             if (!isAnnounced || isClaimPeriodOver)
                 return BigEventStatus.None;

@@ -15,7 +15,7 @@ public sealed class EventAwardsPopup : SingletonPopup<EventAwardsPopup>
                     Progress: 0,
                     Target: 0,
                     TaskState.Open,
-                    EventRankAward.PrizesForRank(place),
+                    EventRankAward.GetPrizes(place),
                     OnClick: null
                 )),
             isSorted: false

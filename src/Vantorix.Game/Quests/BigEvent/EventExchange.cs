@@ -22,7 +22,7 @@ public static class EventExchange
             get
             {
                 bool isSkinOrOnce = IsOnce || Pieces != 0;
-                return BoughtCount >= Limit || (isSkinOrOnce && Rewards.OwnedAmount(Prize().Id) > 0);
+                return BoughtCount >= Limit || (isSkinOrOnce && Rewards.GetOwnedAmount(Prize().Id) > 0);
             }
         }
     }
@@ -35,18 +35,18 @@ public static class EventExchange
         new(4, Price: 10, Limit: 5, static () => new(RewardType.RandomEvolveStone, 1)),
         new(5, Price: 20, Limit: 5, static () => new(RewardType.ShipPiece, 1)),
         new(6, Price: 30, Limit: 5, static () => new(RewardType.MatrixTicket, 1)),
-        new(7, Price: 600, Limit: 1, static () => EventPilots.PrizeOf(EventRuns.BigEventName, 2)),
-        new(8, Price: 600, Limit: 1, static () => EventPilots.PrizeOf(EventRuns.BigEventName, 1)),
+        new(7, Price: 600, Limit: 1, static () => EventPilots.GetPrize(EventRuns.BigEventName, 2)),
+        new(8, Price: 600, Limit: 1, static () => EventPilots.GetPrize(EventRuns.BigEventName, 1)),
         new(9, Price: 1200, Limit: 1, static () => new(RewardType.TwinPower10, 1)),
         new(10, Price: 2500, Limit: 1, static () => new(RewardType.Ship5Skin4, 1)),
-        new(13, Price: 600, Limit: 1, FestivalCosmetics.CostumePrize),
-        new(14, Price: 900, Limit: 1, FestivalCosmetics.WingsPrize),
+        new(13, Price: 600, Limit: 1, FestivalCosmetics.GetCostumePrize),
+        new(14, Price: 900, Limit: 1, FestivalCosmetics.GetWingsPrize),
         new(11, Price: 3500, Limit: 1, static () => new(RewardType.Ship11Skin1, 1)),
         new(12, Price: 6500, Limit: 1, static () => new(RewardType.Ship10Skin6, 1)),
     ];
 
     static Offer CreateSkinOffer(int task, int price, WeeklySaleSkin skin) =>
-        new(task, price, Limit: 5, () => Game.Prize.PieceOf(MatrixPieces.RewardOfSkin(skin)), skin);
+        new(task, price, Limit: 5, () => Game.Prize.CreatePiece(MatrixPieces.GetSkinReward(skin)), skin);
 
     /// <summary>Takes the price and grants the reward in one step. Returns null if either is impossible.</summary>
     public static RewardList? Buy(Offer offer)

@@ -47,7 +47,7 @@ static class EventLevels
         0.25f,
     ];
 
-    public static float BossShare(int level) => BossShares[Math.Clamp(level, 1, EventProgress.LevelCount) - 1];
+    public static float GetBossShare(int level) => BossShares[Math.Clamp(level, 1, EventProgress.LevelCount) - 1];
 
     public static void Register()
     {
@@ -60,7 +60,7 @@ static class EventLevels
                 {
                     LevelManager manager = owner.Add<LevelManager>();
                     manager.Level = level;
-                    manager.ListedWaves = WavesOf(level);
+                    manager.ListedWaves = GetWaves(level);
                     manager.WaveCount = manager.ListedWaves.Length;
                     owner.Add<ReinforcementSender>();
                 }
@@ -69,17 +69,17 @@ static class EventLevels
     }
 
     /// <summary>Returns the health of an ordinary enemy.</summary>
-    public static float EnemyHealthOf(int level, int wave) => LevelLibrary.Strength(CampaignLevelOf(level), wave);
+    public static float GetEnemyHealth(int level, int wave) => LevelLibrary.GetStrength(GetCampaignLevel(level), wave);
 
     /// <summary>Returns the first campaign level from which an event level takes its waves.</summary>
-    static int CampaignLevelOf(int level) => FirstCampaignLevel + CampaignLevelsPerEventLevel * (level - 1);
+    static int GetCampaignLevel(int level) => FirstCampaignLevel + CampaignLevelsPerEventLevel * (level - 1);
 
     /// <summary>
     /// Returns the waves of a level. Each level uses another part of the campaign, so that no two look alike.
     /// </summary>
-    static string[] WavesOf(int level)
+    static string[] GetWaves(int level)
     {
-        int firstCampaignLevel = CampaignLevelOf(level);
+        int firstCampaignLevel = GetCampaignLevel(level);
         List<string> waves = [];
         for (int wave = 0; wave < WavesPerLevel; wave++)
         {

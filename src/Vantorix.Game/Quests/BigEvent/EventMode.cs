@@ -38,7 +38,7 @@ sealed class EventMode() : BattleMode(BattleModeId.Event, "LevelEvent", "Loading
             string entry = waves.ListedWaves.ElementAtOrDefault(wave - 1) ?? "";
             bool isBoss = wave == waves.WaveCount;
             string template = isBoss
-                ? $"{LevelManager.BossFolder}{entry}-{BossDifficultyOf(ReadBossLevel(entry))}"
+                ? $"{LevelManager.BossFolder}{entry}-{GetBossDifficulty(ReadBossLevel(entry))}"
                 : "Level" + entry;
             waves.LoadWave(template, isBoss);
         });
@@ -48,7 +48,7 @@ sealed class EventMode() : BattleMode(BattleModeId.Event, "LevelEvent", "Loading
     /// <summary>
     /// Returns the difficulty on which the boss of a campaign level appears in events. It is counted from 1.
     /// </summary>
-    static int BossDifficultyOf(int bossLevel) =>
+    static int GetBossDifficulty(int bossLevel) =>
         bossLevel switch
         {
             >= 40 and <= 72 => 3,
@@ -62,13 +62,13 @@ sealed class EventMode() : BattleMode(BattleModeId.Event, "LevelEvent", "Loading
         if (waves.WaveNumber == waves.WaveCount && waves.WaveIndex < waves.ListedWaves.Length)
         {
             int bossLevel = ReadBossLevel(waves.ListedWaves[waves.WaveIndex]);
-            LevelManager.AnnounceBossOfLevel(bossLevel, BossDifficultyOf(bossLevel));
+            LevelManager.AnnounceLevelBoss(bossLevel, GetBossDifficulty(bossLevel));
         }
-        waves.MakeWaveCurrent();
+        waves.UpdateCurrentWave();
         if (waves.CurrentWave?.Get<BossVariant>() is { } boss)
         {
             boss.Palette = EnemyPalette;
-            waves.Boss.Ease(EventLevels.BossShare(CurrentBattle.Level));
+            waves.Boss.Ease(EventLevels.GetBossShare(CurrentBattle.Level));
             boss.CreateOrUpdateBoss();
         }
     }
@@ -76,7 +76,7 @@ sealed class EventMode() : BattleMode(BattleModeId.Event, "LevelEvent", "Loading
     public override void StartAnnouncedWave(LevelManager waves)
     {
         base.StartAnnouncedWave(waves);
-        TrickOrTreat.Instance?.ScheduleDemand(waves.WaveNumber);
+        TrickOrTreat.Instance?.RollDemand(waves.WaveNumber);
     }
 
     public override void ShowResult(BattleResult result, int passedWaves)
@@ -89,13 +89,13 @@ sealed class EventMode() : BattleMode(BattleModeId.Event, "LevelEvent", "Loading
     {
         int level = CurrentBattle.Level;
         bool isFirstWin = level > EventProgress.CompletedLevels;
-        int coinsForWin = isFirstWin ? EventProgress.FirstWinCoins(level) : 0;
+        int coinsForWin = isFirstWin ? EventProgress.GetFirstWinCoins(level) : 0;
         EventProgress.CompleteLevel(level);
-        return PayCoinsAndReport(WavesPaidForWin * CoinsPerWave(level), coinsForWin);
+        return PayCoinsAndReport(WavesPaidForWin * GetCoinsPerWave(level), coinsForWin);
     }
 
     public override bool HandleLoss(BattleManager battle) =>
-        PayCoinsAndReport(LevelManager.PassedWaves * CoinsPerWave(CurrentBattle.Level), coinsForWin: 0);
+        PayCoinsAndReport(LevelManager.PassedWaves * GetCoinsPerWave(CurrentBattle.Level), coinsForWin: 0);
 
     /// <summary>Players who give up keep the coins that they have earned.</summary>
     public override void Abandon(BattleManager battle) => HandleLoss(battle);
@@ -117,27 +117,29 @@ sealed class EventMode() : BattleMode(BattleModeId.Event, "LevelEvent", "Loading
     {
         get
         {
-            string text = Localize("event_from", Number(lastPayout.Waves));
+            string text = Localize("event_from", FormatNumber(lastPayout.Waves));
             if (lastPayout.Sweets > 0)
             {
                 int coinsForSweets = lastPayout.Sweets / SweetsPerCoin;
-                text += " · " + Localize("event_from_sweets", Number(lastPayout.Sweets), Number(coinsForSweets));
+                text +=
+                    " · "
+                    + Localize("event_from_sweets", FormatNumber(lastPayout.Sweets), FormatNumber(coinsForSweets));
             }
             if (lastPayout.Win > 0)
-                text += "\n" + Localize("event_from_win", Number(lastPayout.Win));
+                text += "\n" + Localize("event_from_win", FormatNumber(lastPayout.Win));
             return text;
         }
     }
 
-    public override string? VictoryRemark() => CoinBreakdown;
+    public override string? GetVictoryRemark() => CoinBreakdown;
 
-    public override string? DefeatRemark(int passedWaves) => CoinBreakdown;
+    public override string? GetDefeatRemark(int passedWaves) => CoinBreakdown;
 
     /// <summary>
     /// Returns the coins for each wave. After winning all levels, every level pays as much as the last one. The
     /// subscription adds one coin.
     /// </summary>
-    public static int CoinsPerWave(int level)
+    public static int GetCoinsPerWave(int level)
     {
         int paidLevel = EventProgress.HasWonAllLevels
             ? EventProgress.LevelCount

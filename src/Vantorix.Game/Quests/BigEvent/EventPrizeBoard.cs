@@ -23,16 +23,16 @@ public static class EventPrizeBoard
     [
         (new(RewardType.GoldenKeyPiece, 1), NeededPoints: 5),
         (new(RewardType.GoldenKey, 1), NeededPoints: 15),
-        (TokenPrize(5), NeededPoints: 1),
+        (CreateTokenPrize(5), NeededPoints: 1),
         (new(RewardType.NormalChest, 1), NeededPoints: 3),
         (new(RewardType.EpicChest, 1), NeededPoints: 6),
-        (TokenPrize(5), NeededPoints: 1),
-        (TokenPrize(10), NeededPoints: 1),
+        (CreateTokenPrize(5), NeededPoints: 1),
+        (CreateTokenPrize(10), NeededPoints: 1),
         (new(RewardType.GoldenChest, 1), NeededPoints: 20),
-        (TokenPrize(40), NeededPoints: 1),
-        (TokenPrize(20), NeededPoints: 1),
+        (CreateTokenPrize(40), NeededPoints: 1),
+        (CreateTokenPrize(20), NeededPoints: 1),
         (new(RewardType.MythicalChest, 1), NeededPoints: 10),
-        (TokenPrize(30), NeededPoints: 1),
+        (CreateTokenPrize(30), NeededPoints: 1),
         (new(MainPrizeSkin, 1), NeededPoints: PointsForSkin),
     ];
 
@@ -51,35 +51,35 @@ public static class EventPrizeBoard
     ];
 
     /// <summary>Returns a prize of event tokens.</summary>
-    static Prize TokenPrize(int amount) => new(RewardType.EventToken, amount);
+    static Prize CreateTokenPrize(int amount) => new(RewardType.EventToken, amount);
 
     public static int PlaceCount => Places.Length;
 
-    public static bool IsSkinOwned => Rewards.OwnedAmount(MainPrizeSkin) > 0;
+    public static bool IsSkinOwned => Rewards.GetOwnedAmount(MainPrizeSkin) > 0;
 
-    public static Prize PrizeOf(int place) =>
-        place == MainPlace && IsSkinOwned ? TokenPrize(TokensInsteadOfSkin) : Places[place].Prize;
+    public static Prize GetPrize(int place) =>
+        place == MainPlace && IsSkinOwned ? CreateTokenPrize(TokensInsteadOfSkin) : Places[place].Prize;
 
-    public static int NeededPointsOf(int place) => place == MainPlace && IsSkinOwned ? 1 : Places[place].NeededPoints;
+    public static int GetNeededPoints(int place) => place == MainPlace && IsSkinOwned ? 1 : Places[place].NeededPoints;
 
-    public static int PointsOf(int place) =>
+    public static int GetPoints(int place) =>
         place == MainPlace && IsSkinOwned ? 0 : EventCounters.GetBoardPoints(place);
 
     /// <summary>Name of a past event while its stages are paid; null otherwise.</summary>
     static string? pastEvent;
 
     /// <summary>Returns a key that belongs to one event, so that the next event starts from zero.</summary>
-    static string KeyOf(string name) => name + EventRuns.BigEventVersion + (pastEvent ?? EventRuns.BigEventName);
+    static string GetKey(string name) => name + EventRuns.BigEventVersion + (pastEvent ?? EventRuns.BigEventName);
 
-    public static int TurnCount => ProtectedData.Get(KeyOf(SaveKeys.EventBoardTurns));
+    public static int TurnCount => ProtectedData.Get(GetKey(SaveKeys.EventBoardTurns));
 
     internal static void CountTurns(int count) =>
-        ProtectedData.Set(KeyOf(SaveKeys.EventBoardTurns), TurnCount.AddSaturated(count));
+        ProtectedData.Set(GetKey(SaveKeys.EventBoardTurns), TurnCount.AddSaturated(count));
 
     static int MissesInARow
     {
-        get => ProtectedData.Get(KeyOf(SaveKeys.EventBoardMissesInARow));
-        set => ProtectedData.Set(KeyOf(SaveKeys.EventBoardMissesInARow), value);
+        get => ProtectedData.Get(GetKey(SaveKeys.EventBoardMissesInARow));
+        set => ProtectedData.Set(GetKey(SaveKeys.EventBoardMissesInARow), value);
     }
 
     /// <summary>
@@ -99,7 +99,7 @@ public static class EventPrizeBoard
         int[] landings = new int[isTen ? 10 : 1];
         for (int i = 0; i < landings.Length; i++)
         {
-            int place = DrawPlace();
+            int place = PickPlace();
             landings[i] = place;
             MissesInARow = place == MainPlace ? 0 : MissesInARow + 1;
             AddPointAndPay(place, rewards);
@@ -108,7 +108,7 @@ public static class EventPrizeBoard
         return (landings, rewards);
     }
 
-    static int DrawPlace()
+    static int PickPlace()
     {
         if (MissesInARow >= MissesBeforeMainPrize)
             return MainPlace;
@@ -118,10 +118,10 @@ public static class EventPrizeBoard
     /// <summary>Adds a point to a place. If that is enough, pays its prize.</summary>
     static void AddPointAndPay(int place, RewardList rewards)
     {
-        Prize prize = PrizeOf(place);
-        int neededPoints = NeededPointsOf(place);
+        Prize prize = GetPrize(place);
+        int neededPoints = GetNeededPoints(place);
         EventCounters.AddBoardPoints(1, place, Source, rewards.BindingToken);
-        if (neededPoints > 1 && PointsOf(place) < neededPoints)
+        if (neededPoints > 1 && GetPoints(place) < neededPoints)
             return;
         EventCounters.ResetBoardPoints(place, Source);
         rewards.Grant(prize.Id, prize.Amount, Source);
@@ -129,19 +129,19 @@ public static class EventPrizeBoard
             ProfileChangeLog.Instance.LogEventBoardReward(place, rewards.BindingToken);
     }
 
-    public static Prize PrizeOfStage(int stage)
+    public static Prize GetStagePrize(int stage)
     {
         (_, int tokens, int points) = Stages[stage];
-        return points > 0 && !IsSkinOwned ? Prize.PieceOf(MainPrizeSkin, points) : TokenPrize(tokens);
+        return points > 0 && !IsSkinOwned ? Prize.CreatePiece(MainPrizeSkin, points) : CreateTokenPrize(tokens);
     }
 
     /// <summary>Returns the reward that <see cref="AddPoints"/> would grant.</summary>
-    public static Prize PrizeOfPoints(int points) =>
-        IsSkinOwned ? new(RewardType.RandomEvolveStone, points) : Prize.PieceOf(MainPrizeSkin, points);
+    public static Prize GetPrizeForPoints(int points) =>
+        IsSkinOwned ? new(RewardType.RandomEvolveStone, points) : Prize.CreatePiece(MainPrizeSkin, points);
 
-    static string StageKey(int stage) => KeyOf(SaveKeys.EventBoardStageClaimed) + "/" + stage;
+    static string GetStageKey(int stage) => GetKey(SaveKeys.EventBoardStageClaimed) + "/" + stage;
 
-    public static bool IsStageClaimed(int stage) => ProtectedData.Get(StageKey(stage)) == 1;
+    public static bool IsStageClaimed(int stage) => ProtectedData.Get(GetStageKey(stage)) == 1;
 
     public static bool CanClaimStage(int stage) => TurnCount >= Stages[stage].Turns && !IsStageClaimed(stage);
 
@@ -150,8 +150,8 @@ public static class EventPrizeBoard
         if (!CanClaimStage(stage))
             return null;
         RewardList rewards = new();
-        ProtectedData.Set(StageKey(stage), 1);
-        Prize prize = PrizeOfStage(stage);
+        ProtectedData.Set(GetStageKey(stage), 1);
+        Prize prize = GetStagePrize(stage);
         if (prize.Id == MainPrizeSkin)
             AddPoints(prize.Amount, rewards);
         else
@@ -182,11 +182,11 @@ public static class EventPrizeBoard
     /// </summary>
     internal static void AddPoints(int points, RewardList rewards)
     {
-        int pointsForSkin = IsSkinOwned ? 0 : Math.Clamp(PointsForSkin - PointsOf(MainPlace), 0, points);
+        int pointsForSkin = IsSkinOwned ? 0 : Math.Clamp(PointsForSkin - GetPoints(MainPlace), 0, points);
         if (pointsForSkin > 0)
         {
             EventCounters.AddBoardPoints(pointsForSkin, MainPlace, Source, rewards.BindingToken);
-            if (PointsOf(MainPlace) >= PointsForSkin)
+            if (GetPoints(MainPlace) >= PointsForSkin)
                 rewards.Grant(MainPrizeSkin, 1, Source);
             else
                 rewards.AddGrantedPieces(MainPrizeSkin, pointsForSkin);

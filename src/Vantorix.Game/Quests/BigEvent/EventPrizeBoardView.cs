@@ -11,8 +11,8 @@ public sealed class EventPrizeBoardView : Component, IBackStep
     const float HopSeconds = 0.09f;
     const float LandingSeconds = 0.35f;
     const float LandingScale = 1.18f;
-    const int HopsOfOneTurn = 10;
-    const int HopsPerTurnOfTen = 3;
+    const int SingleTurnHops = 10;
+    const int SeriesTurnHops = 3;
     const float MarkerSize = 118;
     const float MarkerSizeOnMainPrize = 226;
 
@@ -70,7 +70,7 @@ public sealed class EventPrizeBoardView : Component, IBackStep
     static Stage CreateStage(int index)
     {
         (int turns, _, int points) = EventPrizeBoard.Stages[index];
-        Prize prize = EventPrizeBoard.PrizeOfStage(index);
+        Prize prize = EventPrizeBoard.GetStagePrize(index);
         return new Stage(turns, prize, EventPrizeBoard.IsStageClaimed(index), EventPrizeBoard.CanClaimStage(index))
         {
             LockedTextKey = prize.IsPiece ? "event_board_points" : "event_board_turns",
@@ -80,13 +80,13 @@ public sealed class EventPrizeBoardView : Component, IBackStep
 
     void ShowPrizeCell(int place)
     {
-        int points = EventPrizeBoard.PointsOf(place);
-        int neededPoints = EventPrizeBoard.NeededPointsOf(place);
+        int points = EventPrizeBoard.GetPoints(place);
+        int neededPoints = EventPrizeBoard.GetNeededPoints(place);
         PrizeCells[place]
             .Show(
-                EventPrizeBoard.PrizeOf(place),
+                EventPrizeBoard.GetPrize(place),
                 TaskState.Open,
-                () => Explain(EventPrizeBoard.PrizeOf(place), neededPoints - points),
+                () => Explain(EventPrizeBoard.GetPrize(place), neededPoints - points),
                 neededPoints > 1 ? $"{points}/{neededPoints}" : ""
             );
     }
@@ -126,7 +126,7 @@ public sealed class EventPrizeBoardView : Component, IBackStep
     IEnumerator MoveLight(IReadOnlyList<int> landings, RewardList rewards)
     {
         bool isSeries = landings.Count > 1;
-        int hops = isSeries ? HopsPerTurnOfTen : HopsOfOneTurn;
+        int hops = isSeries ? SeriesTurnHops : SingleTurnHops;
         int turn = 0;
         foreach (int landing in landings)
         {

@@ -54,11 +54,11 @@ public static class EventProgress
     {
         if (level >= LevelCount)
             HasWonAllLevels = true;
-        int next = HasWonAllLevels ? NextRepeatLevel(level) : Math.Max(level + 1, NextLevel);
+        int next = HasWonAllLevels ? GetNextRepeatLevel(level) : Math.Max(level + 1, NextLevel);
         ProtectedData.Set(LevelKey, next);
     }
 
-    static int NextRepeatLevel(int lastLevel)
+    static int GetNextRepeatLevel(int lastLevel)
     {
         const int RepeatedLevels = LevelCount - FirstRepeatLevel + 1;
         int lastIndex = Math.Max(lastLevel, FirstRepeatLevel) - FirstRepeatLevel;
@@ -66,7 +66,7 @@ public static class EventProgress
     }
 
     /// <summary>Returns the coins for the first win of a level. The subscription adds half as many again.</summary>
-    public static int FirstWinCoins(int level)
+    public static int GetFirstWinCoins(int level)
     {
         int coins = BaseFirstWinCoins[level - 1];
         bool hasSubscription = OfferCounters.HasEventSubscription();

@@ -6,7 +6,7 @@ public static class EventRankAward
     const string PaidKey = "AwardPaid";
 
     /// <summary>Returns the award for a rank, counted from 1.</summary>
-    public static Prize[] PrizesForRank(int rank)
+    public static Prize[] GetPrizes(int rank)
     {
         if (rank is < 1 or > EventAwards.PlaceCount)
             return [];
@@ -61,7 +61,7 @@ public static class EventRankAward
         ProtectedData.Set(PaidKey, BigEvent.Info.Id);
         EventLeaderboard.Award = AwardState.Claimed;
         RewardList rewards = new();
-        foreach (Prize prize in PrizesForRank(rank))
+        foreach (Prize prize in GetPrizes(rank))
             rewards.Grant(prize.Id, prize.Amount, TransactionSource.Event);
         if (ProfileChangeLog.IsEnabled)
             ProfileChangeLog.Instance.LogEventRankReward(rank, rewards.BindingToken);

@@ -36,8 +36,10 @@ public sealed partial class EventScreen
         bool isRunning = BigEvent.Status == BigEventStatus.Running;
         Progress.Show(completed / (float)EventProgress.LevelCount, $"{completed}/{EventProgress.LevelCount}", "gold");
         NextLevelText.Value = Localize("title_level_with_value", nextLevel);
-        FirstWinCoinsText.Value = EventProgress.HasWonAllLevels ? "–" : Number(EventProgress.FirstWinCoins(nextLevel));
-        CoinsPerWaveText.Value = Number(EventMode.CoinsPerWave(nextLevel));
+        FirstWinCoinsText.Value = EventProgress.HasWonAllLevels
+            ? "–"
+            : FormatNumber(EventProgress.GetFirstWinCoins(nextLevel));
+        CoinsPerWaveText.Value = FormatNumber(EventMode.GetCoinsPerWave(nextLevel));
         NextLevelPanel.SetActive(isRunning);
         AwardPanel.SetActive(!isRunning);
         BuyPassButton.SetActive(isRunning && !isPassBought);
@@ -45,7 +47,7 @@ public sealed partial class EventScreen
         PlainPrice.Show(PassPriceText, ProductStore.GetProduct(PassProduct));
         FreeCoinsButton.SetActive(BigEvent.Status < BigEventStatus.Over);
         // Move up the panel at the bottom if what is above it is hidden.
-        float extrasY = FreeCoinsButton.IsActiveItself ? ExtrasYBelowFreeCoins : ExtrasYBelowAward;
+        float extrasY = FreeCoinsButton.IsActiveSelf ? ExtrasYBelowFreeCoins : ExtrasYBelowAward;
         if (isRunning)
             extrasY = ExtrasYBelowPass;
         ExtrasPanel.AnchoredPosition = ExtrasPanel.AnchoredPosition with { Y = extrasY };
@@ -73,7 +75,7 @@ public sealed partial class EventScreen
             _ => Localize("event_over"),
         };
         ClaimAwardButton.SetActive(canClaim);
-        Prize[] prizes = canClaim ? EventRankAward.PrizesForRank(EventLeaderboard.Rank) : [];
+        Prize[] prizes = canClaim ? EventRankAward.GetPrizes(EventLeaderboard.Rank) : [];
         for (int i = 0; i < AwardPrizes.Length; i++)
             AwardPrizes[i].Show(prizes.ElementAtOrDefault(i));
     }
@@ -103,7 +105,7 @@ public sealed partial class EventScreen
         if (FreeCoinsText.Value != text)
             FreeCoinsText.Value = text;
         FreeCoinsRedDot.SetActive(isReady);
-        bool canClaimCoins = isReady && FreeCoinsButton.IsActiveItself;
+        bool canClaimCoins = isReady && FreeCoinsButton.IsActiveSelf;
         Tabs[LevelsTab].RedDot.SetActive(canClaimCoins || EventLeaderboard.Award == AwardState.Unclaimed);
     }
 

@@ -29,7 +29,7 @@ public sealed partial class EventScreen
         ]);
         CoinPackOffers.ShowOffers([
             .. CoinPackProducts
-                .Select(static sku => BestSale.BestDealFor(ProductCatalog.Find(sku)!))
+                .Select(static sku => BestSale.FindBestDeal(ProductCatalog.Find(sku)!))
                 .Distinct()
                 .Select(pack => new OfferEntry(
                     new Prize(RewardType.EventCoin, pack.Contents.Items[0].Amount),
@@ -68,7 +68,7 @@ public sealed partial class EventScreen
             return;
         }
         Prize prize = offer.Prize();
-        string question = Rewards.PurchaseQuestion(prize, new Prize(RewardType.EventToken, offer.Price));
+        string question = Rewards.FormatPurchaseQuestion(prize, new Prize(RewardType.EventToken, offer.Price));
         Rewards.ConfirmExchange(prize, question, () => ShowRewards(EventExchange.Buy(offer)));
     }
 

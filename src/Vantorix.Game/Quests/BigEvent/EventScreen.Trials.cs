@@ -8,7 +8,7 @@ public sealed partial class EventScreen
     void ShowPilots()
     {
         for (int i = 0; i < PilotImages.Length; i++)
-            PilotImages[i].Sprite = PilotBook.Portrait(EventPilots.PilotOf(EventRuns.BigEventName, i + 1));
+            PilotImages[i].Sprite = PilotBook.LoadPortrait(EventPilots.GetPilot(EventRuns.BigEventName, i + 1));
     }
 
     public void ClickFirstPilot() => ShowPilot(1);
@@ -18,7 +18,7 @@ public sealed partial class EventScreen
     static void ShowPilot(int slot)
     {
         SoundManager.PlayClick();
-        PilotDetailsPopup.Instance.Show(EventPilots.PilotOf(EventRuns.BigEventName, slot));
+        PilotDetailsPopup.Instance.Show(EventPilots.GetPilot(EventRuns.BigEventName, slot));
     }
 
     public void ClickTryBomb() =>

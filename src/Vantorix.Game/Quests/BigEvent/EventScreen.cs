@@ -34,7 +34,7 @@ public sealed partial class EventScreen : Component
         ShowPilots();
         SoundManager.Instance.PlayMenuMusic();
         Refresh();
-        if (FreeCoinsButton.IsActiveItself && FreeEventCoins.Cooldown == TimeSpan.Zero)
+        if (FreeCoinsButton.IsActiveSelf && FreeEventCoins.Cooldown == TimeSpan.Zero)
             AnalyticsManager.Instance.FreeRewards.ReportOffer(FreeRewardPlace.FreeEventCoin);
         // The shop can open above this screen and sells event coins, too.
         GameObject.Add<RefreshWhenUncovered>().Refresh = () =>
@@ -85,12 +85,12 @@ public sealed partial class EventScreen : Component
     void Refresh()
     {
         shownStatus = BigEvent.Status;
-        CoinCountText.Value = Number(EventCounters.GetCoins());
+        CoinCountText.Value = FormatNumber(EventCounters.GetCoins());
         if (!PrizeBoard.IsRunning)
-            TokenCountText.Value = Number(EventCounters.GetTokens());
+            TokenCountText.Value = FormatNumber(EventCounters.GetTokens());
         for (int i = 0; i < Tabs.Length; i++)
         {
-            Tabs[i].Show(i == selectedTab);
+            Tabs[i].SetOpen(i == selectedTab);
             Pages[i].SetActive(i == selectedTab);
         }
         ShowLevels();

@@ -22,9 +22,9 @@ public static class FestivalCosmetics
         .. Enum.GetValues<RewardType>().Where(static id => RewardFamily.Of(id).IsCostume),
     ];
 
-    public static Prize WingsPrize() => PickForEvent("FestivalWings", AllWings);
+    public static Prize GetWingsPrize() => PickForEvent("FestivalWings", AllWings);
 
-    public static Prize CostumePrize() => PickForEvent("FestivalCostume", AllCostumes);
+    public static Prize GetCostumePrize() => PickForEvent("FestivalCostume", AllCostumes);
 
     static Prize PickForEvent(string kind, RewardType[] all)
     {
@@ -35,13 +35,13 @@ public static class FestivalCosmetics
     }
 
     /// <summary>Returns a text that says where these wings can be found.</summary>
-    public static string WingSourceText(int wing)
+    public static string GetWingSourceText(int wing)
     {
-        RewardType id = NumberedRewards.Wings(wing);
-        return Localize("comes_from", Localize(WingSourceTextKey(id)));
+        RewardType id = NumberedRewards.FindWings(wing);
+        return Localize("comes_from", Localize(GetWingSourceTextKey(id)));
     }
 
-    static string WingSourceTextKey(RewardType wings)
+    static string GetWingSourceTextKey(RewardType wings)
     {
         if (AllWings.Contains(wings))
             return "event_title";

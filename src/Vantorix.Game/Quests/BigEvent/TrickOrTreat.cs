@@ -48,15 +48,15 @@ public sealed class TrickOrTreat : Component
     /// <summary>Updates the number of sweets, with a short animation.</summary>
     void ShowCollectedSweets()
     {
-        CollectedSweetsText.Value = AmountText(CollectedSweets);
+        CollectedSweetsText.Value = FormatAmount(CollectedSweets);
         SweetsIcon.LocalScale = Vector2.One;
         SweetsIcon.BounceScale(new Vector2(0.3f), 0.3f, 3);
     }
 
-    static string AmountText(int sweets) => "x" + sweets.ToString(CultureInfo.InvariantCulture);
+    static string FormatAmount(int sweets) => "x" + sweets.ToString(CultureInfo.InvariantCulture);
 
     /// <summary>May schedule a demand for the middle of the wave.</summary>
-    public void ScheduleDemand(int wave)
+    public void RollDemand(int wave)
     {
         if (wave >= FirstDemandWave && GameRandom.Range(0, 100) < DemandChancePercent)
             CallLater(DemandSweets, SecondsBeforeDemand);
@@ -65,14 +65,14 @@ public sealed class TrickOrTreat : Component
     /// <summary>Demands some of the player's sweets, if there are any.</summary>
     public void DemandSweets()
     {
-        if (BattleManager.State != BattleState.Playing || DemandPanel.IsActiveItself)
+        if (BattleManager.State != BattleState.Playing || DemandPanel.IsActiveSelf)
             return;
         int sweets = CollectedSweets;
         if (sweets == 0)
             return;
         // Between a third of them and all.
         demandedSweets = Math.Max(1, GameRandom.Range(sweets / 3, sweets + 1));
-        DemandedSweetsText.Value = AmountText(demandedSweets);
+        DemandedSweetsText.Value = FormatAmount(demandedSweets);
         DemandPanel.SetActive(true);
         SoundManager.Instance.PlayEffect(Sounds.Danger);
         countdown = StartRoutine(CountDown());
@@ -93,20 +93,20 @@ public sealed class TrickOrTreat : Component
     {
         SoundManager.Instance.PlayEffect(Sounds.Coin);
         AddSweets(-demandedSweets);
-        Leave();
+        EndDemand();
     }
 
     public void RefuseDemand()
     {
         SoundManager.Instance.PlayEffect("click");
-        Leave();
+        EndDemand();
         if (BattleManager.State != BattleState.Playing)
             return;
-        float health = EventLevels.EnemyHealthOf(CurrentBattle.Level, LevelManager.Instance.WaveNumber);
+        float health = EventLevels.GetEnemyHealth(CurrentBattle.Level, LevelManager.Instance.WaveNumber);
         SpecialEnemy.Find("mouth")!.Spawn(null, health);
     }
 
-    void Leave()
+    void EndDemand()
     {
         StopRoutine(countdown);
         DemandPanel.SetActive(false);
@@ -116,9 +116,9 @@ public sealed class TrickOrTreat : Component
     protected override void Update()
     {
         // A captured mouse has no cursor to press a button with, so any press gives the sweets.
-        if (DemandPanel.IsActiveItself && Input.CapturesPointer && Input.WasPointerPressed)
+        if (DemandPanel.IsActiveSelf && Input.CapturesPointer && Input.WasPointerPressed)
             GiveSweets();
-        if (DemandPanel.IsActiveItself && BattleManager.State != BattleState.Playing)
-            Leave();
+        if (DemandPanel.IsActiveSelf && BattleManager.State != BattleState.Playing)
+            EndDemand();
     }
 }

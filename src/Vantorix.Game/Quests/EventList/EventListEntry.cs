@@ -67,14 +67,14 @@ public sealed record EventListEntry(
             title,
             picture,
             () => MiniEvents.FindRunning(kind) != null,
-            () => MiniEvents.TimeLeftOf(kind),
+            () => MiniEvents.GetTimeLeft(kind),
             progressText,
             open
         )
         {
             HasNews = hasNews,
             HasClaimedEverything = hasClaimedEverything,
-            RunId = () => EventRuns.MiniEventName(kind),
+            RunId = () => EventRuns.GetMiniEventName(kind),
         };
 
     static EventListEntry Of(SpendingGoals goals, string title, string picture, Action open) =>
@@ -126,7 +126,7 @@ public sealed record EventListEntry(
             "icons/gift-box",
             IsRunning: static () => GiftBoxes.IsRunning,
             TimeLeft: static () => GiftBoxes.TimeLeft,
-            ProgressText: static () => "x" + Number(EventCounters.GetGiftBoxes()),
+            ProgressText: static () => "x" + FormatNumber(EventCounters.GetGiftBoxes()),
             Open: static () => GiftBoxesPopup.Instance.Show()
         )
         {
@@ -138,7 +138,7 @@ public sealed record EventListEntry(
             MiniEvent.BossHunter,
             "event_bosses",
             "icons/boss-medal",
-            progressText: static () => Number(MiniEventExchange.Bosses.GatheredItems),
+            progressText: static () => FormatNumber(MiniEventExchange.Bosses.GatheredItems),
             open: static () => BossEventPopup.Instance.Show(),
             hasNews: static () => MiniEventExchange.Bosses.HasNews,
             hasClaimedEverything: static () => MiniEventExchange.Bosses.IsEveryOfferSoldOut
@@ -156,7 +156,7 @@ public sealed record EventListEntry(
             MiniEvent.DroneForce,
             "event_drones",
             "pickups/quest-drone",
-            progressText: static () => Number(MiniEventExchange.Drones.GatheredItems),
+            progressText: static () => FormatNumber(MiniEventExchange.Drones.GatheredItems),
             open: static () => DroneEventPopup.Instance.Show(),
             hasNews: static () => MiniEventExchange.Drones.HasNews,
             hasClaimedEverything: static () => MiniEventExchange.Drones.IsEveryOfferSoldOut
@@ -165,7 +165,7 @@ public sealed record EventListEntry(
             MiniEvent.MatchChampion,
             "champion_title",
             "icons/pvp-coin",
-            progressText: static () => Number(MatchEvent.Coins),
+            progressText: static () => FormatNumber(MatchEvent.Coins),
             open: static () => MatchEventPopup.Instance.Show(),
             hasNews: static () => MatchEvent.HasNews,
             hasClaimedEverything: static () => false
@@ -176,7 +176,7 @@ public sealed record EventListEntry(
                 MatchEvent.HasCoinsToSpend
                     ? Localize(
                         "event_spend_in",
-                        EventTime.FormatTimeLeft(MiniEvents.TimeLeftOf(MiniEvent.MatchChampion))
+                        EventTime.FormatTimeLeft(MiniEvents.GetTimeLeft(MiniEvent.MatchChampion))
                     )
                     : null,
         },
@@ -184,7 +184,7 @@ public sealed record EventListEntry(
             MiniEvent.ConsumeEnergy,
             "event_energy",
             "icons/energy",
-            progressText: static () => Number(MilestoneRewards.SpentEnergy),
+            progressText: static () => FormatNumber(MilestoneRewards.SpentEnergy),
             open: static () => EnergyEventPopup.Instance.Show(),
             hasNews: static () => MilestoneRewards.HasUnclaimedEnergyReward,
             hasClaimedEverything: static () => MilestoneRewards.HasClaimedFreeEnergyRewards
@@ -201,12 +201,12 @@ public sealed record EventListEntry(
             "icons/ticket-spin",
             IsRunning: static () => WheelEvent.IsRunning,
             TimeLeft: static () => TimeSpan.FromSeconds(WheelEvent.SecondsLeft),
-            ProgressText: static () => "x" + Number(WheelEvent.Tickets),
-            Open: HomeEntries.Spin.Go
+            ProgressText: static () => "x" + FormatNumber(WheelEvent.Tickets),
+            Open: HomeEntries.Spin.Open
         )
         {
             UnlockLevel = HomeEntries.Spin.UnlockLevel,
-            RunId = static () => WheelEvent.KeyOfSeason(""),
+            RunId = static () => WheelEvent.GetSeasonKey(""),
             HasNews = static () => WheelEvent.HasUnclaimedTicket,
             DescriptionKey = "spin_event_about",
         },
@@ -216,7 +216,7 @@ public sealed record EventListEntry(
             IsRunning: static () => true,
             TimeLeft: static () => UniverseXSeason.End - TrustedTime.Instance.UtcNow,
             ProgressText: static () => $"{UniverseXWallet.Energy}/{UniverseXWallet.MaxEnergy}",
-            Open: HomeEntries.Universe.Go
+            Open: HomeEntries.Universe.Open
         )
         {
             UnlockLevel = HomeEntries.Universe.UnlockLevel,
@@ -241,11 +241,11 @@ public sealed record EventListEntry(
             IsRunning: HomeEntries.WorldBoss.IsNeeded,
             TimeLeft: static () => TimeSpan.Zero,
             ProgressText: static () => $"{WorldBossTurns.Count}/{WorldBossTurns.MaxCount}",
-            Open: HomeEntries.WorldBoss.Go
+            Open: HomeEntries.WorldBoss.Open
         )
         {
             UnlockLevel = HomeEntries.WorldBoss.UnlockLevel,
-            CustomCountdown = HomeEntries.WorldBossTimeText,
+            CustomCountdown = HomeEntries.GetWorldBossTimeText,
         },
         new(
             "campaign_pass",
@@ -325,7 +325,7 @@ public sealed record EventListEntry(
     /// <summary>
     /// Returns the text on the home screen button: a new event, or else the time left of the one that ends first.
     /// </summary>
-    public static string HomeButtonText()
+    public static string GetHomeButtonText()
     {
         EventListEntry[] runningEvents =
         [

@@ -7,7 +7,7 @@ namespace Vantorix.Game;
 public static class GiftBoxes
 {
     public const int UnlockLevel = 21;
-    public const int MonthOfHoliday = 6;
+    public const int HolidayMonth = 6;
     const string YearKey = "ETEGYear";
 
     /// <summary>Possible contents, all equally likely.</summary>
@@ -46,7 +46,7 @@ public static class GiftBoxes
 
     public static bool IsRunning =>
         ServerAnnouncements.FeatureSwitches.Events != 0
-        && Now.Month == MonthOfHoliday
+        && Now.Month == HolidayMonth
         && Now.Day >= EventRuns.FirstEasterEggDay
         && Now.Day <= EventRuns.LastEasterEggDay
         && HomeEntries.HighestOpenLevel >= UnlockLevel;
@@ -165,7 +165,7 @@ public static class GiftBoxes
         {
             for (int skin = from; skin <= to; skin++)
             {
-                if (NumberedRewards.ShipSkin(ship, skin) is var reward and not RewardType.None)
+                if (NumberedRewards.FindShipSkin(ship, skin) is var reward and not RewardType.None)
                     all.Add(reward);
             }
         }

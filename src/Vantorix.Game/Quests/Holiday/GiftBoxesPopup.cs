@@ -42,8 +42,8 @@ public sealed class GiftBoxesPopup : SingletonPopup<GiftBoxesPopup>
     public void Refresh()
     {
         int boxes = EventCounters.GetGiftBoxes();
-        BoxCountText.Value = "x" + Number(boxes);
-        BoxPicture.GetOrAdd<LastRun>().Enabled = boxes > 0;
+        BoxCountText.Value = "x" + FormatNumber(boxes);
+        BoxPicture.GetOrAdd<Pulsing>().Enabled = boxes > 0;
         Stages.Show(
             EventCounters.GetOpenedGiftBoxes(),
             [

@@ -22,13 +22,13 @@ public sealed class CampaignPassPopup : SingletonPopup<CampaignPassPopup>
             PartTabs[i].Button.Get<Text>()!.Value = $"{rows[0].Level}–{rows[^1].Level}";
             PartTabs[i].Button.Clicked.SetOnlyListener(() => ClickTab(part));
         }
-        selectedPart = PartToShowFirst();
+        selectedPart = ChooseInitialPart();
         Refresh();
         ShowOnTop();
     }
 
     /// <summary>Returns the first part with a reward to claim, or else the latest one that was reached.</summary>
-    int PartToShowFirst()
+    int ChooseInitialPart()
     {
         for (int part = 0; part < PartTabs.Length; part++)
         {
@@ -51,18 +51,18 @@ public sealed class CampaignPassPopup : SingletonPopup<CampaignPassPopup>
         bool isBought = MilestoneRewards.IsCampaignPartBought(selectedPart);
         for (int i = 0; i < PartTabs.Length; i++)
         {
-            PartTabs[i].Show(i == selectedPart);
+            PartTabs[i].SetOpen(i == selectedPart);
             PartTabs[i].RedDot.SetActive(MilestoneRewards.HasUnclaimedRewardInPart(i));
         }
         BuyButton.SetActive(!isBought);
         BoughtLabel.SetActive(isBought);
         PlainPrice.Show(PassPriceText, ProductStore.GetProduct(Product));
         LevelList.ShowTasks(
-            MilestoneTable.All.CampaignPassParts[selectedPart].Levels.Select((row, i) => EntryOf(row, i, isBought))
+            MilestoneTable.All.CampaignPassParts[selectedPart].Levels.Select((row, i) => CreateEntry(row, i, isBought))
         );
     }
 
-    TaskEntry EntryOf(CampaignPassLevel row, int index, bool isBought)
+    TaskEntry CreateEntry(CampaignPassLevel row, int index, bool isBought)
     {
         int part = selectedPart;
         TaskState state = TaskState.Open;

@@ -21,7 +21,7 @@ public sealed class EnergyEventPopup : SingletonPopup<EnergyEventPopup>
 
     protected override void Update()
     {
-        string time = MiniEvents.TimeLeftText(MiniEvent.ConsumeEnergy);
+        string time = MiniEvents.GetTimeLeftText(MiniEvent.ConsumeEnergy);
         if (TimeLeftText.Value != time)
             TimeLeftText.Value = time;
     }
@@ -31,13 +31,13 @@ public sealed class EnergyEventPopup : SingletonPopup<EnergyEventPopup>
         bool isPassBought = MilestoneRewards.IsEnergyPassBought();
         BuyPassButton.SetActive(!isPassBought);
         PassBoughtLabel.SetActive(isPassBought);
-        SpentEnergyText.Value = Number(MilestoneRewards.SpentEnergy);
+        SpentEnergyText.Value = FormatNumber(MilestoneRewards.SpentEnergy);
         MilestoneList.ShowTasks(
-            MilestoneTable.All.EnergyMilestones.Select((milestone, i) => EntryOf(milestone, i, isPassBought))
+            MilestoneTable.All.EnergyMilestones.Select((milestone, i) => CreateEntry(milestone, i, isPassBought))
         );
     }
 
-    TaskEntry EntryOf(EnergyMilestone milestone, int index, bool isPassBought)
+    TaskEntry CreateEntry(EnergyMilestone milestone, int index, bool isPassBought)
     {
         bool canClaim =
             MilestoneRewards.CanClaimEnergyReward(index, isPaid: false)

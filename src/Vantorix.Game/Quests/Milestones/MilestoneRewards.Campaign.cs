@@ -3,13 +3,13 @@ namespace Vantorix.Game;
 // The campaign pass, which rewards players for the levels that they have won. Its four parts are bought separately.
 public static partial class MilestoneRewards
 {
-    static string CampaignClaimKey(int part, int index) => $"{SaveKeys.ClearedCampaignQuestClaimed}{part}{index}";
+    static string GetCampaignClaimKey(int part, int index) => $"{SaveKeys.ClearedCampaignQuestClaimed}{part}{index}";
 
     public static bool IsCampaignPartBought(int part) =>
         ProtectedData.Get(SaveKeys.ClearedCampaignTabBought + part) == 1;
 
     public static bool IsCampaignRewardClaimed(int part, int index) =>
-        ProtectedData.Get(CampaignClaimKey(part, index)) == 1;
+        ProtectedData.Get(GetCampaignClaimKey(part, index)) == 1;
 
     /// <summary>Returns whether the level was won, even if the player has not bought this part.</summary>
     public static bool IsCampaignLevelWon(int part, int index) =>
@@ -39,7 +39,7 @@ public static partial class MilestoneRewards
     {
         if (!CanClaimCampaignReward(part, index))
             return null;
-        ProtectedData.Set(CampaignClaimKey(part, index), 1);
+        ProtectedData.Set(GetCampaignClaimKey(part, index), 1);
         RewardList rewards = new();
         foreach (Prize prize in MilestoneTable.All.CampaignPassParts[part].Levels[index].Prizes)
             rewards.Grant(prize.Id, prize.Amount, TransactionSource.Event);

@@ -3,11 +3,11 @@ namespace Vantorix.Game;
 // Rewards for the energy spent during the energy event.
 public static partial class MilestoneRewards
 {
-    static string EnergyEventRunName => EventRuns.MiniEventName(MiniEvent.ConsumeEnergy);
+    static string EnergyEventRunName => EventRuns.GetMiniEventName(MiniEvent.ConsumeEnergy);
 
     static string SpentEnergyKey => SaveKeys.EnergyGoalSpent + EnergyEventRunName;
 
-    static string EnergyClaimKey(int index, bool isPaid) =>
+    static string GetEnergyClaimKey(int index, bool isPaid) =>
         SaveKeys.EnergyGoalClaimed + EnergyEventRunName + index + (isPaid ? 1 : 0);
 
     public static int SpentEnergy => ProtectedData.Get(SpentEnergyKey);
@@ -19,7 +19,7 @@ public static partial class MilestoneRewards
         ProtectedData.Get(SaveKeys.EnergyGoalPassBought + EnergyEventRunName) == 1;
 
     public static bool IsEnergyRewardClaimed(int index, bool isPaid) =>
-        ProtectedData.Get(EnergyClaimKey(index, isPaid)) == 1;
+        ProtectedData.Get(GetEnergyClaimKey(index, isPaid)) == 1;
 
     public static bool CanClaimEnergyReward(int index, bool isPaid) =>
         SpentEnergy >= MilestoneTable.All.EnergyMilestones[index].SpentEnergy
@@ -57,7 +57,7 @@ public static partial class MilestoneRewards
         {
             if (!CanClaimEnergyReward(index, isPaid))
                 return;
-            ProtectedData.Set(EnergyClaimKey(index, isPaid), 1);
+            ProtectedData.Set(GetEnergyClaimKey(index, isPaid), 1);
             rewards.Grant(prize.Id, prize.Amount, TransactionSource.Event);
         }
     }

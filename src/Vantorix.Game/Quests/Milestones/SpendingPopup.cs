@@ -16,7 +16,7 @@ public abstract class SpendingPopup<T> : SingletonPopup<T>
     /// <summary>The screen where the player can spend more.</summary>
     protected abstract QuestPlace SpendingPlace { get; }
 
-    protected abstract string AmountText(int spent);
+    protected abstract string FormatAmount(int spent);
 
     public void Show()
     {
@@ -35,20 +35,20 @@ public abstract class SpendingPopup<T> : SingletonPopup<T>
 
     void Refresh()
     {
-        SpentAmountText.Value = AmountText(SpendingEvent.SpentAmount);
-        GoalList.ShowTasks(SpendingEvent.Goals.Select(EntryOf));
+        SpentAmountText.Value = FormatAmount(SpendingEvent.SpentAmount);
+        GoalList.ShowTasks(SpendingEvent.Goals.Select(CreateEntry));
     }
 
-    TaskEntry EntryOf(SpendingGoal goal, int index)
+    TaskEntry CreateEntry(SpendingGoal goal, int index)
     {
         TaskState state = TaskState.Open;
         if (SpendingEvent.IsClaimed(index))
             state = TaskState.Claimed;
         else if (SpendingEvent.CanClaim(index))
             state = TaskState.Claimable;
-        Action? onClick = state == TaskState.Claimable ? () => Claim(index) : OpenSpendingPlaceAction();
+        Action? onClick = state == TaskState.Claimable ? () => Claim(index) : FindSpendingPlaceAction();
         return new TaskEntry(
-            Localize(GoalTextKey, AmountText(goal.SpentAmount)),
+            Localize(GoalTextKey, FormatAmount(goal.SpentAmount)),
             SpendingEvent.SpentAmount,
             goal.SpentAmount,
             state,
@@ -58,9 +58,9 @@ public abstract class SpendingPopup<T> : SingletonPopup<T>
     }
 
     /// <summary>Returns the action that opens the screen for spending; null if that is locked.</summary>
-    Action? OpenSpendingPlaceAction()
+    Action? FindSpendingPlaceAction()
     {
-        if (QuestDestinations.ActionFor(SpendingPlace) is not { } openPlace)
+        if (QuestDestinations.FindAction(SpendingPlace) is not { } openPlace)
             return null;
         return () => HideUntilReturn(openPlace, ShowAgain);
     }
@@ -93,10 +93,10 @@ public sealed class AnniversaryPopup : SpendingPopup<AnniversaryPopup>
     protected override string GoalTextKey => "anniversary_goal";
     protected override QuestPlace SpendingPlace => QuestPlace.Shop;
 
-    protected override string AmountText(int spent)
+    protected override string FormatAmount(int spent)
     {
         const int CentsPerDollar = 100;
-        return PlayMoney.TextOf(CentsPerDollar * spent);
+        return PlayMoney.FormatAmount(CentsPerDollar * spent);
     }
 }
 
@@ -107,5 +107,5 @@ public sealed class CrystalWeekPopup : SpendingPopup<CrystalWeekPopup>
     protected override string GoalTextKey => "crystal_week_goal";
     protected override QuestPlace SpendingPlace => QuestPlace.Chest;
 
-    protected override string AmountText(int spent) => Number(spent);
+    protected override string FormatAmount(int spent) => FormatNumber(spent);
 }

@@ -25,12 +25,12 @@ sealed class MiniEventExchange(
         PaymentPurpose.DroneEvent,
         ReportDronePurchase,
         [
-            MiniEventOffer.PilotOffer(neededItems: 1000, new Price(Tickets: 150), MiniEvent.DroneForce, slot: 1),
-            MiniEventOffer.PilotOffer(neededItems: 1000, new Price(Tickets: 150), MiniEvent.DroneForce, slot: 2),
-            MiniEventOffer.ItemOffer(neededItems: 400, new Price(Tickets: 7), "PIECE", limit: 10),
-            MiniEventOffer.ItemOffer(neededItems: 600, new Price(Tickets: 80, Crystals: 140), "DRONE3_SKIN3"),
-            MiniEventOffer.ItemOffer(neededItems: 900, new Price(Tickets: 100, Crystals: 250), "DRONE8_SKIN2"),
-            MiniEventOffer.ItemOffer(neededItems: 1200, new Price(Tickets: 130, Crystals: 350), "DRONE10_SKIN3"),
+            MiniEventOffer.ForPilot(neededItems: 1000, new Price(Tickets: 150), MiniEvent.DroneForce, slot: 1),
+            MiniEventOffer.ForPilot(neededItems: 1000, new Price(Tickets: 150), MiniEvent.DroneForce, slot: 2),
+            MiniEventOffer.ForItem(neededItems: 400, new Price(Tickets: 7), "PIECE", limit: 10),
+            MiniEventOffer.ForItem(neededItems: 600, new Price(Tickets: 80, Crystals: 140), "DRONE3_SKIN3"),
+            MiniEventOffer.ForItem(neededItems: 900, new Price(Tickets: 100, Crystals: 250), "DRONE8_SKIN2"),
+            MiniEventOffer.ForItem(neededItems: 1200, new Price(Tickets: 130, Crystals: 350), "DRONE10_SKIN3"),
         ]
     );
 
@@ -41,12 +41,12 @@ sealed class MiniEventExchange(
         PaymentPurpose.BossEvent,
         ReportBossPurchase,
         [
-            MiniEventOffer.PilotOffer(neededItems: 2000, new Price(Crystals: 200), MiniEvent.BossHunter, slot: 1),
-            MiniEventOffer.PieceOffer(neededItems: 1000, PiecePrices, "A_PIECES"),
-            MiniEventOffer.PieceOffer(neededItems: 1000, PiecePrices, "S_PIECES"),
-            MiniEventOffer.PilotOffer(neededItems: 2000, new Price(Crystals: 200), MiniEvent.BossHunter, slot: 2),
-            MiniEventOffer.ItemOffer(neededItems: 2500, new Price(Crystals: 600), "DRONE9_SKIN4"),
-            MiniEventOffer.ItemOffer(neededItems: 3000, new Price(Crystals: 600), "SKIN_SHIP_64"),
+            MiniEventOffer.ForPilot(neededItems: 2000, new Price(Crystals: 200), MiniEvent.BossHunter, slot: 1),
+            MiniEventOffer.ForPieces(neededItems: 1000, PiecePrices, "A_PIECES"),
+            MiniEventOffer.ForPieces(neededItems: 1000, PiecePrices, "S_PIECES"),
+            MiniEventOffer.ForPilot(neededItems: 2000, new Price(Crystals: 200), MiniEvent.BossHunter, slot: 2),
+            MiniEventOffer.ForItem(neededItems: 2500, new Price(Crystals: 600), "DRONE9_SKIN4"),
+            MiniEventOffer.ForItem(neededItems: 3000, new Price(Crystals: 600), "SKIN_SHIP_64"),
         ]
     );
 
@@ -54,16 +54,16 @@ sealed class MiniEventExchange(
 
     public int GatheredItems => gathered();
 
-    string BoughtCountKey(int index) => countKey + EventRuns.MiniEventName(kind) + index;
+    string GetBoughtCountKey(int index) => countKey + EventRuns.GetMiniEventName(kind) + index;
 
-    public int BoughtCount(int index) => ProtectedData.Get(BoughtCountKey(index));
+    public int GetBoughtCount(int index) => ProtectedData.Get(GetBoughtCountKey(index));
 
-    public Price PriceOf(int index) => offers[index].PriceAfter(BoughtCount(index));
+    public Price GetPrice(int index) => offers[index].PriceAfter(GetBoughtCount(index));
 
     /// <summary>Returns whether the player has bought the offer as often as possible, or needs nothing of it.</summary>
     public bool IsSoldOut(int index)
     {
-        if (BoughtCount(index) >= offers[index].Limit)
+        if (GetBoughtCount(index) >= offers[index].Limit)
             return true;
         PackItem item = offers[index].CreateItem();
         return item.IsOwnedUnlock || item.IsComplete;
@@ -80,8 +80,8 @@ sealed class MiniEventExchange(
     public bool HasRedDot(int index) =>
         IsUnlocked(index)
         && !IsSoldOut(index)
-        && SavingGoal.CanPayWithoutSavings(PriceOf(index))
-        && Rewards.MissingWearerText(offers[index].CreateItem().DisplayedReward) == null;
+        && SavingsGoal.CanPayWithoutSavings(GetPrice(index))
+        && Rewards.FindMissingWearerText(offers[index].CreateItem().DisplayedReward) == null;
 
     public bool HasNews => Enumerable.Range(0, offers.Length).Any(HasRedDot);
 
@@ -93,11 +93,11 @@ sealed class MiniEventExchange(
     {
         if (!IsUnlocked(index) || IsSoldOut(index))
             return null;
-        if (Purchase.TryPay(PriceOf(index), purpose) is not { } token)
+        if (Purchase.TryPay(GetPrice(index), purpose) is not { } token)
             return null;
         RewardList rewards = new(token);
         offers[index].CreateItem().Grant(rewards, purpose.Source);
-        ProtectedData.Set(BoughtCountKey(index), BoughtCount(index) + 1);
+        ProtectedData.Set(GetBoughtCountKey(index), GetBoughtCount(index) + 1);
         report(index, token);
         return rewards;
     }
@@ -106,7 +106,7 @@ sealed class MiniEventExchange(
     {
         AnalyticsManager.Instance.ReportDroneEventExchange(index + 1);
         if (ProfileChangeLog.IsEnabled)
-            ProfileChangeLog.Instance.LogMiniEventExchange(MiniEvents.RunNameOf(MiniEvent.DroneForce), index, token);
+            ProfileChangeLog.Instance.LogMiniEventExchange(MiniEvents.GetRunName(MiniEvent.DroneForce), index, token);
     }
 
     static void ReportBossPurchase(int index, string? token)

@@ -43,10 +43,10 @@ public abstract class MiniEventPopup<T> : SingletonPopup<T>
 
     protected override void Update()
     {
-        string time = MiniEvents.TimeLeftText(Kind);
+        string time = MiniEvents.GetTimeLeftText(Kind);
         if (TimeLeftText.Value != time)
             TimeLeftText.Value = time;
-        if (Shop != null && FreeButtonTextOf(Shop) != freeButtonText)
+        if (Shop != null && GetFreeButtonText(Shop) != freeButtonText)
             ShowShop(Shop);
     }
 
@@ -63,7 +63,7 @@ public abstract class MiniEventPopup<T> : SingletonPopup<T>
     {
         for (int i = 0; i < Tabs.Length; i++)
         {
-            Tabs[i].Show(i == selectedTab);
+            Tabs[i].SetOpen(i == selectedTab);
             Pages[i].SetActive(i == selectedTab);
         }
         ShowOffers();
@@ -73,15 +73,15 @@ public abstract class MiniEventPopup<T> : SingletonPopup<T>
 
     void ShowShop(MiniEventShop eventShop)
     {
-        freeButtonText = FreeButtonTextOf(eventShop);
+        freeButtonText = GetFreeButtonText(eventShop);
         Tabs[ShopTab].RedDot.SetActive(eventShop.HasFreeBundle);
-        ShopList.ShowTasks(eventShop.Bundles.Select((bundle, i) => EntryOf(eventShop, bundle, i)), isSorted: false);
+        ShopList.ShowTasks(eventShop.Bundles.Select((bundle, i) => CreateEntry(eventShop, bundle, i)), isSorted: false);
     }
 
-    TaskEntry EntryOf(MiniEventShop eventShop, MiniEventShop.Bundle bundle, int index)
+    TaskEntry CreateEntry(MiniEventShop eventShop, MiniEventShop.Bundle bundle, int index)
     {
         bool isFree = bundle.Crystals == 0;
-        int purchasesLeft = eventShop.PurchasesLeftToday(index);
+        int purchasesLeft = eventShop.GetPurchasesLeftToday(index);
         string title = Localize("event_left_today", purchasesLeft);
         if (bundle.IsRandomPick)
             title = Localize("matrix_one_of") + "\n" + title;
@@ -105,7 +105,7 @@ public abstract class MiniEventPopup<T> : SingletonPopup<T>
         };
     }
 
-    static string FreeButtonTextOf(MiniEventShop eventShop) =>
+    static string GetFreeButtonText(MiniEventShop eventShop) =>
         eventShop.FreeBundleCooldown > TimeSpan.Zero
             ? EventTime.FormatTimeLeft(eventShop.FreeBundleCooldown)
             : Localize("event_watch");

@@ -58,7 +58,7 @@ sealed class MiniEventShop(
             new(
                 Limit: 7,
                 Crystals: 0,
-                Goods: static () => PackContents.Parse(DrawFreeStoneBundle()),
+                Goods: static () => PackContents.Parse(PickFreeStoneBundle()),
                 Shown: "RANDOM_EVOLVE_STONE 0 CRYSTAL 0 GOLD 0"
             )
             {
@@ -72,7 +72,7 @@ sealed class MiniEventShop(
     );
 
     /// <summary>Draws a stone, crystals or gold.</summary>
-    static string DrawFreeStoneBundle()
+    static string PickFreeStoneBundle()
     {
         int percent = GameRandom.Range(0, 100);
         return percent switch
@@ -85,7 +85,7 @@ sealed class MiniEventShop(
 
     public IReadOnlyList<Bundle> Bundles => bundles;
 
-    public int PurchasesLeftToday(int index) => Math.Max(0, bundles[index].Limit - boughtToday(index));
+    public int GetPurchasesLeftToday(int index) => Math.Max(0, bundles[index].Limit - boughtToday(index));
 
     static DateTime Now => TrustedTime.Instance.Now;
 
@@ -100,7 +100,7 @@ sealed class MiniEventShop(
         }
     }
 
-    public bool HasFreeBundle => PurchasesLeftToday(0) > 0 && FreeBundleCooldown == TimeSpan.Zero;
+    public bool HasFreeBundle => GetPurchasesLeftToday(0) > 0 && FreeBundleCooldown == TimeSpan.Zero;
 
     /// <summary>Reports to analytics that a free bundle was offered. Called when the player opens the shop.</summary>
     public void ReportFreeBundleOffer()
@@ -112,7 +112,7 @@ sealed class MiniEventShop(
     /// <summary>Buys a bundle. Tells the player if crystals are missing.</summary>
     public void Buy(int index, Action<RewardList> done)
     {
-        if (PurchasesLeftToday(index) == 0)
+        if (GetPurchasesLeftToday(index) == 0)
             return;
         int crystals = bundles[index].Crystals;
         if (crystals == 0)

@@ -31,16 +31,16 @@ public static class MiniEvents
 
     /// <summary>Returns the running event of this kind; null if there is none.</summary>
     public static MiniEventInfo? FindRunning(MiniEvent kind) =>
-        All.Find(info => info.IsEnabled && info.Type == (int)kind && TimeLeftOf(info) > TimeSpan.Zero);
+        All.Find(info => info.IsEnabled && info.Type == (int)kind && GetTimeLeft(info) > TimeSpan.Zero);
 
     /// <summary>Returns a name that is unique for each run of an event.</summary>
-    public static string RunNameOf(MiniEvent kind) =>
-        string.Create(CultureInfo.InvariantCulture, $"minievent{RunNumberOf(kind) ?? 0}_{(int)kind}");
+    public static string GetRunName(MiniEvent kind) =>
+        string.Create(CultureInfo.InvariantCulture, $"minievent{FindRunNumber(kind) ?? 0}_{(int)kind}");
 
     /// <summary>
     /// Returns the number of the current run. It is part of the keys of everything that is counted in it.
     /// </summary>
-    public static int? RunNumberOf(MiniEvent kind) =>
+    public static int? FindRunNumber(MiniEvent kind) =>
         pastRun is { } endedRun && endedRun.Kind == kind ? endedRun.Run : FindRunning(kind)?.Id;
 
     /// <summary>Pays the free rewards that the player has earned in past events, but not claimed.</summary>
@@ -77,12 +77,12 @@ public static class MiniEvents
             UnclaimedRewards.Add(MilestoneRewards.ClaimEnergyRewards(milestone));
     }
 
-    public static TimeSpan TimeLeftOf(MiniEventInfo info) =>
-        TrustedTime.DateOf(info.EndTime) - TrustedTime.Instance.UtcNow;
+    public static TimeSpan GetTimeLeft(MiniEventInfo info) =>
+        TrustedTime.ToDate(info.EndTime) - TrustedTime.Instance.UtcNow;
 
-    public static string TimeLeftText(MiniEvent kind) =>
+    public static string GetTimeLeftText(MiniEvent kind) =>
         FindRunning(kind) is { } info
-            ? Localize("txt_end_in", EventTime.FormatTimeLeft(TimeLeftOf(info)))
+            ? Localize("txt_end_in", EventTime.FormatTimeLeft(GetTimeLeft(info)))
             : Localize("event_over");
 
     /// <summary>
@@ -97,6 +97,6 @@ public static class MiniEvents
             sell();
     }
 
-    public static TimeSpan TimeLeftOf(MiniEvent kind) =>
-        FindRunning(kind) is { } info ? TimeLeftOf(info) : TimeSpan.Zero;
+    public static TimeSpan GetTimeLeft(MiniEvent kind) =>
+        FindRunning(kind) is { } info ? GetTimeLeft(info) : TimeSpan.Zero;
 }

@@ -8,27 +8,27 @@ public abstract class MiniEventExchangePopup<T> : MiniEventPopup<T>
 
     protected override void ShowOffers()
     {
-        GatheredText.Value = Number(Exchange.GatheredItems);
-        Offers.ShowOffers([.. Exchange.Offers.Select(EntryOf)]);
+        GatheredText.Value = FormatNumber(Exchange.GatheredItems);
+        Offers.ShowOffers([.. Exchange.Offers.Select(CreateEntry)]);
     }
 
-    OfferEntry EntryOf(MiniEventOffer offer, int index)
+    OfferEntry CreateEntry(MiniEventOffer offer, int index)
     {
         PackItem item = offer.CreateItem();
-        string progress = $"{Number(Exchange.GatheredItems)}/{Number(offer.NeededItems)}";
+        string progress = $"{FormatNumber(Exchange.GatheredItems)}/{FormatNumber(offer.NeededItems)}";
         return new OfferEntry(
-            PrizeOf(item),
-            PricesOf(Exchange.PriceOf(index)),
+            CreatePrize(item),
+            SplitPrice(Exchange.GetPrice(index)),
             () => MiniEvents.SellIfRunning(Kind, this, () => AskToBuy(index))
         )
         {
-            PurchaseCount = (Exchange.BoughtCount(index), offer.Limit),
+            PurchaseCount = (Exchange.GetBoughtCount(index), offer.Limit),
             IsOwned = Exchange.IsSoldOut(index),
             HasRedDot = Exchange.HasRedDot(index),
             LockText = Exchange.IsUnlocked(index) ? "" : progress,
             MarkSprite = item.IconName,
             ExplainPrize = item.Explain,
-            Label = IsPieceOfRandomItem(item) ? NameOfPiece(item) : "",
+            Label = IsPieceOfRandomItem(item) ? GetPieceName(item) : "",
         };
     }
 
@@ -36,16 +36,16 @@ public abstract class MiniEventExchangePopup<T> : MiniEventPopup<T>
     static bool IsPieceOfRandomItem(PackItem item) => item.Name.EndsWith("_PIECES", StringComparison.Ordinal);
 
     /// <summary>Returns a name such as "Rank A piece".</summary>
-    static string NameOfPiece(PackItem item)
+    static string GetPieceName(PackItem item)
     {
         string rank = item.Name.Substring(0, 1);
         return Localize("event_piece_of", rank);
     }
 
-    internal static Prize PrizeOf(PackItem item) =>
+    internal static Prize CreatePrize(PackItem item) =>
         new(item.DisplayedReward, item.Amount) { IsPiece = IsPieceOfRandomItem(item) };
 
-    static List<Prize> PricesOf(Price price)
+    static List<Prize> SplitPrice(Price price)
     {
         List<Prize> parts = [];
         if (price.Tickets > 0)
@@ -57,7 +57,7 @@ public abstract class MiniEventExchangePopup<T> : MiniEventPopup<T>
 
     void AskToBuy(int index)
     {
-        Price price = Exchange.PriceOf(index);
+        Price price = Exchange.GetPrice(index);
         if (!Purchase.CanAfford(price))
         {
             // The purchase fails, and tells the player what is missing.
@@ -66,9 +66,9 @@ public abstract class MiniEventExchangePopup<T> : MiniEventPopup<T>
         }
         PackItem item = Exchange.Offers[index].CreateItem();
         string question = IsPieceOfRandomItem(item)
-            ? Localize("clan_buy_ask", NameOfPiece(item), price.Text)
-            : Rewards.PurchaseQuestion(PrizeOf(item), price.Text);
-        Rewards.ConfirmExchange(PrizeOf(item), question, () => ShowRewards(Exchange.Buy(index)));
+            ? Localize("clan_buy_ask", GetPieceName(item), price.Text)
+            : Rewards.FormatPurchaseQuestion(CreatePrize(item), price.Text);
+        Rewards.ConfirmExchange(CreatePrize(item), question, () => ShowRewards(Exchange.Buy(index)));
     }
 }
 
@@ -82,7 +82,7 @@ public sealed class DroneEventPopup : MiniEventExchangePopup<DroneEventPopup>
 
     /// <summary>Whether the tickets are on sale. They share their daily limit with the sale in the store.</summary>
     static bool IsTicketSaleOn =>
-        MiniEvents.TimeLeftOf(MiniEvent.DroneForce).Days <= TicketSaleDays && BestSale.PurchasesLeftToday > 0;
+        MiniEvents.GetTimeLeft(MiniEvent.DroneForce).Days <= TicketSaleDays && BestSale.PurchasesLeftToday > 0;
 
     protected override MiniEvent Kind => MiniEvent.DroneForce;
     private protected override MiniEventExchange Exchange => MiniEventExchange.Drones;
@@ -90,13 +90,13 @@ public sealed class DroneEventPopup : MiniEventExchangePopup<DroneEventPopup>
     protected override void ShowOffers()
     {
         base.ShowOffers();
-        TicketCountText.Value = Number(ItemStock.GetDroneTickets());
+        TicketCountText.Value = FormatNumber(ItemStock.GetDroneTickets());
         SaleBadge.SetActive(IsTicketSaleOn);
     }
 
     public void ClickBuyTickets() =>
         ProductStore.Buy(
-            IsTicketSaleOn ? "ticket20bestsale" : ShopContents.CurrentVersionOf(ProductCatalog.Find("ticket10")!).Id,
+            IsTicketSaleOn ? "ticket20bestsale" : ShopContents.GetCurrentVersion(ProductCatalog.Find("ticket10")!).Id,
             _ => Refresh()
         );
 }

@@ -28,8 +28,8 @@ static class StoneEvent
     const int LastKindOfFirstHalf = KindCount / 2;
 
     /// <summary>Number of the pair of wings that the first five kinds of stones unlock.</summary>
-    const int WingOfFirstHalf = 12;
-    const int WingOfSecondHalf = 13;
+    const int FirstHalfWing = 12;
+    const int SecondHalfWing = 13;
 
     // All prices are in crystals.
     const int WingPrice = 200;
@@ -47,11 +47,11 @@ static class StoneEvent
 
     public static bool HasNews => Kinds.Any(CanClaim);
 
-    public static int StonesNeededFor(int kind) => StonesPerKind[kind - 1];
+    public static int GetNeededStones(int kind) => StonesPerKind[kind - 1];
 
-    public static int GatheredStones(int kind) => Math.Min(StoneStock.GetEventStones(kind), StonesNeededFor(kind));
+    public static int GetGatheredStones(int kind) => Math.Min(StoneStock.GetEventStones(kind), GetNeededStones(kind));
 
-    public static bool IsComplete(int kind) => GatheredStones(kind) == StonesNeededFor(kind);
+    public static bool IsComplete(int kind) => GetGatheredStones(kind) == GetNeededStones(kind);
 
     /// <summary>
     /// Whether to drop stones of this kind for the event, although the player has no ship that uses them. The kinds
@@ -66,9 +66,9 @@ static class StoneEvent
     }
 
     /// <summary>Returns the reward for a complete kind.</summary>
-    public static PackItem RewardOf(int kind) => KindRewards[kind - 1];
+    public static PackItem GetReward(int kind) => KindRewards[kind - 1];
 
-    public static bool IsClaimed(int kind) => ProtectedData.Get(ClaimedKey(kind)) == 1;
+    public static bool IsClaimed(int kind) => ProtectedData.Get(GetClaimedKey(kind)) == 1;
 
     public static bool CanClaim(int kind) => IsComplete(kind) && !IsClaimed(kind);
 
@@ -76,15 +76,15 @@ static class StoneEvent
     {
         if (!CanClaim(kind))
             return null;
-        ProtectedData.Set(ClaimedKey(kind), 1);
-        PackItem reward = RewardOf(kind);
+        ProtectedData.Set(GetClaimedKey(kind), 1);
+        PackItem reward = GetReward(kind);
         // Grant the pieces one by one, so that each can be for another item.
         IEnumerable<PackItem> singlePieces = Enumerable.Repeat(reward with { Amount = 1 }, reward.Amount);
         return new PackContents("", [.. singlePieces]).Grant(BindingTokens.Create(), PaymentPurpose.StoneEvent.Source);
     }
 
-    static string ClaimedKey(int kind) =>
-        SaveKeys.StoneEventQuestsDone + EventRuns.MiniEventName(MiniEvent.InfinityStone) + kind;
+    static string GetClaimedKey(int kind) =>
+        SaveKeys.StoneEventQuestsDone + EventRuns.GetMiniEventName(MiniEvent.InfinityStone) + kind;
 
     /// <summary>
     /// An offer for crystals. It is unlocked when all kinds of stones from First to Last are complete.
@@ -114,8 +114,8 @@ static class StoneEvent
 
     public static IReadOnlyList<Offer> Offers =>
         [
-            WingOrStarOffer(WingOfFirstHalf, 1, LastKindOfFirstHalf),
-            WingOrStarOffer(WingOfSecondHalf, LastKindOfFirstHalf + 1, KindCount),
+            CreateWingOrStarOffer(FirstHalfWing, 1, LastKindOfFirstHalf),
+            CreateWingOrStarOffer(SecondHalfWing, LastKindOfFirstHalf + 1, KindCount),
             PilotOffer,
         ];
 
@@ -132,33 +132,33 @@ static class StoneEvent
     }
 
     /// <summary>Once the player owns the wings, an upgrade for them takes their place.</summary>
-    static Offer WingOrStarOffer(int wing, int firstKind, int lastKind)
+    static Offer CreateWingOrStarOffer(int wing, int firstKind, int lastKind)
     {
         bool ownsWing = PlayerHangar.IsWingOwned(wing);
-        return ownsWing ? WingStarOffer(wing) : WingOffer(wing, firstKind, lastKind);
+        return ownsWing ? CreateWingStarOffer(wing) : CreateWingOffer(wing, firstKind, lastKind);
     }
 
-    static Offer WingOffer(int wing, int firstKind, int lastKind) =>
+    static Offer CreateWingOffer(int wing, int firstKind, int lastKind) =>
         new(
             firstKind,
             lastKind,
-            new Prize(WingReward(wing), 1),
+            new Prize(GetWingReward(wing), 1),
             WingPrice,
             Give: rewards =>
             {
-                rewards.Grant(WingReward(wing), 1, PaymentPurpose.StoneEvent.Source);
+                rewards.Grant(GetWingReward(wing), 1, PaymentPurpose.StoneEvent.Source);
                 EquippedLooks.SetWing(wing);
             }
         );
 
-    static Offer WingStarOffer(int wing)
+    static Offer CreateWingStarOffer(int wing)
     {
         int stars = PlayerHangar.GetWingStars(wing);
         int maxStars = WingStarPrices.Length;
         return new(
             First: 1,
             Last: KindCount,
-            new Prize(WingReward(wing), 1),
+            new Prize(GetWingReward(wing), 1),
             WingStarPrices[Math.Min(stars, maxStars - 1)],
             Give: _ => PlayerHangar.AddWingStar(wing)
         )
@@ -170,13 +170,13 @@ static class StoneEvent
         };
     }
 
-    static RewardType WingReward(int wing) => NumberedRewards.Wings(wing);
+    static RewardType GetWingReward(int wing) => NumberedRewards.FindWings(wing);
 
     static Offer PilotOffer
     {
         get
         {
-            Prize pilot = EventPilots.PrizeOf(EventRuns.MiniEventName(MiniEvent.InfinityStone), slot: 1);
+            Prize pilot = EventPilots.GetPrize(EventRuns.GetMiniEventName(MiniEvent.InfinityStone), slot: 1);
             return new(
                 First: 1,
                 Last: KindCount,
@@ -185,7 +185,7 @@ static class StoneEvent
                 Give: rewards => rewards.Grant(pilot.Id, 1, PaymentPurpose.StoneEvent.Source)
             )
             {
-                IsUsedUp = Rewards.OwnedAmount(pilot.Id) > 0,
+                IsUsedUp = Rewards.GetOwnedAmount(pilot.Id) > 0,
             };
         }
     }

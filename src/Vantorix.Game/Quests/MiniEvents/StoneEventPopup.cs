@@ -70,22 +70,22 @@ public sealed class StoneEventPopup : MiniEventPopup<StoneEventPopup>
             : StoneEvent.CanClaim(kind) ? TaskState.Claimable
             : TaskState.Open;
         cell.Show(
-            new Prize(StoneOf(kind), 0),
+            new Prize(GetStone(kind), 0),
             state,
             () => ClaimOrExplain(kind),
-            $"{StoneEvent.GatheredStones(kind)}/{StoneEvent.StonesNeededFor(kind)}"
+            $"{StoneEvent.GetGatheredStones(kind)}/{StoneEvent.GetNeededStones(kind)}"
         );
-        cell.Get<StoneRewardView>()!.Show(StoneEvent.RewardOf(kind), state != TaskState.Claimed);
+        cell.Get<StoneRewardView>()!.Show(StoneEvent.GetReward(kind), state != TaskState.Claimed);
     }
 
-    static RewardType StoneOf(int kind) => RewardType.EvolveStone1 + kind - 1;
+    static RewardType GetStone(int kind) => RewardType.EvolveStone1 + kind - 1;
 
     void ClaimOrExplain(int kind)
     {
         if (StoneEvent.CanClaim(kind))
             ShowRewards(StoneEvent.Claim(kind));
         else
-            Explain(kind, StoneEvent.RewardOf(kind));
+            Explain(kind, StoneEvent.GetReward(kind));
     }
 
     static void Explain(int kind, PackItem reward)
@@ -97,9 +97,9 @@ public sealed class StoneEventPopup : MiniEventPopup<StoneEventPopup>
                 : Localize("items_of_rank", reward.Name.Replace("_PIECES", ""));
         ItemInfoPopup.Show(
             new(
-                ItemInfo.Of(StoneOf(kind)).Name,
-                $"{StoneEvent.GatheredStones(kind)}/{StoneEvent.StonesNeededFor(kind)}",
-                Localize("stones_pay", StoneEvent.StonesNeededFor(kind), reward.Amount, items)
+                ItemInfo.Of(GetStone(kind)).Name,
+                $"{StoneEvent.GetGatheredStones(kind)}/{StoneEvent.GetNeededStones(kind)}",
+                Localize("stones_pay", StoneEvent.GetNeededStones(kind), reward.Amount, items)
             ),
             reward.Icon
         );

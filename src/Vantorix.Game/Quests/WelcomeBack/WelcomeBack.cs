@@ -22,7 +22,7 @@ public static class WelcomeBack
             int year = SaveData.GetInt(SaveKeys.LastResetYear);
             int day = SaveData.GetInt(SaveKeys.LastResetDayOfYear);
             bool isNewPlayer = year <= 0 || day <= 0;
-            return isNewPlayer ? 0 : Math.Max(0, GameCalendar.Today - GameCalendar.DayOf(year, day));
+            return isNewPlayer ? 0 : Math.Max(0, GameCalendar.Today - GameCalendar.GetDayNumber(year, day));
         }
     }
 
@@ -31,7 +31,7 @@ public static class WelcomeBack
     /// The group from <see cref="PlayerSegments.GetWelcomeGiftGroup"/>. Players in group 2 need no more gold for their
     /// ships, so they get crystals.
     /// </param>
-    public static Prize[] GiftForAbsence(int daysAway, int group)
+    public static Prize[] GetGiftPrizes(int daysAway, int group)
     {
         Gift? gift = Array.Find(Gifts, gift => daysAway >= gift.MinDaysAway);
         if (gift == null)
@@ -48,7 +48,7 @@ public static class WelcomeBack
     /// <summary>Grants the gift. The popup of the daily gift shows it. Returns null after a short absence.</summary>
     public static RewardList? GrantGift(int daysAway)
     {
-        Prize[] gift = GiftForAbsence(daysAway, PlayerSegments.GetWelcomeGiftGroup());
+        Prize[] gift = GetGiftPrizes(daysAway, PlayerSegments.GetWelcomeGiftGroup());
         if (gift.Length == 0)
             return null;
         RewardList rewards = new();

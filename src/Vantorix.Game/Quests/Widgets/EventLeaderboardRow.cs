@@ -37,6 +37,6 @@ public sealed class EventLeaderboardRow : Component
         this.OpenOnClick(player.PlayerId);
         NameText.Value = Text.Escape(player.Name);
         WonLevelsText.Value = $"{player.CompletedLevels}/{EventProgress.LevelCount}";
-        CoinsText.Value = Number(player.Coins);
+        CoinsText.Value = FormatNumber(player.Coins);
     }
 }

@@ -23,7 +23,7 @@ public sealed class OfferCard : Component
     public GameObject OwnedLabel = null!;
     public GameObject RedDot = null!;
     public Image MarkImage = null!;
-    public Image ShipOfPartImage = null!;
+    public Image PartShipImage = null!;
 
     OfferEntry? shownOffer;
 
@@ -81,11 +81,11 @@ public sealed class OfferCard : Component
     void ShowGoldenShipPart(RewardType id)
     {
         bool isPart = GoldenShipStock.TryFindPart(id, out int ship, out int part);
-        ShipOfPartImage.GameObject.SetActive(isPart);
+        PartShipImage.GameObject.SetActive(isPart);
         if (!isPart)
             return;
         PrizeTag.Icon.Color = RewardCard.DimmedPartColor;
-        ShipOfPartImage.Sprite = Rewards.IconOf(RewardType.GoldenShip1 + ship);
+        PartShipImage.Sprite = Rewards.FindIcon(RewardType.GoldenShip1 + ship);
         PrizeTag.AmountText.Value = RewardCard.RomanNumerals[part];
     }
 
@@ -106,5 +106,5 @@ public sealed class OfferCard : Component
         Button.Dim(!canPayMoney || !shownOffer.Price.All(CanAfford));
     }
 
-    bool CanAfford(Prize cost) => (shownOffer!.OwnedAmount ?? Rewards.OwnedAmount(cost.Id)) >= cost.Amount;
+    bool CanAfford(Prize cost) => (shownOffer!.OwnedAmount ?? Rewards.GetOwnedAmount(cost.Id)) >= cost.Amount;
 }

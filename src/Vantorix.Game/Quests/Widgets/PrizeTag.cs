@@ -26,7 +26,7 @@ public sealed class PrizeTag : Component
         TooltipTarget.Attach(GameObject, prize.Id, prize.IsPiece);
         Icon.Color = Color.White.WithAlpha(isLocked ? 0.5f : 1);
         Padlock.SetActive(isLocked);
-        AmountText.Value = IsNumberOnly ? Number(prize.Amount) : prize.AmountText;
+        AmountText.Value = IsNumberOnly ? FormatNumber(prize.Amount) : prize.AmountText;
     }
 
     /// <summary>Shows points of a ranking instead of a prize.</summary>
@@ -35,6 +35,6 @@ public sealed class PrizeTag : Component
         GameObject.SetActive(points > 0);
         Padlock.SetActive(false);
         Icon.Sprite = Sprite.Load("icons/trophy");
-        AmountText.Value = Number(points);
+        AmountText.Value = FormatNumber(points);
     }
 }

@@ -31,8 +31,8 @@ public sealed class StageBar : Component
 
     public void Show(int points, IReadOnlyList<Stage> stages, Action<int> open)
     {
-        PointsText.Value = Number(points);
-        Bar.Show(FilledShare(points, [.. stages.Select(static stage => stage.NeededPoints)]), color: "gold");
+        PointsText.Value = FormatNumber(points);
+        Bar.Show(CalculateFilledShare(points, [.. stages.Select(static stage => stage.NeededPoints)]), color: "gold");
         while (stageCells.Count < stages.Count)
             stageCells.Add(Templates.Create(CellTemplate, parent: CellContainer.Transform).Get<StageCell>()!);
         for (int i = 0; i < stageCells.Count; i++)
@@ -45,7 +45,12 @@ public sealed class StageBar : Component
             Stage stage = stages[i];
             PlaceCell(stageCells[i], (i + 1f) / stages.Count, CellContainer.Get<UIRect>()!.Width / stages.Count);
             stageCells[i]
-                .Show(stage.Prize, stage.State, () => ClaimOrExplain(stage, index, open), Number(stage.NeededPoints));
+                .Show(
+                    stage.Prize,
+                    stage.State,
+                    () => ClaimOrExplain(stage, index, open),
+                    FormatNumber(stage.NeededPoints)
+                );
             if (stage.Label != "")
                 stageCells[i].PrizeTag.AmountText.Value = stage.Label;
         }
@@ -73,7 +78,7 @@ public sealed class StageBar : Component
     }
 
     /// <summary>Returns how much of the bar is filled, from 0 to 1.</summary>
-    public static float FilledShare(int points, int[] marks)
+    public static float CalculateFilledShare(int points, int[] marks)
     {
         int next = Array.FindIndex(marks, mark => points < mark);
         if (next < 0)

@@ -27,7 +27,7 @@ public sealed class StageCell : Component
             : isDone ? "ui/frame-common"
             : "ui/frame-rare"
         );
-        GameObject.GetOrAdd<LastRun>().Enabled = isReached;
+        GameObject.GetOrAdd<Pulsing>().Enabled = isReached;
         Transform.LocalScale = Vector2.One;
         Button.Clicked.SetOnlyListener(() =>
         {

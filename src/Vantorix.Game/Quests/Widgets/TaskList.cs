@@ -11,20 +11,20 @@ public sealed class TaskList : Component
     readonly List<TaskRow> rows = [];
 
     /// <summary>For each row, the index of the entry that it shows.</summary>
-    int[] entryIndexes = [];
+    int[] entryIndices = [];
 
     public void ShowTasks(IEnumerable<TaskEntry> entries, bool isSorted = true)
     {
         TaskEntry[] all = [.. entries];
-        bool isNewList = entryIndexes.Length != all.Length;
+        bool isNewList = entryIndices.Length != all.Length;
         bool canClaim = Array.Exists(all, static entry => entry.State == TaskState.Claimable);
         // After the last claim, keep the order. Otherwise a button for another screen could move under the pointer.
         if (isNewList || canClaim)
         {
             IEnumerable<int> indices = Enumerable.Range(0, all.Length);
-            entryIndexes = isSorted ? [.. indices.OrderBy(i => all[i].State)] : [.. indices];
+            entryIndices = isSorted ? [.. indices.OrderBy(i => all[i].State)] : [.. indices];
         }
-        TaskEntry[] shownEntries = [.. entryIndexes.Select(i => all[i])];
+        TaskEntry[] shownEntries = [.. entryIndices.Select(i => all[i])];
         bool hasButtons = Array.Exists(
             shownEntries,
             static entry => entry.OnClick != null || entry.State == TaskState.Claimed
@@ -35,7 +35,7 @@ public sealed class TaskList : Component
     /// <summary>Scrolls to the top and sorts the entries again. Call this before showing another list.</summary>
     public void ScrollToTop()
     {
-        entryIndexes = [];
+        entryIndices = [];
         Scroll.ScrollPosition = Vector2.One;
     }
 }

@@ -55,7 +55,7 @@ public sealed class TaskRow : Component
         ProgressBar.GameObject.SetActive(hasBar);
         ProgressBar.Show(
             hasBar ? progress / (float)entry.Target : 1,
-            $"{Number(progress)}/{Number(entry.Target)}",
+            $"{FormatNumber(progress)}/{FormatNumber(entry.Target)}",
             progress >= entry.Target ? "green" : "blue"
         );
     }
@@ -82,7 +82,7 @@ public sealed class TaskRow : Component
         Stars.SetActive(lit >= 0);
         TitleText.Rect.SizeDelta = TitleText.Rect.SizeDelta with { X = lit >= 0 ? -StarsWidth : 0 };
         for (int i = 0; i < Stars.Transform.ChildCount; i++)
-            Stars.Transform.Child(i).GameObject.Get<Image>()!.Sprite = Sprite.Load(
+            Stars.Transform.GetChild(i).GameObject.Get<Image>()!.Sprite = Sprite.Load(
                 i < lit ? "ui/star-on" : "ui/star-off"
             );
     }
@@ -93,7 +93,7 @@ public sealed class TaskRow : Component
         DoneMark.SetActive(entry.State == TaskState.Claimed);
         Button.GameObject.SetActive(entry.OnClick != null && entry.State != TaskState.Claimed);
         Button.Get<Image>()!.Sprite = Sprite.Load(isReached ? "ui/button-success" : "ui/button-secondary");
-        Button.GameObject.GetOrAdd<LastRun>().Enabled = isReached;
+        Button.GameObject.GetOrAdd<Pulsing>().Enabled = isReached;
         Button.Get<ContinueKeyTarget>()!.Enabled = isReached && entry.ButtonPrice == null;
         Button.Transform.LocalScale = Vector2.One;
         PlainPrice.Show(ButtonText, entry.Product);

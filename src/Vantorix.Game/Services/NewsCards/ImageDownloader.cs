@@ -37,7 +37,7 @@ public static class ImageDownloader
             return;
         _ = Task.Run(async () =>
         {
-            if (!IsCached(folder, picture) && !await DownloadToCache(folder, picture).ConfigureAwait(false))
+            if (!TouchIfCached(folder, picture) && !await DownloadToCache(folder, picture).ConfigureAwait(false))
                 return;
             World.RunOnMainThread(() =>
             {
@@ -54,12 +54,12 @@ public static class ImageDownloader
             .ConfigureAwait(false);
         return png != null
             && NewsPicture.IsValid(png)
-            && NewsPicture.HashOf(png) == picture
+            && NewsPicture.CalculateHash(png) == picture
             && WriteToCache(folder, picture, png);
     }
 
     /// <summary>Returns whether the image is cached. If so, it counts as used today.</summary>
-    static bool IsCached(string folder, string picture)
+    static bool TouchIfCached(string folder, string picture)
     {
         FileInfo file = new(Path.Combine(folder, picture + FileExtension));
         try

@@ -23,9 +23,9 @@ public sealed class NewsCardManager : PersistentSingleton<NewsCardManager>
     /// </summary>
     public void LoadIfOutdated()
     {
-        if (!ServerLink.IsOpen || Time.NowIncludingPauses - lastRequestTime < SecondsBetweenRequests)
+        if (!ServerLink.IsOpen || Time.UnscaledNow - lastRequestTime < SecondsBetweenRequests)
             return;
-        lastRequestTime = Time.NowIncludingPauses;
+        lastRequestTime = Time.UnscaledNow;
         ServerLink.RequestText(
             ServerEndpoints.NewsCards,
             this,
@@ -67,14 +67,18 @@ public sealed class NewsCardManager : PersistentSingleton<NewsCardManager>
     /// Chooses the next card to show, and counts it as shown. The cards take turns, beginning with a random one. A card
     /// is skipped if it has reached one of its limits, or by chance.
     /// </summary>
-    public NewsCard? Next(HashSet<string>? excludedIds = null)
+    public NewsCard? ChooseNextCard(HashSet<string>? excludedIds = null)
     {
         int start = lastShownIndex < 0 ? GameRandom.Range(0, Math.Max(1, cards.Length)) : lastShownIndex + 1;
         for (int i = 0; i < cards.Length; i++)
         {
             int index = (start + i) % cards.Length;
             NewsCard card = cards[index];
-            if (excludedIds?.Contains(card.Id) == true || !MayShow(card) || GameRandom.Range(0, 100) >= card.ChancePercent)
+            if (
+                excludedIds?.Contains(card.Id) == true
+                || !CanShow(card)
+                || GameRandom.Range(0, 100) >= card.ChancePercent
+            )
                 continue;
             lastShownIndex = index;
             CountAsShown(card);
@@ -83,20 +87,20 @@ public sealed class NewsCardManager : PersistentSingleton<NewsCardManager>
         return null;
     }
 
-    static bool MayShow(NewsCard card) =>
+    static bool CanShow(NewsCard card) =>
         IsWithinLimit(SaveData.GetInt(ShownCountKey + card.Id), card.MaxShownInTotal)
-        && IsWithinLimit(ShownToday(card), card.MaxShownPerDay);
+        && IsWithinLimit(GetShownToday(card), card.MaxShownPerDay);
 
     /// <summary>A limit of 0 means that there is none.</summary>
     static bool IsWithinLimit(int shownCount, int limit) => limit == 0 || shownCount < limit;
 
-    static int ShownToday(NewsCard card) =>
+    static int GetShownToday(NewsCard card) =>
         SaveData.GetInt(ShownDayKey + card.Id) == GameCalendar.Today ? SaveData.GetInt(ShownTodayKey + card.Id) : 0;
 
     static void CountAsShown(NewsCard card)
     {
         SaveData.AddInt(ShownCountKey + card.Id, 1);
-        SaveData.SetInt(ShownTodayKey + card.Id, ShownToday(card) + 1);
+        SaveData.SetInt(ShownTodayKey + card.Id, GetShownToday(card) + 1);
         SaveData.SetInt(ShownDayKey + card.Id, GameCalendar.Today);
     }
 }

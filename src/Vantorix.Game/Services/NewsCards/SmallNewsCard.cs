@@ -22,9 +22,9 @@ public sealed class SmallNewsCard : Component
 
     public static void ShowBelow(Transform result)
     {
-        if (ProtectedData.Get(SaveKeys.CampaignLevel) < FirstLevel || Time.NowIncludingPauses < cooldownEnd)
+        if (ProtectedData.Get(SaveKeys.CampaignLevel) < FirstLevel || Time.UnscaledNow < cooldownEnd)
             return;
-        if (NewsCardManager.Instance.Next() is not { } card)
+        if (NewsCardManager.Instance.ChooseNextCard() is not { } card)
             return;
         SmallNewsCard shown = Templates.Create("UI/NewsCardSmall", parent: result).Get<SmallNewsCard>()!;
         shown.Transform.Rotation = GameRandom.Range(0, 2) == 0 ? TiltDegrees : -TiltDegrees;
@@ -43,9 +43,9 @@ public sealed class SmallNewsCard : Component
     void ShowNextCard()
     {
         // Each card may only be shown so often, so do not waste one while the player cannot see it.
-        if (!World.IsInBackground && NewsCardManager.Instance.Next(seenCards) is { } card)
+        if (!World.IsInBackground && NewsCardManager.Instance.ChooseNextCard(seenCards) is { } card)
             Show(card);
     }
 
-    protected override void OnDestroy() => cooldownEnd = Time.NowIncludingPauses + CooldownSeconds;
+    protected override void OnDestroy() => cooldownEnd = Time.UnscaledNow + CooldownSeconds;
 }

@@ -13,7 +13,7 @@ public sealed class NotificationButton : Component
     {
         GameObject.SetActive(BackgroundNotifier.Notify != null);
         Button.Clicked.SetOnlyListener(ToggleNotifications);
-        Show();
+        Refresh();
     }
 
     void ToggleNotifications()
@@ -21,8 +21,8 @@ public sealed class NotificationButton : Component
         SoundManager.PlayClick();
         NotificationManager.IsEnabled = !NotificationManager.IsEnabled;
         ToastManager.Instance.Show(Localize(NotificationManager.IsEnabled ? "notices_on" : "notices_off"));
-        Show();
+        Refresh();
     }
 
-    void Show() => BellImage.Color = Color.White.WithAlpha(NotificationManager.IsEnabled ? 1 : 0.35f);
+    void Refresh() => BellImage.Color = Color.White.WithAlpha(NotificationManager.IsEnabled ? 1 : 0.35f);
 }

@@ -46,8 +46,8 @@ public sealed class NotificationManager : PersistentSingleton<NotificationManage
         ),
         new("notice_letter", static () => NewestUnreadTime > lastSeenMessageTime),
         new("notice_clan_boss", static () => ClanScreen.News is { FreeBossFights: > 0 }),
-        new("txt_noti_normal_chest", static () => Chests.TimeUntilFreeChest(ChestType.NormalChest) <= TimeSpan.Zero),
-        new("txt_noti_epic_chest", static () => Chests.TimeUntilFreeChest(ChestType.EpicChest) <= TimeSpan.Zero),
+        new("txt_noti_normal_chest", static () => Chests.GetTimeUntilFreeChest(ChestType.NormalChest) <= TimeSpan.Zero),
+        new("txt_noti_epic_chest", static () => Chests.GetTimeUntilFreeChest(ChestType.EpicChest) <= TimeSpan.Zero),
         new("txt_notifications7", static () => PlayerEnergy.GetAmount() >= GameNumbers.MaxEnergy),
         new("txt_noti_clan_market", static () => OwnClan.Name != "" && ClanMarketOffer.TimeLeft <= TimeSpan.Zero),
     ];
@@ -99,7 +99,7 @@ public sealed class NotificationManager : PersistentSingleton<NotificationManage
 
     void NotifyIfDue()
     {
-        bool isPauseOver = Time.NowIncludingPauses >= quietUntil;
+        bool isPauseOver = Time.UnscaledNow >= quietUntil;
         NotificationTrigger? due = Array.Find(
             Triggers,
             trigger => !knownTriggers.Contains(trigger) && (trigger.IsBrief || isPauseOver) && trigger.IsDue()
@@ -107,7 +107,7 @@ public sealed class NotificationManager : PersistentSingleton<NotificationManage
         if (due == null)
             return;
         knownTriggers.Add(due);
-        quietUntil = Time.NowIncludingPauses + PauseSeconds;
+        quietUntil = Time.UnscaledNow + PauseSeconds;
         BackgroundNotifier.Notify?.Invoke(Localize(due.TextKey));
     }
 }

@@ -18,14 +18,14 @@ public sealed class OperatorNoticePopup : SingletonPopup<OperatorNoticePopup>
     {
         NoticeText.Value = Text.Escape(content);
         WebPageButton.GameObject.SetActive(ServerAnnouncements.OperatorNotice.LinkType != 0);
-        OkButton.Clicked.SetOnlyListener(ClickOK);
+        OkButton.Clicked.SetOnlyListener(ClickOk);
         WebPageButton.Clicked.SetOnlyListener(ClickWebPage);
         SaveData.SetString(ReadNoticeKey, content);
         SaveData.Save();
         ShowOnTop();
     }
 
-    void ClickOK()
+    void ClickOk()
     {
         SoundManager.PlayClick();
         Hide();

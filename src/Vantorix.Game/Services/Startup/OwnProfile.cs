@@ -10,7 +10,7 @@ static class OwnProfile
     const int PackedShipCount = 10;
     const int HighestDigit = 9;
 
-    /// <summary>Stands for a golden ship in <see cref="ShipLookOf"/>.</summary>
+    /// <summary>Stands for a golden ship in <see cref="GetShipLook"/>.</summary>
     const int GoldenShipLook = 9;
     const int SkinsPerNewShip = 5;
     const int SkinsPerDrone = 4;
@@ -52,7 +52,7 @@ static class OwnProfile
         int endless = EndlessLevelGenerator.Points;
         string id = CurrentPlayer.Id;
         string country = Countries.GetOwnCode();
-        int score = PlayerProfile.WorldScoreOf(level, stars, endless);
+        int score = PlayerProfile.CalculateWorldScore(level, stars, endless);
         (int favouriteShip, int favouriteSkin) = FavouriteShip.Shown;
         return new PlayerProfile
         {
@@ -62,27 +62,27 @@ static class OwnProfile
             CampaignLevel = level,
             Stars = stars,
             CombatPower = CombatPowerCalculator.GetSavedPower(),
-            BestShipPower = Ships.PowerLevel(bestShip),
-            BestShipMaxPower = Ships.LimitLevel(bestShip),
+            BestShipPower = Ships.GetPowerLevel(bestShip),
+            BestShipMaxPower = Ships.GetLimitLevel(bestShip),
             BestShipIndex = bestShip - 1,
             Id = id,
             CountryCode = country == "unknown" ? "" : country,
-            BestScoreDaysTo2020 = (int)(ReferenceDate - TimeOfHighestScore(score)).TotalDays,
+            BestScoreDaysTo2020 = (int)(ReferenceDate - UpdateHighestScoreTime(score)).TotalDays,
             WinPercent = MatchRecords.GetSeasonWinPercent(),
             MatchPoints = ProtectedData.Get(SaveKeys.PvpPoints),
             ShipLookDigits = PackDigits(
-                NumbersFromOne(PackedShipCount).Select(ship => ShipLookOf(ship, GameNumbers.SkinsPerShip))
+                GetNumbersUpTo(PackedShipCount).Select(ship => GetShipLook(ship, GameNumbers.SkinsPerShip))
             ),
             CardLevelDigits = PackDigits(
                 CardKeys.Select(static card => Math.Min(HighestDigit, ProtectedData.Get(card)))
             ),
             OwnedDroneDigits = (int)PackDigits(
-                NumbersFromOne(GameNumbers.DroneCount).Select(static drone => Drones.IsOwned(drone) ? 1 : 0)
+                GetNumbersUpTo(GameNumbers.DroneCount).Select(static drone => Drones.IsOwned(drone) ? 1 : 0)
             ),
             VipLevel = ProtectedData.Get(SaveKeys.VipLevel),
             ClanName = OwnClan.Name,
             ClanEmblem = OwnClan.Emblem,
-            EvolveLevels = [.. NumbersFromOne(GameNumbers.ShipCount).Select(PlayerHangar.GetEvolveStage)],
+            EvolveLevels = [.. GetNumbersUpTo(GameNumbers.ShipCount).Select(PlayerHangar.GetEvolveStage)],
             FavouriteShip = favouriteShip,
             FavouriteShipSkin = favouriteSkin,
             FavouriteWing = EquippedLooks.GetWing(),
@@ -90,12 +90,15 @@ static class OwnProfile
             Avatar = Avatars.ChosenAvatar,
             DroneSkins =
             [
-                .. NumbersFromOne(GameNumbers.DroneCount)
+                .. GetNumbersUpTo(GameNumbers.DroneCount)
                     .Select(static drone =>
-                        HighestNumber(SkinsPerDrone, skin => PlayerHangar.IsDroneSkinOwned(drone, skin))
+                        FindHighestNumber(SkinsPerDrone, skin => PlayerHangar.IsDroneSkinOwned(drone, skin))
                     ),
             ],
-            ExpertItems = [.. ExpertDraws.ExpertItems.Select(static item => Inventory.GetOwnedRarity((int)item) + 1)],
+            ExpertItems =
+            [
+                .. ExpertItemPicker.ExpertItems.Select(static item => Inventory.GetOwnedRarity((int)item) + 1),
+            ],
             PlayerLevel = Inventory.GetProfileLevel(),
             TalentLevels =
             [
@@ -105,32 +108,32 @@ static class OwnProfile
             ],
             LastSeasonTitle = MatchRecords.GetLastSeasonTitle(),
             Captain = PilotManager.GetCaptain(),
-            CaptainLevel = PilotManager.GetCaptain() is > 0 and var captain ? PilotManager.LevelOf(captain) : 0,
+            CaptainLevel = PilotManager.GetCaptain() is > 0 and var captain ? PilotManager.GetLevel(captain) : 0,
             FirstCoPilot = PilotManager.GetCoPilot(1),
             SecondCoPilot = PilotManager.GetCoPilot(2),
             NewShipLooks =
             [
-                .. NumbersFromOne(GameNumbers.ShipCount)
+                .. GetNumbersUpTo(GameNumbers.ShipCount)
                     .Skip(PackedShipCount)
-                    .Select(static ship => ShipLookOf(ship, SkinsPerNewShip)),
+                    .Select(static ship => GetShipLook(ship, SkinsPerNewShip)),
             ],
-            ShipCostumes = [.. NumbersFromOne(GameNumbers.ShipCount).Select(PlayerHangar.GetEquippedCostume)],
+            ShipCostumes = [.. GetNumbersUpTo(GameNumbers.ShipCount).Select(PlayerHangar.GetEquippedCostume)],
             BossRushLevel = ProtectedData.Get(SaveKeys.BossRushLevel),
         };
     }
 
-    static IEnumerable<int> NumbersFromOne(int count) => Enumerable.Range(1, count);
+    static IEnumerable<int> GetNumbersUpTo(int count) => Enumerable.Range(1, count);
 
     /// <summary>Returns the highest number that meets the condition, or 0.</summary>
-    static int HighestNumber(int max, Func<int, bool> condition) => NumbersFromOne(max).LastOrDefault(condition);
+    static int FindHighestNumber(int max, Func<int, bool> condition) => GetNumbersUpTo(max).LastOrDefault(condition);
 
     /// <summary>
     /// Returns 0 for a ship that is not owned, 9 for a golden one, otherwise 1 plus the number of its best skin.
     /// </summary>
-    static int ShipLookOf(int ship, int skins) =>
+    static int GetShipLook(int ship, int skins) =>
         !Ships.IsOwned(ship) ? 0
-        : GoldenShipStock.ShipLevel(ship - 1) > 0 ? GoldenShipLook
-        : 1 + HighestNumber(skins, skin => Skins.IsOwned(ship, skin));
+        : GoldenShipStock.GetShipLevel(ship - 1) > 0 ? GoldenShipLook
+        : 1 + FindHighestNumber(skins, skin => Skins.IsOwned(ship, skin));
 
     /// <summary>Makes the digits one number: 2, 0 and 9 become 209.</summary>
     static long PackDigits(IEnumerable<int> digits) =>
@@ -139,7 +142,7 @@ static class OwnProfile
     /// <summary>
     /// Returns when the player reached the highest score. If the present score is higher than all before, that is now.
     /// </summary>
-    static DateTime TimeOfHighestScore(int score)
+    static DateTime UpdateHighestScoreTime(int score)
     {
         int highest = SaveData.GetInt(HighestScoreKey);
         if (highest == 0)

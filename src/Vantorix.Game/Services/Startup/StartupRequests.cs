@@ -58,7 +58,7 @@ public sealed partial class StartupRequests : PersistentSingleton<StartupRequest
     public void SendProfile()
     {
         if (ServerLink.IsOpen)
-            LeaderboardRequests.SendOwnCard(CreateLeaderboardEntry());
+            LeaderboardRequests.SendOwnCard(UpdateLeaderboardEntry());
     }
 
     /// <summary>
@@ -83,7 +83,7 @@ public sealed partial class StartupRequests : PersistentSingleton<StartupRequest
     }
 
     /// <summary>Updates the player's public profile, and returns it as a leaderboard entry.</summary>
-    public PlayerCard CreateLeaderboardEntry()
+    public PlayerCard UpdateLeaderboardEntry()
     {
         PlayerSession.OwnProfile = OwnProfile.Create();
         PlayerCard score = PlayerCardLoader.FromProfile(PlayerSession.OwnProfile);

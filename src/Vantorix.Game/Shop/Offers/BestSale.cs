@@ -89,7 +89,7 @@ public static class BestSale
             AnalyticsManager.Instance.ReportUnreadableBestSale();
             requestedDay = default;
         }
-        if ((reply == null ? SaleCalendar.SaleAt(UtcNow, isEvent: false) : reply.Sale) is { } sale)
+        if ((reply == null ? SaleCalendar.FindSale(UtcNow, isEvent: false) : reply.Sale) is { } sale)
             StartSale(sale);
     }
 
@@ -145,7 +145,7 @@ public static class BestSale
                 return CrystalKind;
             if (HasUsableGoods(announced.Goods))
                 return announced.Goods;
-            SaleAnnouncement? usual = SaleCalendar.SaleAt(AnnouncedSale.StartTime, isEvent: false);
+            SaleAnnouncement? usual = SaleCalendar.FindSale(AnnouncedSale.StartTime, isEvent: false);
             return usual != null && HasUsableGoods(usual.Goods) ? usual.Goods : CrystalKind;
         }
     }
@@ -174,7 +174,7 @@ public static class BestSale
     /// Returns the cheapest way to buy what this product contains: the product itself, or a pack of the sale that
     /// contains at least as much and does not cost more. Nobody should pay more elsewhere while the sale runs.
     /// </summary>
-    public static Product BestDealFor(Product usual)
+    public static Product FindBestDeal(Product usual)
     {
         if (!IsRunning)
             return usual;
@@ -200,9 +200,9 @@ public static class BestSale
         : CurrentKind == CrystalKind ? ShopContents.Tab.Crystals
         : ShopContents.Tab.Items;
 
-    public static ShopOffer? OfferInTab(ShopContents.Tab tab) => tab == ShopTab ? Offers.First() : null;
+    public static ShopOffer? FindOffer(ShopContents.Tab tab) => tab == ShopTab ? Offers.First() : null;
 
-    static int StartDay => GameCalendar.DayOf(AnnouncedSale.StartTime);
+    static int StartDay => GameCalendar.GetDayNumber(AnnouncedSale.StartTime);
 
     /// <summary>Whether the player has not opened the sale yet.</summary>
     public static bool IsUnseen => IsRunning && SaveData.GetInt(SeenKey) != StartDay;

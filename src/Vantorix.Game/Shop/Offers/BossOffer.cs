@@ -43,11 +43,11 @@ public static class BossOffer
             Counters.WriteTimestamp(EndKey, Now.AddHours(OfferHours));
     }
 
-    public static void Show() => OfferPopup.Show(new Offer(ProductOf(CurrentPack)));
+    public static void Show() => OfferPopup.Show(new Offer(GetProductId(CurrentPack)));
 
-    public static int Price => ProductCatalog.Find(ProductOf(CurrentPack))!.PriceInCents;
+    public static int Price => ProductCatalog.Find(GetProductId(CurrentPack))!.PriceInCents;
 
-    static string ProductOf(int pack) =>
+    static string GetProductId(int pack) =>
         ProductCatalog.All.First(product => product.Kind == PurchaseCategory.BossPack && product.Pack == pack).Id;
 
     /// <summary>
@@ -58,12 +58,12 @@ public static class BossOffer
         boss % BossesPerPack == 1
         && boss <= LastBossWithPack
         && HomeEntries.HighestOpenLevel > boss * BossRecord.LevelsPerBoss
-        && !IsBought(PackOf(boss));
+        && !IsBought(GetPack(boss));
 
-    static int PackOf(int boss) => boss / BossesPerPack + 1;
+    static int GetPack(int boss) => boss / BossesPerPack + 1;
 
-    public static int BossOf(int pack) => BossesPerPack * (pack - 1) + 1;
+    public static int GetFirstBoss(int pack) => BossesPerPack * (pack - 1) + 1;
 
-    public static void ShowPackOf(int boss, Action onBought) =>
-        OfferPopup.Show(new Offer(ProductOf(PackOf(boss))) { OnBought = onBought });
+    public static void ShowBossPack(int boss, Action onBought) =>
+        OfferPopup.Show(new Offer(GetProductId(GetPack(boss))) { OnBought = onBought });
 }

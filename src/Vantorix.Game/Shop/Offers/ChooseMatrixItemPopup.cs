@@ -24,8 +24,8 @@ public sealed class ChooseMatrixItemPopup : SingletonPopup<ChooseMatrixItemPopup
     MatrixRank rank;
     MatrixItem? selectedItem;
 
-    internal static MatrixItem[] ChoosableItems(MatrixRank rank) =>
-        [.. MatrixItem.OfRank(rank).Where(static item => item.IsInPieces)];
+    internal static MatrixItem[] GetChoosableItems(MatrixRank rank) =>
+        [.. MatrixItem.GetItems(rank).Where(static item => item.IsInPieces)];
 
     public static void OfferChoice(MatrixRank rank, int pieces, string transaction)
     {
@@ -42,14 +42,14 @@ public sealed class ChooseMatrixItemPopup : SingletonPopup<ChooseMatrixItemPopup
         CloseButton.Clicked.SetOnlyListener(Hide);
         OkButton.Clicked.SetOnlyListener(ConfirmChoice);
         OkButton.Interactable = false;
-        MatrixItem[] items = ChoosableItems(rank);
+        MatrixItem[] items = GetChoosableItems(rank);
         // A player who owns all items can choose any of them, because the pieces are paid for.
         bool ownsAll = items.All(static item => item.IsOwned);
         foreach (MatrixItem item in items)
             cells.Add(
                 ChoiceCell.Add(
                     ItemContainer,
-                    Rewards.IconOf(item.Reward),
+                    Rewards.FindIcon(item.Reward),
                     $"{item.CollectedPieces}/{item.NeededPieces}",
                     item.IsOwned && !ownsAll,
                     () => Select(item, Array.IndexOf(items, item))
@@ -61,8 +61,8 @@ public sealed class ChooseMatrixItemPopup : SingletonPopup<ChooseMatrixItemPopup
     {
         SoundManager.PlayClick();
         selectedItem = item;
-        int pieces = OwedGoods.NextAmount(OwedNames[rank]);
-        int sparePieces = pieces - MatrixPieces.NeededPieces(item, pieces);
+        int pieces = OwedGoods.GetNextAmount(OwedNames[rank]);
+        int sparePieces = pieces - MatrixPieces.GetNeededPieces(item, pieces);
         string name = ItemInfo.Of(item.Reward).Name;
         NameText.Value = sparePieces > 0 ? name + "\n" + Localize("shop_ask_spare", sparePieces) : name;
         OkButton.Interactable = true;

@@ -49,7 +49,7 @@ public sealed class ChoosePilotPopup : SingletonPopup<ChoosePilotPopup>
         get
         {
             if (ChosenPilot > 0)
-                return PilotManager.RewardOf(ChosenPilot);
+                return PilotManager.GetReward(ChosenPilot);
             return MissingPilots.Any() ? RewardType.RandomPilot : RewardType.PilotRecharge;
         }
     }
@@ -88,7 +88,7 @@ public sealed class ChoosePilotPopup : SingletonPopup<ChoosePilotPopup>
             cells.Add(
                 ChoiceCell.Add(
                     PilotContainer,
-                    PilotBook.Portrait(pilot),
+                    PilotBook.LoadPortrait(pilot),
                     "",
                     PilotManager.IsOwned(pilot),
                     () => Select(pilot)
@@ -102,10 +102,10 @@ public sealed class ChoosePilotPopup : SingletonPopup<ChoosePilotPopup>
         SoundManager.PlayClick();
         selectedPilot = pilot;
         DoneButton.Interactable = true;
-        NameText.Value = PilotBook.Of(pilot).Name;
+        NameText.Value = PilotBook.GetEntry(pilot).Name;
         SkillsText.Value = string.Join(
             "\n",
-            PilotBook.Of(pilot).Skills.Select(static skill => PilotBook.SkillText(skill, 1))
+            PilotBook.GetEntry(pilot).Skills.Select(static skill => PilotBook.DescribeSkill(skill, 1))
         );
         for (int i = 0; i < cells.Count; i++)
             cells[i].SelectionFrame.SetActive(i + 1 == pilot);
@@ -119,7 +119,7 @@ public sealed class ChoosePilotPopup : SingletonPopup<ChoosePilotPopup>
         OfferCounters.SetChosenPilot(selectedPilot);
         if (OwedGoods.Take(OwedName) is var (transaction, _))
             RewardPopup.Instance.Show(
-                new RewardList(transaction).Grant(PilotManager.RewardOf(selectedPilot), 1, TransactionSource.IAP)
+                new RewardList(transaction).Grant(PilotManager.GetReward(selectedPilot), 1, TransactionSource.IAP)
             );
         Hide(onChosen);
     }

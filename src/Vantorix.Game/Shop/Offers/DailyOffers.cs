@@ -12,7 +12,7 @@ public static class DailyOffers
     /// The sale has a fixed pack on each day before this one. Only days on which the player plays count.
     /// </summary>
     const int FirstDayWithRandomPack = 10;
-    const int MaxPackDraws = 100;
+    const int MaxPackPicks = 100;
     const int DaysWithoutRepetition = 3;
     const float OfferDelaySeconds = 0.3f;
     const float NoticePauseSeconds = 10;
@@ -28,13 +28,13 @@ public static class DailyOffers
         (9, SalePackType.Ship9),
     ];
 
-    public static SalePackType PackOfToday;
+    public static SalePackType TodaysPack;
 
     /// <summary>
     /// Returns the fixed pack of one of the first days. Packs with a ship that the player owns are replaced by others,
     /// if there are any for that day.
     /// </summary>
-    static SalePackType PackOfFirstDays(int day) =>
+    static SalePackType GetFirstDaysPack(int day) =>
         day switch
         {
             <= 1 when Ships.IsOwned(5) => SalePackType.Ship6,
@@ -56,39 +56,39 @@ public static class DailyOffers
     /// Chooses the pack and stores it. After the first days it is a random one, but players without the best ships get
     /// the ships one after another.
     /// </summary>
-    public static SalePackType ChoosePackOfToday()
+    public static SalePackType ChooseTodaysPack()
     {
         int day = OfferCounters.GetSaleDay();
         if (day < FirstDayWithRandomPack)
         {
-            PackOfToday = PackOfFirstDays(day);
+            TodaysPack = GetFirstDaysPack(day);
         }
         else
         {
-            for (int tries = 0; tries < MaxPackDraws && !CanOfferPackOfToday(); tries++)
-                PackOfToday = SalePackRecommender.DrawPack();
-            if (PlayerHangar.GetBestUnmergedShip() <= 8 && IsShipPack(PackOfToday))
+            for (int tries = 0; tries < MaxPackPicks && !CanOfferTodaysPack(); tries++)
+                TodaysPack = SalePackRecommender.PickPack();
+            if (PlayerHangar.GetBestUnmergedShip() <= 8 && IsShipPack(TodaysPack))
                 ChooseNextShipPack();
         }
-        OfferCounters.SetSalePackOfDay(day, (int)PackOfToday);
-        return PackOfToday;
+        OfferCounters.SetSalePack(day, (int)TodaysPack);
+        return TodaysPack;
     }
 
     static bool IsShipPack(SalePackType pack) => Array.Exists(ShipPacks, row => row.Pack == pack);
 
     /// <summary>
-    /// Returns whether <see cref="PackOfToday"/> may be on sale: it is not one of those that never are, and was not on
+    /// Returns whether <see cref="TodaysPack"/> may be on sale: it is not one of those that never are, and was not on
     /// sale in the last three days.
     /// </summary>
-    public static bool CanOfferPackOfToday()
+    public static bool CanOfferTodaysPack()
     {
         int today = OfferCounters.GetSaleDay();
         for (int day = today - DaysWithoutRepetition; day < today; day++)
         {
-            if (OfferCounters.GetSalePackOfDay(day) == (int)PackOfToday)
+            if (OfferCounters.GetSalePack(day) == (int)TodaysPack)
                 return false;
         }
-        return PackOfToday
+        return TodaysPack
             is not (
                 SalePackType.GunPack
                 or SalePackType.DoubledGold
@@ -110,10 +110,10 @@ public static class DailyOffers
             if (ship <= bestShip || OfferCounters.IsShipPackShown(ship))
                 continue;
             OfferCounters.SetShipPackShown(ship);
-            PackOfToday = pack;
+            TodaysPack = pack;
             break;
         }
-        return PackOfToday;
+        return TodaysPack;
     }
 
     public static void OfferFreeGold()

@@ -31,14 +31,14 @@ public static class FlashSales
     /// <param name="RestKey">Key of the time from which a sale of this kind may start again.</param>
     /// <param name="Seconds">How long a sale lasts.</param>
     /// <param name="RestDays">Days from the start of a sale until the next one of this kind may start.</param>
-    /// <param name="SkuOf">Returns the product for a value of <see cref="State"/>.</param>
+    /// <param name="GetSku">Returns the product for a value of <see cref="State"/>.</param>
     sealed record SaleKind(
         string StateKey,
         string EndKey,
         string RestKey,
         int Seconds,
         int RestDays,
-        Func<int, string> SkuOf
+        Func<int, string> GetSku
     )
     {
         /// <summary>What is on sale: the number of a pack or of a skin. 0 once it was bought.</summary>
@@ -86,7 +86,7 @@ public static class FlashSales
 
     static DateTime Now => TrustedTime.Instance.Now;
 
-    static SaleKind Stones(int kind) =>
+    static SaleKind CreateStoneSale(int kind) =>
         new(
             "FlashStoneShow" + kind,
             SaveKeys.StoneFlashSaleEnd + kind,
@@ -96,7 +96,7 @@ public static class FlashSales
             _ => "flashstone" + kind
         );
 
-    static SaleKind Skin(WeeklySaleSkin skin) =>
+    static SaleKind CreateSkinSale(WeeklySaleSkin skin) =>
         new(
             SkinStateKey,
             SaveKeys.SkinFlashSaleEnd + (int)skin,
@@ -106,41 +106,42 @@ public static class FlashSales
             static _ => "flashskin"
         )
         {
-            IsUseful = () => MatrixItem.Find(MatrixPieces.RewardOfSkin(skin)) is not { IsOwned: true },
+            IsUseful = () => MatrixItem.Find(MatrixPieces.GetSkinReward(skin)) is not { IsOwned: true },
         };
 
     // The following methods start a sale, unless one of the same kind is already running.
 
     public static void OfferGold(int missing) =>
-        StartSale(Gold, missing <= MaxGoldForSmallPack ? SmallPack : LargePack);
+        EnsureRunning(Gold, missing <= MaxGoldForSmallPack ? SmallPack : LargePack);
 
     /// <summary>Returns whether a sale is running now.</summary>
     public static bool OfferCrystals(int missing) =>
-        StartSale(Crystals, missing <= MaxCrystalsForSmallPack ? SmallPack : LargePack);
+        EnsureRunning(Crystals, missing <= MaxCrystalsForSmallPack ? SmallPack : LargePack);
 
-    public static void OfferPieces() => StartSale(Pieces, OnlyPack);
+    public static void OfferPieces() => EnsureRunning(Pieces, OnlyPack);
 
     /// <param name="kindOrShip">The kind of stone, or a ship that uses it. For ships 1 to 10, it is the same.</param>
-    public static void OfferStones(int kindOrShip) => StartSale(Stones(ShipPrices.StoneKind(kindOrShip)), OnlyPack);
+    public static void OfferStones(int kindOrShip) =>
+        EnsureRunning(CreateStoneSale(ShipPrices.GetStoneKind(kindOrShip)), OnlyPack);
 
     /// <summary>Starts a sale of skin pieces after the player has looked at a skin and moved on.</summary>
     public static void OfferPiecesOfViewedSkin(int ship, int skin)
     {
-        OfferedSkin = SkinWorthOffering(ship, skin);
+        OfferedSkin = FindSkinToOffer(ship, skin);
         if (OfferedSkin != 0)
-            StartSale(Skin(OfferedSkin), (int)OfferedSkin);
+            EnsureRunning(CreateSkinSale(OfferedSkin), (int)OfferedSkin);
     }
 
     /// <summary>
     /// Returns the skin if the player has more than a third of its pieces and lacks more than three. Otherwise returns
     /// 0.
     /// </summary>
-    public static WeeklySaleSkin SkinWorthOffering(int ship, int skin)
+    public static WeeklySaleSkin FindSkinToOffer(int ship, int skin)
     {
         if (
             !Enum.TryParse($"Ship{ship}Skin{skin}", out WeeklySaleSkin sale)
             || sale == WeeklySaleSkin.Ship10Skin5
-            || MatrixItem.Find(MatrixPieces.RewardOfSkin(sale)) is not { IsOwned: false } item
+            || MatrixItem.Find(MatrixPieces.GetSkinReward(sale)) is not { IsOwned: false } item
         )
             return 0;
         int missing = item.PiecesToUnlock - item.CollectedPieces;
@@ -151,14 +152,14 @@ public static class FlashSales
 
     /// <param name="state">What a new sale offers; see <see cref="SaleKind.State"/>.</param>
     /// <returns>Whether a sale of this kind is running now.</returns>
-    static bool StartSale(SaleKind kind, int state) => AreUnlocked && (kind.IsRunning || TryStartSale(kind, state));
+    static bool EnsureRunning(SaleKind kind, int state) => AreUnlocked && (kind.IsRunning || TryStartSale(kind, state));
 
     /// <summary>Opens a running sale. Does nothing if it has just ended.</summary>
     static void Open(SaleKind kind)
     {
         if (AreUnlocked && kind.IsRunning)
             OfferPopup.Show(
-                new Offer(kind.SkuOf(kind.State)) { EndTime = kind.EndTime, OnBought = () => kind.State = 0 }
+                new Offer(kind.GetSku(kind.State)) { EndTime = kind.EndTime, OnBought = () => kind.State = 0 }
             );
     }
 
@@ -171,7 +172,7 @@ public static class FlashSales
         bool isPausing =
             Counters.ReadTimestamp(kind.RestKey, Now) > Now
             || Counters.ReadTimestamp(SaveKeys.FlashSaleCooldownEnd, Now) > Now;
-        if (isPausing || !OfferPacing.CanAddOffer(ProductCatalog.Find(kind.SkuOf(state))?.PriceInCents ?? 0))
+        if (isPausing || !OfferPacing.CanAddOffer(ProductCatalog.Find(kind.GetSku(state))?.PriceInCents ?? 0))
             return false;
         Counters.WriteTimestamp(kind.RestKey, Now.AddDays(kind.RestDays));
         Counters.WriteTimestamp(SaveKeys.FlashSaleCooldownEnd, Now.AddSeconds(SecondsBetweenSales));
@@ -182,10 +183,10 @@ public static class FlashSales
 
     public static void OpenGold() => Open(Gold);
 
-    public static void OpenStones(int kind) => Open(Stones(kind));
+    public static void OpenStones(int kind) => Open(CreateStoneSale(kind));
 
     /// <summary>Returns the running sales, for the list of offers and the hangar.</summary>
-    public static IEnumerable<FlashOffer> RunningSales()
+    public static IEnumerable<FlashOffer> GetRunningSales()
     {
         // The upgrades of this ship cost pieces.
         const int ShipOfPieces = 10;
@@ -202,23 +203,23 @@ public static class FlashSales
             );
         foreach (int kind in Enumerable.Range(1, StoneKindCount))
         {
-            if (Stones(kind).IsRunning)
+            if (CreateStoneSale(kind).IsRunning)
                 yield return new(
                     $"icons/stone-{kind:D2}",
-                    Stones(kind).EndTime,
+                    CreateStoneSale(kind).EndTime,
                     () => OpenStones(kind),
-                    ship => ShipPrices.StoneKind(ship) == kind
+                    ship => ShipPrices.GetStoneKind(ship) == kind
                 );
         }
         WeeklySaleSkin skin = (WeeklySaleSkin)SavedValues.GetInt(SkinStateKey);
-        if (Skin(skin).IsRunning)
+        if (CreateSkinSale(skin).IsRunning)
             yield return new(
                 "icons/random-ship",
-                Skin(skin).EndTime,
+                CreateSkinSale(skin).EndTime,
                 () =>
                 {
                     OfferedSkin = skin;
-                    Open(Skin(skin));
+                    Open(CreateSkinSale(skin));
                 },
                 ship => skin.ToString().StartsWith($"Ship{ship}Skin", StringComparison.Ordinal)
             );

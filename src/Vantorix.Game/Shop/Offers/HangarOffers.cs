@@ -44,7 +44,7 @@ public sealed class HangarOffers : Component
         RentalCountdownText.Value = IsRented
             ? Localize("rent_left", OfferPopup.FormatTimeLeft(RentedShip.EndTime - TrustedTime.Instance.Now))
             : "";
-        FlashOffer? sale = ship > 0 ? FlashSales.RunningSales().FirstOrDefault(offer => offer.Fits(ship)) : null;
+        FlashOffer? sale = ship > 0 ? FlashSales.GetRunningSales().FirstOrDefault(offer => offer.Fits(ship)) : null;
         SaleButton.GameObject.SetActive(sale != null);
         if (sale == null)
             return;

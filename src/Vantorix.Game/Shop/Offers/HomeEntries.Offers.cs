@@ -5,10 +5,10 @@ public static partial class HomeEntries
     /// <summary>The single button for all limited-time offers. It is never announced to the player.</summary>
     public static readonly HomeEntry OffersNow = new("home_offers", "icons/sale", HomePlace.Right, order: 20)
     {
-        UnlockLevel = OfferBook.BeginnerUnlockLevel,
+        UnlockLevel = OfferCatalog.BeginnerUnlockLevel,
         AnnounceLevel = 1,
-        IsNeeded = static () => OfferBook.Running.Any(),
-        NewsCount = static () => OfferBook.Running.Count(static offer => !offer.IsDaily && offer.HasNews()),
+        IsNeeded = static () => OfferCatalog.Running.Any(),
+        NewsCount = static () => OfferCatalog.Running.Count(static offer => !offer.IsDaily && offer.HasNews()),
         OpenAction = OfferListPopup.Show,
     };
 }

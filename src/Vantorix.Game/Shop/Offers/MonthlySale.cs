@@ -18,14 +18,14 @@ public static class MonthlySale
     public static DateTime EndTime =>
         new DateTime(Now.Year, Now.Month, AnnouncedSale.LastMonthlyDay, 0, 0, 0, Now.Kind).AddDays(1);
 
-    static string PurchaseCountKey(int pack) => $"{SaveKeys.MonthlySalePackBought}{Now.Year}{Now.Month}{pack}";
+    static string GetPurchaseCountKey(int pack) => $"{SaveKeys.MonthlySalePackBought}{Now.Year}{Now.Month}{pack}";
 
     public static void CountPurchase(int pack) =>
-        SaveData.SetInt(PurchaseCountKey(pack), SaveData.GetInt(PurchaseCountKey(pack)) + 1);
+        SaveData.SetInt(GetPurchaseCountKey(pack), SaveData.GetInt(GetPurchaseCountKey(pack)) + 1);
 
     /// <summary>Whether the last pack is still available. It is the only one that contains a pilot to choose.</summary>
     public static bool IsPilotPackAvailable =>
-        SaveData.GetInt(PurchaseCountKey(PurchaseLimits.Length)) < PurchaseLimits[^1];
+        SaveData.GetInt(GetPurchaseCountKey(PurchaseLimits.Length)) < PurchaseLimits[^1];
 
     public static IEnumerable<ShopOffer> Packs =>
         Enumerable
@@ -33,7 +33,7 @@ public static class MonthlySale
             .Select(static pack =>
             {
                 Product product = ProductCatalog.Find("monthlysale" + pack)!;
-                int bought = SaveData.GetInt(PurchaseCountKey(pack));
+                int bought = SaveData.GetInt(GetPurchaseCountKey(pack));
                 int limit = PurchaseLimits[pack - 1];
                 return new ShopOffer(product, product, IsDoubled: false, IsSoldOut: bought >= limit)
                 {

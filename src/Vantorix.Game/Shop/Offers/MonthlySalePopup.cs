@@ -30,7 +30,7 @@ public sealed class MonthlySalePopup : SingletonPopup<MonthlySalePopup>
 
     /// <summary>Also true if the player has bought the pilot, but closed the dialog without choosing one.</summary>
     static bool IsPilotAvailable =>
-        MonthlySale.IsPilotPackAvailable || OwedGoods.NextAmount(ChoosePilotPopup.OwedName) > 0;
+        MonthlySale.IsPilotPackAvailable || OwedGoods.GetNextAmount(ChoosePilotPopup.OwedName) > 0;
 
     static bool CanChoosePilot => IsPilotAvailable && ChoosePilotPopup.MissingPilots.Any();
 
@@ -38,7 +38,9 @@ public sealed class MonthlySalePopup : SingletonPopup<MonthlySalePopup>
     {
         int pilot = OfferCounters.GetChosenPilot();
         bool wasGranted = pilot != 0 && !IsPilotAvailable;
-        PilotImage.Sprite = wasGranted ? PilotBook.Portrait(pilot) : Rewards.IconOf(ChoosePilotPopup.DisplayedReward);
+        PilotImage.Sprite = wasGranted
+            ? PilotBook.LoadPortrait(pilot)
+            : Rewards.FindIcon(ChoosePilotPopup.DisplayedReward);
         ChoosePilotText.GameObject.SetActive(CanChoosePilot);
     }
 

@@ -22,11 +22,11 @@ public sealed record Offer(string Sku)
             bool isReduced = Sku.EndsWith(SaleSuffix, StringComparison.Ordinal);
             if (isReduced && ProductCatalog.Find(Sku[..^SaleSuffix.Length]) is { } regular)
                 return regular.Dollars;
-            return UsualPrices.DollarsOf(Product.Contents);
+            return UsualPrices.CalculateDollars(Product.Contents);
         }
     }
 
-    public string UsualPrice => PlayMoney.TextOf(100 * UsualDollars - 1);
+    public string UsualPrice => PlayMoney.FormatAmount(100 * UsualDollars - 1);
 
     /// <summary>The discount; empty if the offer is not cheaper.</summary>
     public string DiscountText =>

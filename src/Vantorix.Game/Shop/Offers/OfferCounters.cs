@@ -11,9 +11,9 @@ public static class OfferCounters
 
     public static void AdvanceSaleDay() => SetSaleDay(GetSaleDay() + 1);
 
-    public static int GetSalePackOfDay(int day) => Counters.GetPlain(SaveKeys.SalePackOfDay + day);
+    public static int GetSalePack(int day) => Counters.GetPlain(SaveKeys.DailySalePack + day);
 
-    public static void SetSalePackOfDay(int day, int pack) => Counters.SetPlain(SaveKeys.SalePackOfDay + day, pack);
+    public static void SetSalePack(int day, int pack) => Counters.SetPlain(SaveKeys.DailySalePack + day, pack);
 
     public static bool IsShipPackShown(int ship) => Counters.GetPlain(SaveKeys.ShipPackShown + ship) == 1;
 

@@ -9,7 +9,7 @@ public sealed class OfferListPopup : SingletonPopup<OfferListPopup>
     /// <summary>Opens the list, or directly the offer if there is only one.</summary>
     public static void Show()
     {
-        ListedOffer[] running = [.. OfferBook.Running];
+        ListedOffer[] running = [.. OfferCatalog.Running];
         if (running.Length == 1)
             running[0].Open();
         else
@@ -20,7 +20,7 @@ public sealed class OfferListPopup : SingletonPopup<OfferListPopup>
     {
         CloseButton.Clicked.SetOnlyListener(Hide);
         // Offers with something to claim come first.
-        foreach (ListedOffer offer in OfferBook.Running.OrderByDescending(static offer => offer.HasNews()))
+        foreach (ListedOffer offer in OfferCatalog.Running.OrderByDescending(static offer => offer.HasNews()))
             Templates
                 .Create("UI/OfferRow", parent: RowContainer.Transform)
                 .Get<OfferRow>()!
@@ -55,9 +55,9 @@ public sealed class OfferRow : Component
         this.offer = offer;
         Picture.Sprite = offer.Icon;
         NameText.Value = Localize(offer.TextKey);
-        bool hasSecondLine = StatusTextOf(offer) != "";
+        bool hasSecondLine = GetStatusText(offer) != "";
         if (!hasSecondLine)
-            CentreNameVertically();
+            CenterNameVertically();
         Button.Clicked.SetOnlyListener(() =>
         {
             SoundManager.PlayClick();
@@ -65,7 +65,7 @@ public sealed class OfferRow : Component
         });
     }
 
-    void CentreNameVertically()
+    void CenterNameVertically()
     {
         UIRect name = NameText.GameObject.Get<UIRect>()!;
         name.AnchoredPosition = name.AnchoredPosition with { Y = 0 };
@@ -75,10 +75,12 @@ public sealed class OfferRow : Component
     {
         // The offer may end while the list is open.
         GameObject.SetActive(offer == null || offer.IsOn());
-        StatusText.Value = offer == null ? "" : StatusTextOf(offer);
+        StatusText.Value = offer == null ? "" : GetStatusText(offer);
         RedDot.SetActive(offer != null && offer.HasNews());
     }
 
-    static string StatusTextOf(ListedOffer offer) =>
-        offer.EndTime() is { } endTime ? OfferPopup.FormatTimeLeft(endTime - TrustedTime.Instance.Now) : offer.NoteText();
+    static string GetStatusText(ListedOffer offer) =>
+        offer.EndTime() is { } endTime
+            ? OfferPopup.FormatTimeLeft(endTime - TrustedTime.Instance.Now)
+            : offer.NoteText();
 }

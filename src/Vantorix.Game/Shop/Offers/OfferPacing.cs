@@ -40,9 +40,9 @@ public static class OfferPacing
         if (BattleScreen.Instance.Exists() || OpenScreens.IsModeIntroductionRunning)
             return false;
         double lastTime = lastFreeOfferTimes.GetValueOrDefault(reward, double.NegativeInfinity);
-        if (Time.NowIncludingPauses - lastTime < SecondsBetweenFreeOffers)
+        if (Time.UnscaledNow - lastTime < SecondsBetweenFreeOffers)
             return false;
-        lastFreeOfferTimes[reward] = Time.NowIncludingPauses;
+        lastFreeOfferTimes[reward] = Time.UnscaledNow;
         return true;
     }
 }

@@ -44,7 +44,7 @@ public sealed class OfferPopup : SingletonPopup<OfferPopup>
         TitleText.Value = pack.Title;
         DescriptionText.Value = pack.Items.Count == 0 ? pack.Description : "";
         PlainPrice.Show(PriceText, offer.Product);
-        VipPointsText.Value = "+" + Number(offer.Product.Dollars);
+        VipPointsText.Value = "+" + FormatNumber(offer.Product.Dollars);
         DiscountBadge.SetActive(offer.DiscountText != "");
         DiscountText.Value = offer.DiscountText;
         UsualPriceText.GameObject.SetActive(offer.DiscountText != "");

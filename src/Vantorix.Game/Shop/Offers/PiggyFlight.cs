@@ -15,7 +15,7 @@ public sealed class PiggyFlight : Component
 
     public static void ShowNewItems(Component home, int count)
     {
-        if (count > 0 && OfferBook.IsListed(OfferBook.PiggyBankOffer))
+        if (count > 0 && OfferCatalog.IsListed(OfferCatalog.PiggyBankOffer))
             home.StartRoutine(Fly(count));
     }
 
@@ -24,7 +24,7 @@ public sealed class PiggyFlight : Component
         // Wait until everything else that opens by itself is closed.
         yield return Wait.Until(static () => HomeScreen.Instance is { IsDailyGiftHandled: true, IsIdle: true });
         yield return Wait.RealSeconds(RiseSeconds);
-        if (HomeScreen.Instance.ButtonOf(HomeEntries.OffersNow) is not { GameObject.IsActive: true } button)
+        if (HomeScreen.Instance.FindButton(HomeEntries.OffersNow) is not { GameObject.IsActive: true } button)
             yield break;
         GameObject pig = Templates.Create("UI/PiggyFlight", parent: HomeScreen.Instance.Transform);
         pig.Get<PiggyFlight>()!.CountText.Value = "+" + count;

@@ -14,18 +14,18 @@ public sealed class RentShipPopup : SingletonPopup<RentShipPopup>
 
     int ship;
 
-    string NameOfShip => ShipDetailsPanel.NameOf(ship, 0);
+    string ShipName => ShipDetailsPanel.GetShipName(ship, 0);
 
     public static void Show() => Instance.ShowOnTop();
 
     protected override void Start()
     {
         ship = RentedShip.OfferedShip;
-        Picture.Sprite = Sprite.Load(ShipLooks.SpriteOf(ship));
-        NameText.Value = NameOfShip;
+        Picture.Sprite = Sprite.Load(ShipLooks.GetSpriteName(ship));
+        NameText.Value = ShipName;
         TermsText.Value = Localize("rent_about", RentedShip.PowerLevel, RentedShip.LimitLevel);
-        HourPriceTag.Show(new Price(Crystals: RentedShip.PriceOfHour));
-        DayPriceTag.Show(new Price(Crystals: RentedShip.PriceOfDay));
+        HourPriceTag.Show(new Price(Crystals: RentedShip.HourPrice));
+        DayPriceTag.Show(new Price(Crystals: RentedShip.DayPrice));
         CloseButton.Clicked.SetOnlyListener(Hide);
         RentHourButton.Clicked.SetOnlyListener(() => ConfirmRent(forDay: false));
         RentDayButton.Clicked.SetOnlyListener(() => ConfirmRent(forDay: true));
@@ -34,7 +34,7 @@ public sealed class RentShipPopup : SingletonPopup<RentShipPopup>
     void ConfirmRent(bool forDay)
     {
         SoundManager.PlayClick();
-        int price = RentedShip.PriceOf(forDay);
+        int price = RentedShip.GetPrice(forDay);
         if (!Wallet.HasCrystals(price))
             PurchasePopup.OfferMissingCrystals(price);
         else
@@ -43,7 +43,7 @@ public sealed class RentShipPopup : SingletonPopup<RentShipPopup>
                 price,
                 isGold: false,
                 () => Rent(forDay),
-                question: Localize(forDay ? "rent_ask_day" : "rent_ask_hour", NameOfShip)
+                question: Localize(forDay ? "rent_ask_day" : "rent_ask_hour", ShipName)
             );
     }
 
@@ -52,6 +52,6 @@ public sealed class RentShipPopup : SingletonPopup<RentShipPopup>
         if (!RentedShip.TryRent(ship, forDay))
             return;
         Purchase.PlaySound();
-        Hide(() => ConfirmPopup.Instance.Show(Localize("rent_done", NameOfShip)));
+        Hide(() => ConfirmPopup.Instance.Show(Localize("rent_done", ShipName)));
     }
 }

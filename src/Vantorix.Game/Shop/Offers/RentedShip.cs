@@ -24,9 +24,9 @@ public static class RentedShip
 
     static ShipRental? OperatorOffer => ServerAnnouncements.OperatorOffers.ShipRental;
 
-    public static int PriceOfHour => OperatorOffer?.CrystalsPerHour ?? 10;
+    public static int HourPrice => OperatorOffer?.CrystalsPerHour ?? 10;
 
-    public static int PriceOfDay => OperatorOffer?.CrystalsPerDay ?? 60;
+    public static int DayPrice => OperatorOffer?.CrystalsPerDay ?? 60;
 
     static DateTime Now => TrustedTime.Instance.Now;
 
@@ -64,13 +64,13 @@ public static class RentedShip
         }
     }
 
-    public static int PriceOf(bool forDay) => forDay ? PriceOfDay : PriceOfHour;
+    public static int GetPrice(bool forDay) => forDay ? DayPrice : HourPrice;
 
     public static bool TryRent(int ship, bool forDay)
     {
         if (ship == 0 || CurrentShip != 0)
             return false;
-        if (Purchase.TryPay(new Price(Crystals: PriceOf(forDay)), PaymentPurpose.Rent) is not { } token)
+        if (Purchase.TryPay(new Price(Crystals: GetPrice(forDay)), PaymentPurpose.Rent) is not { } token)
             return false;
         int seconds = forDay ? SecondsPerDay : SecondsPerHour;
         Counters.WriteTimestamp(EndKey, Now.AddSeconds(seconds));

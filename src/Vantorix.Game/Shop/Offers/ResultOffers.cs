@@ -21,22 +21,22 @@ public static class ResultOffers
             battleCount = 0;
         });
 
-    public static ListedOffer? NextOffer()
+    public static ListedOffer? RollNextOffer()
     {
         if (
             HomeEntries.HighestOpenLevel <= LastLevelWithoutOffers
-            || !IsOfferDue()
+            || !CountBattleAndCheckOffer()
             || GameRandom.Range(0, 100) >= OperatorSettings.ResultOfferPercent
         )
             return null;
-        ListedOffer? offer = OfferBook.Running.FirstOrDefault(static offer => !shownOffers.Contains(offer.TextKey));
+        ListedOffer? offer = OfferCatalog.Running.FirstOrDefault(static offer => !shownOffers.Contains(offer.TextKey));
         if (offer != null)
             shownOffers.Add(offer.TextKey);
         return offer;
     }
 
     /// <summary>Counts this battle, and returns whether it shows an offer.</summary>
-    static bool IsOfferDue()
+    static bool CountBattleAndCheckOffer()
     {
         string rhythm = RemoteSettings.Instance.GetString(RemoteSettingKey.show_ads_handler);
         if (rhythm == "")

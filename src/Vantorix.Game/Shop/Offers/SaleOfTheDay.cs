@@ -68,7 +68,7 @@ public static class SaleOfTheDay
     {
         if (HomeEntries.HighestOpenLevel < UnlockLevel || IsTodaysPackChosen)
             return;
-        SalePackType pack = DailyOffers.ChoosePackOfToday();
+        SalePackType pack = DailyOffers.ChooseTodaysPack();
         // Replace a pack that the player has bought before by the first one that is still missing.
         if (OwnsPack((int)pack))
             pack = (SalePackType)SkuByPack.Keys.Order().FirstOrDefault(static other => !OwnsPack(other), (int)pack);

@@ -45,9 +45,9 @@ public static class SalePackRecommender
         [SalePackType.Ship9] = (EndLevel: int.MaxValue, Ship: 9),
     };
 
-    public static SalePackType DrawPack()
+    public static SalePackType PickPack()
     {
-        int[] weights = [.. Candidates.Select(WeightOf)];
+        int[] weights = [.. Candidates.Select(GetWeight)];
         int roll = GameRandom.Range(0, weights.Sum());
         int index = 0;
         while (roll >= weights[index])
@@ -59,26 +59,26 @@ public static class SalePackRecommender
     }
 
     /// <summary>Returns how likely a pack is to be drawn, compared with the other packs.</summary>
-    public static int WeightOf(SalePackType pack) =>
+    public static int GetWeight(SalePackType pack) =>
         pack switch
         {
-            SalePackType.GunPack => ReducedWeight(
+            SalePackType.GunPack => CalculateReducedWeight(
                 (Ship: 4, Reduction: 1),
                 (Ship: 5, Reduction: 2),
                 (Ship: 6, Reduction: 4),
                 (Ship: 7, Reduction: 8)
             ),
-            SalePackType.SuperShip => ReducedWeight((Ship: 8, Reduction: 4), (Ship: 9, Reduction: 8)),
+            SalePackType.SuperShip => CalculateReducedWeight((Ship: 8, Reduction: 4), (Ship: 9, Reduction: 8)),
             SalePackType.UltraPack when OwnsShip(7) => 0,
             SalePackType.UltraPack when OwnsSameOrLater(8) => BaseWeight / 2,
             SalePackType.DoubledCrystals => Candidates
                 .Where(static other => other != SalePackType.DoubledCrystals)
-                .Sum(WeightOf) / OtherDaysPerCrystalDay,
+                .Sum(GetWeight) / OtherDaysPerCrystalDay,
             _ => IsOutgrownShip(pack) ? 0 : BaseWeight,
         };
 
     /// <summary>Reduces the usual weight for each of these ships that the player owns.</summary>
-    static int ReducedWeight(params (int Ship, int Reduction)[] shipsInPack)
+    static int CalculateReducedWeight(params (int Ship, int Reduction)[] shipsInPack)
     {
         int reduction = shipsInPack.Where(static entry => OwnsShip(entry.Ship)).Sum(static entry => entry.Reduction);
         return Math.Max(0, BaseWeight - reduction);

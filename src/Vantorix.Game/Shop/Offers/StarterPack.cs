@@ -34,7 +34,7 @@ public static class StarterPack
         {
             if (IsBought)
                 return ClaimedDays < DayCount;
-            if (HomeEntries.HighestOpenLevel < OfferBook.UsualUnlockLevel)
+            if (HomeEntries.HighestOpenLevel < OfferCatalog.UsualUnlockLevel)
                 return false;
             return !IsSeen || DiscountEnd.AddDays(DaysOfferedAtFullPrice) > Now;
         }
@@ -60,7 +60,7 @@ public static class StarterPack
         }
     }
 
-    public static PackContents GoodsOf(int day) =>
+    public static PackContents GetGoods(int day) =>
         PackTable.Find(PurchaseCategory.StartPack, Math.Clamp(day, 0, DayCount - 1));
 
     /// <summary>Whether the goods of another day can be claimed, which is possible once per calendar day.</summary>
@@ -73,7 +73,7 @@ public static class StarterPack
     {
         if (!CanClaim)
             return;
-        PackContents goods = GoodsOf(ClaimedDays);
+        PackContents goods = GetGoods(ClaimedDays);
         MarkDayClaimed();
         RewardPopup.Instance.Show(goods.Grant(null, TransactionSource.StarterPack));
     }
@@ -87,7 +87,7 @@ public static class StarterPack
     /// <summary>Grants the drone skin of the first day to players who have paid for it but never received it.</summary>
     public static void GrantMissingSkin()
     {
-        if (IsBought && Rewards.OwnedAmount(DroneSkin) == 0)
+        if (IsBought && Rewards.GetOwnedAmount(DroneSkin) == 0)
             OwedGoods.Add(new PackItem(DroneSkin, 1), LastClaimDayKey);
     }
 

@@ -3,7 +3,7 @@ namespace Vantorix.Game;
 /// <summary>Shows what the starter pack contains on each of its three days.</summary>
 public sealed class StarterPackPopup : SingletonPopup<StarterPackPopup>
 {
-    public List<GoodsView> GoodsOfDays = [];
+    public List<GoodsView> DailyGoods = [];
     public List<Transform> ClaimedMarks = [];
     public Text PriceText = null!;
     public Text UsualPriceText = null!;
@@ -40,7 +40,7 @@ public sealed class StarterPackPopup : SingletonPopup<StarterPackPopup>
         for (int day = 0; day < ClaimedMarks.Count; day++)
         {
             bool isClaimed = day < StarterPack.ClaimedDays;
-            GoodsOfDays[day].Show(StarterPack.GoodsOf(day).Items, isClaimed);
+            DailyGoods[day].Show(StarterPack.GetGoods(day).Items, isClaimed);
             ClaimedMarks[day].GameObject.SetActive(isClaimed);
         }
         BuyButton.GameObject.SetActive(!StarterPack.IsBought);
@@ -50,7 +50,7 @@ public sealed class StarterPackPopup : SingletonPopup<StarterPackPopup>
         );
         PlainPrice.Show(PriceText, ProductStore.GetProduct(StarterPack.CurrentSku));
         UsualPriceText.GameObject.SetActive(StarterPack.IsDiscounted);
-        UsualPriceText.Value = ProductStore.PriceTextOf(StarterPack.UsualSku);
+        UsualPriceText.Value = ProductStore.GetPriceText(StarterPack.UsualSku);
     }
 
     protected override void Update()

@@ -18,7 +18,7 @@ public sealed class SubscriptionBadges : Component
             badge.Get<UIRect>()!.SizeDelta = new Vector2(BadgeSize);
             GameObject icon = badge.Transform.Find("Icon")!.GameObject;
             icon.Get<UIRect>()!.SizeDelta = new Vector2(IconSize);
-            icon.Get<Image>()!.Sprite = Sprite.Load(Subscriptions.IconOf(kind));
+            icon.Get<Image>()!.Sprite = Sprite.Load(Subscriptions.GetIcon(kind));
             badge
                 .Get<Button>()!
                 .Clicked.SetOnlyListener(() =>

@@ -73,22 +73,22 @@ public sealed class SubscriptionPopup : SingletonPopup<SubscriptionPopup>
     void ShowSubscription()
     {
         Product product = ProductCatalog.Find(Subscriptions.Products[kind])!;
-        PackContents initialGoods = Subscriptions.InitialGoods(kind);
-        PackContents dailyGoods = Subscriptions.DailyGoods(kind);
+        PackContents initialGoods = Subscriptions.GetInitialGoods(kind);
+        PackContents dailyGoods = Subscriptions.GetDailyGoods(kind);
         TitleText.Value = product.Contents.Title;
         DescriptionText.Value = product.Contents.Description;
         bool isActive = Subscriptions.IsActive(kind);
         DurationText.Value = isActive
-            ? Localize("sub_days_left", Subscriptions.DaysLeft(kind))
-            : Localize("sub_days", Subscriptions.TermDaysOf(kind));
+            ? Localize("sub_days_left", Subscriptions.GetDaysLeft(kind))
+            : Localize("sub_days", Subscriptions.GetTermDays(kind));
         PlainPrice.Show(PriceText, product);
         InitialGoodsLabel.GameObject.SetActive(initialGoods.Items.Count > 0);
         DailyGoodsLabel.GameObject.SetActive(dailyGoods.Items.Count > 0);
         InitialGoods.Show(initialGoods.Items);
         DailyGoods.Show(dailyGoods.Items);
         TotalGoodsLabel.GameObject.SetActive(dailyGoods.Items.Count > 0);
-        TotalGoods.Show(Subscriptions.TotalGoods(kind).Items);
-        ShowBenefits([.. Subscriptions.BenefitsOf(kind)], hasGoods: initialGoods.Items.Count > 0);
+        TotalGoods.Show(Subscriptions.GetTotalGoods(kind).Items);
+        ShowBenefits([.. Subscriptions.GetBenefits(kind)], hasGoods: initialGoods.Items.Count > 0);
         BuyButton.GameObject.SetActive(!isActive);
         ActiveLabel.SetActive(isActive);
     }

@@ -55,9 +55,9 @@ public static class ThankYouGifts
         SaveData.SetInt(StartedKey, 1);
     }
 
-    static string TierStateKey(int tier) => "ClaimGrateful" + (tier + 1);
+    static string GetTierStateKey(int tier) => "ClaimGrateful" + (tier + 1);
 
-    public static bool IsClaimed(int tier) => SaveData.GetInt(TierStateKey(tier)) == ClaimedState;
+    public static bool IsClaimed(int tier) => SaveData.GetInt(GetTierStateKey(tier)) == ClaimedState;
 
     public static bool CanClaim(int tier) => IsRunning && !IsClaimed(tier) && EarnedPoints >= Tiers[tier].Points;
 
@@ -76,18 +76,18 @@ public static class ThankYouGifts
             return;
         for (int tier = 0; tier < Tiers.Length; tier++)
         {
-            if (SaveData.GetInt(TierStateKey(tier)) != 0)
+            if (SaveData.GetInt(GetTierStateKey(tier)) != 0)
                 continue;
             if (EarnedPoints >= Tiers[tier].Points)
                 UnclaimedRewards.Add(GrantGift(tier, GiftsPerTier - 1));
             else
-                SaveData.SetInt(TierStateKey(tier), LapsedState);
+                SaveData.SetInt(GetTierStateKey(tier), LapsedState);
         }
     }
 
     static RewardList GrantGift(int tier, int gift)
     {
-        SaveData.SetInt(TierStateKey(tier), ClaimedState);
+        SaveData.SetInt(GetTierStateKey(tier), ClaimedState);
         RewardList rewards = PackContents.Parse(Tiers[tier].Gifts[gift]).Grant(null, TransactionSource.Grateful);
         if (ProfileChangeLog.IsEnabled)
             ProfileChangeLog.Instance.LogThankYouGift(GiftsPerTier * tier + gift + 1, rewards.BindingToken);

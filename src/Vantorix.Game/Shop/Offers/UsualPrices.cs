@@ -21,7 +21,7 @@ static class UsualPrices
     /// Returns what the goods usually cost. Each is valued by the pack of the closest size. Goods that are never sold
     /// alone count as 0.
     /// </summary>
-    public static int DollarsOf(PackContents pack)
+    public static int CalculateDollars(PackContents pack)
     {
         ILookup<string, (int Amount, int Dollars)> prices = PricesByItem;
         float total = pack.Items.Sum(item =>

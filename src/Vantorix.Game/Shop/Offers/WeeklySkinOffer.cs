@@ -9,14 +9,14 @@ public static class WeeklySkinOffer
     const int FirstSkin = 1;
     const int FirstShip = 2;
     const int LastShip = 8;
-    const int DaysOfWeek = 7;
+    const int DaysPerWeek = 7;
     const string LastBoughtWeekKey = "LiveOfferWeek";
-    const string DrawnWeekKey = "LiveOfferDrawnWeek";
-    const string DrawnShipKey = "LiveOfferDrawnShip";
+    const string ChosenWeekKey = "LiveOfferDrawnWeek";
+    const string ChosenShipKey = "LiveOfferDrawnShip";
 
     static DateTime Now => TrustedTime.Instance.Now;
 
-    static int CurrentWeek => (int)(Now.Date.Ticks / TimeSpan.TicksPerDay) / DaysOfWeek;
+    static int CurrentWeek => (int)(Now.Date.Ticks / TimeSpan.TicksPerDay) / DaysPerWeek;
 
     static SkinOffer? OperatorOffer => ServerAnnouncements.OperatorOffers.SkinOffer;
 
@@ -24,8 +24,8 @@ public static class WeeklySkinOffer
 
     public static DateTime EndTime =>
         OperatorOffer != null
-            ? Now + (OperatorOffer.Ends - TrustedTime.Instance.UtcNow)
-            : new((CurrentWeek + 1L) * DaysOfWeek * TimeSpan.TicksPerDay);
+            ? Now + (OperatorOffer.End - TrustedTime.Instance.UtcNow)
+            : new((CurrentWeek + 1L) * DaysPerWeek * TimeSpan.TicksPerDay);
 
     /// <summary>The ship whose skin is on offer; 0 if there is none. A rented ship gets no offer.</summary>
     public static int OfferedShip
@@ -59,27 +59,27 @@ public static class WeeklySkinOffer
     /// </summary>
     static int ChooseWeeklyShip(int[] shipsWithoutSkin)
     {
-        int chosenShip = SaveData.GetInt(DrawnShipKey);
-        if (SaveData.GetInt(DrawnWeekKey) == CurrentWeek && shipsWithoutSkin.Contains(chosenShip))
+        int chosenShip = SaveData.GetInt(ChosenShipKey);
+        if (SaveData.GetInt(ChosenWeekKey) == CurrentWeek && shipsWithoutSkin.Contains(chosenShip))
             return chosenShip;
         int ship = shipsWithoutSkin[CurrentWeek % shipsWithoutSkin.Length];
-        SaveData.SetInt(DrawnWeekKey, CurrentWeek);
-        SaveData.SetInt(DrawnShipKey, ship);
+        SaveData.SetInt(ChosenWeekKey, CurrentWeek);
+        SaveData.SetInt(ChosenShipKey, ship);
         return ship;
     }
 
-    public static Price PriceOf(int ship) =>
-        new(Crystals: OperatorOffer?.CrystalPrice ?? Skins.PriceOf(ship, OfferedSkin)?.Crystals ?? 0);
+    public static Price GetPrice(int ship) =>
+        new(Crystals: OperatorOffer?.CrystalPrice ?? Skins.GetPrice(ship, OfferedSkin)?.Crystals ?? 0);
 
-    public static string SkinNameOf(int ship) => ShipDetailsPanel.NameOf(ship, OfferedSkin);
+    public static string GetSkinName(int ship) => ShipDetailsPanel.GetShipName(ship, OfferedSkin);
 
-    public static string SkinPalette => ShipLooks.PaletteOf(OfferedSkin) ?? "";
+    public static string SkinPalette => ShipLooks.GetPalette(OfferedSkin) ?? "";
 
     public static bool TryBuy(int ship)
     {
         if (ship == 0 || ship != OfferedShip)
             return false;
-        if (Purchase.TryPay(PriceOf(ship), PaymentPurpose.WeeklySkin) is not { } token)
+        if (Purchase.TryPay(GetPrice(ship), PaymentPurpose.WeeklySkin) is not { } token)
             return false;
         Inventory.SetSkinUnlocked($"{ship}{OfferedSkin}", 1, SkinUnlockType.Crystal, token);
         SaveData.SetInt(LastBoughtWeekKey, CurrentWeek);

@@ -17,9 +17,9 @@ public sealed class WeeklySkinPopup : SingletonPopup<WeeklySkinPopup>
     protected override void Start()
     {
         ship = WeeklySkinOffer.OfferedShip;
-        Picture.Sprite = Sprite.Load(ShipLooks.SpriteOf(ship), WeeklySkinOffer.SkinPalette);
-        NameText.Value = WeeklySkinOffer.SkinNameOf(ship);
-        PriceTag.Show(WeeklySkinOffer.PriceOf(ship));
+        Picture.Sprite = Sprite.Load(ShipLooks.GetSpriteName(ship), WeeklySkinOffer.SkinPalette);
+        NameText.Value = WeeklySkinOffer.GetSkinName(ship);
+        PriceTag.Show(WeeklySkinOffer.GetPrice(ship));
         CloseButton.Clicked.SetOnlyListener(Hide);
         BuyButton.Clicked.SetOnlyListener(AskToBuy);
     }
@@ -34,14 +34,14 @@ public sealed class WeeklySkinPopup : SingletonPopup<WeeklySkinPopup>
     void AskToBuy()
     {
         SoundManager.PlayClick();
-        int crystals = WeeklySkinOffer.PriceOf(ship).Crystals;
+        int crystals = WeeklySkinOffer.GetPrice(ship).Crystals;
         if (!Wallet.HasCrystals(crystals))
             PurchasePopup.OfferMissingCrystals(crystals);
         else if (crystals == 0)
             BuySkin();
         else
             ConfirmPopup.Instance.Show(
-                Localize("clan_buy_ask", WeeklySkinOffer.SkinNameOf(ship), WeeklySkinOffer.PriceOf(ship).Text),
+                Localize("clan_buy_ask", WeeklySkinOffer.GetSkinName(ship), WeeklySkinOffer.GetPrice(ship).Text),
                 BuySkin
             );
     }

@@ -27,14 +27,14 @@ public static class ZorvaneShop
 
     static DateTime Today => TrustedTime.Instance.Now.Date;
 
-    public static bool IsFreePackReady(int page) => FreePackOf(page).IsReady;
+    public static bool IsFreePackReady(int page) => GetFreePack(page).IsReady;
 
     public static bool HasFreePack => Enumerable.Range(0, Pages.Length).Any(IsFreePackReady);
 
     /// <summary>The first page with a free pack, or else the first page.</summary>
     public static int PageToOpen => Enumerable.Range(0, Pages.Length).FirstOrDefault(IsFreePackReady);
 
-    public static DateTime RenewalDateOf(int page) =>
+    public static DateTime GetRenewalDate(int page) =>
         page switch
         {
             DailyPage => Today.AddDays(1),
@@ -44,7 +44,7 @@ public static class ZorvaneShop
 
     static bool IsBigEventRunning => EventRuns.IsBigEventActive;
 
-    public static IEnumerable<ShopOffer> OffersOn(int page) =>
+    public static IEnumerable<ShopOffer> GetOffers(int page) =>
         Enumerable
             .Range(Pages[page].First, Pages[page].Last - Pages[page].First + 1)
             .Concat(page == DailyPage && IsBigEventRunning ? EventPacks : [])
@@ -65,7 +65,7 @@ public static class ZorvaneShop
             .Where(static offer => !offer.Product.Contents.Items.All(static item => item.IsComplete));
 
     /// <summary>Returns the free pack of a page. It can be claimed once a day, and the last claim grants it.</summary>
-    public static ShopFreeReward FreePackOf(int page)
+    public static ShopFreeReward GetFreePack(int page)
     {
         int pack = Pages[page].FreePack;
         int neededClaims = Pages[page].Claims;
@@ -105,7 +105,7 @@ public static class ZorvaneShop
         {
             DateTime now = TrustedTime.Instance.Now;
             if (IsGranted())
-                return RenewalDateOf(page) - now;
+                return GetRenewalDate(page) - now;
             return IsClaimedToday() ? now.Date.AddDays(1) - now : TimeSpan.Zero;
         }
     }

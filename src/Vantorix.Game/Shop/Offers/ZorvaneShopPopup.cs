@@ -32,15 +32,15 @@ public sealed class ZorvaneShopPopup : SingletonPopup<ZorvaneShopPopup>
     {
         page = tab;
         for (int i = 0; i < Tabs.Count; i++)
-            Tabs[i].Show(i == tab);
-        Shelf.Show(() => ZorvaneShop.OffersOn(tab), [ZorvaneShop.FreePackOf(tab)]);
+            Tabs[i].SetOpen(i == tab);
+        Shelf.Show(() => ZorvaneShop.GetOffers(tab), [ZorvaneShop.GetFreePack(tab)]);
     }
 
     protected override void Update()
     {
         RenewalCountdownText.Value = Localize(
             "zorvane_renews",
-            OfferPopup.FormatTimeLeft(ZorvaneShop.RenewalDateOf(page) - TrustedTime.Instance.Now)
+            OfferPopup.FormatTimeLeft(ZorvaneShop.GetRenewalDate(page) - TrustedTime.Instance.Now)
         );
         for (int i = 0; i < Tabs.Count; i++)
             Tabs[i].RedDot.SetActive(ZorvaneShop.IsFreePackReady(i));

@@ -16,7 +16,7 @@ public sealed record CrystalTrade(CrystalTradeKind Kind, int Price, PackItem Ite
     {
         if (IsSoldOut)
             return null;
-        if (Purchase.TryPay(new Price(Crystals: Price), PaymentPurpose.ForExchange(Kind)) is not { } token)
+        if (Purchase.TryPay(new Price(Crystals: Price), PaymentPurpose.CreateForExchange(Kind)) is not { } token)
             return null;
         if (SkinPack > 0)
             MatrixStock.SetSkinSalePackBought(SkinPack, true);
@@ -59,15 +59,15 @@ public static class CrystalExchange
         (Price: 300, Pieces: 7),
     ];
 
-    public static IReadOnlyList<CrystalTrade> TradesIn(ShopContents.Tab tab) =>
+    public static IReadOnlyList<CrystalTrade> GetTrades(ShopContents.Tab tab) =>
         tab switch
         {
-            ShopContents.Tab.Gold => GoldTrades(
-                BattleGold.GoldForLevel(ProtectedData.Get(SaveKeys.CampaignLevel), difficulty: 0, divisor: 10)
+            ShopContents.Tab.Gold => CreateGoldTrades(
+                BattleGold.GetLevelGold(ProtectedData.Get(SaveKeys.CampaignLevel), difficulty: 0, divisor: 10)
             ),
             ShopContents.Tab.Items =>
             [
-                .. SkinPieceTrades(MatrixStock.GetSkinOnSale()),
+                .. CreateSkinPieceTrades(MatrixStock.GetSkinOnSale()),
                 .. BoosterOffers
                     .Where(static item => HomeEntries.HighestOpenLevel >= item.FromLevel)
                     .Select(static item => new CrystalTrade(
@@ -81,7 +81,7 @@ public static class CrystalExchange
 
     /// <summary>Returns the offers of gold. Larger ones give more for each crystal.</summary>
     /// <param name="tenthOfLevelGold">A tenth of what the player's current campaign level pays.</param>
-    public static CrystalTrade[] GoldTrades(int tenthOfLevelGold)
+    public static CrystalTrade[] CreateGoldTrades(int tenthOfLevelGold)
     {
         int goldPerCrystal = Math.Min(5 * tenthOfLevelGold, MaxGoldPerCrystal);
         return
@@ -98,7 +98,7 @@ public static class CrystalExchange
     }
 
     /// <summary>Returns how many crystals the largest pack contains that costs no more than this.</summary>
-    static int CrystalsForDollars(int dollars) =>
+    static int GetCrystalsForDollars(int dollars) =>
         ProductCatalog
             .All.Where(product => product is { Kind: PurchaseCategory.BuyItem, Times: 1 } && product.Dollars <= dollars)
             .Select(static product =>
@@ -113,11 +113,11 @@ public static class CrystalExchange
     /// Returns how much gold players get here if they first buy crystals for that many dollars. They use the largest
     /// offers first.
     /// </summary>
-    public static int GoldForDollars(int dollars)
+    public static int CalculateGoldForDollars(int dollars)
     {
         int gold = 0;
-        int crystals = CrystalsForDollars(dollars);
-        foreach (CrystalTrade trade in TradesIn(ShopContents.Tab.Gold).Reverse())
+        int crystals = GetCrystalsForDollars(dollars);
+        foreach (CrystalTrade trade in GetTrades(ShopContents.Tab.Gold).Reverse())
         {
             gold += crystals / trade.Price * trade.Item.Amount;
             crystals %= trade.Price;
@@ -126,18 +126,18 @@ public static class CrystalExchange
     }
 
     /// <summary>Returns the packs with pieces of a skin. There are none for a skin that the player owns.</summary>
-    static IEnumerable<CrystalTrade> SkinPieceTrades(WeeklySaleSkin skin)
+    static IEnumerable<CrystalTrade> CreateSkinPieceTrades(WeeklySaleSkin skin)
     {
         if (skin == 0 || HomeEntries.HighestOpenLevel < SkinPiecesUnlockLevel)
             return [];
-        if (MatrixItem.Find(MatrixPieces.RewardOfSkin(skin)) is { IsOwned: true })
+        if (MatrixItem.Find(MatrixPieces.GetSkinReward(skin)) is { IsOwned: true })
             return [];
         return SkinPacks.Select(
             (pack, i) =>
                 new CrystalTrade(
                     CrystalTradeKind.Matrix,
                     pack.Price,
-                    new("PIECES_OF_" + StoredNames.Of(skin), pack.Pieces),
+                    new("PIECES_OF_" + StoredNames.Get(skin), pack.Pieces),
                     SkinPack: i + 1
                 )
         );

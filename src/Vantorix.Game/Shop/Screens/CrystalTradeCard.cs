@@ -35,12 +35,12 @@ public sealed class CrystalTradeCard : Component
         }
         PackItem item = trade.Item;
         PurchasePopup.Instance.Show(
-            Rewards.IconOf(item.DisplayedReward)!,
+            Rewards.FindIcon(item.DisplayedReward)!,
             trade.Price,
             isGold: false,
             Buy,
-            question: item.IsPiece ? QuestionForPieces(item) : null,
-            amountText: item.IsPiece ? "" : Rewards.AmountText(item.DisplayedReward, item.Amount, "")
+            question: item.IsPiece ? CreatePiecesQuestion(item) : null,
+            amountText: item.IsPiece ? "" : Rewards.FormatAmount(item.DisplayedReward, item.Amount, "")
         );
     }
 
@@ -48,11 +48,11 @@ public sealed class CrystalTradeCard : Component
     /// Returns the question to ask before the player buys pieces. It also says if they are for a ship or drone that the
     /// player does not own, or more than are needed.
     /// </summary>
-    static string QuestionForPieces(PackItem pieces)
+    static string CreatePiecesQuestion(PackItem pieces)
     {
         string name = ItemInfo.Of(pieces.DisplayedReward).Name;
         string question = Localize("shop_ask_pieces", name, pieces.Amount - pieces.SparePieces);
-        if (Rewards.MissingWearerText(pieces.DisplayedReward) is { } requirement)
+        if (Rewards.FindMissingWearerText(pieces.DisplayedReward) is { } requirement)
             question = requirement + "\n" + question;
         if (pieces.SparePieces > 0)
             question += "\n" + Localize("shop_ask_spare", pieces.SparePieces);

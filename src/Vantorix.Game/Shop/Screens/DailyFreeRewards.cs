@@ -29,7 +29,7 @@ public static class DailyFreeRewards
 
     public static int KindCount => Gifts.Length;
 
-    public static int ClaimsNeededFor(int kind) => Gifts[kind].Claims;
+    public static int GetNeededClaims(int kind) => Gifts[kind].Claims;
 
     public static IReadOnlyList<ShopFreeReward> All => [.. Enumerable.Range(0, KindCount).Select(CreateGift)];
 
@@ -41,14 +41,14 @@ public static class DailyFreeRewards
             .Range(0, KindCount)
             .Any(static kind =>
                 HasClaimsLeft(kind)
-                && ShopFreeRewards.TimeUntil(SaveKeys.DailyFreeRewardCooldownEnd + kind) <= TimeSpan.Zero
+                && ShopFreeRewards.GetTimeUntil(SaveKeys.DailyFreeRewardCooldownEnd + kind) <= TimeSpan.Zero
             );
 
-    static int DailyCounterOf(int kind) => kind == GoldKind ? GoldCounter : kind;
+    static int GetDailyCounter(int kind) => kind == GoldKind ? GoldCounter : kind;
 
-    static int ClaimsLeftOf(int kind) => ClaimsPerDay - FreeRewardCounters.GetTakenOfKind(DailyCounterOf(kind));
+    static int GetClaimsLeft(int kind) => ClaimsPerDay - FreeRewardCounters.GetTakenByKind(GetDailyCounter(kind));
 
-    static bool HasClaimsLeft(int kind) => ClaimsLeftOf(kind) > 0;
+    static bool HasClaimsLeft(int kind) => GetClaimsLeft(kind) > 0;
 
     static ShopFreeReward CreateGift(int kind)
     {
@@ -67,15 +67,15 @@ public static class DailyFreeRewards
             CountClaim
         )
         {
-            TimeUntilReady = () => ShopFreeRewards.TimeUntil(cooldownKey),
+            TimeUntilReady = () => ShopFreeRewards.GetTimeUntil(cooldownKey),
             NextClaim = () => neededClaims == 1 ? null : (FreeRewardCounters.GetPrizeProgress(kind) + 1, neededClaims),
             IsLeftToday = () => HasClaimsLeft(kind),
-            ClaimsLeftToday = () => ClaimsLeftOf(kind),
+            ClaimsLeftToday = () => GetClaimsLeft(kind),
         };
 
         bool CountClaim()
         {
-            FreeRewardCounters.CountTakenOfKind(DailyCounterOf(kind));
+            FreeRewardCounters.CountTakenByKind(GetDailyCounter(kind));
             ShopFreeRewards.StartCooldown(cooldownKey, cooldownSeconds / 60.0);
             FreeRewardCounters.AdvancePrizeProgress(kind);
             bool isGranted = FreeRewardCounters.GetPrizeProgress(kind) >= neededClaims;

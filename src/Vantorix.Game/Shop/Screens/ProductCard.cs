@@ -38,7 +38,7 @@ public sealed class ProductCard : Component
             PlaceGoods(height: 146, y: 12);
         if (pack.Portrait != null)
             ShowPortrait(pack.Portrait);
-        else if (pack.Items.Count == 0 && IconOf(offer.Product) is { } icon)
+        else if (pack.Items.Count == 0 && FindIcon(offer.Product) is { } icon)
             ShowProductIcon(Sprite.Load(icon));
         Goods.Show(pack.GroupedItems);
         BuyButton.Clicked.SetOnlyListener(() =>
@@ -57,7 +57,7 @@ public sealed class ProductCard : Component
     void ShowPrice(ShopOffer offer)
     {
         PlainPrice.Show(PriceText, offer.Product);
-        int days = PlayMoney.DaysUntilAffordable(offer.Product.PriceInCents);
+        int days = PlayMoney.GetDaysUntilAffordable(offer.Product.PriceInCents);
         bool mustWait = days > 0;
         UsualPriceText.GameObject.SetActive(offer.IsOnSale && !mustWait);
         UsualPriceText.Value = offer.UsualProduct.PriceText;
@@ -96,10 +96,10 @@ public sealed class ProductCard : Component
     }
 
     /// <summary>Returns the icon for a product that contains no goods, which is shown with its description.</summary>
-    static string? IconOf(Product product)
+    static string? FindIcon(Product product)
     {
         if (product.Kind == PurchaseCategory.Subscription)
-            return Subscriptions.IconOf((SubscriptionKind)product.Pack);
+            return Subscriptions.GetIcon((SubscriptionKind)product.Pack);
         return product.Contents.Name == "double_gold" ? "icons/gold-bag" : null;
     }
 

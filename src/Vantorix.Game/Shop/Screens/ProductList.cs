@@ -31,7 +31,7 @@ public sealed class ProductList : Component
         if (!this.Exists())
             return;
         for (int i = CardContainer.ChildCount - 1; i >= 0; i--)
-            CardContainer.Child(i).GameObject.DestroyNow();
+            CardContainer.GetChild(i).GameObject.DestroyNow();
         ShopOffer[] all = [.. getOffers()];
         AddCards(all.Where(static offer => offer.IsListedFirst));
         foreach (ShopFreeReward gift in gifts)

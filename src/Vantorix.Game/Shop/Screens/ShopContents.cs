@@ -92,19 +92,19 @@ public static class ShopContents
         where sku != null && ProductCatalog.Find(sku) == null
         select $"Tables/Shop.txt: there is no product \"{sku}\"";
 
-    public static IEnumerable<ShopOffer> OffersIn(Tab tab)
+    public static IEnumerable<ShopOffer> GetOffers(Tab tab)
     {
         IEnumerable<ShopOffer> offers = Rows[tab]
             .Where(static row => HomeEntries.HighestOpenLevel >= row.Level)
-            .Select(static row => OfferOf(row.Sku, row.Doubled))
+            .Select(static row => CreateOffer(row.Sku, row.Doubled))
             .Where(static offer => !IsOwned(offer.Product) && offer.Product.Contents.IsUsableNow);
         if (tab == Tab.Packs)
-            offers = UnlockedBossPacks().Concat(RecommendedSubscription()).Concat(offers);
-        return BestSale.OfferInTab(tab) is { } sale ? offers.Prepend(sale with { IsListedFirst = true }) : offers;
+            offers = GetUnlockedBossPacks().Concat(FindRecommendedSubscription()).Concat(offers);
+        return BestSale.FindOffer(tab) is { } sale ? offers.Prepend(sale with { IsListedFirst = true }) : offers;
     }
 
     /// <summary>Returns the subscription that is recommended today.</summary>
-    static IEnumerable<ShopOffer> RecommendedSubscription()
+    static IEnumerable<ShopOffer> FindRecommendedSubscription()
     {
         SubscriptionKind kind = Subscriptions.Recommended;
         if (kind == SubscriptionKind.Nothing || HomeEntries.HighestOpenLevel < PiggyBank.UnlockLevel)
@@ -120,7 +120,7 @@ public static class ShopContents
     }
 
     /// <summary>Returns the unlocked boss packs that were not bought yet, the newest first.</summary>
-    public static IEnumerable<ShopOffer> UnlockedBossPacks()
+    public static IEnumerable<ShopOffer> GetUnlockedBossPacks()
     {
         IEnumerable<Product> unlockedProducts = BossPacks
             .Where(static pack => ProtectedData.Get(SaveKeys.CampaignLevel) >= pack.Level)
@@ -135,17 +135,17 @@ public static class ShopContents
     /// Returns the product that is currently sold instead of the usual one, here and on other screens. It contains
     /// twice as much, or the same for less money. Most of the time, it is the usual one itself.
     /// </summary>
-    public static Product CurrentVersionOf(Product usual)
+    public static Product GetCurrentVersion(Product usual)
     {
         Row? row = Rows.SelectMany(static shelf => shelf).FirstOrDefault(row => row.Sku == usual.Id);
-        return OfferOf(usual.Id, row?.Doubled).Product;
+        return CreateOffer(usual.Id, row?.Doubled).Product;
     }
 
-    static ShopOffer OfferOf(string sku, string? doubled)
+    static ShopOffer CreateOffer(string sku, string? doubled)
     {
         Product usual = ProductCatalog.Find(sku)!;
         Product product = usual;
-        string? discountReason = DiscountReasonOf(usual);
+        string? discountReason = FindDiscountReasonKey(usual);
         bool isDoubled = doubled != null && IsDoubled(usual.Pack);
         if (isDoubled)
             product = ProductCatalog.Find(doubled!)!;
@@ -162,7 +162,7 @@ public static class ShopContents
     }
 
     /// <summary>Returns the key of the text that says why a product may be cheaper today, or null.</summary>
-    static string? DiscountReasonOf(Product usual)
+    static string? FindDiscountReasonKey(Product usual)
     {
         if (usual.Kind == PurchaseCategory.Sale && SaleOfTheDay.IsRunning && SaleOfTheDay.Sells(usual.Pack))
             return "offer_of_the_day";

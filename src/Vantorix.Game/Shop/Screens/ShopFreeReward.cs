@@ -57,12 +57,12 @@ static class ShopFreeRewards
     /// <summary>Claims that each pack of crystals takes per day. The packs contain 1, 2 and 3 crystals.</summary>
     static readonly int[] ClaimsPerPack = [1, 3, 5];
 
-    static int CrystalsLeftToday => CrystalsPerDay - FreeRewardCounters.GetTakenOfKind(CrystalCounter);
+    static int CrystalsLeftToday => CrystalsPerDay - FreeRewardCounters.GetTakenByKind(CrystalCounter);
 
     /// <summary>False if the server's operator has switched free gold off.</summary>
     public static bool IsFreeGoldEnabled => OperatorSettings.FreeGoldSwitch == 1;
 
-    public static bool IsGoldReady => IsFreeGoldEnabled && TimeUntil(SaveKeys.FreeGoldCooldownEnd) <= TimeSpan.Zero;
+    public static bool IsGoldReady => IsFreeGoldEnabled && GetTimeUntil(SaveKeys.FreeGoldCooldownEnd) <= TimeSpan.Zero;
 
     public static int ReadyCrystalRewardCount => CrystalRewards.Count(static gift => gift.IsReady);
 
@@ -74,11 +74,11 @@ static class ShopFreeRewards
             static () => StartCooldown(SaveKeys.FreeGoldCooldownEnd, GoldCooldownMinutes)
         )
         {
-            TimeUntilReady = static () => TimeUntil(SaveKeys.FreeGoldCooldownEnd),
+            TimeUntilReady = static () => GetTimeUntil(SaveKeys.FreeGoldCooldownEnd),
         };
 
     public static IReadOnlyList<ShopFreeReward> CrystalRewards =>
-        [OneCrystalReward, .. Enumerable.Range(0, ClaimsPerPack.Length).Select(CrystalPackReward)];
+        [OneCrystalReward, .. Enumerable.Range(0, ClaimsPerPack.Length).Select(CreateCrystalPackReward)];
 
     static ShopFreeReward OneCrystalReward =>
         new(
@@ -87,17 +87,17 @@ static class ShopFreeRewards
             FreeRewardPlace.FreeCrystal,
             static () =>
             {
-                FreeRewardCounters.CountTakenOfKind(CrystalCounter);
+                FreeRewardCounters.CountTakenByKind(CrystalCounter);
                 return StartCooldown(SaveKeys.FreeCrystalsCooldownEnd, CrystalCooldownMinutes);
             }
         )
         {
-            TimeUntilReady = static () => TimeUntil(SaveKeys.FreeCrystalsCooldownEnd),
+            TimeUntilReady = static () => GetTimeUntil(SaveKeys.FreeCrystalsCooldownEnd),
             ProgressText = static () => $"{CrystalsLeftToday}/{CrystalsPerDay}",
             IsLeftToday = static () => CrystalsLeftToday > 0,
         };
 
-    static ShopFreeReward CrystalPackReward(int pack) =>
+    static ShopFreeReward CreateCrystalPackReward(int pack) =>
         new(
             "shop_crystals_for_videos",
             PackContents.Parse($"CRYSTAL {pack + 1}"),
@@ -113,7 +113,7 @@ static class ShopFreeRewards
         };
 
     /// <summary>Returns how long to wait for the time stored under this key.</summary>
-    public static TimeSpan TimeUntil(string key)
+    public static TimeSpan GetTimeUntil(string key)
     {
         DateTime now = TrustedTime.Instance.Now;
         return Counters.ReadTimestamp(key, now) - now;

@@ -73,12 +73,12 @@ public sealed class ShopPopup : SingletonPopup<ShopPopup>
         if (tab == BestSale.ShopTab)
             BestSale.MarkSeen();
         for (int i = 0; i < Tabs.Count; i++)
-            Tabs[i].Show(i == (int)tab);
+            Tabs[i].SetOpen(i == (int)tab);
         Shelf.Show(
             () =>
             {
                 ShowBalanceAndVip();
-                return ShopContents.OffersIn(tab);
+                return ShopContents.GetOffers(tab);
             },
             tab switch
             {
@@ -86,7 +86,7 @@ public sealed class ShopPopup : SingletonPopup<ShopPopup>
                 ShopContents.Tab.Crystals => ShopFreeRewards.CrystalRewards,
                 _ => [],
             },
-            () => CrystalExchange.TradesIn(tab)
+            () => CrystalExchange.GetTrades(tab)
         );
     }
 
@@ -113,12 +113,12 @@ public sealed class ShopPopup : SingletonPopup<ShopPopup>
 
     void ShowBalanceAndVip()
     {
-        BalanceText.Value = Localize("store_purse", PlayMoney.TextOf(PlayMoney.Balance));
+        BalanceText.Value = Localize("store_purse", PlayMoney.FormatAmount(PlayMoney.Balance));
         VipRedDot.SetActive(VipGifts.HasUnclaimedGift);
         int level = ProtectedData.Get(SaveKeys.VipLevel);
         int points = ProtectedData.Get(SaveKeys.VipPoints);
         VipIcon.Sprite = Sprite.Load("icons/vip-" + level);
-        int needed = VipStatus.PointsForLevel(level + 1);
+        int needed = VipStatus.GetPointsForLevel(level + 1);
         VipProgressBar.Fill = needed == 0 ? 1 : (float)points / needed;
         MissingVipPointsText.Value =
             needed == 0 ? Localize("title_max") : Localize("msg_need_x_vip_point_for_vip", needed - points, level + 1);
@@ -128,7 +128,7 @@ public sealed class ShopPopup : SingletonPopup<ShopPopup>
     {
         SoundManager.PlayClick();
         ToastManager.Instance.Show(
-            Localize("store_purse_short", PlayMoney.TextOf(PlayMoney.Balance), PlayMoney.DailyAmountText)
+            Localize("store_purse_short", PlayMoney.FormatAmount(PlayMoney.Balance), PlayMoney.DailyAmountText)
         );
     }
 

@@ -44,19 +44,19 @@ public static class TalentCards
         [SaveKeys.CardPower] = "powercard",
     };
 
-    public static int LevelOf(string key) => Math.Min(MaxLevel, TalentLevels.LevelOfCard(key));
+    public static int GetLevel(string key) => Math.Min(MaxLevel, TalentLevels.GetCardLevel(key));
 
     /// <summary>Returns the price and the required stars of the next level, or null if the player owns all.</summary>
-    public static (Price Price, int Stars)? NextPriceOf(string key)
+    public static (Price Price, int Stars)? FindNextPrice(string key)
     {
-        int level = LevelOf(key);
+        int level = GetLevel(key);
         return level < MaxLevel ? LevelPrices[level] : null;
     }
 
     /// <summary>Returns the product that contains the next level of a card, or null.</summary>
-    public static Product? ProductOf(string key) =>
-        LevelOf(key) < MaxLevel && ProductPrefixes.TryGetValue(key, out string? prefix)
-            ? ProductCatalog.Find($"{prefix}{LevelOf(key) + 1}")
+    public static Product? FindProduct(string key) =>
+        GetLevel(key) < MaxLevel && ProductPrefixes.TryGetValue(key, out string? prefix)
+            ? ProductCatalog.Find($"{prefix}{GetLevel(key) + 1}")
             : null;
 
     /// <summary>The card to select first: super time for a new player, otherwise one that can be bought.</summary>
@@ -64,20 +64,22 @@ public static class TalentCards
     {
         get
         {
-            if (LevelOf(SaveKeys.CardSuperTime) == 0)
+            if (GetLevel(SaveKeys.CardSuperTime) == 0)
                 return SaveKeys.CardSuperTime;
             return All.Select(static card => card.Key).FirstOrDefault(CanBuyNextLevel, All[0].Key);
         }
     }
 
     static bool CanBuyNextLevel(string key) =>
-        NextPriceOf(key) is { } next && next.Stars <= CampaignRecords.CountAllStars() && Purchase.CanAfford(next.Price);
+        FindNextPrice(key) is { } next
+        && next.Stars <= CampaignRecords.CountAllStars()
+        && Purchase.CanAfford(next.Price);
 
     /// <summary>Gives the player the first level of super time on the second visit. Returns whether it did.</summary>
     public static bool TryGiveFirstCard()
     {
         const int LastLevelWithoutGift = 7;
-        if (ProtectedData.Get(SaveKeys.CampaignLevel) <= LastLevelWithoutGift || LevelOf(SaveKeys.CardSuperTime) > 0)
+        if (ProtectedData.Get(SaveKeys.CampaignLevel) <= LastLevelWithoutGift || GetLevel(SaveKeys.CardSuperTime) > 0)
             return false;
         bool isSecondVisit = SaveData.GetInt(SaveKeys.HasVisitedTalentCards) == 1;
         if (isSecondVisit)
@@ -90,25 +92,25 @@ public static class TalentCards
     /// Returns how to get the first level for free, so that the player learns about it before buying. Null if there is
     /// no such way or the player has it.
     /// </summary>
-    public static string? FreeSourceText(string key)
+    public static string? FindFreeSourceText(string key)
     {
-        if (LevelOf(key) > 0)
+        if (GetLevel(key) > 0)
             return null;
         if (key == SaveKeys.CardSuperTime)
             return Localize("card_present");
-        return SessionStart.VipLevelOfCard(key) is { } vip ? Localize("card_vip", vip) : null;
+        return SessionStart.FindVipLevelForCard(key) is { } vip ? Localize("card_vip", vip) : null;
     }
 
     public static bool TryBuy(string key)
     {
-        if (NextPriceOf(key) is not { } next)
+        if (FindNextPrice(key) is not { } next)
             return false;
         if (CampaignRecords.CountAllStars() < next.Stars)
         {
             ToastManager.Instance.Show(Localize("msg_require_star", next.Stars));
             return false;
         }
-        int newLevel = LevelOf(key) + 1;
+        int newLevel = GetLevel(key) + 1;
         if (Purchase.TryPay(next.Price, PaymentPurpose.TalentCard) is not { } token)
             return false;
         ProtectedData.Set(key, newLevel);

@@ -61,20 +61,20 @@ public sealed class TalentCardDetails : Component
 
     public void Show(string key)
     {
-        int level = TalentCards.LevelOf(key);
-        (TalentId id, int nextTalentLevel) = TalentLevels.TalentOfCard(key, level + 1);
+        int level = TalentCards.GetLevel(key);
+        (TalentId id, int nextTalentLevel) = TalentLevels.GetCardTalent(key, level + 1);
         Talent talent = Talent.Of((int)id);
         NameText.Value = Localize(Array.Find(TalentCards.All, card => card.Key == key).Name);
         LevelText.Value = Localize("hangar_lv", $"{level}/{TalentCards.MaxLevel}");
         CurrentEffectText.Value = talent.Level > 0 ? talent.DescribeEffect(talent.Level) : "–";
-        bool hasNext = TalentCards.NextPriceOf(key) is not null;
+        bool hasNext = TalentCards.FindNextPrice(key) is not null;
         NextLevelText.Value = hasNext ? Localize("hangar_lv", $"{level + 1}/{TalentCards.MaxLevel}") : "";
         NextEffectText.Value = hasNext ? talent.DescribeEffect(nextTalentLevel) : "";
-        RequirementText.Value = TalentCards.FreeSourceText(key) ?? MissingStarsText(key);
+        RequirementText.Value = TalentCards.FindFreeSourceText(key) ?? GetMissingStarsText(key);
     }
 
-    static string MissingStarsText(string key) =>
-        TalentCards.NextPriceOf(key) is { } next && CampaignRecords.CountAllStars() < next.Stars
+    static string GetMissingStarsText(string key) =>
+        TalentCards.FindNextPrice(key) is { } next && CampaignRecords.CountAllStars() < next.Stars
             ? Localize("msg_require_star", next.Stars)
             : "";
 }
@@ -124,7 +124,7 @@ public sealed class TalentCardCell : Component
         BuyInStoreButton.Clicked.SetOnlyListener(() =>
         {
             SoundManager.PlayClick();
-            if (TalentCards.ProductOf(key) is { } product)
+            if (TalentCards.FindProduct(key) is { } product)
                 ProductStore.Buy(product.Id, _ => onBought());
         });
         Refresh();
@@ -134,14 +134,14 @@ public sealed class TalentCardCell : Component
     {
         if (!this.Exists())
             return;
-        Product? product = TalentCards.ProductOf(key);
+        Product? product = TalentCards.FindProduct(key);
         BuyInStoreButton.GameObject.SetActive(product != null);
         if (product != null)
             PlainPrice.Show(StorePriceText, product);
-        int level = TalentCards.LevelOf(key);
+        int level = TalentCards.GetLevel(key);
         Picture.Sprite = Sprite.Load("icons/" + iconName, Palettes[level]);
         Picture.Effects.Grey = level == 0 ? 0.9f : 0;
-        (Price Price, int Stars)? nextCost = TalentCards.NextPriceOf(key);
+        (Price Price, int Stars)? nextCost = TalentCards.FindNextPrice(key);
         BuyButton.GameObject.SetActive(nextCost != null);
         CompleteLabel.SetActive(nextCost == null);
         if (nextCost is not var (price, stars))

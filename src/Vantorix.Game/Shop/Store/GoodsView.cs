@@ -47,9 +47,9 @@ public sealed class GoodsView : Component
         while (cells.Count < goods.Count)
             cells.Add(Templates.Create("UI/RewardCard", parent: Transform).Get<RewardCard>()!);
         Vector2 box = GameObject.GetOrAdd<UIRect>().Size;
-        int columns = MaxColumns > 0 ? MaxColumns : BestColumnCount(goods.Count, box);
-        int rows = RowsOf(goods.Count, columns);
-        float scale = ScaleOf(goods.Count, columns, box);
+        int columns = MaxColumns > 0 ? MaxColumns : ChooseColumnCount(goods.Count, box);
+        int rows = CountRows(goods.Count, columns);
+        float scale = CalculateScale(goods.Count, columns, box);
         for (int i = 0; i < cells.Count; i++)
         {
             RewardCard cell = cells[i];
@@ -76,18 +76,18 @@ public sealed class GoodsView : Component
     /// </summary>
     public void SetClickAction(Action onClick) => cells.ForEach(cell => cell.ClickAction = onClick);
 
-    public static int RowsOf(int count, int columns) => Math.Max(1, (count + columns - 1) / columns);
+    public static int CountRows(int count, int columns) => Math.Max(1, (count + columns - 1) / columns);
 
     /// <summary>Returns the number of columns with which the icons are largest.</summary>
-    int BestColumnCount(int count, Vector2 box) =>
-        Enumerable.Range(1, MaxAutomaticColumns).MaxBy(columns => ScaleOf(count, columns, box));
+    int ChooseColumnCount(int count, Vector2 box) =>
+        Enumerable.Range(1, MaxAutomaticColumns).MaxBy(columns => CalculateScale(count, columns, box));
 
     /// <summary>Returns the largest scale at which all icons fit into the box.</summary>
-    float ScaleOf(int count, int columns, Vector2 box)
+    float CalculateScale(int count, int columns, Vector2 box)
     {
         int usedColumns = Math.Min(columns, Math.Max(1, count));
         float scaleByWidth = box.X / (usedColumns * CellWidth);
-        float scaleByHeight = box.Y / (RowsOf(count, columns) * CellHeight);
+        float scaleByHeight = box.Y / (CountRows(count, columns) * CellHeight);
         return MathF.Min(MaxScale, MathF.Min(scaleByWidth, scaleByHeight));
     }
 
@@ -99,16 +99,16 @@ public sealed class GoodsView : Component
         cell.Show(item.DisplayedReward, amount, name);
         PlaceText(cell, isName: amount == 0, scale, extraTextWidth);
         bool isOwned = !isTaken && item.IsOwnedUnlock;
-        cell.ClickAction = ClickActionOf(item, isOwned);
+        cell.ClickAction = FindClickAction(item, isOwned);
         cell.PieceMark?.SetActive(item.IsPiece);
         TooltipTarget.Attach(cell.GameObject, item);
         cell.ItemImage.Sprite = item.Icon;
         if (isOwned)
-            cell.MarkAsOwned(Rewards.ReplacementFor(item.DisplayedReward));
+            cell.MarkAsOwned(Rewards.GetReplacement(item.DisplayedReward));
         else if (sparePieces > 0 && amount == 0)
             cell.MarkAsOwned(new Prize(RewardType.RandomEvolveStone, sparePieces));
         else if (sparePieces > 0)
-            cell.ShowReplacingStones(sparePieces);
+            cell.ShowReplacementStones(sparePieces);
     }
 
     /// <summary>Makes the text larger on small icons, so that it stays readable.</summary>
@@ -128,10 +128,10 @@ public sealed class GoodsView : Component
     }
 
     /// <summary>Returns what explains the item when its icon is tapped; null for the usual description.</summary>
-    static Action? ClickActionOf(PackItem item, bool isOwned)
+    static Action? FindClickAction(PackItem item, bool isOwned)
     {
         if (item.IsPiece)
-            return () => ItemInfoPopup.Show(Prize.PieceOf(item.DisplayedReward));
+            return () => ItemInfoPopup.Show(Prize.CreatePiece(item.DisplayedReward));
         if (isOwned)
             return () => ItemInfoPopup.ShowFuturePrize(new Prize(item.DisplayedReward, 1));
         return item.Explain;

@@ -11,33 +11,33 @@ static class MatrixPieces
     /// </summary>
     public static void GrantPieces(MatrixItem item, int amount, RewardList rewards)
     {
-        int missing = NeededPieces(item, amount);
+        int missing = GetNeededPieces(item, amount);
         if (missing > 0)
         {
             item.AddPieces(missing, ItemSource.Iap, rewards.BindingToken);
             rewards.AddGrantedPieces(item, missing);
         }
-        rewards.Grant(StoneStock.DrawRandom(), amount - missing, TransactionSource.IAP_Matrix);
+        rewards.Grant(StoneStock.PickRandom(), amount - missing, TransactionSource.IAP_Matrix);
     }
 
     /// <summary>Returns how many of the pieces the item still needs.</summary>
-    public static int NeededPieces(MatrixItem item, int amount) =>
+    public static int GetNeededPieces(MatrixItem item, int amount) =>
         item.IsComplete || item.IsOwned ? 0 : Math.Min(amount, item.PiecesToUnlock - item.CollectedPieces);
 
     /// <summary>Does the same for pieces of a skin.</summary>
     public static void GrantPieces(WeeklySaleSkin skin, int amount, RewardList rewards)
     {
-        if (MatrixItem.Find(RewardOfSkin(skin)) is { } item)
+        if (MatrixItem.Find(GetSkinReward(skin)) is { } item)
             GrantPieces(item, amount, rewards);
     }
 
     /// <summary>Returns what <see cref="GrantPieces(WeeklySaleSkin, int, RewardList)"/> will grant.</summary>
-    public static Prize PrizeOf(WeeklySaleSkin skin, int amount = 1) =>
-        MatrixItem.Find(RewardOfSkin(skin)) is { IsOwned: true }
+    public static Prize GetPrize(WeeklySaleSkin skin, int amount = 1) =>
+        MatrixItem.Find(GetSkinReward(skin)) is { IsOwned: true }
             ? new(RewardType.RandomEvolveStone, amount)
-            : Prize.PieceOf(RewardOfSkin(skin), amount);
+            : Prize.CreatePiece(GetSkinReward(skin), amount);
 
     /// <summary>Returns the reward for a skin, which has the same name.</summary>
-    public static RewardType RewardOfSkin(WeeklySaleSkin skin) =>
+    public static RewardType GetSkinReward(WeeklySaleSkin skin) =>
         skin == 0 ? RewardType.RandomShipSkin : Enum.Parse<RewardType>(skin.ToString());
 }

@@ -31,7 +31,7 @@ public static class OwedGoods
     public static void Add(PackItem item, string transaction) => Entries = [.. Entries, new Entry(transaction, item)];
 
     /// <summary>Returns the amount that the next <see cref="Take"/> will return; 0 if none is owed.</summary>
-    public static int NextAmount(string name) => Entries.Find(entry => entry.Item.Name == name)?.Item.Amount ?? 0;
+    public static int GetNextAmount(string name) => Entries.Find(entry => entry.Item.Name == name)?.Item.Amount ?? 0;
 
     /// <summary>
     /// Removes one such item and returns it, for a caller that grants it. Returns null if none is owed.

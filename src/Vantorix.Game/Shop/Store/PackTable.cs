@@ -8,11 +8,11 @@ public readonly record struct PackItem(string Name, int Amount)
     const string ShipUnlockPrefix = "UNLOCK_SPACE";
 
     public PackItem(RewardType reward, int amount)
-        : this(StoredNames.Of(reward), amount) { }
+        : this(StoredNames.Get(reward), amount) { }
 
     SpecialPackItem? Special => SpecialPackItem.Find(Name);
 
-    public bool Is(RewardType reward) => Name == StoredNames.Of(reward);
+    public bool Is(RewardType reward) => Name == StoredNames.Get(reward);
 
     public bool IsKnown => Special != null || StoredNames.TryParse<RewardType>(Name, out _);
 
@@ -24,7 +24,7 @@ public readonly record struct PackItem(string Name, int Amount)
     /// </summary>
     public string IconName => Special?.IconName ?? "";
 
-    public Sprite? Icon => IconName != "" ? Sprite.Load(IconName) : Rewards.IconOf(DisplayedReward);
+    public Sprite? Icon => IconName != "" ? Sprite.Load(IconName) : Rewards.FindIcon(DisplayedReward);
 
     /// <summary>Shows what the player may get, if the item is drawn or chosen.</summary>
     public Action? Explain => Special?.Explain;
@@ -40,7 +40,7 @@ public readonly record struct PackItem(string Name, int Amount)
         get
         {
             if (IsPiece && MatrixItem.Find(DisplayedReward) is { } item)
-                return Amount - MatrixPieces.NeededPieces(item, Amount);
+                return Amount - MatrixPieces.GetNeededPieces(item, Amount);
             return IsComplete ? Amount : 0;
         }
     }
@@ -80,10 +80,10 @@ public readonly record struct PackItem(string Name, int Amount)
     /// Whether the player can use it now, without getting a ship, drone, pilot or campaign level first.
     /// </summary>
     public bool IsUsableNow =>
-        Rewards.MissingWearerText(DisplayedReward) == null
-        && HomeEntries.HighestOpenLevel >= Rewards.UnlockLevelOf(DisplayedReward);
+        Rewards.FindMissingWearerText(DisplayedReward) == null
+        && HomeEntries.HighestOpenLevel >= Rewards.GetUnlockLevel(DisplayedReward);
 
-    public int OwnedAmount => Special == null ? Rewards.OwnedAmount(DisplayedReward) : 0;
+    public int OwnedAmount => Special == null ? Rewards.GetOwnedAmount(DisplayedReward) : 0;
 
     public void Grant(RewardList rewards, TransactionSource source)
     {
@@ -140,7 +140,7 @@ public sealed record PackContents(string Name, IReadOnlyList<PackItem> Items)
     /// <summary>Whether the player can use any of it now.</summary>
     public bool IsUsableNow => Items.Count == 0 || Items.Any(static item => item.IsUsableNow);
 
-    public PackContents Multiplied(int times) =>
+    public PackContents Multiply(int times) =>
         times == 1 ? this : new(Name, [.. Items.Select(item => item with { Amount = item.Amount * times })]);
 
     /// <summary>Grants all goods. The returned list says what they were, including random ones.</summary>

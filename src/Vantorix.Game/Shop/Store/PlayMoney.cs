@@ -35,12 +35,13 @@ public static class PlayMoney
         return true;
     }
 
-    public static string TextOf(int cents) => CurrencySign + Number(cents / 100.0, "N2");
+    public static string FormatAmount(int cents) => CurrencySign + FormatNumber(cents / 100.0, "N2");
 
     /// <summary>Returns the number of days until the balance reaches that price.</summary>
-    public static int DaysUntilAffordable(int cents) => Math.Max(0, (cents - Balance + DailyAmount - 1) / DailyAmount);
+    public static int GetDaysUntilAffordable(int cents) =>
+        Math.Max(0, (cents - Balance + DailyAmount - 1) / DailyAmount);
 
-    public static string DailyAmountText => TextOf(DailyAmount);
+    public static string DailyAmountText => FormatAmount(DailyAmount);
 
     static void AddDailyMoney()
     {

@@ -8,24 +8,24 @@ public sealed record Product(string Id, int Dollars, PurchaseCategory Kind, int 
     /// <summary>One cent less than the full dollars.</summary>
     public int PriceInCents => 100 * Dollars - 1;
 
-    public string PriceText => PlayMoney.TextOf(PriceInCents);
+    public string PriceText => PlayMoney.FormatAmount(PriceInCents);
 
     /// <summary>Most packs are fixed. Some depend on the month or on the player's progress.</summary>
     public PackContents Contents =>
         Kind switch
         {
-            PurchaseCategory.StartPack when Pack == 0 => StarterPack.GoodsOf(StarterPack.ClaimedDays),
+            PurchaseCategory.StartPack when Pack == 0 => StarterPack.GetGoods(StarterPack.ClaimedDays),
             PurchaseCategory.PiggyBank => new("piggy_bank", [.. PiggyBank.Goods]),
             PurchaseCategory.BossPack => PackTable.Find(Kind, Pack) with
             {
-                OwnerName = BossBook.NameOf(BossOffer.BossOf(Pack)),
-                Portrait = BossBook.PortraitOf(BossOffer.BossOf(Pack)),
+                OwnerName = BossCatalog.GetName(BossOffer.GetFirstBoss(Pack)),
+                Portrait = BossCatalog.GetPortrait(BossOffer.GetFirstBoss(Pack)),
             },
             PurchaseCategory.BestSale when Pack == 1 => PackTable.Find(Kind, BestSale.FirstPackNumber),
-            _ => FixedPack().Multiplied(Times),
+            _ => GetFixedPack().Multiply(Times),
         };
 
-    PackContents FixedPack()
+    PackContents GetFixedPack()
     {
         PackContents pack = PackTable.Find(Kind, Pack);
         if (pack.Items is not [var gold] || !gold.Is(RewardType.Gold))
@@ -41,7 +41,7 @@ public sealed record Product(string Id, int Dollars, PurchaseCategory Kind, int 
     {
         IEnumerable<Product> variants = ProductCatalog.All.Where(other => other.Kind == Kind && other.Pack == Pack);
         int usualDollars = variants.Max(static variant => variant.Dollars);
-        return Math.Max(gold, CrystalExchange.GoldForDollars(usualDollars));
+        return Math.Max(gold, CrystalExchange.CalculateGoldForDollars(usualDollars));
     }
 }
 

@@ -12,7 +12,7 @@ public sealed record PurchaseResult(bool Success, int VipPoints = 0, string? Tra
 /// </summary>
 public static partial class ProductStore
 {
-    public static string PriceTextOf(string sku) => GetProduct(sku).PriceText;
+    public static string GetPriceText(string sku) => GetProduct(sku).PriceText;
 
     /// <summary>Asks the player to buy a product.</summary>
     /// <param name="done">
@@ -77,7 +77,7 @@ public static partial class ProductStore
         RecordPurchase(product, transaction);
         rewards.AddGranted(RewardType.VipPoint, product.Dollars);
         SaveData.Save();
-        ProgressSync.RequestSaveOfChanges(canWait: true, isForced: true, SaveUploadReason.UnlockShipIap);
+        ProgressSync.RequestSave(canWait: true, isForced: true, SaveUploadReason.UnlockShipIap);
         RewardPopup.Instance.Show(rewards);
         ShowProductName(product);
         return new PurchaseResult(true, product.Dollars, transaction);
@@ -90,7 +90,7 @@ public static partial class ProductStore
             RewardPopup.Instance.SetHeader(
                 pack.Title,
                 product.Kind == PurchaseCategory.Subscription
-                    ? Localize("sub_days_left", Subscriptions.DaysLeft((SubscriptionKind)product.Pack))
+                    ? Localize("sub_days_left", Subscriptions.GetDaysLeft((SubscriptionKind)product.Pack))
                     : ""
             );
     }
@@ -115,6 +115,6 @@ public static partial class ProductStore
     public static void UnlockShip(int ship)
     {
         Ships.Unlock(ship);
-        ProgressSync.RequestSaveOfChanges(canWait: true, isForced: false, SaveUploadReason.UnlockShipIap);
+        ProgressSync.RequestSave(canWait: true, isForced: false, SaveUploadReason.UnlockShipIap);
     }
 }

@@ -41,7 +41,7 @@ static class PurchaseEffects
         [PurchaseCategory.ClearedCampaign] = static bought =>
             ProtectedData.Set(SaveKeys.ClearedCampaignTabBought + bought.Extra, 1),
         [PurchaseCategory.ConsumeEnergy] = static _ =>
-            ProtectedData.Set(SaveKeys.EnergyGoalPassBought + EventRuns.MiniEventName(MiniEvent.ConsumeEnergy), 1),
+            ProtectedData.Set(SaveKeys.EnergyGoalPassBought + EventRuns.GetMiniEventName(MiniEvent.ConsumeEnergy), 1),
         [PurchaseCategory.Clan] = GrantClanPass,
         [PurchaseCategory.UniverseX] = static bought => UniverseXManager.Instance.ApplyPurchase(bought.Product.Pack),
         [PurchaseCategory.SkipAds] = static _ => ProtectedData.Set(SaveKeys.AdRemovalBought, 1),
@@ -70,10 +70,10 @@ static class PurchaseEffects
     }
 
     /// <summary>Returns the pack's place in the list, from 1; 0 if it is never doubled.</summary>
-    static int DoubledGoldIndex(int gold) => Array.IndexOf(DoubledGoldPacks, gold) + 1;
+    static int GetDoubledGoldNumber(int gold) => Array.IndexOf(DoubledGoldPacks, gold) + 1;
 
     /// <summary>Whether the next purchase of this pack is doubled.</summary>
-    public static bool IsGoldDoubled(int gold) => SaveData.GetInt(DoubledGoldKey + DoubledGoldIndex(gold)) == 1;
+    public static bool IsGoldDoubled(int gold) => SaveData.GetInt(DoubledGoldKey + GetDoubledGoldNumber(gold)) == 1;
 
     /// <summary>Doubles the next purchase of each gold pack.</summary>
     public static void EnableGoldDoubling()
@@ -85,7 +85,7 @@ static class PurchaseEffects
     static void ApplyItemPack(Product product)
     {
         const int RemoveAdsPack = 106;
-        int doubledGoldNumber = DoubledGoldIndex(product.Pack);
+        int doubledGoldNumber = GetDoubledGoldNumber(product.Pack);
         bool wasDoubledGold = product.Times > 1 && doubledGoldNumber > 0;
         if (wasDoubledGold)
             SaveData.SetInt(DoubledGoldKey + doubledGoldNumber, 0);

@@ -41,7 +41,7 @@ sealed record SpecialPackItem(
     /// <summary>Returns whether the player owns everything that such pieces are for.</summary>
     public Func<bool> IsComplete { get; init; } = static () => false;
 
-    static string IconNameOf(MatrixRank rank) =>
+    static string GetIconName(MatrixRank rank) =>
         rank switch
         {
             MatrixRank.S => "icons/piece-s",
@@ -54,41 +54,41 @@ sealed record SpecialPackItem(
     static readonly Dictionary<string, SpecialPackItem> ByName = new()
     {
         ["SHIP"] = new(
-            NumberedRewards.Ship,
+            NumberedRewards.FindShip,
             static (ship, rewards) =>
             {
                 ProductStore.UnlockShip(ship);
-                rewards.AddGranted(NumberedRewards.Ship(ship), 0);
+                rewards.AddGranted(NumberedRewards.FindShip(ship), 0);
             },
             Ships.IsOwned
         ),
-        ["POWER_CARD"] = TalentCard(SaveKeys.CardPower, RewardType.GoldPowerCard),
-        ["DAMAGE_CARD"] = TalentCard(SaveKeys.CardDamage, RewardType.GoldDamageCard),
-        ["SUPER_CARD"] = TalentCard(SaveKeys.CardSuperTime, RewardType.GoldSuperTimeCard),
-        ["EXPERT_PIECES"] = RandomPieces(
+        ["POWER_CARD"] = CreateTalentCard(SaveKeys.CardPower, RewardType.GoldPowerCard),
+        ["DAMAGE_CARD"] = CreateTalentCard(SaveKeys.CardDamage, RewardType.GoldDamageCard),
+        ["SUPER_CARD"] = CreateTalentCard(SaveKeys.CardSuperTime, RewardType.GoldSuperTimeCard),
+        ["EXPERT_PIECES"] = CreateRandomPieces(
             RewardType.ExpertAmplifier,
-            static () => (int)ExpertDraws.DrawExpertItem(),
+            static () => (int)ExpertItemPicker.PickExpertItem(),
             MatrixRank.ExpertItem
         ),
-        ["S_PIECES"] = RandomPieces(RewardType.RandomShipSkin, ExpertDraws.DrawItemOfRankS, MatrixRank.S),
-        ["A_PIECES"] = RandomPieces(RewardType.RandomShipSkin, ExpertDraws.DrawItemOfRankA, MatrixRank.A),
-        ["B_PIECES"] = RandomPieces(RewardType.RandomShipSkin, ExpertDraws.DrawItemOfRankB, MatrixRank.B),
+        ["S_PIECES"] = CreateRandomPieces(RewardType.RandomShipSkin, ExpertItemPicker.PickRankSItem, MatrixRank.S),
+        ["A_PIECES"] = CreateRandomPieces(RewardType.RandomShipSkin, ExpertItemPicker.PickRankAItem, MatrixRank.A),
+        ["B_PIECES"] = CreateRandomPieces(RewardType.RandomShipSkin, ExpertItemPicker.PickRankBItem, MatrixRank.B),
         [ChoosePilotPopup.OwedName] = new(
             static _ => ChoosePilotPopup.DisplayedReward,
             static (_, rewards) => ChoosePilotPopup.GrantPilot(rewards)
         )
         {
             Explain = static () =>
-                ItemInfoPopup.Show(ChoosePilotPopup.RewardInfo, Rewards.IconOf(ChoosePilotPopup.DisplayedReward)),
+                ItemInfoPopup.Show(ChoosePilotPopup.RewardInfo, Rewards.FindIcon(ChoosePilotPopup.DisplayedReward)),
             CustomInfo = static () => ChoosePilotPopup.RewardInfo,
             CustomAmount = static () => ChoosePilotPopup.RewardAmount,
         },
-        ["CHOICE_B"] = ChosenPieces(MatrixRank.B),
-        ["CHOICE_A"] = ChosenPieces(MatrixRank.A),
-        ["CHOICE_S"] = ChosenPieces(MatrixRank.S),
-        ["CHOICE_EXPERT"] = ChosenPieces(MatrixRank.ExpertItem),
+        ["CHOICE_B"] = CreateChosenPieces(MatrixRank.B),
+        ["CHOICE_A"] = CreateChosenPieces(MatrixRank.A),
+        ["CHOICE_S"] = CreateChosenPieces(MatrixRank.S),
+        ["CHOICE_EXPERT"] = CreateChosenPieces(MatrixRank.ExpertItem),
         ["SKIN_PIECES"] = new(
-            static _ => MatrixPieces.RewardOfSkin(FlashSales.OfferedSkin),
+            static _ => MatrixPieces.GetSkinReward(FlashSales.OfferedSkin),
             static (amount, rewards) => MatrixPieces.GrantPieces(FlashSales.OfferedSkin, amount, rewards)
         )
         {
@@ -104,30 +104,30 @@ sealed record SpecialPackItem(
             return null;
         WeeklySaleSkin skin = StoredNames.Parse<WeeklySaleSkin>(name[SkinPiecesPrefix.Length..]);
         return ByName[name] = new(
-            _ => MatrixPieces.RewardOfSkin(skin),
+            _ => MatrixPieces.GetSkinReward(skin),
             (amount, rewards) => MatrixPieces.GrantPieces(skin, amount, rewards)
         )
         {
             IsPiece = true,
-            IsComplete = () => MatrixItem.Find(MatrixPieces.RewardOfSkin(skin)) is { IsOwned: true },
+            IsComplete = () => MatrixItem.Find(MatrixPieces.GetSkinReward(skin)) is { IsOwned: true },
         };
     }
 
     /// <summary>Pieces of an item that the player chooses. They are stored as owed until then.</summary>
-    static SpecialPackItem ChosenPieces(MatrixRank rank) =>
+    static SpecialPackItem CreateChosenPieces(MatrixRank rank) =>
         new(
             _ => rank == MatrixRank.ExpertItem ? RewardType.ExpertAmplifier : RewardType.RandomShipSkin,
             (amount, rewards) => ChooseMatrixItemPopup.OfferChoice(rank, amount, rewards.BindingToken)
         )
         {
-            IconName = IconNameOf(rank),
-            Explain = () => MatrixItemsPopup.ShowPossibleItems(ChooseMatrixItemPopup.ChoosableItems(rank)),
+            IconName = GetIconName(rank),
+            Explain = () => MatrixItemsPopup.ShowPossibleItems(ChooseMatrixItemPopup.GetChoosableItems(rank)),
             CustomInfo = static () => new(Localize("pack_choice"), "", Localize("matrix_choose")),
-            IsComplete = () => ChooseMatrixItemPopup.ChoosableItems(rank).All(static item => item.IsOwned),
+            IsComplete = () => ChooseMatrixItemPopup.GetChoosableItems(rank).All(static item => item.IsOwned),
         };
 
     /// <summary>A feature card. The amount is its level. A card that is already higher keeps its level.</summary>
-    static SpecialPackItem TalentCard(string key, RewardType picture) =>
+    static SpecialPackItem CreateTalentCard(string key, RewardType picture) =>
         new(
             _ => picture,
             (level, rewards) =>
@@ -136,14 +136,14 @@ sealed record SpecialPackItem(
                 TalentLevels.ConvertCardsToTalents(convertNow: true);
                 rewards.AddGranted(picture, 0);
             },
-            level => TalentLevels.LevelOfCard(key) >= level
+            level => TalentLevels.GetCardLevel(key) >= level
         );
 
     /// <summary>
     /// Pieces of a random item. If the player owns it, or the same rewards contain it already, another item is drawn.
     /// This is repeated a limited number of times.
     /// </summary>
-    static SpecialPackItem RandomPieces(RewardType picture, Func<int> pickNumber, MatrixRank rank) =>
+    static SpecialPackItem CreateRandomPieces(RewardType picture, Func<int> pickNumber, MatrixRank rank) =>
         new(
             _ => picture,
             (amount, rewards) =>
@@ -156,13 +156,14 @@ sealed record SpecialPackItem(
 
                 MatrixItem Pick() => MatrixItem.Find(rank, pickNumber())!.ThisOrNextSkin;
 
-                bool IsUnwanted(MatrixItem candidate) => candidate.IsOwned || rewards.Ids.Contains((int)candidate.Reward);
+                bool IsUnwanted(MatrixItem candidate) =>
+                    candidate.IsOwned || rewards.Ids.Contains((int)candidate.Reward);
             }
         )
         {
-            IconName = IconNameOf(rank),
+            IconName = GetIconName(rank),
             Explain = () => MatrixItemsPopup.ShowItemsOfRank(rank),
             CustomInfo = static () => ItemInfo.OfPiece(RewardType.RandomShipSkin),
-            IsComplete = () => ExpertDraws.PossibleItems(rank).All(static item => item.IsOwned),
+            IsComplete = () => ExpertItemPicker.GetPossibleItems(rank).All(static item => item.IsOwned),
         };
 }

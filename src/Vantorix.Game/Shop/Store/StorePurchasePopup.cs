@@ -40,7 +40,7 @@ public sealed class StorePurchasePopup : SingletonPopup<StorePurchasePopup>
         onDeclined = onNo;
         PackContents pack = product.Contents;
         TitleText.Value = pack.Title;
-        DescriptionText.Value = pack.Description != "" ? pack.Description : MissingRequirements(pack.Items);
+        DescriptionText.Value = pack.Description != "" ? pack.Description : DescribeMissingRequirements(pack.Items);
         PriceText.Value = product.PriceText;
         ShowBalance(product.PriceInCents);
         ShowGoods(pack.Items);
@@ -51,25 +51,25 @@ public sealed class StorePurchasePopup : SingletonPopup<StorePurchasePopup>
     /// Returns what the player lacks to use all of the goods. Ships are named, because a stone does not look like its
     /// ship, and another ship may be visible behind the popup.
     /// </summary>
-    static string MissingRequirements(IReadOnlyList<PackItem> goods)
+    static string DescribeMissingRequirements(IReadOnlyList<PackItem> goods)
     {
         int[] ships =
         [
             .. goods
-                .Select(static item => Rewards.MissingShipFor(item.DisplayedReward))
+                .Select(static item => Rewards.FindMissingShip(item.DisplayedReward))
                 .Where(static ship => ship > 0)
                 .Distinct(),
         ];
         if (ships.Length > 0)
         {
-            string names = string.Join(", ", ships.Select(static ship => ShipDetailsPanel.NameOf(ship, 0)));
+            string names = string.Join(", ", ships.Select(static ship => ShipDetailsPanel.GetShipName(ship, 0)));
             return Localize("store_ships_to_come", names);
         }
         string? requirement = goods
-            .Select(static item => Rewards.MissingWearerText(item.DisplayedReward))
+            .Select(static item => Rewards.FindMissingWearerText(item.DisplayedReward))
             .FirstOrDefault(static text => text != null);
         if (requirement == null && goods.Count == 1)
-            requirement = Rewards.MissingCounterpartText(goods[0].DisplayedReward);
+            requirement = Rewards.FindMissingCounterpartText(goods[0].DisplayedReward);
         return requirement ?? "";
     }
 
@@ -78,7 +78,7 @@ public sealed class StorePurchasePopup : SingletonPopup<StorePurchasePopup>
         bool isEnough = PlayMoney.Balance >= price;
         BalanceText.Value = Localize(
             isEnough ? "store_purse" : "store_purse_short",
-            PlayMoney.TextOf(PlayMoney.Balance),
+            PlayMoney.FormatAmount(PlayMoney.Balance),
             PlayMoney.DailyAmountText
         );
         BalanceText.Color = isEnough ? SufficientColor : InsufficientColor;
@@ -88,7 +88,7 @@ public sealed class StorePurchasePopup : SingletonPopup<StorePurchasePopup>
     /// <summary>Adapts the height of the panel to the goods.</summary>
     void ShowGoods(IReadOnlyList<PackItem> contents)
     {
-        float goodsHeight = GoodsView.RowsOf(contents.Count, Goods.MaxColumns) * GoodsView.CellHeight;
+        float goodsHeight = GoodsView.CountRows(contents.Count, Goods.MaxColumns) * GoodsView.CellHeight;
         float heightBelow = HeightBelowGoods;
         if (contents.Count > 0 && DescriptionText.Value != "")
         {

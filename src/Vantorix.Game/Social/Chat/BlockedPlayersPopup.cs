@@ -19,21 +19,21 @@ public sealed class BlockedPlayersPopup : SingletonPopup<BlockedPlayersPopup>
         {
             if (!this.Exists())
                 return;
-            NoticeText.Value = NoticeFor(players);
-            shownRows.Fill(Rows, [.. (players ?? []).Select(EntryOf)]);
+            NoticeText.Value = GetNotice(players);
+            shownRows.Fill(Rows, [.. (players ?? []).Select(CreateEntry)]);
         });
 
-    static string NoticeFor(List<PlayerInfo>? players)
+    static string GetNotice(List<PlayerInfo>? players)
     {
         if (players == null)
             return Localize("msg_check_internet");
         return players.Count == 0 ? Localize("chat_blocked_none") : "";
     }
 
-    ListEntry EntryOf(PlayerInfo player) =>
+    ListEntry CreateEntry(PlayerInfo player) =>
         new(
-            Avatars.PictureOf(player.Avatar),
-            RankingRow.DisplayNameOf(player.Name),
+            Avatars.GetPicture(player.Avatar),
+            RankingRow.GetDisplayName(player.Name),
             Description: "",
             new(
                 "chat_unblock",

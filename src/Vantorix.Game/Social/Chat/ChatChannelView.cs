@@ -77,7 +77,7 @@ public sealed class ChatChannelView : Component
     {
         NoticeText.Value =
             messages.Count == 0
-                ? SocialConnection.Instance.EmptyListText(isLoaded ? "clan_talk_none" : "clan_waiting")
+                ? SocialConnection.Instance.GetEmptyListText(isLoaded ? "clan_talk_none" : "clan_waiting")
                 : "";
         bool isAtEnd = IsAtEnd;
         HideOutdatedMessages(messages);
@@ -90,7 +90,7 @@ public sealed class ChatChannelView : Component
         bool isLastByPlayer = messages[^1].SenderId == PlayerSession.PlayerId;
         if (isAtEnd || isLastByPlayer)
         {
-            MessageScrollView.Show(shownMessages[^1].Get<UIRect>()!);
+            MessageScrollView.ScrollTo(shownMessages[^1].Get<UIRect>()!);
             MessageContainer.GetOrAdd<ControlGroup>().IgnoreClicksBriefly();
         }
     }
@@ -116,7 +116,7 @@ public sealed class ChatChannelView : Component
     {
         float height = MessageScrollView.Get<UIRect>()!.Height;
         if (height != viewHeight && wasAtEnd && shownMessages is [.., var last])
-            MessageScrollView.Show(last.Get<UIRect>()!);
+            MessageScrollView.ScrollTo(last.Get<UIRect>()!);
         viewHeight = height;
         wasAtEnd = IsAtEnd;
     }

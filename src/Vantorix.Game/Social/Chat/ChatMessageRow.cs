@@ -44,7 +44,7 @@ public sealed class ChatMessageRow : Component
         float height = hasHeading ? HeadingHeight : 0;
         if (hasHeading)
             ShowHeading(message, isOwn, namesSender);
-        Sprite? emoticon = isLost ? null : Emoticons.PictureInMessage(message.Text);
+        Sprite? emoticon = isLost ? null : Emoticons.FindPicture(message.Text);
         EmoticonImage.GameObject.SetActive(emoticon != null);
         Bubble.GameObject.SetActive(emoticon == null);
         if (emoticon != null)
@@ -66,8 +66,8 @@ public sealed class ChatMessageRow : Component
         AvatarView.ShowAvatar(PortraitImage, message.SenderId, message.SenderAvatar);
         PortraitImage.OpenOnClick(message.SenderId);
         string name =
-            namesSender && !isOwn ? $"<color=#FFE08A>{RankingRow.DisplayNameOf(message.SenderName)}</color>  " : "";
-        HeadingText.Value = name + TimeOf(message.Time);
+            namesSender && !isOwn ? $"<color=#FFE08A>{RankingRow.GetDisplayName(message.SenderName)}</color>  " : "";
+        HeadingText.Value = name + FormatTime(message.Time);
         HeadingText.Alignment = isOwn ? Alignment.MiddleRight : Alignment.MiddleLeft;
         PlacePart(HeadingText.Rect, isOwn, 0);
     }
@@ -76,14 +76,14 @@ public sealed class ChatMessageRow : Component
     /// <returns>The height of the bubble.</returns>
     float ShowBubble(ChatMessage message, bool isOwn, bool isLost, bool isOpponent, float top)
     {
-        string? inviteCode = MatchInviteMessage.CodeIn(message.Text);
-        MessageText.Value = inviteCode != null ? InvitationText(inviteCode, message.MatchCaller) : TextOf(message);
+        string? inviteCode = MatchInviteMessage.FindCode(message.Text);
+        MessageText.Value = inviteCode != null ? GetInvitationText(inviteCode, message.MatchCaller) : GetText(message);
         if (isLost)
             MessageText.Value += $"\n<color=#FFB0A0>{Localize("chat_not_delivered")}</color>";
         FitBubbleToText();
-        Action? clickAction = isOwn ? null : ClickActionOf(message, inviteCode);
+        Action? clickAction = isOwn ? null : FindClickAction(message, inviteCode);
         Image background = Bubble.Get<Image>()!;
-        background.Sprite = Sprite.Load(BubbleSprite(isOwn, clickAction != null, isOpponent));
+        background.Sprite = Sprite.Load(GetBubbleSprite(isOwn, clickAction != null, isOpponent));
         background.OpenOnClick(clickAction);
         return PlacePart(Bubble, isOwn, top);
     }
@@ -98,19 +98,19 @@ public sealed class ChatMessageRow : Component
         Bubble.SizeDelta = Bubble.SizeDelta with { Y = height };
     }
 
-    static string TextOf(ChatMessage message) =>
-        SimulatedPlayerTexts.TextOf(message)
-        ?? ClanTexts.TextOf(message)
+    static string GetText(ChatMessage message) =>
+        SimulatedPlayerTexts.FindText(message)
+        ?? ClanTexts.GetText(message)
         ?? Text.Escape(ProfanityFilter.Censor(message.Text));
 
-    static Action? ClickActionOf(ChatMessage message, string? inviteCode)
+    static Action? FindClickAction(ChatMessage message, string? inviteCode)
     {
         if (inviteCode != null)
             return () => RoomJoiner.Join(inviteCode);
-        return SimulatedPlayerTexts.ClickActionOf(message) ?? ClanTexts.ClickActionOf(message);
+        return SimulatedPlayerTexts.FindClickAction(message) ?? ClanTexts.FindClickAction(message);
     }
 
-    static string BubbleSprite(bool isOwn, bool isClickable, bool isOpponent)
+    static string GetBubbleSprite(bool isOwn, bool isClickable, bool isOpponent)
     {
         if (isOwn)
             return "ui/chat-own";
@@ -123,19 +123,19 @@ public sealed class ChatMessageRow : Component
     /// Returns the text of an invitation to a match. It includes the sender's level, power and stake, so that nobody
     /// has to open the card first.
     /// </summary>
-    static string InvitationText(string code, MatchCaller? sender)
+    static string GetInvitationText(string code, MatchCaller? sender)
     {
         List<string> lines = [Localize("duel_call")];
         if (sender != null)
         {
-            string power = Localize("clan_wants_in_power", Number(sender.CombatPower));
+            string power = Localize("clan_wants_in_power", FormatNumber(sender.CombatPower));
             lines.Add($"{Localize("hangar_lv", sender.CampaignLevel)} · {power}");
         }
-        MatchStake stake = RoomCodes.StakeOf(code);
+        MatchStake stake = RoomCodes.GetStake(code);
         if (stake.Amount > 0)
         {
             string key = stake.Currency == StakeCurrency.Gold ? "duel_for_gold" : "duel_for_crystals";
-            lines.Add(Localize(key, Number(stake.Amount)));
+            lines.Add(Localize(key, FormatNumber(stake.Amount)));
         }
         return string.Join('\n', lines);
     }
@@ -148,9 +148,9 @@ public sealed class ChatMessageRow : Component
     }
 
     /// <summary>Returns the time of a message, with the date if it is from another day.</summary>
-    static string TimeOf(long milliseconds)
+    static string FormatTime(long milliseconds)
     {
-        DateTime time = TrustedTime.DateOf(milliseconds).ToLocalTime();
+        DateTime time = TrustedTime.ToDate(milliseconds).ToLocalTime();
         bool isToday = time.Date == TrustedTime.Instance.UtcNow.ToLocalTime().Date;
         return time.ToString(isToday ? "HH:mm" : "yyyy-MM-dd HH:mm", CultureInfo.InvariantCulture);
     }

@@ -66,7 +66,7 @@ public sealed class ChatPopup : SingletonPopup<ChatPopup>
 
     /// <summary>Opens the private chat with a player, or the list of friends if the id is unknown.</summary>
     public static void Show(string playerId) =>
-        Show(SocialData.ChatWith(playerId)?.Partner ?? SocialData.OnlineFriends.Find(player => player.Id == playerId));
+        Show(SocialData.FindChat(playerId)?.Partner ?? SocialData.OnlineFriends.Find(player => player.Id == playerId));
 
     /// <summary>Opens the private chat with a player, or the list of friends if there is none.</summary>
     public static void Show(PlayerInfo? player)
@@ -191,7 +191,7 @@ public sealed class ChatPopup : SingletonPopup<ChatPopup>
     {
         for (int i = 0; i < Tabs.Length; i++)
         {
-            Tabs[i].Show(i == (int)tab);
+            Tabs[i].SetOpen(i == (int)tab);
             Tabs[i].RedDot.SetActive(Pages[i].HasNews);
         }
         RewardsButton.SetActive(HasClaimableReward);

@@ -31,6 +31,6 @@ public sealed class ClanChatPage : PublicChatPage
         if (HomeEntries.Clan.IsUnlocked)
             ChatPopup.Instance.CloseUntilReturnFrom(open);
         else
-            HomeEntries.Clan.Go();
+            HomeEntries.Clan.Open();
     }
 }

@@ -12,14 +12,14 @@ public sealed class EmoticonPicker : Component, IBackStep
     public void Show(Action<string> chosen)
     {
         onChosen = chosen;
-        GameObject.SetActive(!GameObject.IsActiveItself);
+        GameObject.SetActive(!GameObject.IsActiveSelf);
         emoticonButtons.Fill(
             Panel,
             "UI/FaceButton",
             [.. Enumerable.Range(0, Emoticons.Count)],
             (button, index, _) =>
             {
-                button.Get<Image>()!.Sprite = Emoticons.PictureOf(index);
+                button.Get<Image>()!.Sprite = Emoticons.GetPicture(index);
                 button.Clicked.SetOnlyListener(() => Choose(index));
             }
         );
@@ -28,7 +28,7 @@ public sealed class EmoticonPicker : Component, IBackStep
     void Choose(int index)
     {
         Close();
-        onChosen?.Invoke(Emoticons.TextOf(index));
+        onChosen?.Invoke(Emoticons.GetText(index));
     }
 
     public void Close() => GameObject.SetActive(false);

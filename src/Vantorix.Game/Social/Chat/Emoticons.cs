@@ -29,12 +29,12 @@ public static class Emoticons
     public static int Count => Names.Length;
 
     /// <param name="index">Index of the emoticon, from 0.</param>
-    public static Sprite PictureOf(int index) => Sprite.Load("faces/" + Names[index]);
+    public static Sprite GetPicture(int index) => Sprite.Load("faces/" + Names[index]);
 
     /// <param name="index">Index of the emoticon, from 0.</param>
-    public static string TextOf(int index) => EmoticonTexts.All[index];
+    public static string GetText(int index) => EmoticonTexts.All[index];
 
     /// <summary>Returns null if the message is not an emoticon.</summary>
-    public static Sprite? PictureInMessage(string message) =>
-        Array.IndexOf(EmoticonTexts.All, message) is >= 0 and var index ? PictureOf(index) : null;
+    public static Sprite? FindPicture(string message) =>
+        Array.IndexOf(EmoticonTexts.All, message) is >= 0 and var index ? GetPicture(index) : null;
 }

@@ -24,14 +24,14 @@ public sealed class FriendsChatPage : ChatPage
         requesters.AddRange(SocialData.FollowRequests.Where(player => !IsRequester(player)));
         ListEntry[] entries =
         [
-            .. requesters.Select(EntryOfRequester),
+            .. requesters.Select(CreateRequesterEntry),
             .. SocialData
                 .FollowedPlayers.Where(player => !IsRequester(player))
-                .OrderBy(PlayerStatus.ListOrderOf)
-                .Select(EntryOfFriend),
+                .OrderBy(PlayerStatus.GetSortOrder)
+                .Select(CreateFriendEntry),
         ];
         shownRows.Fill(Rows, entries);
-        NoticeText.Value = entries.Length == 0 ? SocialConnection.Instance.EmptyListText("friends_none") : "";
+        NoticeText.Value = entries.Length == 0 ? SocialConnection.Instance.GetEmptyListText("friends_none") : "";
         FindPlayersButton.SetActive(entries.Length == 0 && SocialConnection.Instance.IsLoggedIn);
     }
 
@@ -48,20 +48,20 @@ public sealed class FriendsChatPage : ChatPage
         ChatPopup.Instance.Open(ChatTab.Search);
     }
 
-    static ListEntry EntryOfRequester(PlayerInfo player)
+    static ListEntry CreateRequesterEntry(PlayerInfo player)
     {
         if (SocialData.FollowRequests.Exists(other => other.Id == player.Id))
-            return EntryOfOpenRequest(player);
+            return CreateOpenRequestEntry(player);
         if (SocialData.FollowedPlayers.Find(other => other.Id == player.Id) is { } friend)
-            return EntryOfFriend(friend);
+            return CreateFriendEntry(friend);
         // A refused request keeps its place, greyed out and without buttons.
-        return EntryOfOpenRequest(player) with { FirstAction = null, SecondAction = null, IsFaded = true };
+        return CreateOpenRequestEntry(player) with { FirstAction = null, SecondAction = null, IsFaded = true };
     }
 
-    static ListEntry EntryOfOpenRequest(PlayerInfo player) =>
+    static ListEntry CreateOpenRequestEntry(PlayerInfo player) =>
         new(
-            Avatars.PictureOf(player.Avatar),
-            RankingRow.DisplayNameOf(player.Name),
+            Avatars.GetPicture(player.Avatar),
+            RankingRow.GetDisplayName(player.Name),
             Localize("friends_follows_you"),
             new("friends_follow_back", () => FollowButton.ToggleFollow(player)),
             new("btn_no", () => SocialConnection.Instance.RefuseFollow(player.Id))
@@ -70,11 +70,11 @@ public sealed class FriendsChatPage : ChatPage
             PlayerId = player.Id,
         };
 
-    static ListEntry EntryOfFriend(PlayerInfo player) =>
+    static ListEntry CreateFriendEntry(PlayerInfo player) =>
         new(
-            Avatars.PictureOf(player.Avatar),
-            RankingRow.DisplayNameOf(player.Name),
-            PlayerStatus.RelationAndActivityText(player),
+            Avatars.GetPicture(player.Avatar),
+            RankingRow.GetDisplayName(player.Name),
+            PlayerStatus.DescribeRelationAndActivity(player),
             new("friends_write", () => ChatPopup.Instance.Open(player)),
             PlayerStatus.IsReadyForMatch(player)
                 ? new("duel_button", () => ChatPopup.Instance.CloseUntilReturnFrom(() => MatchInvitePopup.Show(player)))

@@ -19,8 +19,8 @@ public sealed class OpenChatTile : Component
 
     public void Show(PrivateChat chat, bool isSelected)
     {
-        Portrait.Sprite = Avatars.PictureOf(chat.Partner.Avatar);
-        NameText.Value = RankingRow.DisplayNameOf(chat.Partner.Name);
+        Portrait.Sprite = Avatars.GetPicture(chat.Partner.Avatar);
+        NameText.Value = RankingRow.GetDisplayName(chat.Partner.Name);
         bool isHere = SocialData.IsOnline(chat.Partner.Id);
         // The server only reports whether followed players are online.
         OnlineDot.GameObject.SetActive(isHere || SocialConnection.Instance.IsFollowing(chat.Partner.Id));

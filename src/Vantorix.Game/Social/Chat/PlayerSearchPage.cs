@@ -52,22 +52,22 @@ public sealed class PlayerSearchPage : ChatPage
     {
         NoticeText.Value = foundPlayers is { Count: > 0 }
             ? ""
-            : SocialConnection.Instance.EmptyListText(EmptyNoticeKey());
-        shownRows.Fill(Rows, [.. (foundPlayers ?? []).OrderBy(PlayerStatus.ListOrderOf).Select(EntryOf)]);
+            : SocialConnection.Instance.GetEmptyListText(GetEmptyNoticeKey());
+        shownRows.Fill(Rows, [.. (foundPlayers ?? []).OrderBy(PlayerStatus.GetSortOrder).Select(CreateEntry)]);
     }
 
-    string EmptyNoticeKey()
+    string GetEmptyNoticeKey()
     {
         if (isSearching)
             return "clan_waiting";
         return foundPlayers == null ? "msg_check_internet" : "friends_not_found";
     }
 
-    static ListEntry EntryOf(PlayerInfo player) =>
+    static ListEntry CreateEntry(PlayerInfo player) =>
         new(
-            Avatars.PictureOf(player.Avatar),
-            RankingRow.DisplayNameOf(player.Name),
-            PlayerStatus.RelationAndActivityText(player),
+            Avatars.GetPicture(player.Avatar),
+            RankingRow.GetDisplayName(player.Name),
+            PlayerStatus.DescribeRelationAndActivity(player),
             new("friends_write", () => ChatPopup.Instance.Open(player)),
             SocialConnection.Instance.IsFollowing(player.Id)
                 ? null

@@ -10,7 +10,7 @@ static class PlayerStatus
     /// Lists begin with the lowest number: first players who can play at once, then those in a battle, then all who are
     /// offline.
     /// </summary>
-    public static int ListOrderOf(PlayerInfo player)
+    public static int GetSortOrder(PlayerInfo player)
     {
         if (IsReadyForMatch(player))
             return 0;
@@ -18,15 +18,15 @@ static class PlayerStatus
     }
 
     /// <summary>Also says whether it is a mutual friend, or somebody whom the player has recently met.</summary>
-    public static string RelationAndActivityText(PlayerInfo player)
+    public static string DescribeRelationAndActivity(PlayerInfo player)
     {
-        string state = ActivityText(player);
+        string state = DescribeActivity(player);
         if (player.IsFollowingBack)
             return Localize("friends_both", state);
         return player.HasMetRecently ? Localize("friends_met", state) : state;
     }
 
-    static string ActivityText(PlayerInfo player)
+    static string DescribeActivity(PlayerInfo player)
     {
         if (!player.IsOnline)
             return Localize("friends_away");

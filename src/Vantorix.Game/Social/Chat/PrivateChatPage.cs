@@ -45,14 +45,14 @@ public sealed class PrivateChatPage : ChatPage, IBackStep
         ChatView.ShouldShowSenders = false;
         if (Partner is not { } partner)
             return;
-        PrivateChat? chat = SocialData.ChatWith(partner.Id);
+        PrivateChat? chat = SocialData.FindChat(partner.Id);
         if (chat != null)
             SocialConnection.Instance.MarkChatRead(chat);
-        NameText.Value = RankingRow.DisplayNameOf(partner.Name);
+        NameText.Value = RankingRow.GetDisplayName(partner.Name);
         NameText.ReceivesClicks = true;
         NameText.OpenOnClick(partner.Id);
         StatusText.Value = SocialData.FollowedPlayers.Find(friend => friend.Id == partner.Id) is { } friend
-            ? PlayerStatus.RelationAndActivityText(friend)
+            ? PlayerStatus.DescribeRelationAndActivity(friend)
             : "";
         NameText.Rect.AnchoredPosition = NameText.Rect.AnchoredPosition with
         {

@@ -34,19 +34,19 @@ public sealed class HallOfFamePlace : Component
     public void Show(PlayerProfile? player, float delay)
     {
         for (int i = ShipHolder.ChildCount - 1; i >= 0; i--)
-            ShipHolder.Child(i).GameObject.Destroy();
+            ShipHolder.GetChild(i).GameObject.Destroy();
         GameObject.SetActive(player != null);
         if (player == null)
             return;
         playerId = player.Id;
         bool isOwn = playerId == PlayerSession.PlayerId;
-        (int ship, int skin) = isOwn ? FavouriteShip.Shown : PlayerLooks.ShownShip(player);
-        ShipSkin.ForMenu(ship, skin, ShipHolder, isOwn ? null : player.ShipCostumes.ElementAtOrDefault(ship - 1));
-        NameText.Fit(RankingRow.DisplayNameOf(isOwn ? ProgressStore.GetPlayerName("") : player.Name), MaxNameWidth);
-        LevelText.Value = Number(player.CampaignLevel);
-        StarsText.Value = Number(player.Stars);
-        EndlessWaveText.Value = Number(player.EndlessPoints);
-        Flag.Sprite = Countries.FlagOf(player.CountryCode);
+        (int ship, int skin) = isOwn ? FavouriteShip.Shown : PlayerLooks.GetShownShip(player);
+        ShipSkin.CreateForMenu(ship, skin, ShipHolder, isOwn ? null : player.ShipCostumes.ElementAtOrDefault(ship - 1));
+        NameText.Fit(RankingRow.GetDisplayName(isOwn ? ProgressStore.GetPlayerName("") : player.Name), MaxNameWidth);
+        LevelText.Value = FormatNumber(player.CampaignLevel);
+        StarsText.Value = FormatNumber(player.Stars);
+        EndlessWaveText.Value = FormatNumber(player.EndlessPoints);
+        Flag.Sprite = Countries.GetFlag(player.CountryCode);
         FlyIn(delay);
     }
 

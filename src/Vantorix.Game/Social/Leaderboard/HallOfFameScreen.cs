@@ -39,7 +39,7 @@ public sealed class HallOfFameScreen : LeaderboardScreen
 
     protected override void Show(BoardContent content)
     {
-        string ownPlace = OwnPlaceOn(content);
+        string ownPlace = GetOwnPlace(content);
         OwnPlaceText.Value = ownPlace == "" ? "" : Localize("hall_place", ownPlace);
         LoadingIndicator.SetActive(content.IsLoading);
         NoticeText.Value = content.NoticeKey == null ? "" : Localize(content.NoticeKey);
@@ -50,13 +50,13 @@ public sealed class HallOfFameScreen : LeaderboardScreen
     }
 
     /// <summary>Returns an empty text for a player without a place.</summary>
-    string OwnPlaceOn(BoardContent content)
+    string GetOwnPlace(BoardContent content)
     {
         if (content.Players.Count == 0)
             return "";
         // The server does not know the player's place among friends.
         if (ShownBoard == Board.Friends)
-            return Number(content.Players.FindIndex(static player => player.Id == PlayerSession.PlayerId) + 1);
+            return FormatNumber(content.Players.FindIndex(static player => player.Id == PlayerSession.PlayerId) + 1);
         return content.OwnPlace.Trim('-');
     }
 

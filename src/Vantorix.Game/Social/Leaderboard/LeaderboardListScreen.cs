@@ -31,7 +31,7 @@ public sealed class LeaderboardListScreen : LeaderboardScreen
     protected override void ShowTab(int open)
     {
         for (int i = 0; i < Tabs.Length; i++)
-            Tabs[i].Show(i == open);
+            Tabs[i].SetOpen(i == open);
     }
 
     protected override void Show(BoardContent content)

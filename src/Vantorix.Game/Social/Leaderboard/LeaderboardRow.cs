@@ -43,17 +43,17 @@ public sealed class LeaderboardRow : RecycledRow<PlayerProfile>
             MedalImage.Sprite = Sprite.Load("icons/rank-" + place);
         string placeText = place is "" or "--" ? "–" : place;
         PlaceText.Value = hasMedal ? "" : placeText;
-        AvatarImage.Sprite = Avatars.PictureOf(isOwn ? Avatars.ChosenAvatar : player.Avatar);
-        AvatarFrameImage.Sprite = Avatars.FrameForLevel(player.PlayerLevel);
-        PlayerLevelText.Value = Number(Math.Max(1, player.PlayerLevel));
+        AvatarImage.Sprite = Avatars.GetPicture(isOwn ? Avatars.ChosenAvatar : player.Avatar);
+        AvatarFrameImage.Sprite = Avatars.GetFrame(player.PlayerLevel);
+        PlayerLevelText.Value = FormatNumber(Math.Max(1, player.PlayerLevel));
         Countries.ShowFlag(FlagImage, player.CountryCode);
-        NameText.Value = RankingRow.DisplayNameOf(isOwn ? ProgressStore.GetPlayerName("") : player.Name);
+        NameText.Value = RankingRow.GetDisplayName(isOwn ? ProgressStore.GetPlayerName("") : player.Name);
         ShowVip(player.VipLevel);
         ShowLeague(player.MatchPoints);
         ShowClan(player);
-        CampaignLevelText.Value = Number(player.CampaignLevel);
-        CampaignStarsText.Value = Number(player.Stars);
-        EndlessWaveText.Value = Number(player.EndlessPoints);
+        CampaignLevelText.Value = FormatNumber(player.CampaignLevel);
+        CampaignStarsText.Value = FormatNumber(player.Stars);
+        EndlessWaveText.Value = FormatNumber(player.EndlessPoints);
         this.OpenOnClick(player.Id);
     }
 
@@ -70,16 +70,16 @@ public sealed class LeaderboardRow : RecycledRow<PlayerProfile>
     void ShowLeague(int points)
     {
         LeagueImage.GameObject.SetActive(points > 0);
-        LeagueImage.Sprite = MatchStanding.LeagueIconOf(points);
+        LeagueImage.Sprite = MatchStanding.GetLeagueIcon(points);
         for (int i = 0; i < LeagueStars.Length; i++)
-            LeagueStars[i].Sprite = Sprite.Load(i < MatchStanding.StarsOf(points) ? "ui/star-on" : "ui/star-off");
+            LeagueStars[i].Sprite = Sprite.Load(i < MatchStanding.GetStarCount(points) ? "ui/star-on" : "ui/star-off");
     }
 
     void ShowClan(PlayerProfile player)
     {
         bool hasClan = player.ClanName != "";
         ClanEmblemImage.GameObject.SetActive(hasClan);
-        ClanEmblemImage.Sprite = ClanScreen.EmblemSprite(player.ClanEmblem);
+        ClanEmblemImage.Sprite = ClanScreen.GetEmblemSprite(player.ClanEmblem);
         ClanNameText.Value = Text.Escape(player.ClanName);
         Action? openClan = hasClan ? () => ClanInfoPopup.OpenClanOf(player.Id) : null;
         ClanEmblemImage.OpenOnClick(openClan);

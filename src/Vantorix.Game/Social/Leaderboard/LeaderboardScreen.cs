@@ -41,7 +41,7 @@ public abstract class LeaderboardScreen : Component
         SoundManager.Instance.PlayMenuMusic();
         PlayerSession.OwnProfile = OwnProfile.Create();
         SocialConnection.Instance.FollowedPlayersChanged.Add(ReloadFriends);
-        GameObject.WhenOwnLookChanges(() => Open(ShownBoard));
+        GameObject.RefreshWhenOwnLookChanges(() => Open(ShownBoard));
         Open(Board.World);
     }
 

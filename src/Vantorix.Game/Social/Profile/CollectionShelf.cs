@@ -1,7 +1,7 @@
 namespace Vantorix.Game;
 
 /// <summary>An item in a player's collection.</summary>
-public sealed record CollectionItem(Sprite? Picture, bool IsOwned, Action Press)
+public sealed record CollectionItem(Sprite? Picture, bool IsOwned, Action OnClick)
 {
     public string Caption { get; init; } = "";
     public string FrameSprite { get; init; } = "ui/panel-card";
@@ -65,7 +65,7 @@ public sealed class CollectionTile : Component
         Button.Clicked.SetOnlyListener(() =>
         {
             SoundManager.PlayClick();
-            item.Press();
+            item.OnClick();
         });
     }
 }

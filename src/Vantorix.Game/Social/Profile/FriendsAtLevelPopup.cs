@@ -22,7 +22,7 @@ public sealed class FriendsAtLevelPopup : SingletonPopup<FriendsAtLevelPopup>
             string level = Localize(LocalizationKey.title_level_with_value, friend.CampaignLevel);
             ListRow row = Templates.Create("UI/ClanRow", parent: Rows.Transform).Get<ListRow>()!;
             row.Show(
-                new(Avatars.PictureOf(friend.Avatar), RankingRow.DisplayNameOf(friend.Name), level)
+                new(Avatars.GetPicture(friend.Avatar), RankingRow.GetDisplayName(friend.Name), level)
                 {
                     PlayerId = friend.Id,
                 }

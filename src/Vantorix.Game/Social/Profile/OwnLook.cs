@@ -11,7 +11,7 @@ static class OwnLook
     static Look CurrentLook => new(ProgressStore.GetPlayerName(""), Avatars.ChosenAvatar, FavouriteShip.Shown);
 
     /// <summary>Calls the action when the screen is in front again and the player has changed something.</summary>
-    public static void WhenOwnLookChanges(this GameObject screen, Action show)
+    public static void RefreshWhenOwnLookChanges(this GameObject screen, Action show)
     {
         Look shownLook = CurrentLook;
         screen.Add<RefreshWhenUncovered>().Refresh = () =>

@@ -100,7 +100,7 @@ public partial class PopupManager
     ) =>
         PlayerCardPopup.Instance.Show(
             player,
-            avatar ?? Avatars.PictureOf(isOwnCard ? Avatars.ChosenAvatar : player.Avatar),
+            avatar ?? Avatars.GetPicture(isOwnCard ? Avatars.ChosenAvatar : player.Avatar),
             isOwnCard,
             globalPlace,
             countryPlace

@@ -30,39 +30,45 @@ public sealed partial class PlayerCardPopup
 
     void FillShelves()
     {
-        int favourite = isOwnCard ? FavouriteShip.Shown.Ship : PlayerLooks.ShownShip(shownPlayer).Ship;
-        shipShelf.Fill([.. NumbersFromOne(GameNumbers.ShipCount).Select(ship => ShipItem(ship, ship == favourite))]);
-        pilotShelf.Fill([.. PilotItems()]);
-        droneShelf.Fill(EmptyIfNoneOwned([.. NumbersFromOne(GameNumbers.DroneCount).Select(DroneItem)]));
+        int favourite = isOwnCard ? FavouriteShip.Shown.Ship : PlayerLooks.GetShownShip(shownPlayer).Ship;
+        shipShelf.Fill([
+            .. GetNumbersUpTo(GameNumbers.ShipCount).Select(ship => CreateShipItem(ship, ship == favourite)),
+        ]);
+        pilotShelf.Fill([.. CreatePilotItems()]);
+        droneShelf.Fill(HideIfNoneOwned([.. GetNumbersUpTo(GameNumbers.DroneCount).Select(CreateDroneItem)]));
         // The profiles of others do not contain which wings they own.
-        wingShelf.Fill(isOwnCard ? [.. NumbersFromOne(GameNumbers.WingCount).Select(WingItem)] : []);
+        wingShelf.Fill(isOwnCard ? [.. GetNumbersUpTo(GameNumbers.WingCount).Select(CreateWingItem)] : []);
         ShowMatchWingsButton();
-        talentShelf.Fill(EmptyIfNoneOwned([.. Enumerable.Range(0, GameNumbers.TalentCount).Select(TalentItem)]));
-        expertItemShelf.Fill(EmptyIfNoneOwned([.. ExpertDraws.ExpertItems.Select(ExpertItem)]));
+        talentShelf.Fill(HideIfNoneOwned([.. Enumerable.Range(0, GameNumbers.TalentCount).Select(CreateTalentItem)]));
+        expertItemShelf.Fill(HideIfNoneOwned([.. ExpertItemPicker.ExpertItems.Select(CreateExpertItem)]));
     }
 
-    static IEnumerable<int> NumbersFromOne(int count) => Enumerable.Range(1, count);
+    static IEnumerable<int> GetNumbersUpTo(int count) => Enumerable.Range(1, count);
 
     /// <summary>
     /// Returns an empty list if the player owns none of the items, because a shelf full of greyed-out items says
     /// nothing about a player.
     /// </summary>
-    static IReadOnlyList<CollectionItem> EmptyIfNoneOwned(List<CollectionItem> items) =>
+    static IReadOnlyList<CollectionItem> HideIfNoneOwned(List<CollectionItem> items) =>
         items.Exists(static item => item.IsOwned) ? items : [];
 
-    CollectionItem ShipItem(int ship, bool isFavourite)
+    CollectionItem CreateShipItem(int ship, bool isFavourite)
     {
         bool isOwned = PlayerLooks.HasShip(shownPlayer, ship);
         int evolveStage = shownPlayer.EvolveLevels.ElementAtOrDefault(ship - 1);
-        Sprite picture = Sprite.Load(ShipLooks.SpriteOf(ship), PlayerLooks.PaletteOfShip(shownPlayer, ship));
+        Sprite picture = Sprite.Load(ShipLooks.GetSpriteName(ship), PlayerLooks.GetShipPalette(shownPlayer, ship));
         Action onClick =
             isOwnCard && isOwned
                 ? () => ChooseFavourite(ship)
                 : () => ItemInfoPopup.Show(ItemInfo.OfShip(ship), picture);
-        return new(picture, isOwned, onClick) { IsChosen = isFavourite, Caption = isOwned ? StarsText(evolveStage) : "" };
+        return new(picture, isOwned, onClick)
+        {
+            IsChosen = isFavourite,
+            Caption = isOwned ? FormatStars(evolveStage) : "",
+        };
     }
 
-    static string StarsText(int count) => new('★', Math.Clamp(count, 0, 3));
+    static string FormatStars(int count) => new('★', Math.Clamp(count, 0, 3));
 
     void ChooseFavourite(int ship)
     {
@@ -70,14 +76,14 @@ public sealed partial class PlayerCardPopup
         RefreshOwnCard();
     }
 
-    CollectionItem WingItem(int wing)
+    CollectionItem CreateWingItem(int wing)
     {
         bool isOwned = PlayerHangar.IsWingOwned(wing);
         Sprite picture = Sprite.Load($"wings/wing-{wing:00}");
         return new(picture, isOwned, isOwned ? () => EquipWings(wing) : () => PreviewWings(wing, picture))
         {
             IsChosen = wing == EquippedLooks.GetWing(),
-            Caption = isOwned ? StarsText(PlayerHangar.GetWingStars(wing)) : "",
+            Caption = isOwned ? FormatStars(PlayerHangar.GetWingStars(wing)) : "",
         };
     }
 
@@ -95,7 +101,13 @@ public sealed partial class PlayerCardPopup
         ShowWings(wing);
         // The button would apply to the equipped wings, not to those on screen.
         UseWingsInMatchesButton.GameObject.SetActive(false);
-        ItemInfoPopup.ShowBelow(ItemInfo.OfWing(wing) with { Kind = FestivalCosmetics.WingSourceText(wing) }, picture);
+        ItemInfoPopup.ShowBelow(
+            ItemInfo.OfWing(wing) with
+            {
+                Kind = FestivalCosmetics.GetWingSourceText(wing),
+            },
+            picture
+        );
     }
 
     /// <summary>
@@ -121,10 +133,10 @@ public sealed partial class PlayerCardPopup
         ShowMatchWingsButton();
     }
 
-    CollectionItem DroneItem(int drone)
+    CollectionItem CreateDroneItem(int drone)
     {
         int skin = shownPlayer.DroneSkins.ElementAtOrDefault(drone - 1);
-        Sprite picture = Sprite.Load($"drones/drone-{drone:00}", ShipLooks.PaletteOf(skin));
+        Sprite picture = Sprite.Load($"drones/drone-{drone:00}", ShipLooks.GetPalette(skin));
         return new(
             picture,
             PlayerLooks.HasDrone(shownPlayer, drone),
@@ -132,29 +144,29 @@ public sealed partial class PlayerCardPopup
         );
     }
 
-    IEnumerable<CollectionItem> PilotItems()
+    IEnumerable<CollectionItem> CreatePilotItems()
     {
         if (shownPlayer.Captain > 0)
-            yield return PilotItem(shownPlayer.Captain, shownPlayer.CaptainLevel);
+            yield return CreatePilotItem(shownPlayer.Captain, shownPlayer.CaptainLevel);
         if (shownPlayer.FirstCoPilot > 0)
-            yield return PilotItem(shownPlayer.FirstCoPilot, UnknownLevel);
+            yield return CreatePilotItem(shownPlayer.FirstCoPilot, UnknownLevel);
         if (shownPlayer.SecondCoPilot > 0)
-            yield return PilotItem(shownPlayer.SecondCoPilot, UnknownLevel);
+            yield return CreatePilotItem(shownPlayer.SecondCoPilot, UnknownLevel);
     }
 
     /// <summary>If the level is unknown, a tap only shows a description of the pilot.</summary>
-    CollectionItem PilotItem(int pilot, int levelInProfile)
+    CollectionItem CreatePilotItem(int pilot, int levelInProfile)
     {
-        int level = isOwnCard ? PilotManager.LevelOf(pilot) : levelInProfile;
+        int level = isOwnCard ? PilotManager.GetLevel(pilot) : levelInProfile;
         bool isLevelKnown = level > UnknownLevel;
         Action onClick = isLevelKnown
-            ? () => PilotDetailsPopup.Instance.ShowOfOtherPlayer(pilot, level)
-            : () => ItemInfoPopup.Show(PilotManager.RewardOf(pilot));
+            ? () => PilotDetailsPopup.Instance.ShowOtherPlayersPilot(pilot, level)
+            : () => ItemInfoPopup.Show(PilotManager.GetReward(pilot));
         string caption = isLevelKnown ? Localize("hangar_lv", level) : "";
-        return new(PilotBook.Portrait(pilot), true, onClick) { Caption = caption };
+        return new(PilotBook.LoadPortrait(pilot), true, onClick) { Caption = caption };
     }
 
-    CollectionItem TalentItem(int index)
+    CollectionItem CreateTalentItem(int index)
     {
         Talent talent = Talent.Of(index);
         int level = Math.Clamp(shownPlayer.TalentLevels.ElementAtOrDefault(index), 0, talent.MaxLevel);
@@ -164,20 +176,20 @@ public sealed partial class PlayerCardPopup
             () => ItemInfoPopup.Show(RewardType.SuperTimeTalent + index)
         )
         {
-            FrameSprite = TalentButton.FrameOf(talent, level),
+            FrameSprite = TalentButton.GetFrameSprite(talent, level),
             Caption = level > 0 ? Localize("hangar_lv", level) : "",
         };
     }
 
     /// <param name="index">Place of the item in the profile, which has them all in the same order.</param>
-    CollectionItem ExpertItem(ExpertItemId item, int index)
+    CollectionItem CreateExpertItem(ExpertItemId item, int index)
     {
         // The profile contains the rarity plus 1, or 0 if the player does not own the item.
         int rarity = shownPlayer.ExpertItems.ElementAtOrDefault(index) - 1;
         return new(
-            ExpertItemCatalog.InfoOf(item)?.Icon,
+            ExpertItemCatalog.FindInfo(item)?.Icon,
             rarity >= 0,
-            () => ItemInfoPopup.Show(ExpertDraws.RewardOf(item))
+            () => ItemInfoPopup.Show(ExpertItemPicker.GetReward(item))
         )
         {
             FrameSprite = RarityFrames[Math.Clamp(rarity, 0, RarityFrames.Length - 1)],
@@ -191,7 +203,7 @@ public sealed partial class PlayerCardPopup
             return;
         shownPlayer = OwnProfile.Create();
         StartupRequests.SendProfileIfChanged();
-        AvatarImage.Sprite = Avatars.PictureOf(Avatars.ChosenAvatar);
+        AvatarImage.Sprite = Avatars.GetPicture(Avatars.ChosenAvatar);
         ShowIdentity();
         ShowShip();
         FillShelves();

@@ -58,7 +58,7 @@ public sealed partial class PlayerCardPopup : SingletonPopup<PlayerCardPopup>
     /// Whether the card may open other screens. It must not lead the player away from a race, which can start at any
     /// moment.
     /// </summary>
-    static bool MayOpenScreens => Scenes.ActiveName is not (SurvivalRace.LobbyScene or SurvivalRace.WaitingRoomScene);
+    static bool CanOpenScreens => Scenes.ActiveName is not (SurvivalRace.LobbyScene or SurvivalRace.WaitingRoomScene);
 
     static bool AreMatchesUnlocked => ProtectedData.Get(SaveKeys.CampaignLevel) >= GameRelease.PvpUnlockLevel;
 
@@ -77,10 +77,10 @@ public sealed partial class PlayerCardPopup : SingletonPopup<PlayerCardPopup>
     {
         shownPlayer = player;
         this.isOwnCard = isOwnCard;
-        operatorTitle = TitleOf(shownPlayer);
+        operatorTitle = GetOperatorTitle(shownPlayer);
         AvatarImage.Sprite = avatar;
-        GlobalPlaceText.Value = PlaceText(globalPlace);
-        CountryPlaceText.Value = PlaceText(countryPlace);
+        GlobalPlaceText.Value = FormatPlace(globalPlace);
+        CountryPlaceText.Value = FormatPlace(countryPlace);
         BuildShelves();
         ShowIdentity();
         ShowStats();
@@ -103,9 +103,9 @@ public sealed partial class PlayerCardPopup : SingletonPopup<PlayerCardPopup>
         );
 
     /// <summary>Returns a dash for a player who is not on the leaderboard yet.</summary>
-    static string PlaceText(string place) => place is "" or "--" or "0" ? "–" : place;
+    static string FormatPlace(string place) => place is "" or "--" or "0" ? "–" : place;
 
-    static string TitleOf(PlayerProfile player) => player.HasTitle ? Text.Escape(player.Title) : "";
+    static string GetOperatorTitle(PlayerProfile player) => player.HasTitle ? Text.Escape(player.Title) : "";
 
     /// <summary>Requests the player's own ranks and title. Only the server knows them.</summary>
     void RequestOwnPlacesAndTitle() =>
@@ -115,26 +115,26 @@ public sealed partial class PlayerCardPopup : SingletonPopup<PlayerCardPopup>
             {
                 if (!this.Exists() || reply is not { Status: ReplyStatus.Ok, Card: { } profile })
                     return;
-                GlobalPlaceText.Value = PlaceText(reply.WorldPlace);
-                CountryPlaceText.Value = PlaceText(reply.CountryPlace);
-                operatorTitle = TitleOf(profile);
+                GlobalPlaceText.Value = FormatPlace(reply.WorldPlace);
+                CountryPlaceText.Value = FormatPlace(reply.CountryPlace);
+                operatorTitle = GetOperatorTitle(profile);
                 ShowIdentity();
             }
         );
 
     void ShowIdentity()
     {
-        NameText.Value = RankingRow.DisplayNameOf(isOwnCard ? ProgressStore.GetPlayerName("") : shownPlayer.Name);
-        LevelText.Value = Number(Math.Max(1, shownPlayer.PlayerLevel));
-        AvatarFrameImage.Sprite = Avatars.FrameForLevel(shownPlayer.PlayerLevel);
+        NameText.Value = RankingRow.GetDisplayName(isOwnCard ? ProgressStore.GetPlayerName("") : shownPlayer.Name);
+        LevelText.Value = FormatNumber(Math.Max(1, shownPlayer.PlayerLevel));
+        AvatarFrameImage.Sprite = Avatars.GetFrame(shownPlayer.PlayerLevel);
         VipImage.GameObject.SetActive(shownPlayer.VipLevel > 0);
         VipImage.Sprite = Sprite.Load($"icons/vip-{Math.Clamp(shownPlayer.VipLevel, 0, HighestVipIcon)}");
-        VipImage.OpenOnClick(isOwnCard && MayOpenScreens ? () => VipScreen.OpenFromPopup(this, ShowAgain) : null);
+        VipImage.OpenOnClick(isOwnCard && CanOpenScreens ? () => VipScreen.OpenFromPopup(this, ShowAgain) : null);
         ShowTitle();
         ShowClan();
         Countries.ShowFlag(CountryImage, shownPlayer.CountryCode);
         ShareButton.SetActive(isOwnCard);
-        Subscriptions.SetActive(isOwnCard && MayOpenScreens);
+        Subscriptions.SetActive(isOwnCard && CanOpenScreens);
         ReportButton.SetActive(!isOwnCard);
         MailButton.SetActive(!isOwnCard);
     }
@@ -142,8 +142,8 @@ public sealed partial class PlayerCardPopup : SingletonPopup<PlayerCardPopup>
     /// <summary>Shows the title. A tap on it opens the results of past seasons.</summary>
     void ShowTitle()
     {
-        PlayerTitleText.Value = TitleText();
-        bool canOpenSeasons = MayOpenScreens && PlayerTitleText.Value != "" && AreMatchesUnlocked;
+        PlayerTitleText.Value = GetTitle();
+        bool canOpenSeasons = CanOpenScreens && PlayerTitleText.Value != "" && AreMatchesUnlocked;
         PlayerTitleText.OpenOnClick(
             canOpenSeasons ? () => MatchSeasonHistoryPopup.RequestAndShow(shownPlayer.Id, shownPlayer.Name) : null
         );
@@ -151,20 +151,20 @@ public sealed partial class PlayerCardPopup : SingletonPopup<PlayerCardPopup>
     }
 
     /// <summary>Returns the title given by the operator, or else last season's rank in matches.</summary>
-    string TitleText()
+    string GetTitle()
     {
         if (operatorTitle != "" || shownPlayer.MatchPoints <= 0)
             return operatorTitle;
-        return Localize("profile_last_season", MatchSeasons.NameOfTitle(shownPlayer.LastSeasonTitle));
+        return Localize("profile_last_season", MatchSeasons.GetTitleName(shownPlayer.LastSeasonTitle));
     }
 
     void ShowClan()
     {
         bool hasClan = shownPlayer.ClanName != "";
         ClanEmblemImage.GameObject.SetActive(hasClan);
-        ClanEmblemImage.Sprite = ClanScreen.EmblemSprite(shownPlayer.ClanEmblem);
+        ClanEmblemImage.Sprite = ClanScreen.GetEmblemSprite(shownPlayer.ClanEmblem);
         ClanNameText.Value = hasClan ? Text.Escape(shownPlayer.ClanName) : "";
-        Action? openClan = hasClan && MayOpenScreens ? () => ClanInfoPopup.OpenClanOf(shownPlayer.Id) : null;
+        Action? openClan = hasClan && CanOpenScreens ? () => ClanInfoPopup.OpenClanOf(shownPlayer.Id) : null;
         ClanEmblemImage.OpenOnClick(openClan);
         ClanNameText.OpenOnClick(openClan);
         ClanNameText.ReceivesClicks = openClan != null;
@@ -172,14 +172,14 @@ public sealed partial class PlayerCardPopup : SingletonPopup<PlayerCardPopup>
 
     void ShowStats()
     {
-        CombatPowerText.Value = Number(isOwnCard ? PlayerSession.CombatPower : shownPlayer.CombatPower);
-        CampaignLevelText.Value = Number(Math.Max(1, shownPlayer.CampaignLevel));
-        CampaignStarsText.Value = Number(shownPlayer.Stars);
-        EndlessWaveText.Value = Number(shownPlayer.EndlessPoints);
-        MatchPointsText.Value = Number(shownPlayer.MatchPoints);
+        CombatPowerText.Value = FormatNumber(isOwnCard ? PlayerSession.CombatPower : shownPlayer.CombatPower);
+        CampaignLevelText.Value = FormatNumber(Math.Max(1, shownPlayer.CampaignLevel));
+        CampaignStarsText.Value = FormatNumber(shownPlayer.Stars);
+        EndlessWaveText.Value = FormatNumber(shownPlayer.EndlessPoints);
+        MatchPointsText.Value = FormatNumber(shownPlayer.MatchPoints);
         bool isHistoryHidden = !isOwnCard && ProfileChangeLog.Settings.IsMatchHistoryHidden;
         Action? openHistory =
-            MayOpenScreens && !isHistoryHidden ? () => MatchHistoryPopup.RequestAndShow(shownPlayer) : null;
+            CanOpenScreens && !isHistoryHidden ? () => MatchHistoryPopup.RequestAndShow(shownPlayer) : null;
         Image? matchPointsPanel = MatchPointsText.Transform.Parent!.GameObject.Get<Image>();
         matchPointsPanel?.OpenOnClick(openHistory);
         WinRateText.Value = shownPlayer.WinPercent switch
@@ -188,19 +188,19 @@ public sealed partial class PlayerCardPopup : SingletonPopup<PlayerCardPopup>
             > 80 => ">80%",
             _ => shownPlayer.WinPercent.ToString(CultureInfo.InvariantCulture) + "%",
         };
-        BossRushLevelText.Value = Number(Math.Max(1, shownPlayer.BossRushLevel));
-        TalentLevelsText.Value = Number(
+        BossRushLevelText.Value = FormatNumber(Math.Max(1, shownPlayer.BossRushLevel));
+        TalentLevelsText.Value = FormatNumber(
             shownPlayer.TalentLevels.Sum(static level => Math.Clamp(level, 0, TalentLevels.MaxLevel))
         );
     }
 
     void ShowShip()
     {
-        (int ship, int skin) = isOwnCard ? FavouriteShip.Shown : PlayerLooks.ShownShip(shownPlayer);
+        (int ship, int skin) = isOwnCard ? FavouriteShip.Shown : PlayerLooks.GetShownShip(shownPlayer);
         GameObject holder = new("Ship" + ship);
         ShipShowcase.Content?.GameObject.Destroy();
         ShipShowcase.Content = holder.Transform;
-        ShipSkin.ForMenu(
+        ShipSkin.CreateForMenu(
             ship,
             skin,
             holder.Transform,
@@ -213,7 +213,7 @@ public sealed partial class PlayerCardPopup : SingletonPopup<PlayerCardPopup>
             .Ease(Ease.InOutSine)
             .Loops(-1, pingPong: true)
             .RunWhilePaused();
-        ShipNameText.Value = ShipDetailsPanel.NameOf(ship, skin);
+        ShipNameText.Value = ShipDetailsPanel.GetShipName(ship, skin);
         int evolveStage = shownPlayer.EvolveLevels.ElementAtOrDefault(ship - 1);
         for (int i = 0; i < EvolveStageIcons.Length; i++)
             EvolveStageIcons[i].SetActive(i < evolveStage);
@@ -231,11 +231,11 @@ public sealed partial class PlayerCardPopup : SingletonPopup<PlayerCardPopup>
 
     void SetUpButtons()
     {
-        ChangeNameButton.GameObject.SetActive(isOwnCard && MayOpenScreens);
-        AccountButton.GameObject.SetActive(isOwnCard && MayOpenScreens);
+        ChangeNameButton.GameObject.SetActive(isOwnCard && CanOpenScreens);
+        AccountButton.GameObject.SetActive(isOwnCard && CanOpenScreens);
         FollowToggleButton.GameObject.SetActive(!isOwnCard);
-        WriteButton.GameObject.SetActive(!isOwnCard && MayOpenScreens);
-        MatchButton.GameObject.SetActive(!isOwnCard && MayOpenScreens && AreMatchesUnlocked);
+        WriteButton.GameObject.SetActive(!isOwnCard && CanOpenScreens);
+        MatchButton.GameObject.SetActive(!isOwnCard && CanOpenScreens && AreMatchesUnlocked);
         MatchButton.Clicked.SetOnlyListener(() =>
             ClickWithSound(() => HideUntilReturn(() => MatchInvitePopup.Show(ShownPlayerInfo), ShowAgain))
         );

@@ -9,30 +9,30 @@ static class PlayerLooks
     const int PackedShipCount = 10;
     const int GoldenLook = 9;
 
-    public static bool HasShip(PlayerProfile profile, int ship) => LookOfShip(profile, ship) > 0;
+    public static bool HasShip(PlayerProfile profile, int ship) => GetShipLook(profile, ship) > 0;
 
     /// <summary>Returns the colours of a ship's best skin.</summary>
-    public static string? PaletteOfShip(PlayerProfile profile, int ship) => PaletteOf(LookOfShip(profile, ship));
+    public static string? GetShipPalette(PlayerProfile profile, int ship) => GetPalette(GetShipLook(profile, ship));
 
     /// <summary>
     /// Returns the digit for a ship: 0 if the player does not own it, 9 if it is golden, otherwise the number of its
     /// best skin plus 1.
     /// </summary>
-    internal static int LookOfShip(PlayerProfile profile, int ship) =>
+    internal static int GetShipLook(PlayerProfile profile, int ship) =>
         ship <= PackedShipCount
-            ? DigitOf(profile.ShipLookDigits, ship)
+            ? GetDigit(profile.ShipLookDigits, ship)
             : profile.NewShipLooks.ElementAtOrDefault(ship - PackedShipCount - 1);
 
-    public static bool HasDrone(PlayerProfile profile, int drone) => DigitOf(profile.OwnedDroneDigits, drone) > 0;
+    public static bool HasDrone(PlayerProfile profile, int drone) => GetDigit(profile.OwnedDroneDigits, drone) > 0;
 
-    static string? PaletteOf(int look) => look == GoldenLook ? "golden" : ShipLooks.PaletteOf(look - 1);
+    static string? GetPalette(int look) => look == GoldenLook ? "golden" : ShipLooks.GetPalette(look - 1);
 
     /// <summary>Returns the ship that the player shows to others, and its skin.</summary>
-    public static (int Ship, int Skin) ShownShip(PlayerProfile profile) =>
+    public static (int Ship, int Skin) GetShownShip(PlayerProfile profile) =>
         profile.FavouriteShip is > 0 and <= GameNumbers.ShipCount
             ? (profile.FavouriteShip, Math.Clamp(profile.FavouriteShipSkin, 0, ShipSkinController.SkinCount - 1))
             : (Math.Clamp(profile.BestShipIndex, 0, PackedShipCount - 1) + 1, 0);
 
     /// <param name="number">Position of the digit from the left, counted from 1.</param>
-    static int DigitOf(long digits, int number) => (int)(digits / (long)Math.Pow(10, PackedShipCount - number) % 10);
+    static int GetDigit(long digits, int number) => (int)(digits / (long)Math.Pow(10, PackedShipCount - number) % 10);
 }

@@ -39,8 +39,8 @@ public sealed class UniverseXChapterCard : Component
             ? Localize("unix_complete")
             : Localize("unix_best_wave", $"{chapter.HighestWave}/{UniverseXWaves.WaveCount}");
         BestTimeText.Value = chapter.BestSeconds > 0 ? UniverseXRunScreen.FormatSeconds(chapter.BestSeconds) : "–";
-        int minDamage = (int)chapter.Waves.HitDamage.At(0);
-        int maxDamage = (int)chapter.Waves.HitDamage.At(UniverseXWaves.WaveCount);
+        int minDamage = (int)chapter.Waves.HitDamage.Evaluate(0);
+        int maxDamage = (int)chapter.Waves.HitDamage.Evaluate(UniverseXWaves.WaveCount);
         EnemyDamageText.Value = minDamage == maxDamage ? $"{maxDamage}" : $"{minDamage}–{maxDamage}";
         PlayButton.GameObject.SetActive(chapter.IsUnlocked);
         PadlockButton.GameObject.SetActive(!chapter.IsUnlocked);

@@ -24,7 +24,7 @@ public sealed class UniverseXChapterTab : Component
         // The cards have no positions yet, and the list could not scroll to one of them.
         ChapterScroll.Content!.GameObject.Get<LayoutGroup>()!.RebuildNow();
         int chapter = Math.Min(Mode.FirstIncompleteChapter, ChapterCards.Length - 1);
-        ChapterScroll.Show(ChapterCards[chapter].Get<UIRect>()!);
+        ChapterScroll.ScrollTo(ChapterCards[chapter].Get<UIRect>()!);
     }
 
     protected override void Update() => ShowSeasonEnd();

@@ -9,20 +9,20 @@ public sealed class UniverseXCurrencyView : Component
 
     protected override void Wake()
     {
-        UniverseXWallet.OnCoinsChanged += Show;
-        UniverseXWallet.OnSapphiresChanged += Show;
-        UniverseXWallet.OnEnergyChanged += Show;
-        Show();
+        UniverseXWallet.OnCoinsChanged += Refresh;
+        UniverseXWallet.OnSapphiresChanged += Refresh;
+        UniverseXWallet.OnEnergyChanged += Refresh;
+        Refresh();
     }
 
     protected override void OnDestroy()
     {
-        UniverseXWallet.OnCoinsChanged -= Show;
-        UniverseXWallet.OnSapphiresChanged -= Show;
-        UniverseXWallet.OnEnergyChanged -= Show;
+        UniverseXWallet.OnCoinsChanged -= Refresh;
+        UniverseXWallet.OnSapphiresChanged -= Refresh;
+        UniverseXWallet.OnEnergyChanged -= Refresh;
     }
 
-    void Show()
+    void Refresh()
     {
         CoinText.Value = $"{UniverseXWallet.Coins}";
         SapphireText.Value = $"{UniverseXWallet.Sapphires}";

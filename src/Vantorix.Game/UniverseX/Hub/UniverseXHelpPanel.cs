@@ -59,7 +59,7 @@ public sealed class UniverseXHelpPanel : UniverseXPanel
         IEnumerable<Blast.StatusEffectType> explainedEffects = Enum.GetValues<Blast.StatusEffectType>()
             .Where(static effect => effect != Blast.StatusEffectType.Weaken);
         foreach ((Blast.StatusEffectType effect, StatusEffectRow row) in explainedEffects.Zip(EffectRows))
-            row.Show(StatusEffectIcon.IconOf(effect), "unix_state_" + StoredNames.Of(effect));
+            row.Show(StatusEffectIcon.GetIcon(effect), "unix_state_" + StoredNames.Get(effect));
         foreach ((EffectReaction reaction, StatusEffectRow row) in EffectReaction.NamedReactions.Zip(ReactionRows))
             row.Show(reaction);
     }

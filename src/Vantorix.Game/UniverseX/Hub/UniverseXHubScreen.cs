@@ -64,7 +64,7 @@ public sealed class UniverseXHubScreen : Component
             TitleText.Key = TitleKeys[value];
             for (int i = 0; i < Tabs.Length; i++)
             {
-                Tabs[i].Show(i == value);
+                Tabs[i].SetOpen(i == value);
                 Pages[i].SetActive(i == value);
             }
         }

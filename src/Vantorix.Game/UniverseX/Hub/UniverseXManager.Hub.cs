@@ -78,7 +78,7 @@ public sealed partial class UniverseXManager
             SetHasPass(true);
         else
             CountSapphirePurchase();
-        ProgressSync.RequestSaveOfChanges(canWait: false, isForced: false, SaveUploadReason.UnixResource);
+        ProgressSync.RequestSave(canWait: false, isForced: false, SaveUploadReason.UnixResource);
     }
 
     static void CountSapphirePurchase()

@@ -56,8 +56,8 @@ public sealed class UniverseXShipTab : Component
         if (!UniverseXManager.Instance.Weapons.IsUnlocked(chosenWeapon))
         {
             SoundManager.PlayClick();
-            string weapon = UniverseXSkillManager.CardOfWeapon(chosenWeapon).Name;
-            int row = 1 + UniverseXTalentTree.RowOfWeapon(chosenWeapon);
+            string weapon = UniverseXSkillManager.GetWeaponCard(chosenWeapon).Name;
+            int row = 1 + UniverseXTalentTree.GetWeaponRow(chosenWeapon);
             ToastManager.Instance.Show(Localize("unix_weapon_waits", weapon, row));
             return;
         }
@@ -72,12 +72,12 @@ public sealed class UniverseXShipTab : Component
             WeaponButtons[i].Show(i + 1, isChosen: i + 1 == chosenWeapon);
         WeaponView.Show(chosenWeapon);
         ShipClassText.Value = Localize("unix_class", Ship.ShipClass);
-        string shipDamage = Number(Ship.ShipDamage + Ship.TalentDamageBonus, "0.#");
-        string weaponDamage = Number(Ship.WeaponDamage, "0.#");
+        string shipDamage = FormatNumber(Ship.ShipDamage + Ship.TalentDamageBonus, "0.#");
+        string weaponDamage = FormatNumber(Ship.WeaponDamage, "0.#");
         DamageText.Value = $"{shipDamage} <color=#6CF0FF>+{weaponDamage}</color>";
         HealthText.Value = $"{Ship.MaxHealth}";
-        EvadeText.Value = $"{Number(Ship.TotalEvadePercent, "0.#")}%";
-        EffectChanceText.Value = $"{Number(Ship.TotalEffectChancePercent, "0.#")}%";
+        EvadeText.Value = $"{FormatNumber(Ship.TotalEvadePercent, "0.#")}%";
+        EffectChanceText.Value = $"{FormatNumber(Ship.TotalEffectChancePercent, "0.#")}%";
         BerserkerMark.SetActive(Ship.HasTalentSkill(UniverseXTypes.TalentSkillId.Berserker));
         PerfectionistMark.SetActive(Ship.HasTalentSkill(UniverseXTypes.TalentSkillId.Perfectionist));
     }

@@ -44,7 +44,7 @@ public sealed class UniverseXTalentButton : Component
         LinkBelow.Sprite = LinkToMiddle.Sprite = Sprite.Load(isLearned ? "ui/link-active" : "ui/link-idle");
         LinkBelow.GameObject.SetActive(UniverseXTalentTree.Find(talent.Row - 1, talent.Side) != null);
         bool startsBranch =
-            UniverseXTalentTree.Prerequisite(talent) is { } prerequisite && prerequisite.Side != talent.Side;
+            UniverseXTalentTree.FindPrerequisite(talent) is { } prerequisite && prerequisite.Side != talent.Side;
         LinkToMiddle.GameObject.SetActive(startsBranch);
         LinkToMiddle.Get<UIRect>()!.AnchoredPosition = new Vector2(
             talent.Side == TalentSide.Left ? LinkOffset : -LinkOffset,

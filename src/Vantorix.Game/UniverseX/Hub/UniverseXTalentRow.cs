@@ -19,7 +19,7 @@ public sealed class UniverseXTalentRow : RecycledRow<int>
     {
         if (EntryIndex < 0)
             return;
-        RowNumberText.Value = Number(1 + Entry);
+        RowNumberText.Value = FormatNumber(1 + Entry);
         for (int side = 0; side < TalentButtons.Length; side++)
             TalentButtons[side].Show(UniverseXTalentTree.Find(Entry, (TalentSide)side));
     }

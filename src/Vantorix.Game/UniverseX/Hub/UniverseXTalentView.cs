@@ -25,10 +25,10 @@ public sealed class UniverseXTalentView : Component
         TalentNameText.Value = talent.Name;
         EffectText.Value = talent.Effect;
         (RewardType id, int amount) = talent.Price;
-        CurrencyImage.Sprite = LockedCurrencyImage.Sprite = Rewards.IconOf(id);
+        CurrencyImage.Sprite = LockedCurrencyImage.Sprite = Rewards.FindIcon(id);
         PlainPrice.Show(PriceText, id, amount);
         LockedPriceText.Value = PriceText.Value;
-        if (!isLearned && !canBeLearned && UniverseXTalentTree.Prerequisite(talent) is { } prerequisite)
+        if (!isLearned && !canBeLearned && UniverseXTalentTree.FindPrerequisite(talent) is { } prerequisite)
             EffectText.Value += $"\n<color=#FFB08A>{Localize("unix_learn_first", prerequisite.Name)}</color>";
         LearnedMark.SetActive(isLearned);
         LockedMark.SetActive(!isLearned && !canBeLearned);

@@ -13,7 +13,7 @@ public sealed class UniverseXWeaponButton : Component
     public void Show(int weapon, bool isChosen)
     {
         bool isOwned = UniverseXManager.Instance.Weapons.IsUnlocked(weapon);
-        IconImage.Sprite = UniverseXSkillManager.CardOfWeapon(weapon).Icon;
+        IconImage.Sprite = UniverseXSkillManager.GetWeaponCard(weapon).Icon;
         IconImage.Color = isOwned ? Color.White : new Color(0.35f, 0.4f, 0.5f);
         LevelText.Value = isOwned ? Localize("unix_level", UniverseXManager.Instance.Weapons.Levels[weapon]) : "";
         Padlock.SetActive(!isOwned);

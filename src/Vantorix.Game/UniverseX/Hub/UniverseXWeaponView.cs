@@ -15,7 +15,7 @@ public sealed class UniverseXWeaponView : Component
 
     public void Show(int weapon)
     {
-        CardData card = UniverseXSkillManager.CardOfWeapon(weapon);
+        CardData card = UniverseXSkillManager.GetWeaponCard(weapon);
         bool isOwned = Mode.Weapons.IsUnlocked(weapon);
         bool isEquipped = weapon == (int)UniverseXShipStats.Instance.Weapon;
         IconImage.Sprite = card.Icon;
@@ -33,17 +33,17 @@ public sealed class UniverseXWeaponView : Component
         {
             StatTexts[i].GameObject.SetActive(i < names.Length);
             if (i < names.Length)
-                StatTexts[i].Value = StatOf(weapon, names[i]);
+                StatTexts[i].Value = FormatStat(weapon, names[i]);
         }
     }
 
-    static string StatOf(int weapon, string name)
+    static string FormatStat(int weapon, string name)
     {
-        float GetStat(WeaponStat stat) => Mode.Weapons.StatOf(weapon, stat);
+        float GetStat(WeaponStat stat) => Mode.Weapons.GetStat(weapon, stat);
         string value = name switch
         {
-            "ATK" => Number(GetStat(WeaponStat.Damage), "0.#"),
-            "HIT" => Number(GetStat(WeaponStat.EffectChance), "0.#"),
+            "ATK" => FormatNumber(GetStat(WeaponStat.Damage), "0.#"),
+            "HIT" => FormatNumber(GetStat(WeaponStat.EffectChance), "0.#"),
             "SPD" => $"{(int)GetStat(WeaponStat.Speed)}%",
             _ => $"{(int)GetStat(WeaponStat.Area)}%",
         };

@@ -7,7 +7,8 @@ public sealed partial class UniverseXManager
 {
     public const int ChapterCount = 8;
 
-    static string RewardStateKey(int chapter, int reward) => $"{SaveKeys.UniverseChapterRewardState}{chapter}{reward}";
+    static string GetRewardStateKey(int chapter, int reward) =>
+        $"{SaveKeys.UniverseChapterRewardState}{chapter}{reward}";
 
     void LoadRecords()
     {
@@ -16,7 +17,7 @@ public sealed partial class UniverseXManager
             for (int i = 0; i < chapter.Rewards.Count; i++)
             {
                 UniverseXChapter.ChapterReward reward = chapter.Rewards[i];
-                reward.State = (ChapterRewardState)ProtectedData.Get(RewardStateKey(chapter.Id, i));
+                reward.State = (ChapterRewardState)ProtectedData.Get(GetRewardStateKey(chapter.Id, i));
                 // If nothing is stored, the state is 0, which only makes sense for rewards of the pass.
                 if (reward.State == ChapterRewardState.NeedsPass && !reward.IsPassOnly)
                     reward.State = ChapterRewardState.NotEarned;
@@ -62,13 +63,13 @@ public sealed partial class UniverseXManager
     public void SetRewardState(int reward, ChapterRewardState state, int chapter)
     {
         Chapters[chapter].Rewards[reward].State = state;
-        ProtectedData.Set(RewardStateKey(chapter, reward), (int)state);
+        ProtectedData.Set(GetRewardStateKey(chapter, reward), (int)state);
     }
 
     static void SaveRewardStates(UniverseXChapter chapter)
     {
         for (int i = 0; i < chapter.Rewards.Count; i++)
-            ProtectedData.Set(RewardStateKey(chapter.Id, i), (int)chapter.Rewards[i].State);
+            ProtectedData.Set(GetRewardStateKey(chapter.Id, i), (int)chapter.Rewards[i].State);
     }
 
     /// <summary>Resets all results and rewards. Rewards of the pass are locked again.</summary>

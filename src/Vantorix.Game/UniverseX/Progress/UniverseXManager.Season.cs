@@ -83,7 +83,7 @@ public sealed partial class UniverseXManager
         UniverseXWallet.AddSapphires(-UniverseXWallet.Sapphires, TransactionSource.UniX_Reset_Season, token);
         PeriodBackup.StartNewPeriod(
             SeasonBackupName,
-            UniverseXSeason.LocalEndOf(oldSeason),
+            UniverseXSeason.GetLocalEnd(oldSeason),
             () =>
             {
                 UniverseXWallet.AddCoins(-UniverseXWallet.Coins, TransactionSource.UniX_Reset_Season, token);
@@ -94,7 +94,7 @@ public sealed partial class UniverseXManager
         );
         HasReadChapterHelp = false;
         HasReadShipHelp = false;
-        ProgressSync.RequestSaveOfChanges(canWait: false, isForced: false, SaveUploadReason.UnixReset);
+        ProgressSync.RequestSave(canWait: false, isForced: false, SaveUploadReason.UnixReset);
     }
 
     /// <param name="takenBack">Rewards that the reset will take away again, so the player is not told of them.</param>

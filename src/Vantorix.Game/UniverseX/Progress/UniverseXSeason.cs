@@ -25,7 +25,7 @@ public static class UniverseXSeason
     /// Returns the end of a season in the player's local time. If the number is not that of a season, because the
     /// player has not played any, it returns the earliest possible date.
     /// </summary>
-    internal static DateTime LocalEndOf(int season)
+    internal static DateTime GetLocalEnd(int season)
     {
         bool isValid = season is > 12 and < 100_000;
         if (!isValid)

@@ -28,7 +28,7 @@ public sealed class UniverseXStats
         /// <summary>Short names of the stats that the weapon's details show, such as "ATK".</summary>
         public string[] ShownStats = [];
 
-        public float StatAt(WeaponStat stat, int level)
+        public float GetStat(WeaponStat stat, int level)
         {
             Curve curve = stat switch
             {
@@ -37,7 +37,7 @@ public sealed class UniverseXStats
                 WeaponStat.Speed => Speed,
                 _ => Area,
             };
-            return curve.At(level);
+            return curve.Evaluate(level);
         }
     }
 

@@ -13,12 +13,12 @@ public sealed class UniverseXWeapons(UniverseXManager manager)
     public int[] Levels { get; } = [.. Enumerable.Repeat(1, Count + 1)];
 
     /// <summary>The player always has the first weapon.</summary>
-    public bool IsUnlocked(int weapon) => weapon == 1 || SaveData.GetInt(UnlockedKey(weapon)) == 1;
+    public bool IsUnlocked(int weapon) => weapon == 1 || SaveData.GetInt(GetUnlockedKey(weapon)) == 1;
 
-    public void SetUnlocked(int weapon, bool isUnlocked) => SaveData.SetInt(UnlockedKey(weapon), isUnlocked ? 1 : 0);
+    public void SetUnlocked(int weapon, bool isUnlocked) => SaveData.SetInt(GetUnlockedKey(weapon), isUnlocked ? 1 : 0);
 
     /// <summary>Only these keys count the weapons from 0.</summary>
-    static string UnlockedKey(int weapon) => SaveKeys.UniverseWeaponUnlocked + (weapon - 1);
+    static string GetUnlockedKey(int weapon) => SaveKeys.UniverseWeaponUnlocked + (weapon - 1);
 
     /// <summary>Each weapon belongs to a class of ship. The best unlocked weapon decides.</summary>
     public UniverseXShipStats.UniverseXShipClass GetBestShipClass()
@@ -33,7 +33,8 @@ public sealed class UniverseXWeapons(UniverseXManager manager)
 
     public void SetEquipped(int weapon) => ProtectedData.Set(SaveKeys.UniverseEquippedWeapon, weapon);
 
-    public float StatOf(int weapon, WeaponStat stat) => manager.Stats.Weapons[weapon - 1].StatAt(stat, Levels[weapon]);
+    public float GetStat(int weapon, WeaponStat stat) =>
+        manager.Stats.Weapons[weapon - 1].GetStat(stat, Levels[weapon]);
 
     public int GetShipLevel() => ProtectedData.Get(ShipLevelKey, 1);
 }

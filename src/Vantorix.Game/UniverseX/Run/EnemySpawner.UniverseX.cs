@@ -13,7 +13,7 @@ public partial class EnemySpawner
     {
         UniverseXWaves waves = UniverseXManager.Instance.Run.Waves;
         int wave = LevelManager.GetWaveIndex();
-        enemy.Health = waves.EnemyHealthAt(wave);
+        enemy.Health = waves.GetEnemyHealth(wave);
         enemy.IsBomber = false;
         enemy.HasDangerZoneBombs = false;
         if (IsMiniWave)
@@ -23,8 +23,8 @@ public partial class EnemySpawner
             UniverseXMiniWaves.Instance?.ConfigureEnemy(enemy, flight, index);
             return;
         }
-        enemy.FireInterval -= enemy.FireInterval * waves.FasterFirePercent.At(wave + 1) / 100;
-        enemy.IsShooter |= GameRandom.Chance(waves.ExtraShooterPercent.At(wave + 1));
+        enemy.FireInterval -= enemy.FireInterval * waves.FasterFirePercent.Evaluate(wave + 1) / 100;
+        enemy.IsShooter |= GameRandom.RollChance(waves.ExtraShooterPercent.Evaluate(wave + 1));
     }
 
     /// <summary>
@@ -33,7 +33,7 @@ public partial class EnemySpawner
     /// </summary>
     void SpawnSpecialEnemy()
     {
-        float health = UniverseXManager.Instance.Run.Waves.EnemyHealthAt(LevelManager.GetWaveIndex());
+        float health = UniverseXManager.Instance.Run.Waves.GetEnemyHealth(LevelManager.GetWaveIndex());
         if (Data.SpecialEnemy?.Spawn(Transform, health / SpecialEnemyHealthDivisor) is { } specialEnemy)
             specialEnemy.Transform.LocalScale = new Vector2(SpecialEnemySize);
     }

@@ -32,7 +32,7 @@ static class MiniWavePaths
             int row = i / HalfCount;
             int column = i % HalfCount;
             float x = groupX + 0.5f * column;
-            return Straight(x, 10.5f - 0.5f * row, x, -8 - 0.5f * row);
+            return CreateStraightPath(x, 10.5f - 0.5f * row, x, -8 - 0.5f * row);
         },
         Delay: static _ => GameRandom.Range(0, 0.2f),
         MaxGroupX: 2
@@ -44,16 +44,16 @@ static class MiniWavePaths
         Path: static (_, _) =>
         {
             float x = GameRandom.Range(-3.7f, 3.7f);
-            return Straight(x, 8, x, -7.5f);
+            return CreateStraightPath(x, 8, x, -7.5f);
         },
-        Delay: RowDelay
+        Delay: GetRowDelay
     );
 
     /// <summary>All fly up at once, from the lower corners and from the middle.</summary>
     static readonly Pattern FromBelow = new(
         Weight: 5,
-        Path: Diagonal,
-        Delay: WarnedDelay,
+        Path: CreateDiagonalPath,
+        Delay: GetWarnedDelay,
         Warnings: [new(-2.5f, -5.5f), new(0, -5.5f), new(2.5f, -5.5f)]
     );
 
@@ -63,26 +63,26 @@ static class MiniWavePaths
         Path: static (i, _) =>
         {
             if (i < HalfCount)
-                return Straight(4.5f, 1.5f * i - 5.8f, -4.5f, 1.5f * i - 5.8f);
+                return CreateStraightPath(4.5f, 1.5f * i - 5.8f, -4.5f, 1.5f * i - 5.8f);
             int number = i - HalfCount;
-            return Straight(-4.5f, 1.5f * number - 5.05f, 4.5f, 1.5f * number - 5.05f);
+            return CreateStraightPath(-4.5f, 1.5f * number - 5.05f, 4.5f, 1.5f * number - 5.05f);
         },
-        Delay: WarnedDelay,
+        Delay: GetWarnedDelay,
         Warnings: [new(-2.5f, -2.5f), new(2.5f, -2.5f)]
     );
 
     /// <summary>Two lines come from the upper corners and cross in the middle.</summary>
     static readonly Pattern Cross = new(
         Weight: 20,
-        Path: static (i, _) => i < HalfCount ? Straight(-4, 7, 4, -7) : Straight(4, 7, -4, -7),
-        Delay: BraidDelay
+        Path: static (i, _) => i < HalfCount ? CreateStraightPath(-4, 7, 4, -7) : CreateStraightPath(4, 7, -4, -7),
+        Delay: GetBraidDelay
     );
 
     /// <summary>Two lines wind around each other.</summary>
     static readonly Pattern Braid = new(
         Weight: 10,
-        Path: static (i, groupX) => Zigzag(groupX, i < HalfCount ? 1 : -1),
-        Delay: BraidDelay,
+        Path: static (i, groupX) => CreateZigzagPath(groupX, i < HalfCount ? 1 : -1),
+        Delay: GetBraidDelay,
         MaxGroupX: 2.1f,
         IsCurved: true
     );
@@ -92,7 +92,7 @@ static class MiniWavePaths
         Weight: 10,
         Path: static (_, _) =>
             [new(0, 7), new(0, 2), new(2, -3), new(-3, 0), new(3, 0), new(-2, -3), new(0, 2), new(0, -8)],
-        Delay: RowDelay
+        Delay: GetRowDelay
     );
 
     /// <summary>One after the other staggers down, each in a random place.</summary>
@@ -111,7 +111,7 @@ static class MiniWavePaths
                 new(x + 0.5f, -7),
             ];
         },
-        Delay: RowDelay
+        Delay: GetRowDelay
     );
 
     static readonly Pattern[] Patterns = [Flock, Rain, FromBelow, FromBothSides, Cross, Braid, Star, Stagger];
@@ -119,9 +119,9 @@ static class MiniWavePaths
     static readonly float[] Weights = [.. Patterns.Select(static pattern => pattern.Weight)];
 
     /// <summary>Draws a pattern, and replaces the flights with those of its ten enemies.</summary>
-    public static void CreatePaths(int waveIndex, float seconds, List<FlightData> flights)
+    public static void ReplaceFlights(int waveIndex, float seconds, List<FlightData> flights)
     {
-        Pattern pattern = Patterns[DrawIndex()];
+        Pattern pattern = Patterns[PickPatternIndex()];
         if (waveIndex < FirstWarnedWave && pattern.Warnings != null)
             pattern = Flock;
         float groupX = GameRandom.Range(-pattern.MaxGroupX, pattern.MaxGroupX);
@@ -143,11 +143,11 @@ static class MiniWavePaths
             ShowWarnings(pattern.Warnings);
     }
 
-    static int DrawIndex()
+    static int PickPatternIndex()
     {
         if (BalanceTest.RunningOptions is { FixedPathIndex: >= 0 and var fixedIndex })
             return Math.Min(fixedIndex, Patterns.Length - 1);
-        return UniverseXRandom.WeightedIndex(Weights);
+        return UniverseXRandom.PickWeightedIndex(Weights);
     }
 
     static void ShowWarnings(Vector2[] positions)
@@ -157,27 +157,27 @@ static class MiniWavePaths
             Pools.Despawn(Pools.Spawn("UniverseX/DangerNoti", position), WarningSeconds);
     }
 
-    static Vector2[] Straight(float x1, float y1, float x2, float y2) => [new(x1, y1), new(x2, y2)];
+    static Vector2[] CreateStraightPath(float x1, float y1, float x2, float y2) => [new(x1, y1), new(x2, y2)];
 
     /// <param name="side">1 to turn to the right first, -1 to turn to the left.</param>
-    static Vector2[] Zigzag(float x, float side) =>
+    static Vector2[] CreateZigzagPath(float x, float side) =>
         [new(x, 9), new(x + side, 3), new(x - side, -3), new(x + side, -9), new(x - side, -15)];
 
     /// <summary>Three enemies come from each of the lower corners, and four from the middle.</summary>
-    static Vector2[] Diagonal(int i, float groupX) =>
+    static Vector2[] CreateDiagonalPath(int i, float groupX) =>
         (i / 3) switch
         {
-            0 => Straight(-4 - i, -8 - i, 15 - i, 19 - i),
-            1 => Straight(4 + i % 3, -8 - i % 3, -15 + i % 3, 19 - i % 3),
-            _ => Straight(0, -8 - (i - 6), 0, 19 - (i - 6)),
+            0 => CreateStraightPath(-4 - i, -8 - i, 15 - i, 19 - i),
+            1 => CreateStraightPath(4 + i % 3, -8 - i % 3, -15 + i % 3, 19 - i % 3),
+            _ => CreateStraightPath(0, -8 - (i - 6), 0, 19 - (i - 6)),
         };
 
     /// <summary>The enemies follow each other in one line.</summary>
-    static float RowDelay(int i) => 0.2f * i;
+    static float GetRowDelay(int i) => 0.2f * i;
 
     /// <summary>The player has a second to react to the warning.</summary>
-    static float WarnedDelay(int i) => 1;
+    static float GetWarnedDelay(int i) => 1;
 
     /// <summary>The enemies follow each other in two lines, which start almost together.</summary>
-    static float BraidDelay(int i) => i < HalfCount ? 0.1f + 0.15f * i : 0.15f * (i - HalfCount);
+    static float GetBraidDelay(int i) => i < HalfCount ? 0.1f + 0.15f * i : 0.15f * (i - HalfCount);
 }

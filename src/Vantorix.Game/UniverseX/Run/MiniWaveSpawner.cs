@@ -15,6 +15,6 @@ sealed class MiniWaveSpawner : EnemySpawner
             Data.Enemies.Add(new EnemyData());
             Data.Flights.Add(new FlightData());
         }
-        StartSpawn();
+        StartSpawning();
     }
 }

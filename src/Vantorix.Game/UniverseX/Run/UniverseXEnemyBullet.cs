@@ -62,7 +62,7 @@ public sealed class UniverseXEnemyBullet : Component, IEnemyProjectile
             return;
         }
         if (AttackPattern == EnemyAttackPattern.Chase && isInFirstSecond && PlayerShip.HasInstance)
-            Transform.Rotation = TargetDetection.AngleTo(position, PlayerShip.Instance.Transform.Position) + 180;
+            Transform.Rotation = TargetDetection.GetAngle(position, PlayerShip.Instance.Transform.Position) + 180;
         Transform.Position = position - Transform.Up * (speed * Time.Delta);
     }
 

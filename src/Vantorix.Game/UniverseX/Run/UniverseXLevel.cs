@@ -23,7 +23,7 @@ static class UniverseXLevel
         level.ForEachWave(wave =>
         {
             bool isBoss = IsBossWave(wave);
-            string id = isBoss ? BossWaveId(waves, wave) : DrawWaveId(waves, wave);
+            string id = isBoss ? GetBossWaveId(waves, wave) : PickWaveId(waves, wave);
             Universe.Run.WaveIds.Add(id);
             level.LoadWave(id, isBoss);
         });
@@ -36,32 +36,32 @@ static class UniverseXLevel
         return wave % wavesPerBoss == 0;
     }
 
-    static UniverseXWaves.UniverseXBoss BossAt(UniverseXWaves waves, int wave)
+    static UniverseXWaves.UniverseXBoss GetBoss(UniverseXWaves waves, int wave)
     {
         int bossNumber = Math.Clamp(wave / UniverseXWaves.WavesPerBoss, 1, waves.Bosses.Count);
         return waves.Bosses[bossNumber - 1];
     }
 
-    static string BossWaveId(UniverseXWaves waves, int wave)
+    static string GetBossWaveId(UniverseXWaves waves, int wave)
     {
-        UniverseXWaves.UniverseXBoss boss = BossAt(waves, wave);
-        return BossBook.WavePathOf(boss.BossNumber, boss.BossDifficulty + 1);
+        UniverseXWaves.UniverseXBoss boss = GetBoss(waves, wave);
+        return BossCatalog.GetWavePath(boss.BossNumber, boss.BossDifficulty + 1);
     }
 
     /// <summary>Returns the id of a random wave from the campaign levels that fit the wave of the run.</summary>
-    static string DrawWaveId(UniverseXWaves waves, int wave)
+    static string PickWaveId(UniverseXWaves waves, int wave)
     {
         if (BalanceTest.RunningOptions is { FixedLevelIndex: > 0 } test)
         {
-            int lastWave = LevelLibrary.WaveCount(test.FixedLevelIndex) - 1;
+            int lastWave = LevelLibrary.GetWaveCount(test.FixedLevelIndex) - 1;
             return $"Level{test.FixedLevelIndex}-{Math.Clamp(test.FixedWaveIndex, 1, lastWave)}";
         }
         while (true)
         {
-            int level = GameRandom.Range((int)waves.MinLevel.At(wave), (int)waves.MaxLevel.At(wave) + 1);
+            int level = GameRandom.Range((int)waves.MinLevel.Evaluate(wave), (int)waves.MaxLevel.Evaluate(wave) + 1);
             // The last wave of a level is left out, because it may be a boss.
-            int levelWave = GameRandom.Range(1, LevelLibrary.WaveCount(level));
-            bool hasOnlyRocks = LevelLibrary.PlanOf(level, levelWave) is { Formations.Length: 0 };
+            int levelWave = GameRandom.Range(1, LevelLibrary.GetWaveCount(level));
+            bool hasOnlyRocks = LevelLibrary.GetPlan(level, levelWave) is { Formations.Length: 0 };
             if (!hasOnlyRocks)
                 return $"Level{level}-{levelWave}";
         }
@@ -73,9 +73,12 @@ static class UniverseXLevel
         if (!IsBossWave(level.WaveNumber))
             return;
         UniverseXWaves waves = Universe.Run.Waves;
-        UniverseXWaves.UniverseXBoss boss = BossAt(waves, level.WaveNumber);
+        UniverseXWaves.UniverseXBoss boss = GetBoss(waves, level.WaveNumber);
         level.Boss.SetHealth(
-            waves.EnemyHealth.At(level.WaveNumber) * BossHealthFactor * boss.HealthFactor * waves.BossHealthFactor,
+            waves.EnemyHealth.Evaluate(level.WaveNumber)
+                * BossHealthFactor
+                * boss.HealthFactor
+                * waves.BossHealthFactor,
             boss.BulletSpeedFactor,
             isShared: true,
             ownHealthFactor: 0
@@ -96,7 +99,7 @@ static class UniverseXLevel
     {
         if (UniverseXMiniWaves.Instance is not { } miniWaves)
             return;
-        int tier = UniverseXRandom.WeightedIndex(Universe.Run.Waves.LuckyTierWeights);
+        int tier = UniverseXRandom.PickWeightedIndex(Universe.Run.Waves.LuckyTierWeights);
         miniWaves.SpawnLucky(tier);
     }
 }

@@ -43,7 +43,7 @@ public sealed class UniverseXLuckyEnemy : Component
         Enemy.IsPrizeCarrier = true;
         UniverseXWaves waves = UniverseXManager.Instance.Run.Waves;
         Enemy.MaxHealth = Enemy.Health =
-            waves.BossHealthFactor * waves.EnemyHealth.At(LevelManager.GetWaveIndex() + 1) * HealthFactor;
+            waves.BossHealthFactor * waves.EnemyHealth.Evaluate(LevelManager.GetWaveIndex() + 1) * HealthFactor;
         // This evens out the damage that it takes. Under constant fire, it therefore dies before it leaves.
         Enemy.Endurance = new BossEndurance(TargetKillSeconds, copies: 1);
         Enemy.Look!.SetSprites(EnemyKind, Palettes[tier]);
@@ -54,7 +54,7 @@ public sealed class UniverseXLuckyEnemy : Component
         CallLater(nameof(Leave), StaySeconds);
     }
 
-    void Wander() => Transform.TweenPosition(UniverseXRandom.PositionWithin(-2.8f, 2.8f, -3, 5.5f), WanderSeconds);
+    void Wander() => Transform.TweenPosition(UniverseXRandom.PickPosition(-2.8f, 2.8f, -3, 5.5f), WanderSeconds);
 
     void Leave()
     {
@@ -64,7 +64,7 @@ public sealed class UniverseXLuckyEnemy : Component
 
     void DropLoot()
     {
-        int item = UniverseXRandom.WeightedIndex(ItemWeights[tier]);
+        int item = UniverseXRandom.PickWeightedIndex(ItemWeights[tier]);
         Pools.Spawn<UniverseXLuckyItem>(UniverseXLuckyItem.Templates[item], Transform.Position).Jump(tier);
     }
 

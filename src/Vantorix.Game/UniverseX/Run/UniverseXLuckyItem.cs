@@ -45,11 +45,11 @@ public sealed class UniverseXLuckyItem : Component
         this.tier = tier;
         isFlyingToShip = false;
         Glow.Color = Glows[Math.Clamp(tier, 0, Glows.Length - 1)];
-        velocity = new Vector2(RandomDrift(Transform.Position.X), 0.7f) * JumpSpeed;
+        velocity = new Vector2(PickDrift(Transform.Position.X), 0.7f) * JumpSpeed;
     }
 
     /// <summary>Returns a random horizontal direction. At the edge of the screen, it leads inwards.</summary>
-    static float RandomDrift(float x)
+    static float PickDrift(float x)
     {
         if (x >= EdgeX)
             return GameRandom.Range(-MaxDrift, 0);
@@ -81,7 +81,7 @@ public sealed class UniverseXLuckyItem : Component
         {
             velocity.Y -= Gravity * Time.Delta;
         }
-        Transform.Position = RewardDrop.WithinReach(Transform.Position + velocity * Time.Delta);
+        Transform.Position = RewardDrop.ClampToReach(Transform.Position + velocity * Time.Delta);
         if (Transform.Position.Y < MinY)
             Pools.Despawn(GameObject);
     }

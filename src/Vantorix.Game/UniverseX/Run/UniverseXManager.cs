@@ -21,7 +21,7 @@ public sealed partial class UniverseXManager : Component
     }
 
     public static UniverseXManager Instance =>
-        instance.Exists() ? instance : instance = SingletonObjects.MakePersistent<UniverseXManager>("UniverseX");
+        instance.Exists() ? instance : instance = SingletonObjects.CreatePersistent<UniverseXManager>("UniverseX");
 
     public UniverseXStats Stats { get; private set; } = null!;
 

@@ -8,7 +8,7 @@ public sealed partial class UniverseXMiniWaves
 
     public void SpawnLucky(int tier)
     {
-        Vector2 position = UniverseXRandom.PositionWithin(-2.8f, 2.8f, 0, 5);
+        Vector2 position = UniverseXRandom.PickPosition(-2.8f, 2.8f, 0, 5);
         Pools.Despawn(Pools.Spawn("UniverseX/Gate", position), GateSeconds);
         CallLater(() => UniverseXLuckyEnemy.Spawn(position, tier), GateOpenSeconds);
     }

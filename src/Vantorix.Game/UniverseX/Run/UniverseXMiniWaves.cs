@@ -55,7 +55,7 @@ public sealed partial class UniverseXMiniWaves : Component
     public void SpawnMiniWave()
     {
         int waveIndex = LevelManager.GetWaveIndex();
-        MiniWavePaths.CreatePaths(waveIndex, PathSeconds.At(waveIndex), flights);
+        MiniWavePaths.ReplaceFlights(waveIndex, PathSeconds.Evaluate(waveIndex), flights);
         enemyKind = GameRandom.Range(0, KindCount);
         new GameObject("MiniWave", parent: Transform).Add<MiniWaveSpawner>();
     }

@@ -19,7 +19,7 @@ sealed class UniverseXMode() : BattleMode(BattleModeId.UniverseX, "UniverseX", "
     public override Sprite? SkyPlanet => UniverseXManager.Instance.Run.Chapter.PlanetSprite;
 
     /// <summary>There is no banner, because it would cover the box. The mode has a wave counter of its own.</summary>
-    public override string? WaveTitle(int wave, int waves) => null;
+    public override string? GetWaveTitle(int wave, int waves) => null;
 
     /// <summary>The game cannot be paused while a box opens or cards are shown.</summary>
     public override bool CanPause =>

@@ -8,7 +8,7 @@ public sealed partial class UniverseXRun
     const int RerollCount = 3;
 
     /// <summary>Before this wave, the first card is never a passive skill.</summary>
-    const int FirstFreeDrawWave = 25;
+    const int FirstUnrestrictedWave = 25;
 
     // Weights of skills in the draw.
     const int ActiveWeight = 10;
@@ -16,8 +16,8 @@ public sealed partial class UniverseXRun
     const int PassiveWeightPerLevel = 14;
     static readonly Curve PassiveWeightByWave = Curve.Parse("0:0 4:4~Step 9:8~Step 17:12~Step 25:16~Step 33:20~Step");
 
-    readonly List<UniverseXSkill> drawableActiveSkills = [];
-    readonly List<UniverseXSkill> drawablePassiveSkills = [];
+    readonly List<UniverseXSkill> availableActiveSkills = [];
+    readonly List<UniverseXSkill> availablePassiveSkills = [];
     readonly List<float> weights = [];
     readonly List<LearnedSkillView.LearnedSkill> learnedSkills = [];
     int extraCards;
@@ -35,7 +35,7 @@ public sealed partial class UniverseXRun
     void DealCards(int wave)
     {
         Ship.ReachedWave = wave;
-        CardsLeft = Ship.CardsBeforeWave(wave) + extraCards;
+        CardsLeft = Ship.GetCardCount(wave) + extraCards;
         extraCards = 0;
         DealNewCards();
     }
@@ -43,7 +43,7 @@ public sealed partial class UniverseXRun
     void DealNewCards()
     {
         FillPools();
-        DrawCards();
+        PickCards();
         if (OfferedSkills.Count == 0)
         {
             Resume();
@@ -59,30 +59,30 @@ public sealed partial class UniverseXRun
     void FillPools()
     {
         UniverseXSkillManager skills = UniverseXSkillManager.Instance!;
-        drawablePassiveSkills.Clear();
-        drawablePassiveSkills.AddRange(skills.OfferablePassiveSkills.Where(CanLevelUp));
-        drawableActiveSkills.Clear();
+        availablePassiveSkills.Clear();
+        availablePassiveSkills.AddRange(skills.OfferablePassiveSkills.Where(CanLevelUp));
+        availableActiveSkills.Clear();
         // When the ship has its maximum of active skills, only those can be upgraded.
         bool isFull = skills.PlayerActiveSkills.Count >= MaxActiveSkills;
-        drawableActiveSkills.AddRange(
+        availableActiveSkills.AddRange(
             (isFull ? skills.PlayerActiveSkills : skills.OfferableActiveSkills).Where(CanLevelUp)
         );
         // The weapon does not count towards the maximum.
         if (CanLevelUp(skills.Weapon))
-            drawableActiveSkills.Add(skills.Weapon);
+            availableActiveSkills.Add(skills.Weapon);
     }
 
     static bool CanLevelUp(UniverseXSkill skill) => skill.SkillLevel < UniverseXSkill.MaxLevel;
 
-    void DrawCards()
+    void PickCards()
     {
         OfferedSkills.Clear();
-        while (OfferedSkills.Count < CardCount && drawableActiveSkills.Count + drawablePassiveSkills.Count > 0)
+        while (OfferedSkills.Count < CardCount && availableActiveSkills.Count + availablePassiveSkills.Count > 0)
         {
-            List<UniverseXSkill> pool = ShouldNextCardBeActive() ? drawableActiveSkills : drawablePassiveSkills;
+            List<UniverseXSkill> pool = ShouldNextCardBeActive() ? availableActiveSkills : availablePassiveSkills;
             weights.Clear();
-            weights.AddRange(pool.Select(WeightOf));
-            UniverseXSkill pickedSkill = pool[UniverseXRandom.WeightedIndex(weights)];
+            weights.AddRange(pool.Select(GetWeight));
+            UniverseXSkill pickedSkill = pool[UniverseXRandom.PickWeightedIndex(weights)];
             pool.Remove(pickedSkill);
             OfferedSkills.Add(pickedSkill);
         }
@@ -90,22 +90,22 @@ public sealed partial class UniverseXRun
 
     bool ShouldNextCardBeActive()
     {
-        if (drawableActiveSkills.Count == 0)
+        if (availableActiveSkills.Count == 0)
             return false;
-        if (drawablePassiveSkills.Count == 0)
+        if (availablePassiveSkills.Count == 0)
             return true;
         bool isFirstCard = OfferedSkills.Count == 0;
-        if (isFirstCard && Ship.ReachedWave < FirstFreeDrawWave)
+        if (isFirstCard && Ship.ReachedWave < FirstUnrestrictedWave)
             return true;
-        float activeWeight = drawableActiveSkills.Sum(WeightOf);
-        float passiveWeight = drawablePassiveSkills.Sum(WeightOf);
+        float activeWeight = availableActiveSkills.Sum(GetWeight);
+        float passiveWeight = availablePassiveSkills.Sum(GetWeight);
         return GameRandom.Fraction * (activeWeight + passiveWeight) < activeWeight;
     }
 
     /// <summary>Returns the weight of a skill in the draw. Skills that the ship already has are more likely.</summary>
-    static float WeightOf(UniverseXSkill skill) =>
+    static float GetWeight(UniverseXSkill skill) =>
         skill.Category == UniverseXSkill.SkillCategory.Passive
-            ? PassiveWeightByWave.At(Ship.ReachedWave) + PassiveWeightPerLevel * skill.SkillLevel
+            ? PassiveWeightByWave.Evaluate(Ship.ReachedWave) + PassiveWeightPerLevel * skill.SkillLevel
             : ActiveWeight + ActiveWeightPerLevel * skill.SkillLevel;
 
     /// <summary>

@@ -41,7 +41,7 @@ public sealed partial class UniverseXRun
     }
 
     /// <summary>Returns the coins for a run in which the given number of waves was beaten.</summary>
-    public static int CoinsFor(int chapter, int waves, float bonusPercent) =>
+    public static int CalculateCoins(int chapter, int waves, float bonusPercent) =>
         (int)((MinCoinsByChapter[chapter] + CoinsPerWaveByChapter[chapter] * waves) * (1 + bonusPercent / 100));
 
     void EndRun(bool isWin)
@@ -59,10 +59,10 @@ public sealed partial class UniverseXRun
             Mode.SetHighestWave(wavesBeaten, chapter);
             Mode.SetBestTime(ElapsedSeconds, chapter);
         }
-        int coins = CoinsFor(chapter, wavesBeaten, Ship.RunCoinBonusPercent);
+        int coins = CalculateCoins(chapter, wavesBeaten, Ship.RunCoinBonusPercent);
         QuestManager.Instance?.AddDailyQuestProgress(QuestManager.FlyModeOfTheDay, 1);
         UniverseXWallet.AddCoins(coins, TransactionSource.UniX_Game, token);
-        ProgressSync.RequestSaveOfChanges(canWait: false, isForced: false, SaveUploadReason.UnixChapterStats);
+        ProgressSync.RequestSave(canWait: false, isForced: false, SaveUploadReason.UnixChapterStats);
         UniverseXSkillManager.Instance?.RemoveAllSkills();
         Mode.Run.WaveIds.Clear();
         if (RunScreen != null && !World.IsQuitting)

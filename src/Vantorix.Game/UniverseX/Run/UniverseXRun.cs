@@ -59,7 +59,7 @@ public sealed partial class UniverseXRun : Component
 
     protected override void Start()
     {
-        rerollsLeft = Ship.TryUseUpTalentSkill(UniverseXTypes.TalentSkillId.Refresher) ? RerollCount : 0;
+        rerollsLeft = Ship.TryConsumeTalentSkill(UniverseXTypes.TalentSkillId.Refresher) ? RerollCount : 0;
         RunScreen?.ShowRerollsLeft(rerollsLeft);
     }
 
@@ -105,7 +105,7 @@ public sealed partial class UniverseXRun : Component
     {
         if (Step == RunStep.Over)
             return;
-        int cards = Ship.CardsBeforeWave(waveIndex);
+        int cards = Ship.GetCardCount(waveIndex);
         if (cards < 1)
         {
             BeginWave();

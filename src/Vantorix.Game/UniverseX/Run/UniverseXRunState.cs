@@ -84,7 +84,7 @@ public sealed class UniverseXRunState(UniverseXManager manager)
     public void StartWave(int wave)
     {
         CurrentWave = wave;
-        WaveHitDamage = Math.Max(1, (int)MathF.Round(Waves.HitDamage.At(wave)));
+        WaveHitDamage = Math.Max(1, (int)MathF.Round(Waves.HitDamage.Evaluate(wave)));
         OnWaveStarted?.Invoke(wave);
     }
 
@@ -97,7 +97,7 @@ public sealed class UniverseXRunState(UniverseXManager manager)
     }
 
     /// <summary>Gives an enemy a random look. Successive enemies of the same type look alike.</summary>
-    public void ShowEnemyLook(Enemy enemy, int enemyType)
+    public void ApplyRandomLook(Enemy enemy, int enemyType)
     {
         if (enemyType != lastEnemyType)
         {
@@ -107,12 +107,12 @@ public sealed class UniverseXRunState(UniverseXManager manager)
         enemy.Look?.Show(enemyType, lastEnemyLook);
     }
 
-    public float GetRockHealth() => Waves.EnemyHealthAt(LevelManager.GetWaveIndex());
+    public float GetRockHealth() => Waves.GetEnemyHealth(LevelManager.GetWaveIndex());
 
     /// <summary>Fires a bullet that only exists in this mode.</summary>
     public void FireSpecialBullet(Enemy shooter)
     {
-        string template = UniverseXEnemyBullet.Templates[UniverseXRandom.WeightedIndex(Waves.BulletTypeWeights)];
+        string template = UniverseXEnemyBullet.Templates[UniverseXRandom.PickWeightedIndex(Waves.BulletTypeWeights)];
         Pools.Spawn<UniverseXEnemyBullet>(template, shooter.Transform.Position).Shooter = shooter;
         EnemyShots.PlaySound(bullets: 1, shooter.Transform.Position);
     }

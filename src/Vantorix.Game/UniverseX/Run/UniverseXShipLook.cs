@@ -149,7 +149,7 @@ public sealed class UniverseXShipLook : Component
             // The bottom layers unfold last, from behind the others.
             float startTime = (IntroSeconds - PartSeconds) * (Parts.Length - i) / Parts.Length;
             float progress = Math.Clamp((unfoldingSeconds - startTime) / PartSeconds, 0, 1);
-            float foldedShare = 1 - Easing.At(Ease.OutBack, progress);
+            float foldedShare = 1 - Easing.Evaluate(Ease.OutBack, progress);
             float recoilDistance = Parts[i].IsGun ? RecoilDistance * recoil : 0;
             partRenderers[i].Transform.LocalPosition = new Vector2(
                 Parts[i].FoldedX * foldedShare,

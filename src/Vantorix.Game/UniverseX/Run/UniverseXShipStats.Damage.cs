@@ -18,7 +18,7 @@ public sealed partial class UniverseXShipStats
     static UniverseXRunScreen? Screen => UniverseXRunScreen.Instance;
 
     /// <summary>Adds points to the health. A negative number is a hit.</summary>
-    public void ChangeHp(int points)
+    public void ChangeHealth(int points)
     {
         if (points < 0)
             TakeHit(-points);
@@ -54,7 +54,7 @@ public sealed partial class UniverseXShipStats
     void SetHealth(int newHp)
     {
         int damage = CurrentHealth - newHp;
-        if (newHp < 1 && TryUseUpTalentSkill(UniverseXTypes.TalentSkillId.Berserker))
+        if (newHp < 1 && TryConsumeTalentSkill(UniverseXTypes.TalentSkillId.Berserker))
         {
             GoBerserk();
             newHp = 1;
@@ -103,7 +103,7 @@ public sealed partial class UniverseXShipStats
     /// <summary>Heals the ship, with sound and a visual effect.</summary>
     public void Heal(int points)
     {
-        ChangeHp(points);
+        ChangeHealth(points);
         SoundManager.Instance.PlayEffect("heal", minGap: 0.5f);
         FollowingEffect light = Pools.Spawn<FollowingEffect>(
             "UniverseX/Effects/HealOnce",

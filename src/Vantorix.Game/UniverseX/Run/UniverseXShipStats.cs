@@ -25,7 +25,7 @@ public sealed partial class UniverseXShipStats : Component
     static UniverseXShipStats() => World.OnReset(static () => instance = null);
 
     public static UniverseXShipStats Instance =>
-        instance.Exists() ? instance : instance = SingletonObjects.MakePersistent<UniverseXShipStats>("ShipStats");
+        instance.Exists() ? instance : instance = SingletonObjects.CreatePersistent<UniverseXShipStats>("ShipStats");
 
     /// <summary>Health without any bonus.</summary>
     const int BaseHealth = 5;
@@ -51,7 +51,7 @@ public sealed partial class UniverseXShipStats : Component
 
     // Bonuses of the run.
     public float RunDamageBonusPercent;
-    public float RunCooldownCutPercent;
+    public float RunCooldownReductionPercent;
     public float RunSpeedBonusPercent;
     public float RunEffectDurationBonusPercent;
     public float RunCoinBonusPercent;
@@ -99,8 +99,8 @@ public sealed partial class UniverseXShipStats : Component
     /// <summary>Called after a change of the weapon, its level, or the ship's level.</summary>
     public void UpdateStats()
     {
-        float GetStat(WeaponStat stat) => Mode.Weapons.StatOf((int)Weapon, stat);
-        ShipDamage = Mode.Stats.ShipDamageByLevel.At(Mode.Weapons.GetShipLevel());
+        float GetStat(WeaponStat stat) => Mode.Weapons.GetStat((int)Weapon, stat);
+        ShipDamage = Mode.Stats.ShipDamageByLevel.Evaluate(Mode.Weapons.GetShipLevel());
         WeaponDamage = GetStat(WeaponStat.Damage);
         WeaponEffectChancePercent = GetStat(WeaponStat.EffectChance);
         WeaponSpeedBonusPercent = GetStat(WeaponStat.Speed);
@@ -111,7 +111,7 @@ public sealed partial class UniverseXShipStats : Component
     public int ReachedWave { get; set; } = 1;
 
     /// <summary>Returns the number of cards that the player can take before a wave.</summary>
-    public int CardsBeforeWave(int wave)
+    public int GetCardCount(int wave)
     {
         bool isBotWithoutCards =
             PlayerBot.Instance is { Enabled: true }
@@ -122,13 +122,13 @@ public sealed partial class UniverseXShipStats : Component
             return 0;
         if (wave == 0)
             return HasTalentSkill(UniverseXTypes.TalentSkillId.StarterPack) ? 1 : 0;
-        return (int)Mode.Stats.CardsByWave.At(wave);
+        return (int)Mode.Stats.CardsByWave.Evaluate(wave);
     }
 
     public void AddTalentSkill(UniverseXTypes.TalentSkillId skill) => talentSkills.Add(skill);
 
     /// <summary>Uses up a skill that works once in a run. Returns false if the ship does not have it.</summary>
-    public bool TryUseUpTalentSkill(UniverseXTypes.TalentSkillId skill) => talentSkills.Remove(skill);
+    public bool TryConsumeTalentSkill(UniverseXTypes.TalentSkillId skill) => talentSkills.Remove(skill);
 
     public bool HasTalentSkill(UniverseXTypes.TalentSkillId skill) => talentSkills.Contains(skill);
 
@@ -156,7 +156,7 @@ public sealed partial class UniverseXShipStats : Component
     {
         EndBoosters(UniverseXTypes.UniverseXBooster.Attack);
         RunDamageBonusPercent = 0;
-        RunCooldownCutPercent = 0;
+        RunCooldownReductionPercent = 0;
         RunSpeedBonusPercent = 0;
         RunEffectDurationBonusPercent = 0;
         RunCoinBonusPercent = 0;

@@ -31,17 +31,17 @@ public sealed class UniverseXSkillBox : Component, IDamageable
     /// <summary>Sprites for one card and for several.</summary>
     public Sprite[] Sprites = [];
 
-    int currentHp;
+    int currentHealth;
     float secondsUntilVulnerable;
     Vector2 normalScale;
 
-    public float Health => currentHp;
+    public float Health => currentHealth;
 
     protected override void Wake() => normalScale = SpriteRenderer.Transform.LocalScale;
 
     protected override void OnSpawned()
     {
-        currentHp = MaxHealth;
+        currentHealth = MaxHealth;
         secondsUntilVulnerable = InvulnerableSeconds;
     }
 
@@ -71,13 +71,13 @@ public sealed class UniverseXSkillBox : Component, IDamageable
 
     public float TakeDamage(int damage)
     {
-        if (currentHp <= 0 || secondsUntilVulnerable > 0)
-            return currentHp;
+        if (currentHealth <= 0 || secondsUntilVulnerable > 0)
+            return currentHealth;
         SpriteRenderer.Transform.LocalScale = normalScale * SizeAfterHit;
-        currentHp--;
-        if (currentHp == 0)
+        currentHealth--;
+        if (currentHealth == 0)
             Open();
-        return currentHp;
+        return currentHealth;
     }
 
     void Open()

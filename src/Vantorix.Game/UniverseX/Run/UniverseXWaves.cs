@@ -11,7 +11,7 @@ public sealed class UniverseXWaves
 
     public sealed class UniverseXBoss
     {
-        /// <summary>Number of the boss in <see cref="BossBook"/>.</summary>
+        /// <summary>Number of the boss in <see cref="BossCatalog"/>.</summary>
         public int BossNumber = 1;
         public int BossDifficulty;
         public float HealthFactor = 1;
@@ -52,5 +52,5 @@ public sealed class UniverseXWaves
     /// <summary>Weights of common, rare and epic lucky enemies.</summary>
     public float[] LuckyTierWeights = [1, 0, 0];
 
-    public int EnemyHealthAt(int waveIndex) => (int)EnemyHealth.At(waveIndex + 1) * (1 + BossHealthFactor);
+    public int GetEnemyHealth(int waveIndex) => (int)EnemyHealth.Evaluate(waveIndex + 1) * (1 + BossHealthFactor);
 }

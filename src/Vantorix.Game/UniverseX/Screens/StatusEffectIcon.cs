@@ -21,19 +21,19 @@ public sealed class StatusEffectIcon : Component
         ("icons/state-poison", "#E8D85A"),
     ];
 
-    public static Sprite IconOf(Blast.StatusEffectType effect) => Sprite.Load(Looks[(int)effect].Icon);
+    public static Sprite GetIcon(Blast.StatusEffectType effect) => Sprite.Load(Looks[(int)effect].Icon);
 
     public SpriteRenderer IconRenderer = null!;
     public SpriteRenderer BackgroundRenderer = null!;
 
-    LastSeen target;
+    LastKnownPosition target;
     Color tint;
     float elapsedSeconds;
 
     public void Play(Blast.StatusEffectType effect, Transform enemy)
     {
-        IconRenderer.Sprite = IconOf(effect);
-        target = new LastSeen(enemy);
+        IconRenderer.Sprite = GetIcon(effect);
+        target = new LastKnownPosition(enemy);
         tint = Color.FromHex(Looks[(int)effect].Color);
         elapsedSeconds = 0;
         UpdateLook();
@@ -42,7 +42,7 @@ public sealed class StatusEffectIcon : Component
     void UpdateLook()
     {
         float growth = Math.Min(1, elapsedSeconds / GrowSeconds);
-        Transform.LocalScale = new Vector2(0.6f + 0.4f * Easing.At(Ease.OutBack, growth));
+        Transform.LocalScale = new Vector2(0.6f + 0.4f * Easing.Evaluate(Ease.OutBack, growth));
         bool isFading = elapsedSeconds >= StaySeconds;
         float alpha = isFading ? Math.Max(0, 1 - (elapsedSeconds - StaySeconds) / FadeSeconds) : growth;
         IconRenderer.Color = Color.White.WithAlpha(alpha);
@@ -57,7 +57,7 @@ public sealed class StatusEffectIcon : Component
             Pools.Despawn(GameObject);
             return;
         }
-        Transform.Position = target.Follow() + new Vector2(0, 0.25f);
+        Transform.Position = target.GetPosition() + new Vector2(0, 0.25f);
         UpdateLook();
     }
 }

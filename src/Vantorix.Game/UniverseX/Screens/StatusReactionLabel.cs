@@ -27,7 +27,7 @@ public sealed class StatusReactionLabel : Component
         if (Time.Now - lastShownTime is >= 0 and < MinInterval)
             return;
         lastShownTime = Time.Now;
-        SoundManager.Instance.PlayEffect("meeting", side: SoundManager.SideOf(position));
+        SoundManager.Instance.PlayEffect("meeting", side: SoundManager.GetSide(position));
         StatusReactionLabel label = Pools.Spawn<StatusReactionLabel>("UniverseX/MeetingWord");
         label.elapsedSeconds = 0;
         label.ReactionText.Value = reaction.DisplayName;
@@ -50,7 +50,7 @@ public sealed class StatusReactionLabel : Component
             return;
         }
         float growth = Math.Min(1, elapsedSeconds / PopSeconds);
-        Transform.LocalScale = new Vector2(0.4f + 0.6f * Easing.At(Ease.OutBack, growth));
+        Transform.LocalScale = new Vector2(0.4f + 0.6f * Easing.Evaluate(Ease.OutBack, growth));
         Transform.Position += new Vector2(0, RiseSpeed * Time.Delta);
         float alpha = Math.Clamp((LifetimeSeconds - elapsedSeconds) / FadeSeconds, 0, 1);
         ReactionText.Color = ReactionText.Color.WithAlpha(alpha);

@@ -96,11 +96,12 @@ public sealed class UniverseXRunAnimations : Component
     public void ShowBonus(UniverseXBooster booster, bool isShown) => ShowBonus(booster, isShown, "icons/upgrade", "");
 
     public void ShowBonus(PassiveSkillId skill, int? number) =>
-        ShowBonus(skill, true, IconPath(StoredNames.Of(skill)), $"{number}");
+        ShowBonus(skill, true, GetIconPath(StoredNames.Get(skill)), $"{number}");
 
-    public void ShowBonus(TalentSkillId talent, bool isShown) => ShowBonus(talent, isShown, IconPath(StoredNames.Of(talent)), "");
+    public void ShowBonus(TalentSkillId talent, bool isShown) =>
+        ShowBonus(talent, isShown, GetIconPath(StoredNames.Get(talent)), "");
 
-    static string IconPath(string name) => "icons/skill-" + name.ToLowerInvariant().Replace('_', '-');
+    static string GetIconPath(string name) => "icons/skill-" + name.ToLowerInvariant().Replace('_', '-');
 
     /// <summary>Adds, updates or removes an icon. The icons stay in the order in which they were added.</summary>
     void ShowBonus(object bonus, bool isShown, string icon, string text)

@@ -54,7 +54,7 @@ public sealed class UniverseXSkillCard : Component
 
     protected override void Update()
     {
-        elapsedSeconds += Time.DeltaIncludingPauses;
+        elapsedSeconds += Time.UnscaledDelta;
         bool isStepOver = elapsedSeconds - GrowSeconds >= SpinSeconds / SpinSteps * (spinStep + 1);
         if (spinStep < SpinSteps && isStepOver)
             SpinOn();
@@ -86,7 +86,7 @@ public sealed class UniverseXSkillCard : Component
         CardData card = skill.CardData;
         ShowCard(card, skill.SkillLevel);
         DescriptionText.Value =
-            skill.SkillLevel == 0 ? card.Description : card.UpgradeDescription(skill.SkillLevel + 1);
+            skill.SkillLevel == 0 ? card.Description : card.GetUpgradeDescription(skill.SkillLevel + 1);
         Button.Interactable = true;
         ShowStatusEffects();
         Transform.BounceScale(new Vector2(0.05f), 0.25f).RunWhilePaused();
@@ -96,14 +96,14 @@ public sealed class UniverseXSkillCard : Component
     {
         StatusEffectImage.GameObject.SetActive(skill.Data.StatusEffects.Length > 0);
         if (skill.Data.StatusEffects.Length > 0)
-            StatusEffectImage.Sprite = StatusEffectIcon.IconOf(skill.Data.StatusEffects[0]);
+            StatusEffectImage.Sprite = StatusEffectIcon.GetIcon(skill.Data.StatusEffects[0]);
         UniverseXSkillManager skills = UniverseXSkillManager.Instance!;
         int reactionCount = 0;
         foreach (UniverseXSkill other in skills.PlayerActiveSkills.Append(skills.Weapon))
         {
             if (reactionCount == ReactionRows.Count)
                 break;
-            if (other == skill || EffectReaction.Between(skill.Data, other.Data) is not { } reaction)
+            if (other == skill || EffectReaction.Find(skill.Data, other.Data) is not { } reaction)
                 continue;
             ReactionRows[reactionCount].Show(other, reaction);
             reactionCount++;

@@ -11,14 +11,14 @@ public readonly record struct CardData(
 
     public Sprite Icon => Sprite.Load("icons/skill-" + Skill.IconName);
 
-    public string Name => LocalizedOr(TextKey, Skill.Name);
+    public string Name => LocalizeOrDefault(TextKey, Skill.Name);
 
     public string Description =>
-        Category == UniverseXSkill.SkillCategory.None ? "" : LocalizedOr(TextKey + "_info", " ");
+        Category == UniverseXSkill.SkillCategory.None ? "" : LocalizeOrDefault(TextKey + "_info", " ");
 
     /// <summary>Returns what changes at the given level.</summary>
-    public string UpgradeDescription(int level) => LocalizedOr($"{TextKey}_{level}", " ");
+    public string GetUpgradeDescription(int level) => LocalizeOrDefault($"{TextKey}_{level}", " ");
 
-    static string LocalizedOr(string key, string defaultText) =>
+    static string LocalizeOrDefault(string key, string defaultText) =>
         LocalizationManager.Instance.GetTextOrDefault(key, defaultText);
 }

@@ -37,6 +37,6 @@ public interface IDamageable
     /// Returns what a collider belongs to; null for a shield, a bomb, or a part of a boss that cannot be hurt in the
     /// current phase.
     /// </summary>
-    public static IDamageable? TargetOf(Collider shape) =>
+    public static IDamageable? FindTarget(Collider shape) =>
         shape.GameObject.Get<IDamageable>() is { IsTargetable: true } target ? target : null;
 }

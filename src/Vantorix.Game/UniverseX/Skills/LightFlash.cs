@@ -37,7 +37,7 @@ public sealed class LightFlash : Component
         Core.Color = Color.White.WithAlpha(brightness);
         MuzzleFlash.Transform.LocalPosition = new Vector2(0, -NoseDistance);
         MuzzleFlash.Size = new Vector2(size.X * (1 + brightness));
-        MuzzleFlash.Color = Color.Blend(tint, Color.White, 0.35f).WithAlpha(brightness);
+        MuzzleFlash.Color = Color.Lerp(tint, Color.White, 0.35f).WithAlpha(brightness);
     }
 
     protected override void Update()

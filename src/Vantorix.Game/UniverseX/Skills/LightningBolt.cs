@@ -7,8 +7,8 @@ public sealed class LightningBolt : Component
 
     public LineRenderer Line = null!;
 
-    LastSeen from;
-    LastSeen to;
+    LastKnownPosition from;
+    LastKnownPosition to;
     double endTime;
 
     public static void ShowBetween(Transform from, Transform to, float seconds, bool sparks = true)
@@ -22,7 +22,7 @@ public sealed class LightningBolt : Component
             ImpactEffects.Spawn("ThunderHit", to.Position);
     }
 
-    void Stretch() => Line.SetPoints(from.Follow(), to.Follow());
+    void Stretch() => Line.SetPoints(from.GetPosition(), to.GetPosition());
 
     protected override void Update()
     {

@@ -83,7 +83,7 @@ public sealed class SkillShot : Component
             return;
         if (target.Get<IDamageable>() is { Health: <= 0 })
             return;
-        float targetAngle = TargetDetection.AngleTo(Transform.Position, AimTarget.Position);
+        float targetAngle = TargetDetection.GetAngle(Transform.Position, AimTarget.Position);
         Transform.Rotation = Angles.TurnTowards(Transform.Rotation, targetAngle, MaxTurnDegrees);
     }
 
@@ -91,7 +91,7 @@ public sealed class SkillShot : Component
     {
         if (Owner == null)
             return;
-        if (contact.Layer == CollisionLayers.Enemy && IDamageable.TargetOf(contact.OtherCollider) is { } target)
+        if (contact.Layer == CollisionLayers.Enemy && IDamageable.FindTarget(contact.OtherCollider) is { } target)
             Owner.OnTargetHit(this, target);
         else if (contact.Layer == CollisionLayers.EnemyBullet && contact.Object.Get<IEnemyProjectile>() is { } bullet)
             Owner.OnBulletHit(this, bullet);

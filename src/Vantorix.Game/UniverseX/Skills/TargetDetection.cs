@@ -14,7 +14,8 @@ public static class TargetDetection
         List<IDamageable> results,
         int maxCount = MaxTargets,
         IDamageable? except = null
-    ) => CollectTargets(Physics.FindInCircle(center, radius, FoundColliders, EnemyLayerMask), results, maxCount, except);
+    ) =>
+        CollectTargets(Physics.FindInCircle(center, radius, FoundColliders, EnemyLayerMask), results, maxCount, except);
 
     public static void FindInBox(
         Vector2 center,
@@ -36,7 +37,7 @@ public static class TargetDetection
         results.Clear();
         for (int i = 0; i < count && results.Count < maxCount; i++)
         {
-            if (IDamageable.TargetOf(FoundColliders[i]) is { } target && target != except)
+            if (IDamageable.FindTarget(FoundColliders[i]) is { } target && target != except)
                 results.Add(target);
         }
         Array.Clear(FoundColliders, 0, count);
@@ -68,5 +69,6 @@ public static class TargetDetection
     }
 
     /// <summary>Returns the rotation at which an object's up axis points at the other position.</summary>
-    public static float AngleTo(Vector2 from, Vector2 to) => Angles.ShortestTurn(0, Angles.Of(to - from) - 90);
+    public static float GetAngle(Vector2 from, Vector2 to) =>
+        Angles.GetShortestTurn(0, Angles.FromDirection(to - from) - 90);
 }

@@ -9,7 +9,7 @@ public static class UniverseXRandom
     /// <summary>
     /// Returns a random index. The higher its weight, the more likely it is. Without a positive weight, it is 0.
     /// </summary>
-    public static int WeightedIndex(IReadOnlyList<float> weights)
+    public static int PickWeightedIndex(IReadOnlyList<float> weights)
     {
         float sum = 0;
         for (int i = 0; i < weights.Count; i++)
@@ -25,9 +25,9 @@ public static class UniverseXRandom
     }
 
     /// <summary>Returns the direction of an angle. 0° is up, 90° is right.</summary>
-    public static Vector2 DirectionOf(float angle) =>
-        new(MathF.Sin(angle * Angles.ToRadians), MathF.Cos(angle * Angles.ToRadians));
+    public static Vector2 ToDirection(float angle) =>
+        new(MathF.Sin(angle * Angles.RadiansPerDegree), MathF.Cos(angle * Angles.RadiansPerDegree));
 
-    public static Vector2 PositionWithin(float x1, float x2, float y1, float y2) =>
+    public static Vector2 PickPosition(float x1, float x2, float y1, float y2) =>
         new(GameRandom.Range(x1, x2), GameRandom.Range(y1, y2));
 }

@@ -52,9 +52,9 @@ public abstract class UniverseXSkill : Component
     protected static Vector2 ShipPosition => PlayerShip.Instance.Transform.Position;
 
     /// <summary>Returns the name under which the skill's data is stored.</summary>
-    public static string NameOf(Type skillClass) => skillClass.Name.Replace("Weapon", "").Replace("Skill", "");
+    public static string GetDataName(Type skillClass) => skillClass.Name.Replace("Weapon", "").Replace("Skill", "");
 
-    protected override void Wake() => Data = SkillBook.Find(NameOf(GetType()));
+    protected override void Wake() => Data = SkillBook.Find(GetDataName(GetType()));
 
     /// <summary>Called once at the start of a run, before anything else.</summary>
     public virtual void Initialize() => SetLevel(0);
@@ -118,12 +118,7 @@ public abstract class UniverseXSkill : Component
     }
 
     /// <summary>Applies a status effect, with a chance from 0 to 1.</summary>
-    protected void TryApplyEffect(
-        IDamageable target,
-        Blast.StatusEffectType effect,
-        float chance,
-        float damageFactor = 1
-    )
+    protected void RollEffect(IDamageable target, Blast.StatusEffectType effect, float chance, float damageFactor = 1)
     {
         if (UniverseXRandom.RollChance(chance))
             target.ApplyStatusEffect(effect, Data.EffectDuration, Data.Damage * damageFactor);
@@ -151,7 +146,12 @@ public abstract class UniverseXSkill : Component
     /// Causes an explosion from data/UniverseX/Blasts with the skill's damage, range and status effects. Each target
     /// receives the effects with the skill's chance, or always if <paramref name="alwaysCausesEffects"/> is set.
     /// </summary>
-    protected Blast CauseBlast(string template, Vector2 position, float damageFactor = 1, bool alwaysCausesEffects = false)
+    protected Blast CauseBlast(
+        string template,
+        Vector2 position,
+        float damageFactor = 1,
+        bool alwaysCausesEffects = false
+    )
     {
         Blast blast = Pools.Spawn<Blast>(template, position);
         blast.Damage = Data.Damage * damageFactor;

@@ -33,31 +33,39 @@ public sealed class UniverseXSkillData
 
     static UniverseXShipStats Ship => UniverseXShipStats.Instance;
 
-    float ValueAtLevel(float[] values) => values.Length == 0 ? 0 : values[Math.Clamp(LevelIndex, 0, values.Length - 1)];
+    float GetValueAtLevel(float[] values) =>
+        values.Length == 0 ? 0 : values[Math.Clamp(LevelIndex, 0, values.Length - 1)];
 
     /// <summary>Converts a bonus in percent to a factor.</summary>
-    static float BonusFactor(float percent) => 1 + percent / 100;
+    static float PercentToFactor(float percent) => 1 + percent / 100;
 
     public float Damage =>
-        ValueAtLevel(Damages) * BonusFactor(Ship.RunDamageBonusPercent + ExcessChanceDamagePercent) * Ship.TotalDamage;
+        GetValueAtLevel(Damages)
+        * PercentToFactor(Ship.RunDamageBonusPercent + ExcessChanceDamagePercent)
+        * Ship.TotalDamage;
 
     /// <summary>Additional damage in percent: a quarter of the effect chance beyond 100 %.</summary>
     public float ExcessChanceDamagePercent =>
         EffectChances.Length == 0 ? 0 : Math.Clamp(EffectChancePercent - 100, 0, 100) * 0.25f;
 
-    public float Cooldown => ValueAtLevel(Cooldowns) * (1 - Ship.RunCooldownCutPercent / 100);
+    public float Cooldown => GetValueAtLevel(Cooldowns) * (1 - Ship.RunCooldownReductionPercent / 100);
     public float Speed =>
-        ValueAtLevel(Speeds) * BonusFactor(Ship.RunSpeedBonusPercent) * BonusFactor(Ship.WeaponSpeedBonusPercent);
-    public float EffectDuration => ValueAtLevel(EffectDurations) * BonusFactor(Ship.RunEffectDurationBonusPercent);
+        GetValueAtLevel(Speeds)
+        * PercentToFactor(Ship.RunSpeedBonusPercent)
+        * PercentToFactor(Ship.WeaponSpeedBonusPercent);
+    public float EffectDuration =>
+        GetValueAtLevel(EffectDurations) * PercentToFactor(Ship.RunEffectDurationBonusPercent);
 
     /// <summary>Chance of status effects in percent. It can exceed 100.</summary>
-    public float EffectChancePercent => ValueAtLevel(EffectChances) + Ship.TotalEffectChancePercent;
+    public float EffectChancePercent => GetValueAtLevel(EffectChances) + Ship.TotalEffectChancePercent;
 
     public float EffectRange =>
-        ValueAtLevel(EffectRanges) * BonusFactor(Ship.RunRangeBonusPercent) * BonusFactor(Ship.WeaponAreaBonusPercent);
-    public float Lifetime => ValueAtLevel(Lifetimes);
-    public float HitInterval => ValueAtLevel(HitIntervals);
-    public float WaitTime => ValueAtLevel(WaitTimes);
+        GetValueAtLevel(EffectRanges)
+        * PercentToFactor(Ship.RunRangeBonusPercent)
+        * PercentToFactor(Ship.WeaponAreaBonusPercent);
+    public float Lifetime => GetValueAtLevel(Lifetimes);
+    public float HitInterval => GetValueAtLevel(HitIntervals);
+    public float WaitTime => GetValueAtLevel(WaitTimes);
     public Sprite? SkillSprite =>
         SkillSprites.Length == 0 ? null : SkillSprites[Math.Clamp(LevelIndex, 0, SkillSprites.Length - 1)];
 }

@@ -74,19 +74,19 @@ public sealed partial class UniverseXSkillManager
         typeof(SuperLaserSkill),
     ];
 
-    public static string[] WeaponNames => [.. WeaponTypes.Select(UniverseXSkill.NameOf)];
-    public static string[] ActiveNames => [.. ActiveSkillTypes.Select(UniverseXSkill.NameOf)];
-    public static string[] UnofferedNames => [.. UnofferedSkillTypes.Select(UniverseXSkill.NameOf)];
-    public static string[] PassiveNames => [.. PassiveSkillTypes.Select(UniverseXSkill.NameOf)];
+    public static string[] WeaponNames => [.. WeaponTypes.Select(UniverseXSkill.GetDataName)];
+    public static string[] ActiveNames => [.. ActiveSkillTypes.Select(UniverseXSkill.GetDataName)];
+    public static string[] UnofferedNames => [.. UnofferedSkillTypes.Select(UniverseXSkill.GetDataName)];
+    public static string[] PassiveNames => [.. PassiveSkillTypes.Select(UniverseXSkill.GetDataName)];
 
     /// <summary>Weapon numbers start at 1.</summary>
-    public static CardData CardOfWeapon(int number) =>
+    public static CardData GetWeaponCard(int number) =>
         new(
-            SkillBook.Find(UniverseXSkill.NameOf(WeaponTypes[number - 1])),
+            SkillBook.Find(UniverseXSkill.GetDataName(WeaponTypes[number - 1])),
             UniverseXSkill.SkillCategory.Weapon,
             (UniverseXTypes.UniverseXWeapon)number
         );
 
-    public static CardData CardOfTalentSkill(int number) =>
-        new(SkillBook.Find(UniverseXSkill.NameOf(TalentSkillTypes[number])), UniverseXSkill.SkillCategory.Active);
+    public static CardData GetTalentSkillCard(int number) =>
+        new(SkillBook.Find(UniverseXSkill.GetDataName(TalentSkillTypes[number])), UniverseXSkill.SkillCategory.Active);
 }

@@ -72,12 +72,12 @@ public sealed partial class UniverseXSkillManager : Component
     void ApplyTalents()
     {
         List<LearnedSkillView.LearnedSkill> learnedSkills = [];
-        if (Ship.TryUseUpTalentSkill(UniverseXTypes.TalentSkillId.WeaponKit))
+        if (Ship.TryConsumeTalentSkill(UniverseXTypes.TalentSkillId.WeaponKit))
         {
             Weapon.SetLevel(2);
             learnedSkills.Add(new(UniverseXSkill.SkillCategory.Weapon, Weapon.CardData.Icon, 1, 2));
         }
-        if (Ship.TryUseUpTalentSkill(UniverseXTypes.TalentSkillId.Perfectionist))
+        if (Ship.TryConsumeTalentSkill(UniverseXTypes.TalentSkillId.Perfectionist))
         {
             UniverseXSkill talent = AllPassiveSkills.Find(static skill => skill is PerfectionistTalentSkill)!;
             LearnOrUpgradeSkill(talent);
@@ -113,10 +113,10 @@ public sealed partial class UniverseXSkillManager : Component
     void AddToPlayerSkills(UniverseXSkill skill)
     {
         PlayerSkills.Add(skill);
-        ListOf(skill)?.Add(skill);
+        FindSkillList(skill)?.Add(skill);
     }
 
-    List<UniverseXSkill>? ListOf(UniverseXSkill skill) =>
+    List<UniverseXSkill>? FindSkillList(UniverseXSkill skill) =>
         skill.Category switch
         {
             UniverseXSkill.SkillCategory.Active => PlayerActiveSkills,
@@ -159,7 +159,7 @@ public sealed partial class UniverseXSkillManager : Component
         if (level == 0)
         {
             PlayerSkills.Remove(skill);
-            ListOf(skill)?.Remove(skill);
+            FindSkillList(skill)?.Remove(skill);
             skill.SetLevel(0);
             return;
         }

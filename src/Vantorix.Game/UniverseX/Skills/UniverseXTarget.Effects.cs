@@ -58,7 +58,7 @@ public sealed partial class UniverseXTarget
             Zap(effect);
             return false;
         }
-        if (effect.Type == EffectType.Freeze && !Freeze())
+        if (effect.Type == EffectType.Freeze && !TryFreeze())
             return false;
         if (effect.Type == EffectType.Wind)
             SetSilenced(true);

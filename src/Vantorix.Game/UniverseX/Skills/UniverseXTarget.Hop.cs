@@ -16,7 +16,7 @@ public sealed partial class UniverseXTarget
         if (hoppingPart != null || enemy!.Hits.IsFlinching || Transform.ChildCount == 0)
             return;
         enemy.Hits.IsFlinching = true;
-        hoppingPart = Transform.Child(0);
+        hoppingPart = Transform.GetChild(0);
         hopStart = hoppingPart.LocalPosition;
         hopHeight = height;
         hopSeconds = 0;

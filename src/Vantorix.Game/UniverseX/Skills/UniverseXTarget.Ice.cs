@@ -24,7 +24,7 @@ public sealed partial class UniverseXTarget
         }
     }
 
-    bool Freeze()
+    bool TryFreeze()
     {
         if (!CanFreeze)
             return false;

@@ -47,9 +47,9 @@ public sealed record UniverseXTalent(
     CardData? Card =>
         Action switch
         {
-            TalentAction.UnlockWeapon => UniverseXSkillManager.CardOfWeapon(UnlockedWeapon),
-            TalentAction.AddActiveSkill => UniverseXSkillManager.CardOfTalentSkill((int)AmountOrNumber),
-            _ when IsWeaponUpgrade => UniverseXSkillManager.CardOfWeapon(UpgradedWeapon),
+            TalentAction.UnlockWeapon => UniverseXSkillManager.GetWeaponCard(UnlockedWeapon),
+            TalentAction.AddActiveSkill => UniverseXSkillManager.GetTalentSkillCard((int)AmountOrNumber),
+            _ when IsWeaponUpgrade => UniverseXSkillManager.GetWeaponCard(UpgradedWeapon),
             _ => null,
         };
 
@@ -64,7 +64,7 @@ public sealed record UniverseXTalent(
                 TalentAction.AddEffectChance => "icons/target",
                 TalentAction.AddEvasion => "icons/tech-reflection",
                 TalentAction.AddHealth => "icons/heart",
-                _ => "icons/skill-" + StoredNames.Of(Skill).ToLowerInvariant().Replace('_', '-'),
+                _ => "icons/skill-" + StoredNames.Get(Skill).ToLowerInvariant().Replace('_', '-'),
             }
         );
 
@@ -86,14 +86,14 @@ public sealed record UniverseXTalent(
         Card?.Name
         ?? Localize(
             Action == TalentAction.AddTalentSkill
-                ? $"unix_talent_{StoredNames.Of(Skill)}"
-                : $"unix_talent_{StoredNames.Of(Action)}"
+                ? $"unix_talent_{StoredNames.Get(Skill)}"
+                : $"unix_talent_{StoredNames.Get(Action)}"
         );
 
     public string Effect =>
         Action == TalentAction.AddTalentSkill
-            ? Localize($"unix_talent_{StoredNames.Of(Skill)}_info")
-            : Localize($"unix_talent_{StoredNames.Of(Action)}_info", AmountOrNumber, Card?.Description);
+            ? Localize($"unix_talent_{StoredNames.Get(Skill)}_info")
+            : Localize($"unix_talent_{StoredNames.Get(Action)}_info", AmountOrNumber, Card?.Description);
 }
 
 public enum TalentSide

@@ -69,10 +69,10 @@ public static class UniverseXTalentTree
     /// does not matter here.
     /// </summary>
     public static bool CanBeLearned(UniverseXTalent talent) =>
-        talent.Row == 0 || (Prerequisite(talent) is { } prerequisite && IsLearned(prerequisite));
+        talent.Row == 0 || (FindPrerequisite(talent) is { } prerequisite && IsLearned(prerequisite));
 
     /// <summary>Returns the talent that has to be learned first.</summary>
-    public static UniverseXTalent? Prerequisite(UniverseXTalent talent)
+    public static UniverseXTalent? FindPrerequisite(UniverseXTalent talent)
     {
         bool startsSideBranch = talent.Side != TalentSide.Middle && talent.Row % RowsPerBranch == 0;
         return startsSideBranch ? Find(talent.Row, TalentSide.Middle) : Find(talent.Row - 1, talent.Side);
@@ -80,7 +80,7 @@ public static class UniverseXTalentTree
 
     /// <summary>Returns the row that unlocks a weapon; 0 for the first weapon, which the player always has.</summary>
     /// <param name="weapon">Number of the weapon, from 1.</param>
-    public static int RowOfWeapon(int weapon)
+    public static int GetWeaponRow(int weapon)
     {
         UniverseXTalent? unlock = Array.Find(All, talent => talent.UnlockedWeapon == weapon);
         return unlock?.Row ?? 0;
@@ -97,7 +97,9 @@ public static class UniverseXTalentTree
     /// Whether the player can learn the talent now: it is unlocked, still missing, and not too expensive.
     /// </summary>
     static bool CanLearnNow(UniverseXTalent talent) =>
-        Rewards.OwnedAmount(talent.Price.Currency) >= talent.Price.Amount && !IsLearned(talent) && CanBeLearned(talent);
+        Rewards.GetOwnedAmount(talent.Price.Currency) >= talent.Price.Amount
+        && !IsLearned(talent)
+        && CanBeLearned(talent);
 
     /// <summary>
     /// Whether the player can learn the talent now, and should. Upgrades of weapons cost sapphires, which are too rare
@@ -133,18 +135,18 @@ public static class UniverseXTalentTree
             return false;
         if (ProfileChangeLog.IsEnabled)
             ProfileChangeLog.Instance.LogUniverseTalentUnlocked($"{talent.Row}{(int)talent.Side}", token);
-        StoreAsLearned(talent, true);
-        StoreWhichCanBeLearned();
+        SetLearned(talent, true);
+        StoreLearnableTalents();
         ApplyLearnedTalents();
         if (talent.Action == TalentAction.UnlockWeapon)
             HasNewWeapon = true;
         return true;
     }
 
-    static void StoreAsLearned(UniverseXTalent talent, bool isLearned) =>
+    static void SetLearned(UniverseXTalent talent, bool isLearned) =>
         ProtectedData.Set(LearnedKeys[(int)talent.Side] + talent.Row, isLearned ? 1 : 0);
 
-    static void StoreWhichCanBeLearned()
+    static void StoreLearnableTalents()
     {
         foreach (UniverseXTalent talent in All)
             ProtectedData.Set(CanBeLearnedKeys[(int)talent.Side] + talent.Row, CanBeLearned(talent) ? 1 : 0);
@@ -206,8 +208,8 @@ public static class UniverseXTalentTree
     {
         const int FirstWeapon = 1;
         foreach (UniverseXTalent talent in All)
-            StoreAsLearned(talent, false);
-        StoreWhichCanBeLearned();
+            SetLearned(talent, false);
+        StoreLearnableTalents();
         for (int weapon = FirstWeapon + 1; weapon <= UniverseXWeapons.Count; weapon++)
             Mode.Weapons.SetUnlocked(weapon, false);
         Mode.Weapons.SetEquipped(FirstWeapon);
@@ -217,8 +219,8 @@ public static class UniverseXTalentTree
     public static void LearnAllTalents()
     {
         foreach (UniverseXTalent talent in All)
-            StoreAsLearned(talent, true);
-        StoreWhichCanBeLearned();
+            SetLearned(talent, true);
+        StoreLearnableTalents();
         ApplyLearnedTalents();
     }
 }

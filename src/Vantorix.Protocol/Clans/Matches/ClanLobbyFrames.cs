@@ -23,7 +23,7 @@ public static class ClanLobbyProtocol
     public const int NewChatMessage = 3;
     public const int Invited = 4;
     public const int FightAgreed = 5;
-    public const int InvitationOver = 6;
+    public const int InvitationEnded = 6;
     public const int BattleEnded = 7;
     public const int ChatRefused = 8;
 

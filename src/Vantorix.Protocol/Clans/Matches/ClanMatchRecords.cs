@@ -127,7 +127,7 @@ public static class ClanBattleRules
     /// <summary>
     /// Returns the stake of the next fight, which rises with every fight. Null if no fights are left.
     /// </summary>
-    public static MatchStake? NextStake(int fightsLeft) =>
+    public static MatchStake? GetNextStake(int fightsLeft) =>
         fightsLeft switch
         {
             <= 0 => null,
@@ -139,7 +139,7 @@ public static class ClanBattleRules
     /// <summary>
     /// Returns a clan's prizes: gold and clan gold for every member who has fought, and clan gold for the treasury.
     /// </summary>
-    public static (int Gold, int ClanGold, int Treasury) PrizesFor(int wins, int opponentWins)
+    public static (int Gold, int ClanGold, int Treasury) GetPrizes(int wins, int opponentWins)
     {
         if (wins > opponentWins)
             return (3000, 20, 30);

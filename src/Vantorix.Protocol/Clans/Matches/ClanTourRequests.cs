@@ -5,7 +5,7 @@ namespace Vantorix.Protocol;
 /// <summary>Reads the times of the clan tour, and the stake of its matches.</summary>
 public sealed class ReadClanTourTimesRequest()
     : ClanRequest<ReadClanTourTimesResponse>(ClanRequestType.ReadClanTourTimes),
-        IWithAccountSummary
+        IHasAccountSummary
 {
     [JsonPropertyName("uf")]
     public AccountSummary? AccountSummary { get; set; }
@@ -83,7 +83,7 @@ public sealed class ClanTourPlayerScore
 /// <summary>Reads the leaderboards of the running tour, or of the last one until the next begins.</summary>
 public sealed class ReadClanTourLeaderboardsRequest()
     : ClanRequest<ReadClanTourLeaderboardsResponse>(ClanRequestType.ReadClanTourLeaderboards),
-        IWithAccountSummary
+        IHasAccountSummary
 {
     [JsonPropertyName("uf")]
     public AccountSummary? AccountSummary { get; set; }
@@ -176,9 +176,9 @@ public static class ClanTourRules
         [ClanTourPrizeType.TopWinStreak] = [2000, 1500, 1000],
     };
 
-    public static IReadOnlyList<int> PrizesOf(ClanTourPrizeType board) => GoldByPlace[board];
+    public static IReadOnlyList<int> GetPrizes(ClanTourPrizeType board) => GoldByPlace[board];
 
     /// <param name="place">Place on the leaderboard, from 1.</param>
-    public static int PrizeOf(ClanTourPrizeType board, int place) =>
+    public static int GetPrize(ClanTourPrizeType board, int place) =>
         place > 0 && place <= GoldByPlace[board].Length ? GoldByPlace[board][place - 1] : 0;
 }

@@ -24,30 +24,34 @@ public sealed class ClanBossRequests(ClanRegistry clans, ClanBosses bosses) : Re
         return new()
         {
             Boss = bosses.Describe(clan, boss),
-            FreeFightsLeft = FightsLeft(ownFighter, ClanBossEntry.Free),
-            CanGetFreeFight = FightsLeft(ownFighter, ClanBossEntry.FreeReward) > 0,
+            FreeFightsLeft = GetFightsLeft(ownFighter, ClanBossEntry.Free),
+            CanGetFreeFight = GetFightsLeft(ownFighter, ClanBossEntry.FreeReward) > 0,
             CanChooseHour = player.IsLeaderOrDeputy,
             OwnDamage = ownFighter.Damage,
-            MemberScores = [.. bosses.MemberScores(clan, boss).Take(MaxRows)],
+            MemberScores = [.. bosses.GetMemberScores(clan, boss).Take(MaxRows)],
         };
     }
 
-    internal static int FreeFightsLeft(ClanBoss boss, string id) =>
-        FightsLeft(boss.Fighters.GetValueOrDefault(id) ?? new(), ClanBossEntry.Free);
+    internal static int GetFreeFightsLeft(ClanBoss boss, string id) =>
+        GetFightsLeft(boss.Fighters.GetValueOrDefault(id) ?? new(), ClanBossEntry.Free);
 
-    static int FightsLeft(ClanBoss.Fighter fighter, ClanBossEntry entry) =>
+    static int GetFightsLeft(ClanBoss.Fighter fighter, ClanBossEntry entry) =>
         MaxFights[entry] - fighter.FightsByEntry[(int)entry];
 
     public ReadClanBossLeaderboardResponse ReadLeaderboard(Sender sender, ReadClanBossLeaderboardRequest request)
     {
         int ownClan = clans.RequireClan(sender).Clan.Info.Id;
-        IEnumerable<int> shownClans = clans.TopClans(MaxRows).Select(static info => info.Id).Append(ownClan).Distinct();
-        IEnumerable<ClanBossScore> scores = shownClans.Select(clans.Get).Select(ScoreOf);
+        IEnumerable<int> shownClans = clans
+            .GetTopClans(MaxRows)
+            .Select(static info => info.Id)
+            .Append(ownClan)
+            .Distinct();
+        IEnumerable<ClanBossScore> scores = shownClans.Select(clans.Get).Select(CreateScore);
         return new() { ClanScores = [.. scores.OrderByDescending(static score => score.Damage)] };
     }
 
     /// <summary>Returns what a whole clan has done to its boss.</summary>
-    ClanBossScore ScoreOf(Clan clan)
+    ClanBossScore CreateScore(Clan clan)
     {
         ClanBoss boss = bosses.UpdateAndGet(clan);
         return new()
@@ -55,7 +59,7 @@ public sealed class ClanBossRequests(ClanRegistry clans, ClanBosses bosses) : Re
             PlayerId = "",
             Name = clan.Info.Name,
             AvatarOrEmblem = clan.Info.Emblem,
-            Damage = boss.StartHealth - bosses.HealthLeft(clan, boss),
+            Damage = boss.StartHealth - bosses.GetHealthLeft(clan, boss),
         };
     }
 
@@ -64,9 +68,9 @@ public sealed class ClanBossRequests(ClanRegistry clans, ClanBosses bosses) : Re
         (Clan clan, _) = clans.RequireRole(sender, ClanRole.Leader, ClanRole.Deputy);
         ClanBoss boss = bosses.UpdateAndGet(clan);
         if (request.UtcHour is < 0 or > 23)
-            throw ClanRegistry.RefusalFor(ClanStatusCode.InvalidBossTime);
+            throw ClanRegistry.CreateRefusal(ClanStatusCode.InvalidBossTime);
         if (bosses.IsOpen(boss))
-            throw ClanRegistry.RefusalFor(ClanStatusCode.BossOngoing);
+            throw ClanRegistry.CreateRefusal(ClanStatusCode.BossOngoing);
         bosses.RescheduleNext(boss, request.UtcHour);
         bosses.Put(clan, boss);
         return new();
@@ -77,16 +81,16 @@ public sealed class ClanBossRequests(ClanRegistry clans, ClanBosses bosses) : Re
         (Clan clan, _) = clans.RequireClan(sender);
         ClanBoss boss = bosses.UpdateAndGet(clan);
         if (!Enum.IsDefined(request.Entry))
-            throw ClanRegistry.RefusalFor(ClanStatusCode.InvalidRequest);
+            throw ClanRegistry.CreateRefusal(ClanStatusCode.InvalidRequest);
         if (!bosses.IsOpen(boss))
-            throw ClanRegistry.RefusalFor(ClanStatusCode.BossNotOpen);
+            throw ClanRegistry.CreateRefusal(ClanStatusCode.BossNotOpen);
         if (!boss.Fighters.TryGetValue(sender.PlayerId, out ClanBoss.Fighter? ownFighter))
         {
             ownFighter = new();
             boss.Fighters[sender.PlayerId] = ownFighter;
         }
-        if (FightsLeft(ownFighter, request.Entry) <= 0)
-            throw ClanRegistry.RefusalFor(ClanStatusCode.ReachedLimit);
+        if (GetFightsLeft(ownFighter, request.Entry) <= 0)
+            throw ClanRegistry.CreateRefusal(ClanStatusCode.ReachedLimit);
         ownFighter.LastEntry = request.Entry;
         ownFighter.FightsByEntry[(int)request.Entry]++;
         ownFighter.FightCount++;
@@ -101,13 +105,14 @@ public sealed class ClanBossRequests(ClanRegistry clans, ClanBosses bosses) : Re
     /// </summary>
     public ClanBaseResponse ReportDamage(Sender sender, ReportClanBossDamageRequest request)
     {
-        if (bosses.ClanOf(request.BossId) is not { } clan)
+        if (bosses.FindClan(request.BossId) is not { } clan)
             return new();
         ClanBoss boss = bosses.UpdateAndGet(clan);
         bool isCurrentBoss = bosses.Describe(clan, boss).BossId == request.BossId;
         if (!isCurrentBoss || !boss.Fighters.TryGetValue(sender.PlayerId, out ClanBoss.Fighter? ownFighter))
             return new();
-        bool isUnreportedFight = request.FightNumber > ownFighter.LastReportedFight && request.FightNumber <= ownFighter.FightCount;
+        bool isUnreportedFight =
+            request.FightNumber > ownFighter.LastReportedFight && request.FightNumber <= ownFighter.FightCount;
         if (!isUnreportedFight)
             return new();
         if (request.HasNotStarted)

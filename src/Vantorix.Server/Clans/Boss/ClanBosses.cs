@@ -32,7 +32,7 @@ public sealed class ClanBosses(
     /// <summary>Health of a boss, as a share of the damage expected from all members.</summary>
     const double HealthPerExpectedDamage = 0.95;
 
-    static string Key(Clan clan) => ClanRegistry.Key(clan.Info.Id);
+    static string GetKey(Clan clan) => ClanRegistry.GetKey(clan.Info.Id);
 
     /// <summary>
     /// Brings the clan's boss up to date, and returns it. Nothing happens to a boss until this is called: then
@@ -40,9 +40,9 @@ public sealed class ClanBosses(
     /// </summary>
     public ClanBoss UpdateAndGet(Clan clan)
     {
-        ClanBoss boss = store.Get<ClanBoss>(Key(clan));
+        ClanBoss boss = store.Get<ClanBoss>(GetKey(clan));
         bool isFirst = boss.Number == 0;
-        bool isJustDefeated = !isFirst && boss.DefeatTime == 0 && HealthLeft(clan, boss) == 0;
+        bool isJustDefeated = !isFirst && boss.DefeatTime == 0 && GetHealthLeft(clan, boss) == 0;
         if (isFirst)
             Begin(clan, boss, clans.Now - FirstBossAge);
         if (isJustDefeated)
@@ -71,7 +71,7 @@ public sealed class ClanBosses(
         Begin(clan, boss, isDue ? latestBegin : clans.Now - FirstBossAge);
     }
 
-    public void Put(Clan clan, ClanBoss boss) => store.Put(Key(clan), boss);
+    public void Put(Clan clan, ClanBoss boss) => store.Put(GetKey(clan), boss);
 
     /// <summary>
     /// Pays what the player is owed for bosses of his present and former clans. Called when he reads his mail, because
@@ -114,7 +114,7 @@ public sealed class ClanBosses(
                 : Math.Clamp(boss.ExpectedDamagePerMember, MinExpectedDamage, MaxExpectedDamage);
         boss.Fighters.Clear();
         int realMembers = clan.MemberIds.Count(static id => !SimulatedPlayer.IsSimulated(id));
-        long expectedDamage = realMembers * boss.ExpectedDamagePerMember + SimulatedDamage(clan, boss, boss.EndTime);
+        long expectedDamage = realMembers * boss.ExpectedDamagePerMember + GetSimulatedDamage(clan, boss, boss.EndTime);
         boss.StartHealth = (long)(HealthPerExpectedDamage * expectedDamage);
     }
 
@@ -138,42 +138,42 @@ public sealed class ClanBosses(
     }
 
     /// <summary>Returns until when damage counts: now, or the earlier defeat or end of the boss.</summary>
-    long DamageCountsUntil(ClanBoss boss) => Math.Min(boss.DefeatTime > 0 ? boss.DefeatTime : clans.Now, boss.EndTime);
+    long GetDamageDeadline(ClanBoss boss) => Math.Min(boss.DefeatTime > 0 ? boss.DefeatTime : clans.Now, boss.EndTime);
 
-    public long HealthLeft(Clan clan, ClanBoss boss)
+    public long GetHealthLeft(Clan clan, ClanBoss boss)
     {
         if (boss.DefeatTime > 0)
             return 0;
-        long damage = boss.RealPlayerDamage + SimulatedDamage(clan, boss, DamageCountsUntil(boss));
+        long damage = boss.RealPlayerDamage + GetSimulatedDamage(clan, boss, GetDamageDeadline(boss));
         return Math.Max(0, boss.StartHealth - damage);
     }
 
-    long SimulatedDamage(Clan clan, ClanBoss boss, long until) =>
+    long GetSimulatedDamage(Clan clan, ClanBoss boss, long until) =>
         clan
             .MemberIds.Where(SimulatedPlayer.IsSimulated)
-            .Sum(id => SimulatedDamageBy(simulatedPlayers.Find(id), boss, until));
+            .Sum(id => GetMemberDamage(simulatedPlayers.Find(id), boss, until));
 
     /// <summary>Returns up to twice the damage that is expected from a real member.</summary>
-    static long SimulatedDamageBy(SimulatedPlayer? simulated, ClanBoss boss, long until) =>
-        simulated?.PointsAt(
-            Date(until),
-            Date(boss.StartTime),
-            Date(boss.EndTime),
+    static long GetMemberDamage(SimulatedPlayer? simulated, ClanBoss boss, long until) =>
+        simulated?.CalculatePoints(
+            ToDate(until),
+            ToDate(boss.StartTime),
+            ToDate(boss.EndTime),
             2 * boss.ExpectedDamagePerMember,
             "boss" + boss.Number
         )
         ?? 0;
 
-    static DateTime Date(long milliseconds) => DateTime.UnixEpoch.AddMilliseconds(milliseconds);
+    static DateTime ToDate(long milliseconds) => DateTime.UnixEpoch.AddMilliseconds(milliseconds);
 
     /// <summary>Returns all who have fought, best first, including those who have left the clan since.</summary>
-    public List<ClanBossScore> MemberScores(Clan clan, ClanBoss boss)
+    public List<ClanBossScore> GetMemberScores(Clan clan, ClanBoss boss)
     {
         List<ClanBossScore> scores = [];
         foreach (string id in clan.MemberIds.Union(boss.Fighters.Keys.Where(mail.PlayerExists)))
         {
             long damage = SimulatedPlayer.IsSimulated(id)
-                ? SimulatedDamageBy(simulatedPlayers.Find(id), boss, DamageCountsUntil(boss))
+                ? GetMemberDamage(simulatedPlayers.Find(id), boss, GetDamageDeadline(boss))
                 : boss.Fighters.GetValueOrDefault(id)?.Damage ?? 0;
             bool isFighting = IsFighting(boss, id);
             if (damage <= 0 && !isFighting)
@@ -208,11 +208,11 @@ public sealed class ClanBosses(
             NextBossTime = boss.NextBossTime,
             BossNumber = clan.Info.Id + boss.Number,
             StartHealth = boss.StartHealth,
-            CurrentHealth = HealthLeft(clan, boss),
+            CurrentHealth = GetHealthLeft(clan, boss),
         };
 
     /// <summary>Returns the clan that a boss belongs to. The id of the boss begins with the clan's.</summary>
-    public Clan? ClanOf(string bossId) =>
+    public Clan? FindClan(string bossId) =>
         int.TryParse(bossId.Split('-')[0], NumberStyles.None, CultureInfo.InvariantCulture, out int clanId)
             ? clans.Find(clanId)
             : null;
@@ -221,7 +221,7 @@ public sealed class ClanBosses(
     public void RescheduleNext(ClanBoss boss, int hour)
     {
         const long MinInterval = 18 * Hour;
-        DateTime earliest = Date(Math.Max(boss.StartTime + MinInterval, clans.Now));
+        DateTime earliest = ToDate(Math.Max(boss.StartTime + MinInterval, clans.Now));
         DateTime next = earliest.Date.AddHours(hour);
         boss.NextBossTime = ServerClock.ToMilliseconds(next < earliest ? next.AddDays(1) : next);
     }
@@ -234,7 +234,7 @@ public sealed class ClanBosses(
     {
         if (IsOpen(boss) || !boss.Fighters.Values.Any(static fighter => !fighter.IsAwardPaid && fighter.Damage > 0))
             return false;
-        List<ClanBossScore> ranking = MemberScores(clan, boss);
+        List<ClanBossScore> ranking = GetMemberScores(clan, boss);
         foreach ((string id, ClanBoss.Fighter fighter) in boss.Fighters)
         {
             if (fighter.IsAwardPaid || fighter.Damage <= 0)

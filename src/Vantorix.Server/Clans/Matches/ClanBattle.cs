@@ -63,18 +63,18 @@ public sealed class ClanBattle : ISharedRecord
     public bool CanStartFight(long now) => !IsOver && now < EndTime;
 
     /// <summary>Returns the index of a clan's side; -1 if it has no part in this battle.</summary>
-    public int SideIndexOf(int clanId) => Array.FindIndex(Sides, side => side.ClanId == clanId);
+    public int FindSideIndex(int clanId) => Array.FindIndex(Sides, side => side.ClanId == clanId);
 
     /// <param name="side">Index of the side.</param>
-    public int WinsOf(int side) => Fights.Count(fight => fight.HasWon == (side == 0));
+    public int CountWins(int side) => Fights.Count(fight => fight.HasWon == (side == 0));
 
-    public int FightCountOf(string playerId) =>
+    public int CountFights(string playerId) =>
         Fights.Count(fight => fight.PlayerId == playerId || fight.OpponentPlayerId == playerId);
 
     /// <summary>Describes the battle from the point of view of one of the clans.</summary>
-    public ClanBattleInfo InfoSeenBy(int clanId)
+    public ClanBattleInfo CreateInfo(int clanId)
     {
-        int ownIndex = SideIndexOf(clanId);
+        int ownIndex = FindSideIndex(clanId);
         Side ownSide = Sides[ownIndex];
         Side opponents = Sides[1 - ownIndex];
         return new()
@@ -87,13 +87,13 @@ public sealed class ClanBattle : ISharedRecord
             OpponentEmblem = opponents.Emblem,
             StartTime = StartTime,
             EndTime = EndTime,
-            Wins = WinsOf(ownIndex),
-            OpponentWins = WinsOf(1 - ownIndex),
+            Wins = CountWins(ownIndex),
+            OpponentWins = CountWins(1 - ownIndex),
         };
     }
 
     /// <summary>Returns the last fights from the point of view of one of the clans, latest first.</summary>
-    public List<ClanBattleFight> FightsSeenBy(int clanId, int maxCount) =>
+    public List<ClanBattleFight> GetLatestFights(int clanId, int maxCount) =>
         [
             .. Fights
                 .AsEnumerable()

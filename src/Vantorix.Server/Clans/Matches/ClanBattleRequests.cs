@@ -10,30 +10,30 @@ sealed class ClanBattleRequests(ClanRegistry clans, ClanBattles battles) : Reque
         (Clan clan, ClanPlayer player) = clans.RequireClan(sender);
         int id = clan.Info.Id;
         battles.SendSimulatedChallenge(clan);
-        ClanBattleRecord record = battles.RecordOf(id);
+        ClanBattleRecord record = battles.GetRecord(id);
         ClanBattle? currentBattle = battles.Find(record.CurrentBattleId);
         ClanBattle? previousBattle = battles.Find(record.PreviousBattleId);
         IEnumerable<ClanBattle> pastBattles = record.PastBattleIds.Select(battles.Find).OfType<ClanBattle>();
         ClanTourTimes tour = ClanTourTimes.At(clans.Now);
         ReadClanBattleResponse response = new()
         {
-            CurrentBattle = currentBattle?.InfoSeenBy(id),
-            PreviousBattle = previousBattle?.InfoSeenBy(id),
-            PastBattles = [.. pastBattles.Select(battle => battle.InfoSeenBy(id))],
-            HasFoughtInPreviousBattle = previousBattle?.FightCountOf(sender.PlayerId) > 0,
+            CurrentBattle = currentBattle?.CreateInfo(id),
+            PreviousBattle = previousBattle?.CreateInfo(id),
+            PastBattles = [.. pastBattles.Select(battle => battle.CreateInfo(id))],
+            HasFoughtInPreviousBattle = previousBattle?.CountFights(sender.PlayerId) > 0,
             CanChallenge = player.IsLeaderOrDeputy,
             IsTourRunning = tour.IsRunningAt(clans.Now),
             NextTourChangeTime = tour.IsRunningAt(clans.Now) ? tour.End : tour.NextTourStart,
         };
         if (currentBattle != null)
         {
-            response.FightsLeft = Math.Max(0, battles.FightsLeft(currentBattle, sender.PlayerId));
+            response.FightsLeft = Math.Max(0, battles.GetFightsLeft(currentBattle, sender.PlayerId));
             return response;
         }
-        response.ReceivedChallenges = battles.ReceivedChallenges(id);
-        response.SentChallenges = battles.SentChallenges(id);
+        response.ReceivedChallenges = battles.GetReceivedChallenges(id);
+        response.SentChallenges = battles.GetSentChallenges(id);
         if (response.CanChallenge)
-            response.ChallengeableClans = battles.FreeOpponentsOf(clan);
+            response.ChallengeableClans = battles.FindFreeOpponents(clan);
         return response;
     }
 
@@ -61,8 +61,8 @@ sealed class ClanBattleRequests(ClanRegistry clans, ClanBattles battles) : Reque
     public ReadClanBattleFightsResponse ReadFights(Sender sender, ReadClanBattleFightsRequest request)
     {
         int clanId = clans.RequireClan(sender).Clan.Info.Id;
-        if (battles.Find(request.BattleId) is not { } battle || battle.SideIndexOf(clanId) < 0)
+        if (battles.Find(request.BattleId) is not { } battle || battle.FindSideIndex(clanId) < 0)
             return new();
-        return new() { Fights = battle.FightsSeenBy(clanId, MaxHistoryRows) };
+        return new() { Fights = battle.GetLatestFights(clanId, MaxHistoryRows) };
     }
 }

@@ -10,7 +10,7 @@ sealed partial class ClanBattles
     const int MaxProposedOpponents = 8;
 
     /// <summary>Opponents are chosen from so many of the best clans.</summary>
-    const int ConsideredOpponents = 100;
+    const int ConsideredOpponentCount = 100;
 
     const long ChallengeTimeout = 12 * 60 * Minute;
 
@@ -32,25 +32,25 @@ sealed partial class ClanBattles
         return openBattles;
     }
 
-    bool HasSimulatedLeader(Clan clan) => clans.LeaderOf(clan) is { IsSimulated: true };
+    bool HasSimulatedLeader(Clan clan) => clans.FindLeader(clan) is { IsSimulated: true };
 
-    public List<ClanChallenge> ReceivedChallenges(int clanId) =>
+    public List<ClanChallenge> GetReceivedChallenges(int clanId) =>
         LoadOpenBattles().Challenges.FindAll(challenge => challenge.OpponentId == clanId);
 
-    public List<ClanChallenge> SentChallenges(int clanId) =>
+    public List<ClanChallenge> GetSentChallenges(int clanId) =>
         LoadOpenBattles().Challenges.FindAll(challenge => challenge.ChallengerId == clanId);
 
     /// <summary>Returns clans without a battle, those of similar strength first.</summary>
-    public List<ClanInfo> FreeOpponentsOf(Clan clan) =>
+    public List<ClanInfo> FindFreeOpponents(Clan clan) =>
         [
             .. clans
-                .TopClans(ConsideredOpponents)
-                .Where(info => info.Id != clan.Info.Id && RecordOf(info.Id).CurrentBattleId == "")
+                .GetTopClans(ConsideredOpponentCount)
+                .Where(info => info.Id != clan.Info.Id && GetRecord(info.Id).CurrentBattleId == "")
                 .OrderBy(info => Math.Abs(info.Points - clan.Info.Points))
                 .Take(MaxProposedOpponents),
         ];
 
-    bool HasBattle(int clanId) => RecordOf(clanId).CurrentBattleId != "";
+    bool HasBattle(int clanId) => GetRecord(clanId).CurrentBattleId != "";
 
     /// <summary>Challenges another clan. If it has challenged this one already, the battle begins at once.</summary>
     public void Challenge(Clan clan, Clan opponent)
@@ -59,9 +59,9 @@ sealed partial class ClanBattles
         int id = clan.Info.Id;
         int opponentId = opponent.Info.Id;
         if (id == opponentId)
-            throw ClanRegistry.RefusalFor(ClanStatusCode.InvalidRequest);
+            throw ClanRegistry.CreateRefusal(ClanStatusCode.InvalidRequest);
         if (HasBattle(id) || HasBattle(opponentId))
-            throw ClanRegistry.RefusalFor(ClanStatusCode.ClanAlreadyInBattle);
+            throw ClanRegistry.CreateRefusal(ClanStatusCode.ClanAlreadyInBattle);
         bool HasChallenged(int challenger, int challenged) =>
             openBattles.Challenges.Exists(challenge =>
                 challenge.ChallengerId == challenger && challenge.OpponentId == challenged
@@ -74,7 +74,7 @@ sealed partial class ClanBattles
         if (HasChallenged(id, opponentId))
             return;
         if (openBattles.Challenges.Count(challenge => challenge.ChallengerId == id) >= MaxOpenChallenges)
-            throw ClanRegistry.RefusalFor(ClanStatusCode.ReachedLimit);
+            throw ClanRegistry.CreateRefusal(ClanStatusCode.ReachedLimit);
         AddChallenge(openBattles, clan, opponent);
     }
 
@@ -103,7 +103,7 @@ sealed partial class ClanBattles
         OpenClanBattles openBattles = LoadOpenBattles();
         ClanChallenge? withdrawnChallenge = openBattles.Challenges.Find(challenge => challenge.Id == id);
         if (withdrawnChallenge == null || withdrawnChallenge.ChallengerId != clan.Info.Id)
-            throw ClanRegistry.RefusalFor(ClanStatusCode.InvalidRequest);
+            throw ClanRegistry.CreateRefusal(ClanStatusCode.InvalidRequest);
         RemoveChallenge(openBattles, withdrawnChallenge);
     }
 
@@ -113,7 +113,7 @@ sealed partial class ClanBattles
         OpenClanBattles openBattles = LoadOpenBattles();
         ClanChallenge? answeredChallenge = openBattles.Challenges.Find(challenge => challenge.Id == id);
         if (answeredChallenge == null || answeredChallenge.OpponentId != clan.Info.Id)
-            throw ClanRegistry.RefusalFor(ClanStatusCode.InvalidRequest);
+            throw ClanRegistry.CreateRefusal(ClanStatusCode.InvalidRequest);
         if (!accept)
         {
             RemoveChallenge(openBattles, answeredChallenge);
@@ -121,7 +121,7 @@ sealed partial class ClanBattles
         }
         Clan challenger = clans.Get(answeredChallenge.ChallengerId);
         if (HasBattle(clan.Info.Id) || HasBattle(challenger.Info.Id))
-            throw ClanRegistry.RefusalFor(ClanStatusCode.ClanAlreadyInBattle);
+            throw ClanRegistry.CreateRefusal(ClanStatusCode.ClanAlreadyInBattle);
         BeginBattle(openBattles, challenger, clan);
     }
 
@@ -138,7 +138,7 @@ sealed partial class ClanBattles
     /// </summary>
     public void SendSimulatedChallenge(Clan clan)
     {
-        ClanBattleRecord record = RecordOf(clan.Info.Id);
+        ClanBattleRecord record = GetRecord(clan.Info.Id);
         if (
             record.CurrentBattleId != ""
             || !clock.IsOver(record.NextSimulatedChallengeTime, SimulatedChallengeInterval)
@@ -149,7 +149,7 @@ sealed partial class ClanBattles
         OpenClanBattles openBattles = LoadOpenBattles();
         if (openBattles.Challenges.Exists(challenge => challenge.OpponentId == clan.Info.Id))
             return;
-        IEnumerable<Clan> opponents = FreeOpponentsOf(clan).Select(info => clans.Get(info.Id));
+        IEnumerable<Clan> opponents = FindFreeOpponents(clan).Select(info => clans.Get(info.Id));
         if (opponents.FirstOrDefault(HasSimulatedLeader) is { } challenger)
             AddChallenge(openBattles, challenger, clan);
     }

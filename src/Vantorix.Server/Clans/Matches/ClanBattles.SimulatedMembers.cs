@@ -23,7 +23,7 @@ sealed partial class ClanBattles
     /// <summary>
     /// Chooses helpers for each side that has too few simulated members. They are about as strong as their opponents.
     /// </summary>
-    void FindHelpers(ClanBattle battle, Clan first, Clan second)
+    void AssignHelpers(ClanBattle battle, Clan first, Clan second)
     {
         HashSet<string> takenIds = [.. first.MemberIds, .. second.MemberIds];
         battle.Sides[0].HelperIds = ChooseHelpers(battle.Id, first, second, takenIds);
@@ -38,14 +38,18 @@ sealed partial class ClanBattles
         int GetLevel(string id) =>
             simulatedPlayers.Find(id)?.Card.CampaignLevel ?? store.Find<PlayerCard>(id)?.CampaignLevel ?? 1;
         int level = (int)opponents.MemberIds.Select(GetLevel).DefaultIfEmpty(1).Average();
-        IEnumerable<SimulatedPlayer> candidates = simulatedPlayers.FindNear(level, takenIds.Count + MaxHelpers, battleId);
+        IEnumerable<SimulatedPlayer> candidates = simulatedPlayers.FindNear(
+            level,
+            takenIds.Count + MaxHelpers,
+            battleId
+        );
         return [.. candidates.Select(static helper => helper.Id).Where(takenIds.Add).Take(MaxHelpers)];
     }
 
     /// <summary>Returns the next few helpers of a clan who can fight.</summary>
-    public IEnumerable<SimulatedPlayer> HelpersOf(ClanBattle battle, int clanId) =>
+    public IEnumerable<SimulatedPlayer> GetAvailableHelpers(ClanBattle battle, int clanId) =>
         battle
-            .Sides[battle.SideIndexOf(clanId)]
+            .Sides[battle.FindSideIndex(clanId)]
             .HelperIds.Select(simulatedPlayers.Find)
             .OfType<SimulatedPlayer>()
             .Where(helper => CanFight(battle, helper))
@@ -54,26 +58,26 @@ sealed partial class ClanBattles
     /// <summary>Whether a simulated player has fights left, and is in none at the moment.</summary>
     /// <param name="keptFights">Fights that he keeps for later.</param>
     bool CanFight(ClanBattle battle, SimulatedPlayer player, int keptFights = 0) =>
-        battle.FightCountOf(player.Id) < ClanBattleRules.FightsPerMember - keptFights && !IsFighting(player.Id);
+        battle.CountFights(player.Id) < ClanBattleRules.FightsPerMember - keptFights && !IsFighting(player.Id);
 
     /// <summary>
     /// Returns the clan for which a player fights in this battle, as a member or as a helper. 0 if he has no part in
     /// it, or not any more.
     /// </summary>
-    public int ClanOf(ClanBattle battle, string id)
+    public int FindClanId(ClanBattle battle, string id)
     {
         int clanId = clans.GetPlayer(id).Member.ClanId;
-        if (battle.SideIndexOf(clanId) >= 0)
+        if (battle.FindSideIndex(clanId) >= 0)
             return clanId;
         ClanBattle.Side? helpedSide = Array.Find(battle.Sides, side => side.HelperIds.Contains(id));
         return helpedSide?.ClanId ?? 0;
     }
 
     /// <summary>Whether the player belongs to one of the two clans, and is not just a helper.</summary>
-    public bool IsMember(ClanBattle battle, string id) => battle.SideIndexOf(clans.GetPlayer(id).Member.ClanId) >= 0;
+    public bool IsMember(ClanBattle battle, string id) => battle.FindSideIndex(clans.GetPlayer(id).Member.ClanId) >= 0;
 
     /// <summary>Returns the player's name and avatar, also if he is a helper without a clan.</summary>
-    public ClanMember CardOf(string id) =>
+    public ClanMember GetCard(string id) =>
         simulatedPlayers.Find(id) is { } simulated
             ? new()
             {
@@ -87,13 +91,13 @@ sealed partial class ClanBattles
     /// Returns the simulated members who are online and can fight. If they are too few, some others come online for the
     /// battle.
     /// </summary>
-    public HashSet<string> OnlineSimulatedMembers(ClanBattle battle, int clanId)
+    public HashSet<string> GetOnlineSimulatedMembers(ClanBattle battle, int clanId)
     {
         int period = (int)(clans.Now / OnlineOrderPeriod);
-        IEnumerable<SimulatedPlayer> members = SimulatedMembersOf(clanId)
+        IEnumerable<SimulatedPlayer> members = GetSimulatedMembers(clanId)
             .Where(member => CanFight(battle, member))
             .OrderByDescending(member => member.IsOnline(clock.UtcNow))
-            .ThenBy(member => member.StableRandom("front", period));
+            .ThenBy(member => member.GetStableRandom("front", period));
         return
         [
             .. members
@@ -102,7 +106,7 @@ sealed partial class ClanBattles
         ];
     }
 
-    IEnumerable<SimulatedPlayer> SimulatedMembersOf(int clanId) =>
+    IEnumerable<SimulatedPlayer> GetSimulatedMembers(int clanId) =>
         (clans.Find(clanId)?.MemberIds ?? [])
             .Where(SimulatedPlayer.IsSimulated)
             .Select(simulatedPlayers.Find)
@@ -119,7 +123,7 @@ sealed partial class ClanBattles
         while (battle.SimulatedRoundCount < dueRounds)
         {
             battle.SimulatedRoundCount++;
-            if (NextSimulatedFighter(battle, 0) is { } first && NextSimulatedFighter(battle, 1) is { } second)
+            if (ChooseSimulatedFighter(battle, 0) is { } first && ChooseSimulatedFighter(battle, 1) is { } second)
                 AddFight(battle, SimulateFight(battle, first, second));
         }
         return battle.Fights.Count > fightsBefore;
@@ -128,10 +132,10 @@ sealed partial class ClanBattles
     /// <summary>
     /// Returns the simulated member who fights in this round, if any. Each keeps his last fight for a real opponent.
     /// </summary>
-    SimulatedPlayer? NextSimulatedFighter(ClanBattle battle, int side) =>
-        SimulatedMembersOf(battle.Sides[side].ClanId)
+    SimulatedPlayer? ChooseSimulatedFighter(ClanBattle battle, int side) =>
+        GetSimulatedMembers(battle.Sides[side].ClanId)
             .Where(member => CanFight(battle, member, keptFights: 1))
-            .MinBy(member => member.StableRandom(battle.Id, battle.SimulatedRoundCount));
+            .MinBy(member => member.GetStableRandom(battle.Id, battle.SimulatedRoundCount));
 
     /// <summary>Returns a fight between two simulated players, with a random winner.</summary>
     static ClanBattleFight SimulateFight(ClanBattle battle, SimulatedPlayer first, SimulatedPlayer second)
@@ -151,7 +155,7 @@ sealed partial class ClanBattles
             OpponentCombatPower = second.Card.CombatPower,
             Avatar = first.Card.Avatar,
             OpponentAvatar = second.Card.Avatar,
-            HasWon = first.StableRandom(battle.Id, -battle.SimulatedRoundCount) < winChance,
+            HasWon = first.GetStableRandom(battle.Id, -battle.SimulatedRoundCount) < winChance,
         };
     }
 }

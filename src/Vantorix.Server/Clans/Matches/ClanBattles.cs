@@ -92,29 +92,29 @@ sealed partial class ClanBattles
     /// Returns the clan's battle record. A battle that no longer exists is cleared from it, so that the clan can start
     /// the next one.
     /// </summary>
-    public ClanBattleRecord RecordOf(int clanId)
+    public ClanBattleRecord GetRecord(int clanId)
     {
-        ClanBattleRecord record = store.Get<ClanBattleRecord>(ClanRegistry.Key(clanId));
+        ClanBattleRecord record = store.Get<ClanBattleRecord>(ClanRegistry.GetKey(clanId));
         record.CurrentBattleId = Find(record.CurrentBattleId)?.Id ?? "";
         return record;
     }
 
-    void Put(int clanId, ClanBattleRecord record) => store.Put(ClanRegistry.Key(clanId), record);
+    void Put(int clanId, ClanBattleRecord record) => store.Put(ClanRegistry.GetKey(clanId), record);
 
     public void Put(ClanBattle battle) => store.Put(battle.Id, battle);
 
     public ClanBattle? Find(string id) => id == "" ? null : store.Find<ClanBattle>(id);
 
     /// <summary>Returns the clan's current battle, if any.</summary>
-    public ClanBattle? CurrentBattleOf(int clanId) => Find(RecordOf(clanId).CurrentBattleId);
+    public ClanBattle? FindCurrentBattle(int clanId) => Find(GetRecord(clanId).CurrentBattleId);
 
     /// <summary>Returns how many more fights the player can start in this battle.</summary>
-    public int FightsLeft(ClanBattle battle, string playerId)
+    public int GetFightsLeft(ClanBattle battle, string playerId)
     {
         int openFightCount = openFights.Count(fight =>
             fight.Card.BattleId == battle.Id && fight.Has(playerId) && rooms.IsOpen(fight.Room)
         );
-        return ClanBattleRules.FightsPerMember - battle.FightCountOf(playerId) - openFightCount;
+        return ClanBattleRules.FightsPerMember - battle.CountFights(playerId) - openFightCount;
     }
 
     public bool IsFighting(string playerId) =>
@@ -139,17 +139,17 @@ sealed partial class ClanBattles
             StartTime = clans.Now,
             EndTime = clans.Now + Duration,
         };
-        FindHelpers(battle, challenger, opponent);
+        AssignHelpers(battle, challenger, opponent);
         Put(battle);
         openBattles.BattleIds.Add(battle.Id);
         foreach (ClanBattle.Side side in battle.Sides)
         {
-            ClanBattleRecord record = RecordOf(side.ClanId);
+            ClanBattleRecord record = GetRecord(side.ClanId);
             record.CurrentBattleId = battle.Id;
             Put(side.ClanId, record);
         }
         openBattles.Challenges.RemoveAll(challenge =>
-            battle.SideIndexOf(challenge.ChallengerId) >= 0 || battle.SideIndexOf(challenge.OpponentId) >= 0
+            battle.FindSideIndex(challenge.ChallengerId) >= 0 || battle.FindSideIndex(challenge.OpponentId) >= 0
         );
         store.Put(OpenBattlesKey, openBattles);
         NotifyClans(battle);
@@ -246,13 +246,13 @@ sealed partial class ClanBattles
     /// </summary>
     void MoveToPastBattles(ClanBattle battle, int clanId)
     {
-        ClanBattleRecord record = RecordOf(clanId);
+        ClanBattleRecord record = GetRecord(clanId);
         string[] pastBattleIds = [.. record.PastBattleIds.Prepend(battle.Id)];
         foreach (ClanBattle oldBattle in pastBattleIds.Skip(MaxPastBattles).Select(Find).OfType<ClanBattle>())
         {
             bool isListedByOpponent = Array.Exists(
                 oldBattle.Sides,
-                side => side.ClanId != clanId && RecordOf(side.ClanId).PastBattleIds.Contains(oldBattle.Id)
+                side => side.ClanId != clanId && GetRecord(side.ClanId).PastBattleIds.Contains(oldBattle.Id)
             );
             if (!isListedByOpponent)
                 store.Delete<ClanBattle>(oldBattle.Id);
@@ -266,11 +266,11 @@ sealed partial class ClanBattles
     void PayPrizes(ClanBattle battle, int side)
     {
         int opponentSide = 1 - side;
-        int wins = battle.WinsOf(side);
-        int losses = battle.WinsOf(opponentSide);
+        int wins = battle.CountWins(side);
+        int losses = battle.CountWins(opponentSide);
         if (wins + losses == 0)
             return;
-        (int gold, int clanGold, int treasury) = ClanBattleRules.PrizesFor(wins, losses);
+        (int gold, int clanGold, int treasury) = ClanBattleRules.GetPrizes(wins, losses);
         if (clans.Find(battle.Sides[side].ClanId) is { } clan)
         {
             clan.Info.TreasuryGold += treasury;

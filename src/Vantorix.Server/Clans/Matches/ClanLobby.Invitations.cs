@@ -41,7 +41,7 @@ sealed partial class ClanLobby
         ClanBattle? battle = battles.Find(from.BattleId);
         ClanMemberState? opponentState =
             battle?.CanStartFight(clans.Now) == true
-                ? Opponents(battle, from.ClanId).Find(opponent => opponent.PlayerId == to)?.State
+                ? GetOpponents(battle, from.ClanId).Find(opponent => opponent.PlayerId == to)?.State
                 : null;
         bool isOpponentFree = opponentState is ClanMemberState.Ready or ClanMemberState.Online;
         bool isSenderBusy = battles.IsFighting(from.Id) || invitations.Exists(open => open.Has(from.Id));
@@ -49,7 +49,7 @@ sealed partial class ClanLobby
             isOpponentFree
             && !directory.IsBlocked(from.Id, to)
             && !isSenderBusy
-            && ClanBattleRules.NextStake(battles.FightsLeft(battle!, from.Id)) is { } stake
+            && ClanBattleRules.GetNextStake(battles.GetFightsLeft(battle!, from.Id)) is { } stake
         )
             AddInvitation(from.Id, to, battle!.Id, stake);
         else
@@ -64,13 +64,13 @@ sealed partial class ClanLobby
         SendInvitation(invitation);
         turns.RunLater(InvitationTimeout, () => EndInvitation(invitation, InvitationEnd.TimedOut));
         if (SimulatedPlayer.IsSimulated(to))
-            turns.RunLater(SimulatedAnswerDelay(), () => StartFight(invitation));
+            turns.RunLater(RollSimulatedAnswerDelay(), () => StartFight(invitation));
         SendUpdates();
     }
 
     void SendInvitation(PendingInvitation invitation)
     {
-        ClanMember sender = battles.CardOf(invitation.From);
+        ClanMember sender = battles.GetCard(invitation.From);
         MatchInvitationMessage message = new(
             ClanLobbyProtocol.Invited,
             RoomName: "",
@@ -119,7 +119,7 @@ sealed partial class ClanLobby
         SendUpdates();
     }
 
-    void EndInvitationsOf(string playerId)
+    void EndAllInvitations(string playerId)
     {
         foreach (PendingInvitation open in invitations.FindAll(open => open.Has(playerId)))
             EndInvitation(open, InvitationEnd.Gone);
@@ -130,12 +130,12 @@ sealed partial class ClanLobby
         if (players.TryGetValue(id, out LobbyPlayer? player))
             SendEnd(player, otherId, reason);
         else
-            online.SendTo(id, new InvitationOverMessage(SocialProtocol.InvitationOver, otherId, reason));
+            online.SendTo(id, new InvitationEndedMessage(SocialProtocol.InvitationEnded, otherId, reason));
     }
 
     static void SendEnd(LobbyPlayer player, string otherId, InvitationEnd reason) =>
         player.Send(
-            JsonSerializer.Serialize(new InvitationOverMessage(ClanLobbyProtocol.InvitationOver, otherId, reason))
+            JsonSerializer.Serialize(new InvitationEndedMessage(ClanLobbyProtocol.InvitationEnded, otherId, reason))
         );
 
     void StartFight(PendingInvitation invitation)
@@ -147,8 +147,8 @@ sealed partial class ClanLobby
             EndInvitation(invitation, InvitationEnd.Gone);
             return;
         }
-        int clanId = battles.ClanOf(battle, invitation.From);
-        int opponentClan = battles.ClanOf(battle, invitation.To);
+        int clanId = battles.FindClanId(battle, invitation.From);
+        int opponentClan = battles.FindClanId(battle, invitation.To);
         bool hasAnyLeftClan = clanId == 0 || opponentClan == 0 || clanId == opponentClan;
         if (hasAnyLeftClan)
         {
@@ -156,8 +156,8 @@ sealed partial class ClanLobby
             return;
         }
         invitations.Remove(invitation);
-        ClanMember from = battles.CardOf(invitation.From);
-        ClanMember to = battles.CardOf(invitation.To);
+        ClanMember from = battles.GetCard(invitation.From);
+        ClanMember to = battles.GetCard(invitation.To);
         // An invitation ends when its sender leaves the lobby, so a sender who is not there is simulated. Then the
         // invited player is a real one in the lobby.
         LobbyPlayer host = players.GetValueOrDefault(invitation.From) ?? players[invitation.To];
@@ -200,7 +200,7 @@ sealed partial class ClanLobby
         }
         // The fight starts on the device that was used last. On the others the invitation is over.
         string withdrawal = JsonSerializer.Serialize(
-            new InvitationOverMessage(ClanLobbyProtocol.InvitationOver, opponent.PlayerId, InvitationEnd.Withdrawn)
+            new InvitationEndedMessage(ClanLobbyProtocol.InvitationEnded, opponent.PlayerId, InvitationEnd.Withdrawn)
         );
         foreach (LiveConnection otherDevice in player.Connections.SkipLast(1))
             otherDevice.Send(withdrawal);

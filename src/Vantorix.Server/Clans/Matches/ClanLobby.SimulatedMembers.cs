@@ -13,9 +13,9 @@ sealed partial class ClanLobby
     static readonly string[] Emoticons = [":D", "8)", ":o"];
 
     /// <summary>Returns a random time from 15 to 35 seconds from now.</summary>
-    static long NextInvitationTime() => Environment.TickCount64 + Random.Shared.Next(15_000, 35_000);
+    static long RollNextInvitationTime() => Environment.TickCount64 + Random.Shared.Next(15_000, 35_000);
 
-    static TimeSpan SimulatedAnswerDelay() => TimeSpan.FromSeconds(2 + 3 * Random.Shared.NextDouble());
+    static TimeSpan RollSimulatedAnswerDelay() => TimeSpan.FromSeconds(2 + 3 * Random.Shared.NextDouble());
 
     /// <summary>Lets simulated opponents invite players who are only watching.</summary>
     void SendSimulatedInvitations()
@@ -24,14 +24,14 @@ sealed partial class ClanLobby
         {
             if (Environment.TickCount64 < player.SimulatedInvitationTime)
                 continue;
-            player.SimulatedInvitationTime = NextInvitationTime() + InvitationPause;
+            player.SimulatedInvitationTime = RollNextInvitationTime() + InvitationPause;
             if (!player.CanPay || invitations.Exists(open => open.Has(player.Id)))
                 continue;
             if (battles.Find(player.BattleId) is not { } battle || !battle.CanStartFight(clans.Now))
                 continue;
-            if (ClanBattleRules.NextStake(battles.FightsLeft(battle, player.Id)) is not { } stake)
+            if (ClanBattleRules.GetNextStake(battles.GetFightsLeft(battle, player.Id)) is not { } stake)
                 continue;
-            List<ClanLobbyMember> readyMembers = Opponents(battle, player.ClanId)
+            List<ClanLobbyMember> readyMembers = GetOpponents(battle, player.ClanId)
                 .FindAll(member =>
                     member.State == ClanMemberState.Ready
                     && battles.IsMember(battle, member.PlayerId)
@@ -47,7 +47,7 @@ sealed partial class ClanLobby
     /// <summary>Lets a simulated opponent answer the player in the chat.</summary>
     void SendSimulatedReply(LobbyPlayer player) =>
         turns.RunLater(
-            SimulatedAnswerDelay(),
+            RollSimulatedAnswerDelay(),
             () =>
             {
                 if (battles.Find(player.BattleId) is not { IsOver: false } battle)
@@ -55,14 +55,14 @@ sealed partial class ClanLobby
                 bool hasSomebodyReplied = battle.ChatHistory.Count > 0 && battle.ChatHistory[^1].SenderId != player.Id;
                 if (hasSomebodyReplied)
                     return;
-                ClanLobbyMember? speaker = Opponents(battle, player.ClanId)
+                ClanLobbyMember? speaker = GetOpponents(battle, player.ClanId)
                     .Find(static member =>
                         member.State == ClanMemberState.Ready && SimulatedPlayer.IsSimulated(member.PlayerId)
                     );
                 if (speaker != null)
                     AddChatMessage(
                         battle,
-                        battles.CardOf(speaker.PlayerId),
+                        battles.GetCard(speaker.PlayerId),
                         Emoticons[Random.Shared.Next(Emoticons.Length)]
                     );
             }

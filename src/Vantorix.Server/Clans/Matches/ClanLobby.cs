@@ -8,7 +8,7 @@ namespace Vantorix.Server;
 /// </summary>
 sealed partial class ClanLobby : LiveDoor<ClanLobbyMessage>
 {
-    const int ShownFights = 20;
+    const int ShownFightCount = 20;
 
     /// <summary>Milliseconds between two chat messages of a player.</summary>
     const int MinMessageInterval = 700;
@@ -101,7 +101,7 @@ sealed partial class ClanLobby : LiveDoor<ClanLobbyMessage>
         switch (message.Code)
         {
             case ClanLobbyProtocol.SendChat:
-                bool isSent = bans.MaySay(player.Id, message.Text) && TrySendChat(player, message.Text);
+                bool isSent = bans.CanSend(player.Id, message.Text) && TrySendChat(player, message.Text);
                 if (!isSent)
                     Reply(connection, new(ClanLobbyProtocol.ChatRefused, Text: message.Text));
                 break;
@@ -133,7 +133,7 @@ sealed partial class ClanLobby : LiveDoor<ClanLobbyMessage>
     void Enter(LiveConnection connection, ClanLobbyMessage message)
     {
         ClanMember ownMember = clans.GetPlayer(connection.PlayerId).Member;
-        if (battles.CurrentBattleOf(ownMember.ClanId) is not { } battle)
+        if (battles.FindCurrentBattle(ownMember.ClanId) is not { } battle)
         {
             Reply(connection, new(ClanLobbyProtocol.BattleEnded));
             return;
@@ -157,7 +157,7 @@ sealed partial class ClanLobby : LiveDoor<ClanLobbyMessage>
         {
             Version = message.Version,
             CanPay = message.CanPayStake,
-            SimulatedInvitationTime = NextInvitationTime(),
+            SimulatedInvitationTime = RollNextInvitationTime(),
         };
         players[player.Id] = player;
         SendChatHistory(connection, battle);
@@ -180,7 +180,7 @@ sealed partial class ClanLobby : LiveDoor<ClanLobbyMessage>
     {
         SendIfChanged(player, new ClanLobbyMessage(ClanLobbyProtocol.BattleEnded));
         players.Remove(player.Id);
-        EndInvitationsOf(player.Id);
+        EndAllInvitations(player.Id);
     }
 
     void SendChatHistory(LiveConnection connection, ClanBattle battle)
@@ -200,7 +200,7 @@ sealed partial class ClanLobby : LiveDoor<ClanLobbyMessage>
         )
             return;
         players.Remove(connection.PlayerId);
-        EndInvitationsOf(connection.PlayerId);
+        EndAllInvitations(connection.PlayerId);
         SendUpdates();
     }
 
@@ -259,16 +259,16 @@ sealed partial class ClanLobby : LiveDoor<ClanLobbyMessage>
         }
         ClanLobbyState sharedState = new(
             ClanLobbyProtocol.LobbyChanged,
-            battle.InfoSeenBy(clanId),
+            battle.CreateInfo(clanId),
             FightsLeft: 0,
-            Opponents(battle, clanId),
-            [.. Members(battle, clanId)],
-            battle.FightsSeenBy(clanId, ShownFights)
+            GetOpponents(battle, clanId),
+            [.. GetMembers(battle, clanId)],
+            battle.GetLatestFights(clanId, ShownFightCount)
         );
         bool canStartFight = battle.CanStartFight(clans.Now);
         foreach (LobbyPlayer player in clanPlayers)
         {
-            int fightsLeft = canStartFight ? Math.Max(0, battles.FightsLeft(battle, player.Id)) : 0;
+            int fightsLeft = canStartFight ? Math.Max(0, battles.GetFightsLeft(battle, player.Id)) : 0;
             SendIfChanged(player, sharedState with { FightsLeft = fightsLeft });
         }
     }
@@ -287,15 +287,15 @@ sealed partial class ClanLobby : LiveDoor<ClanLobbyMessage>
     /// ready.
     /// </summary>
     /// <param name="clanId">The clan that looks for opponents.</param>
-    List<ClanLobbyMember> Opponents(ClanBattle battle, int clanId)
+    List<ClanLobbyMember> GetOpponents(ClanBattle battle, int clanId)
     {
-        int opponentClan = battle.Sides[1 - battle.SideIndexOf(clanId)].ClanId;
-        ClanLobbyMember[] members = Members(battle, opponentClan);
+        int opponentClan = battle.Sides[1 - battle.FindSideIndex(clanId)].ClanId;
+        ClanLobbyMember[] members = GetMembers(battle, opponentClan);
         bool isAnyMemberReady = members is [{ State: ClanMemberState.Ready }, ..];
         if (isAnyMemberReady)
             return [.. members];
         IEnumerable<ClanLobbyMember> helpers = battles
-            .HelpersOf(battle, opponentClan)
+            .GetAvailableHelpers(battle, opponentClan)
             .Where(helper => !invitations.Exists(open => open.Has(helper.Id)))
             .Select(static helper => new ClanLobbyMember(
                 helper.Id,
@@ -317,10 +317,10 @@ sealed partial class ClanLobby : LiveDoor<ClanLobbyMessage>
     /// Returns the members of a clan, those who are ready first. Empty if the clan no longer exists; its helpers still
     /// fight.
     /// </summary>
-    ClanLobbyMember[] Members(ClanBattle battle, int clanId)
+    ClanLobbyMember[] GetMembers(ClanBattle battle, int clanId)
     {
         IEnumerable<ClanPlayer> records = clans.Find(clanId) is { } found ? clans.GetMembers(found) : [];
-        HashSet<string> onlineSimulated = battles.OnlineSimulatedMembers(battle, clanId);
+        HashSet<string> onlineSimulated = battles.GetOnlineSimulatedMembers(battle, clanId);
         return
         [
             .. records
@@ -329,8 +329,8 @@ sealed partial class ClanLobby : LiveDoor<ClanLobbyMessage>
                     member.PlayerId,
                     member.Name,
                     member.Avatar,
-                    PowerOf(member.PlayerId),
-                    StateOf(battle, member.PlayerId, onlineSimulated)
+                    GetCombatPower(member.PlayerId),
+                    GetState(battle, member.PlayerId, onlineSimulated)
                 ))
                 .OrderBy(static member =>
                     member.State switch
@@ -346,16 +346,16 @@ sealed partial class ClanLobby : LiveDoor<ClanLobbyMessage>
         ];
     }
 
-    int PowerOf(string id) =>
+    int GetCombatPower(string id) =>
         battles.FindSimulatedPlayer(id)?.Card.CombatPower ?? store.Find<PlayerCard>(id)?.CombatPower ?? 0;
 
     /// <param name="onlineSimulated">Simulated members of his clan who are online and can fight.</param>
-    ClanMemberState StateOf(ClanBattle battle, string id, HashSet<string> onlineSimulated)
+    ClanMemberState GetState(ClanBattle battle, string id, HashSet<string> onlineSimulated)
     {
         LobbyPlayer? player = players.GetValueOrDefault(id);
         if (battles.IsFighting(id) || invitations.Exists(open => open.Has(id)))
             return ClanMemberState.Busy;
-        if (battles.FightsLeft(battle, id) <= 0 || player is { CanPay: false })
+        if (battles.GetFightsLeft(battle, id) <= 0 || player is { CanPay: false })
             return ClanMemberState.CannotFight;
         if (player?.BattleId == battle.Id || onlineSimulated.Contains(id))
             return ClanMemberState.Ready;

@@ -56,7 +56,7 @@ sealed class ClanTours
     /// Returns the record of a tour, or an empty one. If a tour was paid before its end, the clock was ahead, and the
     /// record does not count.
     /// </summary>
-    public ClanTour RecordOf(ClanTourTimes times)
+    public ClanTour GetRecord(ClanTourTimes times)
     {
         ClanTour? tour = store.Find<ClanTour>(times.Key);
         bool wasPaidTooEarly = tour is { IsPaid: true } && clans.Now < times.End;
@@ -65,7 +65,7 @@ sealed class ClanTours
 
     /// <summary>
     /// Counts a player's result of a match for the tour in which it started, or was about to start. Wins of simulated
-    /// players are not counted here, but calculated by <see cref="WinnersOf"/>.
+    /// players are not counted here, but calculated by <see cref="GetWinners"/>.
     /// </summary>
     void CountMatch(string playerId, MatchHistoryEntry match)
     {
@@ -80,7 +80,7 @@ sealed class ClanTours
             || clans.Find(member.ClanId) is not { } clan
         )
             return;
-        ClanTour tour = RecordOf(times);
+        ClanTour tour = GetRecord(times);
         if (tour.IsPaid)
             return;
         ClanTourPlayerScore score = tour.ScoresByPlayer.GetValueOrDefault(playerId) ?? new();
@@ -122,7 +122,7 @@ sealed class ClanTours
     }
 
     /// <summary>Returns all players who have won a match so far, unsorted.</summary>
-    List<ClanTourPlayerScore> WinnersOf(ClanTour tour)
+    List<ClanTourPlayerScore> GetWinners(ClanTour tour)
     {
         // One of five simulated players takes part.
         const double ShareOfSimulated = 0.2;
@@ -134,16 +134,16 @@ sealed class ClanTours
         List<ClanTourPlayerScore> winners = [.. tour.ScoresByPlayer.Values.Where(static score => score.WinCount > 0)];
         foreach (SimulatedPlayer simulated in simulatedPlayers.All)
         {
-            if (simulated.StableRandom("tour", tour.Number) >= ShareOfSimulated)
+            if (simulated.GetStableRandom("tour", tour.Number) >= ShareOfSimulated)
                 continue;
-            int wins = (int)simulated.PointsAt(until, start, end, MaxWins, times.Key);
+            int wins = (int)simulated.CalculatePoints(until, start, end, MaxWins, times.Key);
             if (
                 wins == 0
                 || clans.GetPlayer(simulated.Id).Member is not { ClanId: > 0 } member
                 || clans.Find(member.ClanId) is not { } clan
             )
                 continue;
-            int streak = 1 + (int)((wins - 1) * simulated.StableRandom("row", tour.Number));
+            int streak = 1 + (int)((wins - 1) * simulated.GetStableRandom("row", tour.Number));
             ClanTourPlayerScore score = new()
             {
                 WinCount = wins,
@@ -160,7 +160,7 @@ sealed class ClanTours
     /// <param name="playerId">The player who reads them. Some are about his own clan.</param>
     public ReadClanTourLeaderboardsResponse GetLeaderboards(ClanTour tour, string playerId, int maxRows = MaxRows)
     {
-        List<ClanTourPlayerScore> winners = WinnersOf(tour);
+        List<ClanTourPlayerScore> winners = GetWinners(tour);
         ClanMember member = clans.GetPlayer(playerId).Member;
         Dictionary<int, int> wins = new(tour.WinsByClan);
         foreach (
@@ -214,7 +214,7 @@ sealed class ClanTours
         if (index < 0)
             return;
         int finishedTour = unpaidTours.TourNumbers[index];
-        Pay(RecordOf(new(finishedTour)));
+        Pay(GetRecord(new(finishedTour)));
         if (unpaidTours.LastPaidTour is { } previousTour && previousTour != finishedTour)
             store.Delete<ClanTour>(new ClanTourTimes(previousTour).Key);
         unpaidTours.LastPaidTour = finishedTour;
@@ -237,9 +237,9 @@ sealed class ClanTours
             int streakPlace = 1 + boards.TopWinStreaks.IndexOf(score);
             ClanTourPrize[] prizes =
             [
-                .. PrizeFor(ClanTourPrizeType.TopClan, clanPlace, score.WinCount),
-                .. PrizeFor(ClanTourPrizeType.TopPlayer, playerPlace, score.WinCount),
-                .. PrizeFor(ClanTourPrizeType.TopWinStreak, streakPlace, score.MaxWinStreak),
+                .. GetPrizes(ClanTourPrizeType.TopClan, clanPlace, score.WinCount),
+                .. GetPrizes(ClanTourPrizeType.TopPlayer, playerPlace, score.WinCount),
+                .. GetPrizes(ClanTourPrizeType.TopWinStreak, streakPlace, score.MaxWinStreak),
             ];
             foreach (ClanTourPrize prize in prizes)
             {
@@ -265,9 +265,9 @@ sealed class ClanTours
     }
 
     /// <summary>Returns the prize for a place on a leaderboard, or nothing.</summary>
-    static IEnumerable<ClanTourPrize> PrizeFor(ClanTourPrizeType board, int place, int points)
+    static IEnumerable<ClanTourPrize> GetPrizes(ClanTourPrizeType board, int place, int points)
     {
-        if (ClanTourRules.PrizeOf(board, place) is > 0 and var gold)
+        if (ClanTourRules.GetPrize(board, place) is > 0 and var gold)
             yield return new()
             {
                 Place = place,
@@ -294,13 +294,13 @@ sealed class ClanTourRequests(ClanRegistry clans, ClanTours tours) : RequestGrou
     public ReadClanTourLeaderboardsResponse ReadLeaderboards(Sender sender, ReadClanTourLeaderboardsRequest request)
     {
         clans.RequireClan(sender);
-        return tours.GetLeaderboards(tours.RecordOf(tours.CurrentTimes), sender.PlayerId);
+        return tours.GetLeaderboards(tours.GetRecord(tours.CurrentTimes), sender.PlayerId);
     }
 
     public ReadClanTourPrizesResponse ReadPrizes(Sender sender, ReadClanTourPrizesRequest request) =>
         new()
         {
             IsResultPending = tours.IsResultPending(tours.CurrentTimes),
-            Prizes = tours.RecordOf(tours.CurrentTimes).Prizes.FindAll(prize => prize.PlayerId == sender.PlayerId),
+            Prizes = tours.GetRecord(tours.CurrentTimes).Prizes.FindAll(prize => prize.PlayerId == sender.PlayerId),
         };
 }

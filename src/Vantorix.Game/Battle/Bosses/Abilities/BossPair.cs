@@ -21,7 +21,7 @@ public sealed class BossPair : Component
     BossController Boss => Get<BossController>()!;
 
     /// <summary>Whether the boss is about to leave the fight, but its clone has not yet appeared.</summary>
-    public bool IsCloneStillToCome => isBeingReplaced && StrongerClone is { IsActiveItself: false };
+    public bool IsWaitingForClone => isBeingReplaced && StrongerClone is { IsActiveSelf: false };
 
     /// <param name="strongerClone">An inactive boss that replaces the survivor; null if the survivor grieves.</param>
     public static void Link(BossController first, BossController second, GameObject? strongerClone)
@@ -49,10 +49,10 @@ public sealed class BossPair : Component
         if (!ShouldReplaceSurvivor || !StrongerClone.Exists())
             Boss.GetOrAdd<BossGrief>().Begin();
         else if (!isBeingReplaced)
-            StartRoutine(ReplaceByClone());
+            StartRoutine(ReplaceWithClone());
     }
 
-    IEnumerator ReplaceByClone()
+    IEnumerator ReplaceWithClone()
     {
         const float TemporaryDamageFactor = 0.5f;
         isBeingReplaced = true;

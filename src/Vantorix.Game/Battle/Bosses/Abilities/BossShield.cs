@@ -94,7 +94,7 @@ public sealed class BossShield : Component
         Generators.Remove(generator);
         if (Generators.Count > 0)
             return;
-        if (Shield.IsActiveItself)
+        if (Shield.IsActiveSelf)
             Break();
         SetActive(false);
     }

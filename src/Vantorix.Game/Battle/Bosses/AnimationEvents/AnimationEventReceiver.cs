@@ -19,7 +19,7 @@ public class AnimationEventReceiver : Component
     public void OnInvoke(string pathAndMethod)
     {
         int separator = pathAndMethod.IndexOf('|');
-        if (separator < 0 || ObjectAt(pathAndMethod[..separator]) is not { } target)
+        if (separator < 0 || FindObject(pathAndMethod[..separator]) is not { } target)
             return;
         string method = pathAndMethod[(separator + 1)..];
         foreach (Component component in target.GetAll<Component>())
@@ -29,13 +29,13 @@ public class AnimationEventReceiver : Component
         }
     }
 
-    public void OnEnableObject(string path) => ObjectAt(path)?.SetActive(true);
+    public void OnEnableObject(string path) => FindObject(path)?.SetActive(true);
 
-    public void OnDisableObject(string path) => ObjectAt(path)?.SetActive(false);
+    public void OnDisableObject(string path) => FindObject(path)?.SetActive(false);
 
     /// <summary>Returns the object at a path, or null. Lookups are cached.</summary>
     /// <param name="from">Where the path begins, if this is not the root.</param>
-    public GameObject? ObjectAt(string path, Transform? from = null)
+    public GameObject? FindObject(string path, Transform? from = null)
     {
         if (!objectsByPath.TryGetValue(path, out GameObject? target) || !target.Exists())
             objectsByPath[path] = target = (from ?? Root ?? Transform).Find(path)?.GameObject;
@@ -43,13 +43,13 @@ public class AnimationEventReceiver : Component
     }
 
     /// <summary>Returns the component at the path, or null. Lookups are cached.</summary>
-    public T? ComponentAt<T>(string path)
+    public T? FindComponent<T>(string path)
         where T : Component
     {
         bool isKnown = componentsByPath.TryGetValue((typeof(T), path), out Component? component);
         bool isDestroyed = component != null && !component.Exists();
         if (!isKnown || isDestroyed)
-            componentsByPath[(typeof(T), path)] = component = ObjectAt(path)?.Get<T>();
+            componentsByPath[(typeof(T), path)] = component = FindObject(path)?.Get<T>();
         return component as T;
     }
 
@@ -60,7 +60,7 @@ public class AnimationEventReceiver : Component
         where T : Component
     {
         bool hasWord = SplitArgument(argument, out string path, out word);
-        target = hasWord ? ComponentAt<T>(path) : null;
+        target = hasWord ? FindComponent<T>(path) : null;
         return target != null;
     }
 

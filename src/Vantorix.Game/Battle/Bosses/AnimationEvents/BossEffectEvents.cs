@@ -22,20 +22,20 @@ public sealed class BossEffectEvents : BossEvents
     /// <summary>Seconds until the piece has shrunk away.</summary>
     public float PieceShrinkSeconds = 2;
 
-    public void OnPlayParticles(string path) => Receiver.ComponentAt<ParticleSystem>(path)?.Play();
+    public void OnPlayParticles(string path) => Receiver.FindComponent<ParticleSystem>(path)?.Play();
 
-    public void OnStopParticles(string path) => Receiver.ComponentAt<ParticleSystem>(path)?.Stop();
+    public void OnStopParticles(string path) => Receiver.FindComponent<ParticleSystem>(path)?.Stop();
 
-    AudioSource? SoundSourceAt(string path) => Receiver.ObjectAt(path, SoundRoot)?.Get<AudioSource>();
+    AudioSource? FindSoundSource(string path) => Receiver.FindObject(path, SoundRoot)?.Get<AudioSource>();
 
     /// <summary>Plays a sound. "path|true" does so without stopping the one that is still playing there.</summary>
     public void OnPlaySoundSource(string argument)
     {
         AnimationEventReceiver.SplitArgument(argument, out string path, out string onTop);
-        if (SoundSourceAt(path) is not { } source)
+        if (FindSoundSource(path) is not { } source)
             return;
         if (bool.TryParse(onTop, out bool isOnTop) && isOnTop)
-            source.PlayOnTop(source.Clip);
+            source.PlayOneShot(source.Clip);
         else
             source.Play();
     }
@@ -50,11 +50,11 @@ public sealed class BossEffectEvents : BossEvents
             SoundManager.Instance.PlayEffect(clip);
     }
 
-    public void OnStopSoundSource(string path) => SoundSourceAt(path)?.Stop();
+    public void OnStopSoundSource(string path) => FindSoundSource(path)?.Stop();
 
     public void OnPlaySoundSourceLoudly(string path)
     {
-        if (SoundSourceAt(path) is not { } source)
+        if (FindSoundSource(path) is not { } source)
             return;
         source.Volume = 1;
         source.Play();
@@ -62,7 +62,7 @@ public sealed class BossEffectEvents : BossEvents
 
     public void OnFadeOutSoundSource(string path)
     {
-        if (SoundSourceAt(path) is { } source)
+        if (FindSoundSource(path) is { } source)
             Tween
                 .Value(source.Volume, 0, SoundFadeOutSeconds, volume => source.Volume = volume, source)
                 .Ease(Ease.Linear);
@@ -80,7 +80,7 @@ public sealed class BossEffectEvents : BossEvents
     public void OnBlowAway(string argument)
     {
         string[] words = argument.Split('|');
-        if (Receiver.ObjectAt(words[0]) is not { } piece)
+        if (Receiver.FindObject(words[0]) is not { } piece)
             return;
         Vector2 push = Vector2.Zero;
         if (words.Length > 2 && TryParseNumber(words[1], out float x) && TryParseNumber(words[2], out float y))
@@ -93,7 +93,7 @@ public sealed class BossEffectEvents : BossEvents
     {
         // Greatest distance from the centre, relative to the size of the part.
         const float MaxOffset = 0.35f;
-        if (Receiver.ObjectAt(path) is not { IsActive: true } part)
+        if (Receiver.FindObject(path) is not { IsActive: true } part)
             return;
         Bounds area =
             part.GetInChildren<SpriteRenderer>()?.Bounds

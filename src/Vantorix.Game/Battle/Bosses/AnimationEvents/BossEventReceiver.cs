@@ -38,7 +38,7 @@ public sealed class BossEventReceiver : AnimationEventReceiver
     {
         Root ??= Transform;
         if (ParentReceiver != null)
-            ShareShotsOf(ParentReceiver);
+            CopyShotsFrom(ParentReceiver);
         if (Shots.Count == 0)
             Shots = Root.GameObject.GetAllInChildren<BaseShot>(inactive: true);
         if (Guns.Count == 0)
@@ -49,7 +49,7 @@ public sealed class BossEventReceiver : AnimationEventReceiver
         IndexByName(Guns, GunsByName);
     }
 
-    void ShareShotsOf(BossEventReceiver parent)
+    void CopyShotsFrom(BossEventReceiver parent)
     {
         Root = parent.Root;
         Shots = parent.Shots;

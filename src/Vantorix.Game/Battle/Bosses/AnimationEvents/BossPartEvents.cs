@@ -61,7 +61,7 @@ public sealed class BossPartEvents : BossEvents
     public void OnRandomizeAnimatorVariable(int max) =>
         Boss?.BodyAnimator?.SetInt("rndVar", GameRandom.Range(0, max + 1));
 
-    public void OnPlayScriptedAnimation(string path) => Receiver.ComponentAt<ScriptedAnimation>(path)?.Play();
+    public void OnPlayScriptedAnimation(string path) => Receiver.FindComponent<ScriptedAnimation>(path)?.Play();
 
     public void OnPlayGroupState(string pathAndState)
     {
@@ -72,7 +72,7 @@ public sealed class BossPartEvents : BossEvents
     public void OnPlayAttackState(string path)
     {
         if (Receiver.CanAct)
-            Receiver.ComponentAt<Animator>(path)?.Play("Attack");
+            Receiver.FindComponent<Animator>(path)?.Play("Attack");
     }
 
     public void OnPlayStateAt(string pathAndState)
@@ -90,7 +90,7 @@ public sealed class BossPartEvents : BossEvents
     {
         if (argument.Split('|') is not [var path, var trigger, var value, ..])
             return;
-        if (Receiver.ComponentAt<Animator>(path) is not { Enabled: true } part)
+        if (Receiver.FindComponent<Animator>(path) is not { Enabled: true } part)
             return;
         part.SetBool(trigger, false);
         if (bool.TryParse(value, out bool isOn) && isOn)
@@ -104,9 +104,9 @@ public sealed class BossPartEvents : BossEvents
             part.Enabled = isOn == "true";
     }
 
-    public void OnPlayAnimationGroup(string path) => Receiver.ComponentAt<AnimationGroup>(path)?.Play();
+    public void OnPlayAnimationGroup(string path) => Receiver.FindComponent<AnimationGroup>(path)?.Play();
 
-    public void OnStopAnimationGroup(string path) => Receiver.ComponentAt<AnimationGroup>(path)?.Stop();
+    public void OnStopAnimationGroup(string path) => Receiver.FindComponent<AnimationGroup>(path)?.Stop();
 
     public void OnSetSortingOrder(string pathAndOrder)
     {
@@ -135,24 +135,24 @@ public sealed class BossPartEvents : BossEvents
     void SetScriptEnabled(string path, bool isOn)
     {
         Component? script = Receiver
-            .ObjectAt(path)
+            .FindObject(path)
             ?.GetAll<Component>()
             .Find(static component => component is not (Renderer or Collider or Animator or AudioSource));
         if (script != null)
             script.Enabled = isOn;
     }
 
-    public void OnHidePart(string path) => Receiver.ComponentAt<BossPart>(path)?.Hide();
+    public void OnHidePart(string path) => Receiver.FindComponent<BossPart>(path)?.Hide();
 
-    public void OnShowPart(string path) => Receiver.ComponentAt<BossPart>(path)?.Unhide();
+    public void OnShowPart(string path) => Receiver.FindComponent<BossPart>(path)?.Show();
 
-    public void OnDisablePartHitBox(string path) => Receiver.ComponentAt<BossPart>(path)?.SetHittable(false);
+    public void OnDisablePartHitBox(string path) => Receiver.FindComponent<BossPart>(path)?.SetHittable(false);
 
-    public void OnEnablePartHitBox(string path) => Receiver.ComponentAt<BossPart>(path)?.SetHittable(true);
+    public void OnEnablePartHitBox(string path) => Receiver.FindComponent<BossPart>(path)?.SetHittable(true);
 
-    public void OnStartPartAim(string path) => Receiver.ComponentAt<PartAim>(path)?.StartAim();
+    public void OnStartPartAim(string path) => Receiver.FindComponent<PartAim>(path)?.StartAim();
 
-    public void OnStopPartAim(string path) => Receiver.ComponentAt<PartAim>(path)?.StopAim();
+    public void OnStopPartAim(string path) => Receiver.FindComponent<PartAim>(path)?.StopAim();
 
     public void OnStartAllAim() => AimingParts.ForEach(static aim => aim.StartAim());
 

@@ -37,7 +37,7 @@ public class PushableCrate : Enemy
     bool isBehindBoss;
 
     /// <summary>Whether the crate's row is about to explode.</summary>
-    public bool IsAboutToExplode => ExplosionChargeEffect.IsActiveItself;
+    public bool IsAboutToExplode => ExplosionChargeEffect.IsActiveSelf;
 
     static PushableCrateGame? MiniGame => PushableCrateGame.Instance;
 
@@ -122,7 +122,7 @@ public class PushableCrate : Enemy
             Y = Math.Min(Transform.Position.Y + distance, game.MaxPushableY),
         };
         PushEffect?.Play();
-        game.ExplodeRowOf(this);
+        game.TryExplodeRow(this);
     }
 
     public void ExplodeAndDespawn()

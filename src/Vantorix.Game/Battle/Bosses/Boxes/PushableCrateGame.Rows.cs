@@ -25,7 +25,7 @@ public partial class PushableCrateGame
     /// Explodes the row of a crate if it is complete: if enough other columns have a crate at about the same height.
     /// Returns the crates of the row from left to right, or null if it is incomplete.
     /// </summary>
-    public List<PushableCrate>? ExplodeRowOf(PushableCrate target)
+    public List<PushableCrate>? TryExplodeRow(PushableCrate target)
     {
         float height = target.Transform.Position.Y;
         List<PushableCrate> row =
@@ -107,7 +107,7 @@ public partial class PushableCrateGame
     /// <summary>Lets the tokens of a reward fly to the ship, and credits what they are worth at once.</summary>
     void PayReward(CrateRowReward reward)
     {
-        Announce(reward);
+        PlayRewardEffects(reward);
         int tokenCount = GameRandom.Range(reward.TokenCountRange[0], reward.TokenCountRange[1] + 1);
         for (int i = 0; i < tokenCount; i++)
         {
@@ -118,14 +118,14 @@ public partial class PushableCrateGame
             );
             token.IconRenderer.Sprite = reward.TokenSprite;
         }
-        ExpertDraws.PayBattleRewards(
+        ExpertItemPicker.PayBattleRewards(
             gold: reward.GoldPerToken * tokenCount,
             crystals: reward.CrystalsPerToken * tokenCount
         );
     }
 
     /// <summary>Plays the sound and the effect of a reward.</summary>
-    void Announce(CrateRowReward reward)
+    void PlayRewardEffects(CrateRowReward reward)
     {
         if (reward.Tier < RewardSoundsByTier.Length)
             SoundManager.Instance.PlayEffect(RewardSoundsByTier[reward.Tier]);

@@ -97,7 +97,7 @@ public partial class PushableCrateGame : Component
     public void SpawnCrate()
     {
         const float HeightAboveScreen = 0.6f;
-        int column = DrawColumn();
+        int column = PickColumn();
         float width = 2 * Battlefield.HalfWidth * ColumnsWidthFraction;
         float x = width * ((float)column / (CratesPerRow - 1) - 0.5f);
         Vector2 position = new(x, Battlefield.HalfHeight + HeightAboveScreen);
@@ -111,7 +111,7 @@ public partial class PushableCrateGame : Component
     /// <summary>
     /// Returns the columns in random order, each once per round and never the same one twice in succession.
     /// </summary>
-    int DrawColumn()
+    int PickColumn()
     {
         if (columnsLeft.Count == 0)
         {

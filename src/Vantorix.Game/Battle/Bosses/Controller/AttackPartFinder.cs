@@ -17,7 +17,7 @@ static class AttackPartFinder
         nameof(BossEffectEvents.OnShakeScreenLightly),
     ];
 
-    public static void FindParts(BossController boss)
+    public static void AssignParts(BossController boss)
     {
         foreach (BossPart part in boss.Phases.SelectMany(static phase => phase.Parts))
             ReadListedAttacks(boss, part);

@@ -30,21 +30,21 @@ public sealed class BossAttacks(BossController boss)
     public int MainAttackRounds { get; private set; }
 
     /// <summary>Raised before an attack is drawn. Listeners may remove attacks from the bag of the phase.</summary>
-    public Signal BeforeDrawing { get; } = new();
+    public Signal ChoosingAttack { get; } = new();
 
-    PhaseAttacks OfPhase => boss.CurrentPhase.Attacks;
+    PhaseAttacks CurrentAttacks => boss.CurrentPhase.Attacks;
 
     public void BeginPhase()
     {
         MainAttackRounds = 0;
-        OfPhase.FillBag();
+        CurrentAttacks.FillBag();
     }
 
     /// <summary>Called when the main attack starts. Ends it at once if no part is left to fire.</summary>
     public void OnMainAttackStart()
     {
         boss.IsHeldInPlace = false;
-        if (OfPhase.IsMainAttackLost)
+        if (CurrentAttacks.IsMainAttackLost)
             OnAttackFinished();
     }
 
@@ -76,9 +76,9 @@ public sealed class BossAttacks(BossController boss)
 
     bool ShouldSwitch()
     {
-        if (!BattleManager.IsPlaying || !OfPhase.HasSpecialAttacks)
+        if (!BattleManager.IsPlaying || !CurrentAttacks.HasSpecialAttacks)
             return false;
-        if (MainAttackRounds >= MainAttackRoundsRange[1] || OfPhase.IsMainAttackLost)
+        if (MainAttackRounds >= MainAttackRoundsRange[1] || CurrentAttacks.IsMainAttackLost)
             return true;
         return MainAttackRounds >= MainAttackRoundsRange[0] && MainAttackEndChance > GameRandom.Fraction;
     }
@@ -88,7 +88,7 @@ public sealed class BossAttacks(BossController boss)
     {
         if (!CanSwitch || boss.Get<BossTraps>()?.TryReplaceAttack() == true)
             return;
-        if ((attack ?? Draw()) is not { } number)
+        if ((attack ?? ChooseSpecialAttack()) is not { } number)
             return;
         currentAttack = number;
         currentState = $"P{boss.PhaseIndex}_S{number}";
@@ -98,12 +98,12 @@ public sealed class BossAttacks(BossController boss)
     }
 
     /// <summary>Draws the next special attack; null if none is available.</summary>
-    public int? Draw()
+    public int? ChooseSpecialAttack()
     {
-        if (OfPhase.Bag.Count == 0)
-            OfPhase.FillBag();
-        BeforeDrawing.Raise();
-        return IsOrderRandom ? OfPhase.Draw() : OfPhase.DrawNext(currentAttack);
+        if (CurrentAttacks.Bag.Count == 0)
+            CurrentAttacks.FillBag();
+        ChoosingAttack.Raise();
+        return IsOrderRandom ? CurrentAttacks.TakeRandomAttack() : CurrentAttacks.TakeNextAttack(currentAttack);
     }
 
     /// <summary>Ends the current attack early, unless it is the main one.</summary>

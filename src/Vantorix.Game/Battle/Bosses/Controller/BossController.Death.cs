@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace Vantorix.Game;
 
-// The death of a boss. EndBoss begins it. A boss with a death animation plays it first, and an event at its end calls
+// The death of a boss. Defeat begins it. A boss with a death animation plays it first, and an event at its end calls
 // KillWithoutAnimation. RemoveBossObject then lets the pieces fly apart and removes the boss.
 public partial class BossController
 {
@@ -30,7 +30,7 @@ public partial class BossController
     /// Whether the boss is dying, gone or fleeing, so that nothing can save it any more. If a stronger clone is about to
     /// take its place, it does not count as beaten yet.
     /// </summary>
-    bool IsBeaten => (IsDying || Escape is { HasBegun: true }) && Get<BossPair>() is not { IsCloneStillToCome: true };
+    bool IsBeaten => (IsDying || Escape is { HasBegun: true }) && Get<BossPair>() is not { IsWaitingForClone: true };
 
     /// <summary>Whether the player has to beat the boss. Bosses that hatched from eggs do not count.</summary>
     bool IsOpponent => GameObject.IsActive && Get<HatchedUnit>() == null;
@@ -51,14 +51,14 @@ public partial class BossController
         dyingBosses.ForEach(static boss => boss.KillWithoutAnimation());
     }
 
-    public override void EndBoss()
+    public override void Defeat()
     {
         if (hasFallenApart)
             return;
         if (HasDeathAnimation)
             PlayDeathAnimation();
         else if (!IsPlayingDeathAnimation)
-            base.EndBoss();
+            base.Defeat();
         Get<BossPair>()?.OnDeath();
     }
 
@@ -67,7 +67,7 @@ public partial class BossController
         if (IsPlayingDeathAnimation)
             return;
         IsPlayingDeathAnimation = IsHeldInPlace = true;
-        deathAnimationSecondsLeft = BodyAnimator is { } animator ? animator.SecondsOf("Die") + 1 : 0;
+        deathAnimationSecondsLeft = BodyAnimator is { } animator ? animator.GetDuration("Die") + 1 : 0;
         StopFiring();
         Mover?.StopMoving(shouldMoveOn: true);
         DisableMovement();

@@ -41,11 +41,11 @@ public partial class BossController
     /// Returns the health that the boss loses with a hit. Its endurance is left out here, because it has already
     /// reduced the damage to the part that was hit.
     /// </summary>
-    protected override float HealthLossFrom(float damage, DamageType damageType) =>
+    protected override float CalculateHealthLoss(float damage, DamageType damageType) =>
         damage * LevelManager.LateDamageFactor;
 
     /// <summary>Returns the health for a helper that should last as long as the given share of the boss.</summary>
-    public float HealthForHelper(float share) =>
+    public float CalculateHelperHealth(float share) =>
         share * (GetSoloHealth?.Invoke() ?? MaxHealth) * (Endurance?.DamageDivisor ?? 1);
 
     public bool CanPartsTakeDamage
@@ -118,7 +118,7 @@ public partial class BossController
     public void SetDamageTakenFactor(float factor) => ChildParts.ForEach(part => part.DamageTakenFactor = factor);
 
     /// <summary>Takes the given percentage of its health from every living part.</summary>
-    public void TakeDamageByBomb(float healthPercent, DamageType damageType = DamageType.Bomb)
+    public void TakePercentDamage(float healthPercent, DamageType damageType = DamageType.Bomb)
     {
         // Only counts if the percentage is 0.
         const float OrdinaryDamage = 1000;

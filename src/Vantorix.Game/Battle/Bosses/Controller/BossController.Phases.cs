@@ -42,7 +42,7 @@ public partial class BossController
         if (CanFlee && Escape?.TryBegin() == true)
             return;
         isChangingPhase = true;
-        KillPartsOfCurrentPhase(shouldKeepOneHp: false);
+        KillCurrentPhaseParts(shouldKeepOneHp: false);
         isChangingPhase = false;
         bool hasDiedWithParts = IsDying;
         if (!hasDiedWithParts)
@@ -102,7 +102,7 @@ public partial class BossController
     }
 
     /// <summary>Takes all health from the active parts of the current phase, or all but one point each.</summary>
-    public void KillPartsOfCurrentPhase(bool shouldKeepOneHp)
+    public void KillCurrentPhaseParts(bool shouldKeepOneHp)
     {
         foreach (BossPart part in CurrentPhase.Parts.ToArray())
         {
@@ -141,7 +141,7 @@ public partial class BossController
         if (isChangingPhase || !CurrentPhase.AreAllPartsDead)
             return;
         if (IsInLastPhase)
-            EndBoss();
+            Defeat();
         else
             StartPhase(PhaseIndex + 1);
     }

@@ -129,7 +129,7 @@ public partial class BossController : BossPart
             phase.Attacks.MakeAvailable(phase.AttackCount);
         InitialiseHealth();
         Speed.Apply();
-        AttackPartFinder.FindParts(this);
+        AttackPartFinder.AssignParts(this);
         SetUpParts();
         SoundManager.Instance.PlayEffect(IntroSound);
         ResetPhaseTimer();
@@ -167,20 +167,20 @@ public partial class BossController : BossPart
     }
 
     /// <summary>Called when a part is destroyed. Takes everything from the boss that depended on it.</summary>
-    public override void OnChildDie(BossPart part)
+    public override void OnChildDeath(BossPart part)
     {
         ClearAnimatorFlag(part.Name);
         if (part.IsNeededToJump && !ChildParts.Exists(static other => other is { IsNeededToJump: true, IsDead: false }))
-            LoseJumps();
+            DisableJumps();
         part.Died.Raise();
         if (part.MainAttackPhase >= 0)
             Phases[part.MainAttackPhase].Attacks.RemovePart(part);
         if (part.OwnPhase >= 0)
-            LoseAttacksOf(part);
+            RemovePartAttacks(part);
         AdvanceIfPhaseOver();
     }
 
-    void LoseAttacksOf(BossPart part)
+    void RemovePartAttacks(BossPart part)
     {
         List<int> lostAttacks = Phases[part.OwnPhase].Attacks.RemovePart(part);
         if (lostAttacks.Count == 0)
@@ -196,7 +196,7 @@ public partial class BossController : BossPart
             BodyAnimator.SetBool(name, false);
     }
 
-    void LoseJumps()
+    void DisableJumps()
     {
         Phases.ForEach(static phase => phase.JumpChance = 0);
         IsJumping = false;

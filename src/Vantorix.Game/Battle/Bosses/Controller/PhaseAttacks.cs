@@ -116,22 +116,22 @@ public sealed class PhaseAttacks
     }
 
     /// <summary>Draws an attack from the bag; null if it is empty.</summary>
-    public int? Draw()
+    public int? TakeRandomAttack()
     {
         if (Bag.Count == 0)
             return null;
-        return DrawAt(GameRandom.Range(0, Bag.Count));
+        return TakeAttack(GameRandom.Range(0, Bag.Count));
     }
 
     /// <summary>Draws the attack that follows another one in the bag, or the first one; null if it is empty.</summary>
-    public int? DrawNext(int previousAttack)
+    public int? TakeNextAttack(int previousAttack)
     {
         if (Bag.Count == 0)
             return null;
-        return DrawAt((Bag.IndexOf(previousAttack) + 1) % Bag.Count);
+        return TakeAttack((Bag.IndexOf(previousAttack) + 1) % Bag.Count);
     }
 
-    int DrawAt(int index)
+    int TakeAttack(int index)
     {
         int attack = Bag[index];
         Bag.RemoveAt(index);

@@ -17,14 +17,14 @@ public class ConvoyBossPart : Enemy
 
     float BarLossPerDamage =>
         BossHealthShare > 0 && GetInParent<BossController>() is { MaxHealth: > 0 } boss
-            ? 1 / boss.HealthForHelper(BossHealthShare)
+            ? 1 / boss.CalculateHelperHealth(BossHealthShare)
             : BarPercentPerDamage * 0.01f;
 
     public override void ChangeHealth(float delta, DamageType damageType, PlayerBullet? bullet = null)
     {
         if (delta >= 0 || !IsVulnerable)
             return;
-        float loss = HitDamage.WithBonuses(-delta, damageType, this);
+        float loss = HitDamage.ApplyBonuses(-delta, damageType, this);
         ConvoyDefenseGame.Instance?.ChangeEnemyStrength(-loss * BarLossPerDamage);
     }
 
@@ -35,7 +35,7 @@ public class ConvoyBossPart : Enemy
 /// <summary>Marks an enemy whose death counts as a loss for the enemy side.</summary>
 public class ConvoyAttacker : Component
 {
-    protected override void Wake() => Get<Enemy>()!.Killed.Add(OnDie);
+    protected override void Wake() => Get<Enemy>()!.Killed.Add(OnDeath);
 
-    static void OnDie() => ConvoyDefenseGame.Instance?.OnFighterLost();
+    static void OnDeath() => ConvoyDefenseGame.Instance?.OnFighterLost();
 }

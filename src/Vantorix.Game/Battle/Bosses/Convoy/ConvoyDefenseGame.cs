@@ -121,7 +121,7 @@ public class ConvoyDefenseGame : Component
         freighter.Spawn(this, FreighterHealth);
     }
 
-    internal void Leave(ConvoyFreighter freighter)
+    internal void RemoveFreighter(ConvoyFreighter freighter)
     {
         Freighters.Remove(freighter);
         if (freighter.Lane >= 0 && FreightersByLane[freighter.Lane] == freighter)
@@ -159,7 +159,7 @@ public class ConvoyDefenseGame : Component
             if (boss.Get<PreDamagedBoss>() is { } sharedBoss)
                 sharedBoss.StartNextPhase();
             else
-                boss.KillPartsOfCurrentPhase(shouldKeepOneHp: false);
+                boss.KillCurrentPhaseParts(shouldKeepOneHp: false);
         }
     }
 

@@ -81,7 +81,7 @@ public class ConvoyFreighter : Component
 
     protected override void OnDisable()
     {
-        game?.Leave(this);
+        game?.RemoveFreighter(this);
         Lane = -1;
     }
 }

@@ -62,7 +62,7 @@ public class BossDisc : Component
         CurrentSide = GetNextSideWithGuns(IsTurningBack);
         TurnTween?.Stop();
         float from = TurningPart.LocalRotation;
-        float angle = Angles.ShortestTurn(from, -90 * CurrentSide);
+        float angle = Angles.GetShortestTurn(from, -90 * CurrentSide);
         // The opposite side is equally far in both directions.
         if (MathF.Round(angle) == 180 && GameRandom.Fraction < 0.5f)
             angle = -180;

@@ -90,7 +90,7 @@ public class Egg : Component
         if (HealthShare <= 0)
             return 0;
         BossController? mother = BossController.AllBosses.MaxBy(static boss => boss.MaxHealth);
-        return mother?.HealthForHelper(HealthShare) ?? 0;
+        return mother?.CalculateHelperHealth(HealthShare) ?? 0;
     }
 }
 
@@ -119,7 +119,7 @@ public class EggSlot : Component
         Nest?.RipeSlots.AddDistinct(this);
     }
 
-    public void Launch()
+    public void DropEgg()
     {
         if (HeldEgg is not { } egg)
             return;
@@ -157,10 +157,10 @@ public class EggNest : Component
 
     List<HatchedUnit> LivingUnits => HatchedUnits.UnitsByBrood.GetValueOrDefault(BroodId) ?? [];
 
-    public void Launch()
+    public void DropEgg()
     {
         if (RipeSlots.Count > 0 && (BroodId == "" || LivingUnits.Count < MaxLivingUnits))
-            RipeSlots[GameRandom.Range(0, RipeSlots.Count)].Launch();
+            RipeSlots[GameRandom.Range(0, RipeSlots.Count)].DropEgg();
     }
 
     protected override void OnDisable()

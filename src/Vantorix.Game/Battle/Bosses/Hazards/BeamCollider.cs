@@ -48,7 +48,7 @@ public class BeamCollider : Component
             VisibleLine.SetPoints(from, to);
         }
         Length = Vector2.Distance(from, to) / scale;
-        Box.Transform.Rotation = Angles.Of(to - from);
+        Box.Transform.Rotation = Angles.FromDirection(to - from);
         Box.Size = new Vector2(Length, Width);
         Box.Offset = new Vector2(Length / 2, 0);
     }

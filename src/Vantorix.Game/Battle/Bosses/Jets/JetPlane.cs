@@ -98,7 +98,7 @@ public class JetPlane : Component
     public void Launch(bool isReturning)
     {
         if (isReturning && Target.Exists())
-            Transform.Rotation = HeadingTo(Target.Position);
+            Transform.Rotation = GetHeadingTo(Target.Position);
         IsLaunched = true;
         CurrentThrust = MaxThrust;
         if (isReturning)
@@ -109,7 +109,7 @@ public class JetPlane : Component
 
     public void AllowFire() => CanFire = true;
 
-    float HeadingTo(Vector2 position) => Angles.Of(position - Transform.Position) - 90;
+    float GetHeadingTo(Vector2 position) => Angles.FromDirection(position - Transform.Position) - 90;
 
     protected override void Update()
     {
@@ -127,15 +127,15 @@ public class JetPlane : Component
         if (!IsLaunched)
             return;
         SetFiring(CanFire && AngleToTarget < FiringAngle);
-        TurnToward(Target.Position);
+        TurnTowards(Target.Position);
         Velocity += Transform.Up * (CurrentThrust * Time.Delta);
         Transform.Position += Velocity * Time.Delta;
     }
 
-    public void TurnToward(Vector2 position)
+    public void TurnTowards(Vector2 position)
     {
-        float heading = HeadingTo(position);
-        float angle = Angles.ShortestTurn(Transform.Rotation, heading);
+        float heading = GetHeadingTo(position);
+        float angle = Angles.GetShortestTurn(Transform.Rotation, heading);
         AngleToTarget = Math.Abs(angle);
         Transform.Rotation =
             AngleToTarget < SnapTurnDegrees

@@ -43,7 +43,7 @@ public class JetSpawner : Component
         JetPlane jet = Pools.Spawn<JetPlane>(JetTemplate, Transform.Position, Transform.Rotation + LaunchRotation);
         float health =
             BossHealthShare > 0 && GetInParent<BossController>() is { } boss
-                ? boss.HealthForHelper(BossHealthShare)
+                ? boss.CalculateHelperHealth(BossHealthShare)
                 : JetHealth;
         jet.Enemy.SetFullHealth(health);
         jet.Spawner = this;

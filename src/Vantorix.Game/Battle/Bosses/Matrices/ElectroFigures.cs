@@ -80,7 +80,7 @@ public class ElectroFigures : Component
         {
             bool isNeeded = i < CurrentFormation.ChildCount;
             if (isNeeded)
-                Nodes[i].TargetPosition = CurrentFormation.Child(i).Position;
+                Nodes[i].TargetPosition = CurrentFormation.GetChild(i).Position;
             // The nodes come out of the boss. Later, they move from one formation to the next.
             if (isNeeded && IsFirstFormation)
                 Nodes[i].Transform.Position = (Transform.Parent ?? Transform).Position;

@@ -146,8 +146,8 @@ public class LightningBall : Component
         WarningLine.GameObject.SetActive(false);
         BallEffect.SetActive(false);
         ExplosionEffect.SetActive(true);
-        CallLater(Leave, ExplosionSeconds);
+        CallLater(Despawn, ExplosionSeconds);
     }
 
-    void Leave() => BattlePool.Despawn(Transform);
+    void Despawn() => BattlePool.Despawn(Transform);
 }

@@ -38,16 +38,16 @@ public class AnimatedMiniBoss : Component
     protected override void Update()
     {
         AttackCooldownLeft -= Time.Delta;
-        if (AttackCooldownLeft <= 0 && AttackCount > 0 && Animator?.State == IdleState && !IsSilenced && SeesShip())
+        if (AttackCooldownLeft <= 0 && AttackCount > 0 && Animator?.State == IdleState && !IsSilenced && CanSeeShip())
             StartAttack(GameRandom.Range(1, AttackCount + 1));
     }
 
-    bool SeesShip()
+    bool CanSeeShip()
     {
         if (TheShip.Transform is not { } ship)
             return false;
-        float direction = PatternHelpers.AngleFromTo(Transform, ship);
-        return MathF.Abs(Angles.ShortestTurn(Transform.Rotation, direction)) <= ViewAngle;
+        float direction = PatternHelpers.GetAngle(Transform, ship);
+        return MathF.Abs(Angles.GetShortestTurn(Transform.Rotation, direction)) <= ViewAngle;
     }
 
     public void StartAttack(int number)
@@ -69,11 +69,11 @@ public class AnimatedMiniBoss : Component
 
     public void OnStopGun(string name) => Guns.Find(gun => gun.GameObject.Name == name)?.StopShooting();
 
-    public void OnEnableObject(string path) => ObjectAt(path)?.SetActive(true);
+    public void OnEnableObject(string path) => FindObject(path)?.SetActive(true);
 
-    public void OnDisableObject(string path) => ObjectAt(path)?.SetActive(false);
+    public void OnDisableObject(string path) => FindObject(path)?.SetActive(false);
 
-    GameObject? ObjectAt(string path)
+    GameObject? FindObject(string path)
     {
         if (!objectsByPath.TryGetValue(path, out GameObject? part))
             objectsByPath[path] = part = Transform.Find(path)?.GameObject;

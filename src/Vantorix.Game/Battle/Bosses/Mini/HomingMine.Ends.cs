@@ -21,7 +21,7 @@ public partial class HomingMine
         IsArmed = true;
         BlastWarning?.SetActive(true);
         SetGlowColor(ArmedColor);
-        SoundManager.Instance.PlayEffect(ArmSound, side: SoundManager.SideOf(Transform.Position));
+        SoundManager.Instance.PlayEffect(ArmSound, side: SoundManager.GetSide(Transform.Position));
         StartRoutine(ExplodeSoon());
     }
 
@@ -42,7 +42,7 @@ public partial class HomingMine
         Explosions.Play("Explosion", Transform.Position, scale: 1 + 0.3f * Level);
         BlastCollider?.SetActive(true);
         DamageEnemiesInReach();
-        SoundManager.Instance.PlayEffect(ExplosionSound, side: SoundManager.SideOf(Transform.Position));
+        SoundManager.Instance.PlayEffect(ExplosionSound, side: SoundManager.GetSide(Transform.Position));
         ShowTether(false);
         StopAllRoutines();
         StartRoutine(DespawnLater());
@@ -139,7 +139,7 @@ public class MineAttraction : Component
     /// <summary>Mines attract each other less than the ship attracts them.</summary>
     const float SpeedFactor = 0.25f;
 
-    static MineAttraction? existing;
+    static MineAttraction? instance;
 
     public readonly List<HomingMine> Mines = [];
 
@@ -147,17 +147,17 @@ public class MineAttraction : Component
     {
         get
         {
-            if (!existing.Exists())
-                existing = new GameObject(nameof(MineAttraction)).Add<MineAttraction>();
-            return existing;
+            if (!instance.Exists())
+                instance = new GameObject(nameof(MineAttraction)).Add<MineAttraction>();
+            return instance;
         }
     }
 
     public static void DisarmAll()
     {
-        if (!existing.Exists())
+        if (!instance.Exists())
             return;
-        foreach (HomingMine mine in existing.Mines)
+        foreach (HomingMine mine in instance.Mines)
         {
             if (mine.Exists() && mine is { HasExploded: false, IsDisarmed: false })
                 mine.Disarm();

@@ -69,7 +69,7 @@ public partial class HomingMine : Component
     /// <summary>Whether the mine can move, merge and arm.</summary>
     public bool CanAct => GameObject.IsActive && !IsAppearing && !IsArmed && !HasExploded && !IsDisarmed;
 
-    protected override void Wake() => BirthTime = Time.NowIncludingPauses;
+    protected override void Wake() => BirthTime = Time.UnscaledNow;
 
     protected override void OnEnable()
     {
@@ -102,7 +102,7 @@ public partial class HomingMine : Component
     {
         Visual.SetActive(false);
         yield return Wait.Seconds(AppearSeconds * GameRandom.Range(0.5f, 1.5f));
-        SoundManager.Instance.PlayEffect(SpawnSound, side: SoundManager.SideOf(Transform.Position));
+        SoundManager.Instance.PlayEffect(SpawnSound, side: SoundManager.GetSide(Transform.Position));
         Visual.SetActive(true);
         ResizeToLevel(0.5f);
         IsAppearing = false;
@@ -116,7 +116,7 @@ public partial class HomingMine : Component
         float distance = Vector2.Distance(Transform.Position, Target.Position);
         bool isTethered = distance <= TetherRange;
         ShowTether(isTethered);
-        SetGlowColor(GlowColorAt(distance));
+        SetGlowColor(GetGlowColor(distance));
         if (distance > AttractRange)
             return;
         MoveToTarget(isTethered ? TetherSpeed : AttractSpeed, distance);
@@ -125,7 +125,7 @@ public partial class HomingMine : Component
             Arm();
     }
 
-    Color GlowColorAt(float distance)
+    Color GetGlowColor(float distance)
     {
         if (distance > AttractRange)
             return NormalColor;

@@ -117,7 +117,7 @@ public class MiniBossTwins : Component
     protected override void Update()
     {
         bool isOneGone = !Twin1.Exists() || !Twin2.Exists() || Twin1.Health <= 0 || Twin2.Health <= 0;
-        if (isTwinGone || !isOneGone || !JoiningLightning.IsActiveItself)
+        if (isTwinGone || !isOneGone || !JoiningLightning.IsActiveSelf)
             return;
         isTwinGone = true;
         HideBolts();

@@ -35,7 +35,7 @@ public partial class BossPart
     /// Destroys this part and all parts attached to it. Only a part without a parent, which is the boss itself, ends
     /// the boss.
     /// </summary>
-    public virtual void EndBoss()
+    public virtual void Defeat()
     {
         if (!CanDie)
             return;
@@ -63,7 +63,7 @@ public partial class BossPart
         if (IsDead)
             return;
         IsDead = true;
-        RemoveFromAliveEnemies();
+        RemoveFromLivingEnemies();
         try
         {
             BecomeWreck();
@@ -82,11 +82,11 @@ public partial class BossPart
             HitBox.Enabled = false;
         StopGuns();
         Explosions.Play("Explosion", Transform.Position, scale: 1.6f);
-        SoundManager.Instance.PlayEffect("explosion-medium", side: SoundManager.SideOf(Transform.Position));
+        SoundManager.Instance.PlayEffect("explosion-medium", side: SoundManager.GetSide(Transform.Position));
         FollowingSoul.SpawnAt(Transform.Position, SoulCount);
         CatchFire();
         DarkenOrBreakOff();
-        ParentPart?.OnChildDie(this);
+        ParentPart?.OnChildDeath(this);
         HealthBar?.GameObject.SetActive(false);
         HiddenOnDeath.ForEach(static gameObject => gameObject.SetActive(false));
         ShownOnDeath.ForEach(static gameObject => gameObject.SetActive(true));
@@ -141,15 +141,15 @@ public partial class BossPart
         if (!IsCritical || ParentPart is not { } parent)
             return;
         if (parent == OwningBoss && !OwningBoss.IsInLastPhase)
-            OwningBoss.KillPartsOfCurrentPhase(shouldKeepOneHp: false);
+            OwningBoss.KillCurrentPhaseParts(shouldKeepOneHp: false);
         else
-            parent.EndBoss();
+            parent.Defeat();
     }
 
     public void Revive()
     {
         IsDead = false;
-        AddToAliveEnemies();
+        AddToLivingEnemies();
         if (FlashingSprite != null)
         {
             FlashingSprite.Effects.Grey = 0;

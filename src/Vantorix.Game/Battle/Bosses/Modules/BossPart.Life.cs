@@ -31,7 +31,7 @@ public partial class BossPart
     protected override void Start()
     {
         if (IsBoss)
-            Announce();
+            BeginBossFight();
         base.Start();
         Shield.StartCycle();
         if (!isMaxHealthSet)
@@ -45,7 +45,7 @@ public partial class BossPart
         HitBox ??= Get<Collider>();
     }
 
-    void Announce()
+    void BeginBossFight()
     {
         if (GameContext.Instance.IsTutorial)
             GameObject.Add<TutorialBoss>();
@@ -76,7 +76,7 @@ public partial class BossPart
     /// <summary>Only the boss itself gains health, and shares it with its parts.</summary>
     protected override void AddMatchHealth(float gain) { }
 
-    internal override void OnHit() => BossDrops.DropDueDrone();
+    internal override void OnHit() => BossDrops.DropDroneIfDue();
 
     /// <summary>Does not remove the part, but on planets, the wave no longer waits for it.</summary>
     public override void Despawn()
@@ -85,7 +85,7 @@ public partial class BossPart
             WaveTracker.Leave(this);
     }
 
-    protected override void RemoveDead() => EndBoss();
+    protected override void RemoveAfterDeath() => Defeat();
 
     /// <summary>Rewards the player and removes the boss. Further calls in the same life are ignored.</summary>
     void RemoveBoss()

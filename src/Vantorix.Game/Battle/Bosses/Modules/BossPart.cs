@@ -54,9 +54,9 @@ public partial class BossPart : Enemy
         {
             field = ShouldStayUnlisted = value;
             if (value)
-                RemoveFromAliveEnemies();
+                RemoveFromLivingEnemies();
             else if (IsActiveAndEnabled && !IsDead)
-                AddToAliveEnemies();
+                AddToLivingEnemies();
         }
     }
 
@@ -83,7 +83,7 @@ public partial class BossPart : Enemy
             base.ChangeHealth(delta, damageType, bullet);
     }
 
-    protected override float HealthLossFrom(float damage, DamageType damageType) =>
+    protected override float CalculateHealthLoss(float damage, DamageType damageType) =>
         OwningBoss is { Endurance: { } endurance } boss
             ? endurance.AdaptDamage(damage, damageType, boss.MaxHealth)
             : damage;
@@ -103,7 +103,7 @@ public partial class BossPart : Enemy
         {
             FlashOnHit();
             if (OwningBoss is { CanPartsDie: false, Health: <= 0 } boss)
-                boss.EndBoss();
+                boss.Defeat();
         }
         AdvancePhaseIfWeak(newHealth);
         return newHealth;
@@ -128,11 +128,11 @@ public partial class BossPart : Enemy
     /// <summary>
     /// Refills an empty health bar if the boss can only die as a whole. The part then just passes damage on.
     /// </summary>
-    public override void OnRefillHealth()
+    public override void OnHealthDepleted()
     {
         Health = MaxHealth;
         UpdateHealthBar();
-        base.OnRefillHealth();
+        base.OnHealthDepleted();
     }
 
     /// <summary>
@@ -156,7 +156,7 @@ public partial class BossPart : Enemy
         DieIfOutOfHealth();
     }
 
-    public virtual void OnChildDie(BossPart child) { }
+    public virtual void OnChildDeath(BossPart child) { }
 
     /// <summary>Stuns the whole boss.</summary>
     public override void ApplyStun(float duration) => OwningBoss?.Stun.Apply(duration);
@@ -172,9 +172,9 @@ public partial class BossPart : Enemy
 
     public void Hide()
     {
-        if (!IsDead && GameObject.IsActiveItself)
+        if (!IsDead && GameObject.IsActiveSelf)
             GameObject.SetActive(false);
     }
 
-    public void Unhide() => GameObject.SetActive(true);
+    public void Show() => GameObject.SetActive(true);
 }

@@ -37,7 +37,7 @@ public class FollowingSoul : Component
         else if (age > TurnDelay)
         {
             float maxTurn = TurnAcceleration * age * Time.Delta;
-            Transform.Rotation = Angles.TurnTowards(Transform.Rotation, Angles.Of(toShip) - 90, maxTurn);
+            Transform.Rotation = Angles.TurnTowards(Transform.Rotation, Angles.FromDirection(toShip) - 90, maxTurn);
         }
     }
 }

@@ -39,10 +39,10 @@ public class RepairBot : Component
     public float TurnSpeed = 110;
     public BossPart? CurrentPart;
 
-    bool repairsItself;
+    bool isRepairingItself;
     float secondsToNextChoice;
 
-    protected override void Start() => Enemy.SetFullHealth(Boss.HealthForHelper(HealthShare));
+    protected override void Start() => Enemy.SetFullHealth(Boss.CalculateHelperHealth(HealthShare));
 
     static bool IsRepairable(BossPart part) =>
         part.Exists() && !part.IsDead && part.GameObject.IsActive && part.Health > 0 && part.CanBeRepaired;
@@ -52,7 +52,7 @@ public class RepairBot : Component
             .CurrentPhase.Parts.Where(part =>
                 IsRepairable(part) && Disc?.GetCurrentAttackSet().PartsByState.Contains(part) != true
             )
-            .MinBy(HealthFraction);
+            .MinBy(GetHealthFraction);
 
     protected override void Update()
     {
@@ -61,15 +61,15 @@ public class RepairBot : Component
             GameObject.SetActive(false);
             return;
         }
-        repairsItself = Enemy.Health < Enemy.MaxHealth * (repairsItself ? SelfRepairEnd : SelfRepairStart);
+        isRepairingItself = Enemy.Health < Enemy.MaxHealth * (isRepairingItself ? SelfRepairEnd : SelfRepairStart);
         secondsToNextChoice -= Time.Delta;
         if (secondsToNextChoice <= 0)
             ChoosePart();
         if (CurrentPart != null && !IsRepairable(CurrentPart))
             CurrentPart = null;
         bool hasReachedPart = CurrentPart is { } part && TurnTo(part.Transform.Position);
-        RepairEffect.SetActive(hasReachedPart || repairsItself);
-        if (repairsItself)
+        RepairEffect.SetActive(hasReachedPart || isRepairingItself);
+        if (isRepairingItself)
         {
             float repair = RepairedFractionPerSecond / SelfRepairSlowness * Enemy.MaxHealth * Time.Delta;
             Enemy.TrackedHealth = Math.Min(Enemy.MaxHealth, Enemy.Health + repair);
@@ -87,17 +87,17 @@ public class RepairBot : Component
         secondsToNextChoice = SwitchInterval;
         if (FindWeakestPart() is not { } weakest)
             return;
-        if (CurrentPart == null || HealthFraction(weakest) < HealthFraction(CurrentPart) - SwitchHealthGap)
+        if (CurrentPart == null || GetHealthFraction(weakest) < GetHealthFraction(CurrentPart) - SwitchHealthGap)
             CurrentPart = weakest;
     }
 
-    static float HealthFraction(BossPart part) => part.Health / part.MaxHealth;
+    static float GetHealthFraction(BossPart part) => part.Health / part.MaxHealth;
 
     /// <summary>Turns towards a position. Returns whether it is in reach.</summary>
     bool TurnTo(Vector2 position)
     {
-        float angle = Angles.Of(position - Arm.Position);
+        float angle = Angles.FromDirection(position - Arm.Position);
         Arm.Rotation = Angles.TurnTowards(Arm.Rotation, angle, TurnSpeed * Time.Delta);
-        return MathF.Abs(Angles.ShortestTurn(Arm.Rotation, angle)) <= ReachAngle;
+        return MathF.Abs(Angles.GetShortestTurn(Arm.Rotation, angle)) <= ReachAngle;
     }
 }

@@ -72,7 +72,7 @@ public sealed class BossEscape : Component
     {
         Animator animator = boss.BodyAnimator!;
         string state = $"P{boss.PhaseIndex}_FlyAway";
-        float seconds = animator.SecondsOf(state);
+        float seconds = animator.GetDuration(state);
         animator.Play(state);
         return seconds;
     }

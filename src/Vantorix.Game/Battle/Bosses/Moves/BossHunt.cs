@@ -67,7 +67,7 @@ public sealed class BossHunt : Component
     /// <summary>Shows the lane for long enough to leave it.</summary>
     IEnumerator MarkLane(BossController boss, float laneX)
     {
-        float bossWidth = WidthOf(boss);
+        float bossWidth = GetWidth(boss);
         float warningSeconds = WarningSeconds + WarningSecondsPerUnit * Math.Max(0, bossWidth - LaneWidth);
         ShowLane(laneX, bossWidth);
         boss.Recoil?.Kick(from: 0.4f, to: 0, warningSeconds);
@@ -79,7 +79,7 @@ public sealed class BossHunt : Component
         Transform body = boss.Transform;
         mover.LeapState = $"P{boss.PhaseIndex}_Leap";
         mover.StartChasing();
-        SoundManager.Instance.PlayEffect("boss-leap", side: SoundManager.SideOf(body.Position));
+        SoundManager.Instance.PlayEffect("boss-leap", side: SoundManager.GetSide(body.Position));
         while (mover.IsLeaping || (body.Position.Y > MinY && mover.IsChasing))
         {
             // The lane moves along with the boss, so it is put back in every frame.
@@ -88,7 +88,7 @@ public sealed class BossHunt : Component
         }
         Lane.SetActive(false);
         mover.StopChasing();
-        SoundManager.Instance.PlayEffect("boss-lands", side: SoundManager.SideOf(body.Position));
+        SoundManager.Instance.PlayEffect("boss-lands", side: SoundManager.GetSide(body.Position));
         BattleCamera.Instance?.ShakeContainer(seconds: 0.35f, distance: 0.35f);
     }
 
@@ -103,7 +103,7 @@ public sealed class BossHunt : Component
     }
 
     /// <summary>Returns the width of the boss's remaining visible parts.</summary>
-    static float WidthOf(BossController boss)
+    static float GetWidth(BossController boss)
     {
         float middle = boss.Transform.Position.X;
         IEnumerable<Bounds> visibleParts = boss

@@ -24,7 +24,7 @@ public partial class LeapingBossMove
 
     Tween? accelerationTween;
 
-    public void SetIsLeaping(bool isOn)
+    public void SetLeaping(bool isOn)
     {
         IsLeaping = isOn;
         if (Boss != null)
@@ -54,7 +54,7 @@ public partial class LeapingBossMove
     {
         if (!IsChasing || IsLeaping)
             return;
-        bool isShipAhead = AngleToShip() <= LeapViewAngle / 2;
+        bool isShipAhead = GetAngleToShip() <= LeapViewAngle / 2;
         // The boss faces downwards.
         Transform.Position -= Transform.Up * (Time.Delta * CurrentChaseSpeed * TotalSpeedFactor);
         bool hasLeapsLeft = LeapsPerChase <= 0 || LeapsLeft >= 1;
@@ -63,12 +63,12 @@ public partial class LeapingBossMove
     }
 
     /// <summary>Returns by how much the boss would have to turn to face the ship; 0 if there is none.</summary>
-    float AngleToShip()
+    float GetAngleToShip()
     {
         if (TheShip.Transform is not { } ship)
             return 0;
-        float direction = PatternHelpers.AngleFromTo(Transform, ship);
-        return MathF.Abs(Angles.ShortestTurn(Transform.Rotation + 180, direction));
+        float direction = PatternHelpers.GetAngle(Transform, ship);
+        return MathF.Abs(Angles.GetShortestTurn(Transform.Rotation + 180, direction));
     }
 
     bool IsShipInLeapRange() =>
@@ -76,7 +76,7 @@ public partial class LeapingBossMove
 
     public void StartLeap()
     {
-        SetIsLeaping(true);
+        SetLeaping(true);
         Boss?.BodyAnimator?.Play(LeapState);
     }
 
@@ -98,8 +98,8 @@ public partial class LeapingBossMove
     {
         if (!IsLeaping)
             return;
-        SetIsLeaping(false);
-        SoundManager.Instance.PlayEffect("boss-lands", side: SoundManager.SideOf(Transform.Position));
+        SetLeaping(false);
+        SoundManager.Instance.PlayEffect("boss-lands", side: SoundManager.GetSide(Transform.Position));
         if (LeapsLeft < 1)
             StopChasing();
     }

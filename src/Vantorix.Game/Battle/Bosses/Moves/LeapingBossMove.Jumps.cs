@@ -27,7 +27,7 @@ public partial class LeapingBossMove
         if (Boss is not { } boss || TheShip.Transform is not { } ship)
             return false;
         bool isShipBelow = ship.Position.Y < Transform.Position.Y - 1;
-        bool isUpright = MathF.Abs(Angles.ShortestTurn(0, boss.Transform.LocalRotation)) < MaxTilt;
+        bool isUpright = MathF.Abs(Angles.GetShortestTurn(0, boss.Transform.LocalRotation)) < MaxTilt;
         return isShipBelow && isUpright && boss.CurrentPhase.JumpChance > GameRandom.Fraction;
     }
 
@@ -80,7 +80,7 @@ public partial class LeapingBossMove
     Tween StartJumpMove(float distance, float height, float duration)
     {
         JumpMove?.Stop();
-        SoundManager.Instance.PlayEffect("boss-leap", side: SoundManager.SideOf(Transform.Position));
+        SoundManager.Instance.PlayEffect("boss-leap", side: SoundManager.GetSide(Transform.Position));
         JumpMove = Transform
             .TweenJump(Transform.Position - Transform.Up * distance, height, 1, duration)
             .Ease(Ease.OutSine);
@@ -90,7 +90,7 @@ public partial class LeapingBossMove
 
     public void ReturnFromJump()
     {
-        SoundManager.Instance.PlayEffect("boss-lands", side: SoundManager.SideOf(Transform.Position));
+        SoundManager.Instance.PlayEffect("boss-lands", side: SoundManager.GetSide(Transform.Position));
         JumpMove = Transform.TweenLocalPosition(PositionBeforeJump, JumpDuration).OnComplete(MoveToRandomWaypoint);
         JumpMove.SpeedFactor = TotalSpeedFactor;
     }

@@ -56,12 +56,12 @@ public class BossTurner : Component
             if (TheShip.Transform is not { } ship)
                 return;
             // The boss faces downwards.
-            targetAngle = Angles.ShortestTurn(0, PatternHelpers.AngleFromTo(Transform, ship) + 180);
+            targetAngle = Angles.GetShortestTurn(0, PatternHelpers.GetAngle(Transform, ship) + 180);
             if (MaxTilt > 0)
                 targetAngle = Math.Clamp(targetAngle, -MaxTilt, MaxTilt);
         }
         float scaledDelta = Time.Delta * SpeedFactor * (IsKeptUpright ? UprightSpeedFactor : 1);
-        float angle = Angles.ShortestTurn(Transform.Rotation, targetAngle);
+        float angle = Angles.GetShortestTurn(Transform.Rotation, targetAngle);
         Transform.Rotation += angle * Math.Min(1, scaledDelta * TurnRate);
     }
 }

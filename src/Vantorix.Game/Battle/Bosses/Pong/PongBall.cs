@@ -51,7 +51,7 @@ public class PongBall : Component
             () =>
             {
                 IsMoving = true;
-                Body.Velocity = Angles.Direction(90 + angle) * MinSpeed;
+                Body.Velocity = Angles.ToDirection(90 + angle) * MinSpeed;
             },
             delay * 1.1f
         );
@@ -106,16 +106,16 @@ public class PongBall : Component
     /// </summary>
     void BounceOffBat(Shield? bat, Vector2 position, float batX, int directionY)
     {
-        (bat as BounceShield)?.Bounce(position);
+        (bat as BounceShield)?.ShowBounce(position);
         float offset = Math.Clamp((position.X - batX) / (BatWidth / 2), -1, 1);
-        Vector2 direction = Angles.Direction(90 - offset * MaxBounceAngle) * new Vector2(1, directionY);
+        Vector2 direction = Angles.ToDirection(90 - offset * MaxBounceAngle) * new Vector2(1, directionY);
         Bounce(direction * Body.Velocity.Length() * SpeedUpFactor);
     }
 
     void Bounce(Vector2 velocity)
     {
         float speed = Math.Clamp(velocity.Length(), MinSpeed, MaxSpeed);
-        float minSpeedY = MathF.Sin(MinPathAngle * Angles.ToRadians) * speed;
+        float minSpeedY = MathF.Sin(MinPathAngle * Angles.RadiansPerDegree) * speed;
         if (MathF.Abs(velocity.Y) < minSpeedY)
             velocity.Y = velocity.Y < 0 ? -minSpeedY : minSpeedY;
         Body.Velocity = Vector2.Normalize(velocity) * speed;
@@ -136,7 +136,7 @@ public class PongBall : Component
             return;
         }
         Game.Boss.EventReceiver?.Get<BossEffectEvents>()?.OnShowExplosion("Core");
-        Game.Boss.TakeDamageByBomb(Game.GoalDamagePercent, DamageType.None);
+        Game.Boss.TakePercentDamage(Game.GoalDamagePercent, DamageType.None);
         BattleCamera.Instance?.ShakeContainer(seconds: 0.4f, distance: 0.4f);
     }
 }

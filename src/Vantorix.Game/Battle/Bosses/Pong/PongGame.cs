@@ -32,7 +32,7 @@ public class PongGame : Component
 
     protected override void OnDisable() => StopGame();
 
-    public void StartRace()
+    public void StartGame()
     {
         if (IsGameStarted || TheShip.Controller is not { } ship || TheShip.Player is not { IsDead: false } player)
             return;

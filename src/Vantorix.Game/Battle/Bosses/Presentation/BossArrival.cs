@@ -45,7 +45,7 @@ public sealed class BossArrival : Component
         arrival.boss = boss;
     }
 
-    Vector2 ArrivalPlace => boss.Get<LeapingBossMove>()?.StartPoint?.Position ?? new Vector2(0, 3.4f);
+    Vector2 ArrivalPosition => boss.Get<LeapingBossMove>()?.StartPoint?.Position ?? new Vector2(0, 3.4f);
 
     Sprite? Portrait => boss.GetInParent<BossVariant>()?.Portrait;
 
@@ -67,7 +67,7 @@ public sealed class BossArrival : Component
 
     IEnumerator ArriveFromSide(float x)
     {
-        Transform.Position = new Vector2(x, ArrivalPlace.Y - 1.6f);
+        Transform.Position = new Vector2(x, ArrivalPosition.Y - 1.6f);
         boss.Get<LeapingBossMove>()?.ReturnToStart();
         yield return Wait.Seconds(ArrivalSeconds);
     }
@@ -76,7 +76,7 @@ public sealed class BossArrival : Component
     IEnumerator ArriveFromDistance()
     {
         Vector2 size = Transform.LocalScale;
-        Transform.Position = ArrivalPlace - new Vector2(0, 3);
+        Transform.Position = ArrivalPosition - new Vector2(0, 3);
         boss.Get<LeapingBossMove>()?.ReturnToStart();
         Transform.LocalScale = size * DistantScale;
         Transform.TweenScale(size.X, ArrivalSeconds).Ease(Ease.InOutQuad);
@@ -86,10 +86,10 @@ public sealed class BossArrival : Component
     IEnumerator ArriveThroughRift()
     {
         Vector2 size = Transform.LocalScale;
-        Transform.Position = ArrivalPlace;
+        Transform.Position = ArrivalPosition;
         boss.Get<LeapingBossMove>()?.ReturnToStart();
         Transform.LocalScale = size * InvisibleScale;
-        GameObject rift = Templates.Create("Bosses/Common/Rift", ArrivalPlace);
+        GameObject rift = Templates.Create("Bosses/Common/Rift", ArrivalPosition);
         yield return Wait.Seconds(GhostSeconds);
         yield return BurstIn(size);
         rift.Destroy(1);
@@ -99,7 +99,7 @@ public sealed class BossArrival : Component
     IEnumerator ArriveInTwoHalves()
     {
         Vector2 size = Transform.LocalScale;
-        Transform.Position = ArrivalPlace;
+        Transform.Position = ArrivalPosition;
         boss.Get<LeapingBossMove>()?.ReturnToStart();
         Transform.LocalScale = size * InvisibleScale;
         SendGhostFrom(-SideDistance);
@@ -110,19 +110,19 @@ public sealed class BossArrival : Component
 
     void SendGhostFrom(float offsetX)
     {
-        GameObject ghost = new("Half") { Transform = { Position = ArrivalPlace + new Vector2(offsetX, 0) } };
+        GameObject ghost = new("Half") { Transform = { Position = ArrivalPosition + new Vector2(offsetX, 0) } };
         SpriteRenderer renderer = ghost.Add<SpriteRenderer>();
         renderer.Sprite = Portrait;
         renderer.SortingLayer = "Enemies";
         renderer.Color = new Color(0.6f, 0.8f, 1, 0.55f);
         renderer.Additive = true;
-        ghost.Transform.TweenX(ArrivalPlace.X, GhostSeconds).Ease(Ease.InQuad);
+        ghost.Transform.TweenX(ArrivalPosition.X, GhostSeconds).Ease(Ease.InQuad);
         ghost.Destroy(GhostSeconds + 0.1f);
     }
 
     IEnumerator BurstIn(Vector2 size)
     {
-        Explosions.Play("ExplosionSpecial", ArrivalPlace, scale: 1.4f);
+        Explosions.Play("ExplosionSpecial", ArrivalPosition, scale: 1.4f);
         SoundManager.Instance.PlayEffect("teleport");
         BattleCamera.Instance?.ShakeContainer(seconds: 0.4f, distance: 0.3f);
         Transform.TweenScale(size.X, 0.5f).Ease(Ease.OutBack);

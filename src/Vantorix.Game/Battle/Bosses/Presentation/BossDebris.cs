@@ -55,8 +55,8 @@ public sealed class BossDebris : Component
             if (component is Collider or Enemy or BossArmour or Animator)
                 component.Enabled = false;
         }
-        float x = Wreckage.RandomSign(GameRandom.Range(0.5f, 1));
-        float y = Wreckage.RandomSign(GameRandom.Range(0.5f, 1));
+        float x = Wreckage.RandomizeSign(GameRandom.Range(0.5f, 1));
+        float y = Wreckage.RandomizeSign(GameRandom.Range(0.5f, 1));
         Vector2 direction = DirectionOffset + new Vector2(x, y);
         Wreckage.Throw(holder, direction * Wreckage.VaryForce(Force), SpinRange, Gravity);
         holder.ShrinkAway(PieceLifetime);

@@ -88,7 +88,7 @@ public sealed class BossNameView : Component
     }
 
     /// <summary>Moves the name below the health bar, for modes that need its usual place.</summary>
-    public static void PutNameBelowHealth()
+    public static void MoveNameBelowHealthBar()
     {
         const float BelowHealth = -136;
         if (instance.Exists())
@@ -101,14 +101,14 @@ public sealed class BossNameView : Component
     void AnnounceCampaignBoss(int boss, int difficulty)
     {
         BattleManager battle = BattleManager.Instance;
-        AnnouncedNameText.Value = CampaignName(battle, boss, difficulty);
+        AnnouncedNameText.Value = GetCampaignName(battle, boss, difficulty);
         battle.Boss.Number = boss;
         battle.Boss.DifficultyIndex = difficulty - 1;
         bool isInCampaign = boss <= GameNumbers.CampaignLevelCount / BossRecord.LevelsPerBoss;
         if (isInCampaign && PowerDisplay.HasInstance)
-            PowerDisplay.Instance.CheckBossMasteryBonus(boss);
+            PowerDisplay.Instance.UpdateBossMasteryBonus(boss);
         SlideIn();
-        BossAnnouncement.Begin(BossBook.PortraitOf(Math.Min(boss, GameNumbers.BossCount)));
+        BossAnnouncement.Begin(BossCatalog.GetPortrait(Math.Min(boss, GameNumbers.BossCount)));
     }
 
     void AnnounceMiniBoss(int boss, bool isOneOfMany)
@@ -125,7 +125,7 @@ public sealed class BossNameView : Component
         BossAnnouncement.Begin(portrait: null);
     }
 
-    static string CampaignName(BattleManager battle, int boss, int difficulty)
+    static string GetCampaignName(BattleManager battle, int boss, int difficulty)
     {
         // Larger numbers stand for the special boss of events.
         const int LastNamedBoss = 49;
@@ -137,7 +137,7 @@ public sealed class BossNameView : Component
             2 => "II",
             _ => "III",
         };
-        return BossBook.NameOf(boss) + " - " + romanDifficulty;
+        return BossCatalog.GetName(boss) + " - " + romanDifficulty;
     }
 
     void SlideIn()

@@ -10,7 +10,7 @@ public class BossSpeech : Component
     {
         if (GetInParent<BossVariant>() is not { } boss || BattleScreen.Instance?.BossSpeechPanel is not { } panel)
             return;
-        string key = TextKey == "" ? BossBook.SpeechKeyOf(boss.BossId, boss.Body) : TextKey;
+        string key = TextKey == "" ? BossCatalog.GetSpeechKey(boss.BossId, boss.Body) : TextKey;
         panel.Say(Localize(key), boss.Portrait);
     }
 }

@@ -19,7 +19,7 @@ public class BossWingLoss : Component
     /// <summary>Number of the last step, from 1.</summary>
     public int LastStep;
 
-    public void Next()
+    public void Advance()
     {
         LastStep++;
         switch (LastStep)
@@ -32,7 +32,7 @@ public class BossWingLoss : Component
                 break;
             case SingleWingCount + 2:
                 ChargeEffect?.Stop();
-                ThrowOffTheRest();
+                ThrowOffRemainingWings();
                 break;
         }
     }
@@ -49,7 +49,7 @@ public class BossWingLoss : Component
         Explode(DetachEffect, [wing]);
     }
 
-    void ThrowOffTheRest()
+    void ThrowOffRemainingWings()
     {
         SoundManager.Instance.PlayEffect(ExplosionSound);
         SoundManager.Instance.PlayEffect(LaughSound);

@@ -12,6 +12,6 @@ public class SharedBossDamageView : Component
     protected override void Update()
     {
         long total = ShownDamagePerHealth * (Boss?.GetDamageTakenByParts() ?? 0);
-        TotalDamageText.Value = Number(total);
+        TotalDamageText.Value = FormatNumber(total);
     }
 }

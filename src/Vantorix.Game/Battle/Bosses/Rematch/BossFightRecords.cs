@@ -24,24 +24,24 @@ public static class BossFightRecords
 
     static Dictionary<string, BossWinLoss> RecordsByBoss => recordsByBoss ??= Parse(SaveData.GetString(SaveKey, ""));
 
-    public static int GetWins(string bossId) => RecordOf(bossId).Wins;
+    public static int GetWins(string bossId) => GetOrAddRecord(bossId).Wins;
 
-    public static int GetLosses(string bossId) => RecordOf(bossId).Losses;
+    public static int GetLosses(string bossId) => GetOrAddRecord(bossId).Losses;
 
     public static void AddWins(string bossId, int amount)
     {
-        RecordOf(bossId).Wins += amount;
+        GetOrAddRecord(bossId).Wins += amount;
         Save();
     }
 
     public static void AddLosses(string bossId, int amount)
     {
-        RecordOf(bossId).Losses += amount;
+        GetOrAddRecord(bossId).Losses += amount;
         Save();
     }
 
     /// <summary>Returns the record against one boss, which is a new one before the first fight.</summary>
-    static BossWinLoss RecordOf(string bossId)
+    static BossWinLoss GetOrAddRecord(string bossId)
     {
         if (!RecordsByBoss.TryGetValue(bossId, out BossWinLoss? record))
             RecordsByBoss[bossId] = record = new BossWinLoss();

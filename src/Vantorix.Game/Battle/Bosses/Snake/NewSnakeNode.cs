@@ -62,7 +62,7 @@ public class NewSnakeNode : Component
 
     /// <summary>Plays a sound, but only once for nodes that arrive together.</summary>
     void PlaySound(string sound, float pitch) =>
-        SoundManager.Instance.PlayEffect(sound, 0.8f, 0.5f, pitch, SoundManager.SideOf(Transform.Position));
+        SoundManager.Instance.PlayEffect(sound, 0.8f, 0.5f, pitch, SoundManager.GetSide(Transform.Position));
 
     /// <summary>Moves towards the target for one frame. Returns whether the node has arrived.</summary>
     bool StepTowards(Vector2 target)
@@ -73,7 +73,7 @@ public class NewSnakeNode : Component
         if (distance <= step)
             return true;
         Transform.Position += toTarget / distance * step;
-        Transform.Rotation = Angles.Of(toTarget) + 90;
+        Transform.Rotation = Angles.FromDirection(toTarget) + 90;
         return false;
     }
 

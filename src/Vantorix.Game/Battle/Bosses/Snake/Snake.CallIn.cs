@@ -51,7 +51,9 @@ public partial class Snake
         Vector2 outside = new(x, Battlefield.HalfHeight + 2);
         NewSnakeNode newNode = Pools.Spawn<NewSnakeNode>(NewNodeTemplate, outside, 0);
         Enemy enemy = newNode.Enemy;
-        enemy.SetFullHealth(GetInParent<BossController>()?.HealthForHelper(NewNodeHealthShare) ?? enemy.MaxHealth);
+        enemy.SetFullHealth(
+            GetInParent<BossController>()?.CalculateHelperHealth(NewNodeHealthShare) ?? enemy.MaxHealth
+        );
         if (BodyNodes.FirstOrDefault()?.GetInChildren<SpriteRenderer>() is { } bodyRenderer)
             newNode.NodeSprite.Sprite = bodyRenderer.Sprite;
         NewNodes.Add(newNode);

@@ -163,7 +163,7 @@ public class SnakeNode : Component
     {
         Vector2 from = NextPosition;
         // Set at once, because objects attached to the node are placed before the snake moves its nodes.
-        Transform.Rotation = NextRotation = Angles.Of(to - from) + 90;
+        Transform.Rotation = NextRotation = Angles.FromDirection(to - from) + 90;
         Tween
             .Value(0, 1, seconds, progress => NextPosition = Vector2.Lerp(from, to, progress), this)
             .Ease(Ease.InOutQuad);
@@ -182,7 +182,8 @@ public class SnakeNode : Component
 
     /// <summary>Turns the node's front towards a direction, by a fraction of the remaining angle per second.</summary>
     internal void TurnTowards(Vector2 direction, float rate) =>
-        NextRotation += Angles.ShortestTurn(NextRotation, Angles.Of(direction) + 90) * Math.Min(1, rate * Time.Delta);
+        NextRotation +=
+            Angles.GetShortestTurn(NextRotation, Angles.FromDirection(direction) + 90) * Math.Min(1, rate * Time.Delta);
 
     /// <summary>Moves only the sprite. The collider stays where it is.</summary>
     public void Sway(float offsetX)

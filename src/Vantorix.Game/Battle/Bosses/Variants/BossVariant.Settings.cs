@@ -51,7 +51,7 @@ public partial class BossVariant
         if (RematchShip != null)
             RematchHelp.AddTo(boss, RematchShip);
         SetStrength(boss);
-        AddSpecialities(boss);
+        AddSpecialFeatures(boss);
         BlockAttacks(boss);
         // This multiplies the bullets, so it must not happen again when the settings are updated.
         if (!hasPlacedCopies)
@@ -75,7 +75,7 @@ public partial class BossVariant
     }
 
     /// <summary>Adds what distinguishes the boss from others with the same body.</summary>
-    void AddSpecialities(BossController boss)
+    void AddSpecialFeatures(BossController boss)
     {
         if (FleePhase >= 0)
             BossEscape.AddTo(boss, FleePhase);
@@ -112,7 +112,7 @@ public sealed class LinkedLifetime : Component
 
     protected override void OnDisable()
     {
-        if (LinkedObject.Exists() && LinkedObject.IsActiveItself && !GameObject.IsActiveItself)
+        if (LinkedObject.Exists() && LinkedObject.IsActiveSelf && !GameObject.IsActiveSelf)
             LinkedObject.SetActive(false);
     }
 

@@ -97,7 +97,7 @@ public partial class BossVariant : Component
     /// <summary>Name of the template without its folder. The boss's portrait and texts are named after it.</summary>
     public string Body => Path.GetFileName(Template);
 
-    public Sprite Portrait => BossBook.PortraitOf(Body, Sign, Palette);
+    public Sprite Portrait => BossCatalog.GetPortrait(Body, Sign, Palette);
 
     /// <summary>Whether the mode's own code calls <see cref="CreateOrUpdateBoss"/> when the boss is needed.</summary>
     static bool IsSetUpByMode =>
@@ -124,7 +124,7 @@ public partial class BossVariant : Component
     /// <summary>Removes the wave when all of its bosses are gone.</summary>
     protected override void PhysicsStep()
     {
-        if (CreatedBosses.Count > 0 && !CreatedBosses.Exists(static boss => boss.Exists() && boss.IsActiveItself))
+        if (CreatedBosses.Count > 0 && !CreatedBosses.Exists(static boss => boss.Exists() && boss.IsActiveSelf))
             GameObject.Destroy();
     }
 

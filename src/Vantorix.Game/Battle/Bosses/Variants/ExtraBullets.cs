@@ -28,7 +28,7 @@ static class ExtraBullets
     {
         if (steps < 1 || boss.BodyAnimator?.Data is not { } clips)
             return;
-        HashSet<string> mainAttackShots = NamesOfMainAttackShots(clips);
+        HashSet<string> mainAttackShots = FindMainAttackShotNames(clips);
         foreach (BaseShot shot in boss.GetAllInChildren<BaseShot>(inactive: true))
         {
             // Bullets that are objects of their own, such as bombs, homing shots and eggs, are numerous enough.
@@ -39,7 +39,7 @@ static class ExtraBullets
     }
 
     /// <summary>Returns what the clips of the main attacks fire, which are "P0_S0", "P1_S0" and so on.</summary>
-    static HashSet<string> NamesOfMainAttackShots(AnimationData clips)
+    static HashSet<string> FindMainAttackShotNames(AnimationData clips)
     {
         HashSet<string> names = [];
         foreach (AnimationState clip in clips.States.Values)
@@ -57,7 +57,7 @@ static class ExtraBullets
 
     static void AddBullets(BaseShot shot, int steps)
     {
-        int ways = FieldValue<int>(shot, WayCountField);
+        int ways = GetFieldValue<int>(shot, WayCountField);
         bool hasLines = ways >= 2 && shot.BulletCount >= ways && shot is not (SpiralFanShot or MultiArmSpiralFanShot);
         if (!hasLines)
         {
@@ -89,15 +89,15 @@ static class ExtraBullets
     /// <summary>Whether the fan can get more ways and still leave room for the ship.</summary>
     static bool CanWiden(BaseShot shot, int ways)
     {
-        float angleBetween = FieldValue<float>(shot, AngleBetweenWaysField);
-        bool hasFixedWidth = FieldValue<float>(shot, FanWidthField) > 0;
+        float angleBetween = GetFieldValue<float>(shot, AngleBetweenWaysField);
+        bool hasFixedWidth = GetFieldValue<float>(shot, FanWidthField) > 0;
         bool isTooWide = (ways + ExtraWays) * angleBetween > MaxFanAngle;
         bool isWall = angleBetween is > 0 and < WallAngle;
         return !hasFixedWidth && !isTooWide && !isWall;
     }
 
     /// <summary>Returns a field's value, or the default if this kind of shot does not have the field.</summary>
-    static T? FieldValue<T>(BaseShot shot, string name)
+    static T? GetFieldValue<T>(BaseShot shot, string name)
     {
         FieldInfo? field = shot.GetType().GetField(name);
         return field?.GetValue(shot) is T value ? value : default;

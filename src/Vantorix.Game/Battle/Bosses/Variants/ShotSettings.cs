@@ -18,7 +18,7 @@ public class EggAttackBlocker : Component
     public string BroodId = "";
     public BossController Boss = null!;
 
-    protected override void Wake() => Boss.Attacks.BeforeDrawing.Add(BlockAttackIfCrowded);
+    protected override void Wake() => Boss.Attacks.ChoosingAttack.Add(BlockAttackIfCrowded);
 
     public void BlockAttackIfCrowded()
     {

@@ -36,7 +36,7 @@ public class Tentacle : Component
         Arm.SetActive(true);
         Root.GameObject.SetActive(true);
         Root.SetFullHealth(
-            GetInParent<BossController>() is { } boss ? boss.HealthForHelper(RootHealthShare) : Root.MaxHealth
+            GetInParent<BossController>() is { } boss ? boss.CalculateHelperHealth(RootHealthShare) : Root.MaxHealth
         );
         Root.UpdateHealthBar();
     }
@@ -86,7 +86,7 @@ public class Tentacle : Component
             float wave = MathF.Sin((fraction * WaveCount - waveOffset) * MathF.Tau);
             // Both ends of the arm stay in place.
             float strength = MathF.Sin(fraction * MathF.PI);
-            links.Child(i).Position = from + line * fraction + sideways * (wave * strength * WaveWidth);
+            links.GetChild(i).Position = from + line * fraction + sideways * (wave * strength * WaveWidth);
         }
     }
 }

@@ -103,10 +103,10 @@ public partial class WhackGame
 
     public void DisplayScore()
     {
-        ScoreText.Value = Number(Score);
+        ScoreText.Value = FormatNumber(Score);
         ComboText.GameObject.SetActive(Combo > 0);
         ComboTimeBar.GameObject.SetActive(Combo > 0);
-        string rate = Number(ScoreFactorByComboLevel[ComboLevel], "F1");
+        string rate = FormatNumber(ScoreFactorByComboLevel[ComboLevel], "F1");
         ComboText.Value = Combo == 0 ? "" : Localize("boss_whack_combo", Combo, rate);
     }
 

@@ -47,9 +47,9 @@ public partial class WhackGame : Component
         ItemChances = [.. ItemKinds.Select(static kind => kind.Chance)];
     }
 
-    protected override void OnEnable() => StartRace();
+    protected override void OnEnable() => StartGame();
 
-    public void StartRace()
+    public void StartGame()
     {
         IsGameStarted = true;
         DurationFactor = 1;
@@ -100,7 +100,7 @@ public partial class WhackGame : Component
 
     public void OpenSomeHoles()
     {
-        List<WhackHole> closed = [.. Holes.Where(hole => hole.GameObject.IsActiveItself && !OpenHoles.Contains(hole))];
+        List<WhackHole> closed = [.. Holes.Where(hole => hole.GameObject.IsActiveSelf && !OpenHoles.Contains(hole))];
         int count = Math.Min(GameRandom.Range(1, MaxOpenHoles + 1), closed.Count);
         if (count < 1)
             return;
@@ -134,7 +134,7 @@ public partial class WhackGame : Component
         IsGameStarted = false;
         if (Score > 0)
         {
-            ExpertDraws.PayBattleRewards(gold: Score);
+            ExpertItemPicker.PayBattleRewards(gold: Score);
             if (BattleManager.IsPlaying)
                 ShipSpeechBubble.ShowFoundReward(Sprite.Load("pickups/gold-m"), Score);
         }

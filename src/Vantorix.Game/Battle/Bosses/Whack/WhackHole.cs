@@ -109,7 +109,7 @@ public class WhackItem : Pickup
     public void ShowRandomItem()
     {
         if (WhackGame.Instance is { ItemKinds.Count: > 0 } game)
-            ShowItem(game.ItemKinds[RandomChoice.RollWeightedIndex(game.ItemChances)]);
+            ShowItem(game.ItemKinds[RandomChoice.PickWeightedIndex(game.ItemChances)]);
     }
 
     public void ShowItem(WhackItemKind kind)

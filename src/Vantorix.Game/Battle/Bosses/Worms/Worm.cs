@@ -70,7 +70,7 @@ public class Worm : Component
         ShipSlower.Enabled = true;
         SetFade(0);
         for (int i = 0; i < Segments.Count; i++)
-            segmentPoses[i] = (i == 0 ? Transform.Position : PositionBehind(i - 1), Transform.Rotation);
+            segmentPoses[i] = (i == 0 ? Transform.Position : GetPositionBehind(i - 1), Transform.Rotation);
     }
 
     protected override void OnDisable() => Spawner?.Worms.Remove(this);
@@ -97,13 +97,13 @@ public class Worm : Component
         for (int i = 1; i < Segments.Count; i++)
         {
             (Vector2 position, float rotation) = segmentPoses[i];
-            Vector2 anchor = PositionBehind(i - 1);
+            Vector2 anchor = GetPositionBehind(i - 1);
             Vector2 offset = position - anchor;
             float rotationAhead = segmentPoses[i - 1].Rotation;
-            float targetRotation = offset.LengthSquared() < 1e-6f ? rotationAhead : Angles.Of(offset) - 90;
-            float bend = Math.Clamp(Angles.ShortestTurn(rotationAhead, targetRotation), -MaxBendAngle, MaxBendAngle);
+            float targetRotation = offset.LengthSquared() < 1e-6f ? rotationAhead : Angles.FromDirection(offset) - 90;
+            float bend = Math.Clamp(Angles.GetShortestTurn(rotationAhead, targetRotation), -MaxBendAngle, MaxBendAngle);
             targetRotation = rotationAhead + bend;
-            rotation += Angles.ShortestTurn(rotation, targetRotation) * Math.Min(1, SegmentTurnRate * Time.Delta);
+            rotation += Angles.GetShortestTurn(rotation, targetRotation) * Math.Min(1, SegmentTurnRate * Time.Delta);
             position += (anchor - position) * Math.Min(1, SegmentMoveRate * Time.Delta);
             segmentPoses[i] = (position, rotation);
             Segments[i].Position = position;
@@ -112,11 +112,11 @@ public class Worm : Component
     }
 
     /// <summary>Returns where a segment is drawn if it follows the given one.</summary>
-    Vector2 PositionBehind(int segment)
+    Vector2 GetPositionBehind(int segment)
     {
         (Vector2 position, float rotation) = segmentPoses[segment];
         float gap = segment == 0 ? HeadGap : SegmentGap;
-        return position + Angles.Direction(rotation + 90) * gap;
+        return position + Angles.ToDirection(rotation + 90) * gap;
     }
 
     /// <summary>

@@ -40,7 +40,7 @@ public class WormSpawner : Component
         float tilt = GameRandom.Range(0, 10) * (x < 0 ? 1 : -1);
         Worm worm = Pools.Spawn<Worm>(WormTemplate, new Vector2(x, Battlefield.HalfHeight), tilt);
         worm.Enemy.SetFullHealth(
-            boss != null && BossHealthShare > 0 ? boss.HealthForHelper(BossHealthShare) : worm.Enemy.MaxHealth
+            boss != null && BossHealthShare > 0 ? boss.CalculateHelperHealth(BossHealthShare) : worm.Enemy.MaxHealth
         );
         worm.HealTarget = HealTarget ?? boss?.CurrentPhase.Parts.Find(static part => part.Exists() && part.Health > 0);
         worm.Spawner = this;

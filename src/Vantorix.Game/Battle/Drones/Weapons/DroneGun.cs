@@ -33,15 +33,15 @@ public abstract class DroneGun : DroneWeapon
     }
 
     /// <summary>Two shots that mirror each other.</summary>
-    protected static Shot[] Pair(float x, float angle = 0, float y = MuzzleHeight) =>
+    protected static Shot[] CreatePair(float x, float angle = 0, float y = MuzzleHeight) =>
         [new(-x, -angle, y), new(x, angle, y)];
 
     /// <summary>Several groups of shots, one after another.</summary>
-    protected static Shot[] Salvo(float pause, params Shot[][] groups) =>
+    protected static Shot[] CreateSalvo(float pause, params Shot[][] groups) =>
         [.. groups.SelectMany((group, i) => group.Select(shot => shot with { Delay = i * pause }))];
 
     /// <summary>Shots straight ahead, a tenth of a second apart. The first one comes after that many tenths.</summary>
-    protected static Shot[] Stream(int count, int firstTenth) =>
+    protected static Shot[] CreateStream(int count, int firstTenth) =>
         [.. Enumerable.Range(firstTenth, count).Select(static tenth => new Shot(0, Y: 0, Delay: tenth * 0.1f))];
 
     /// <summary>Played at the start of each volley; null if every shot has its own sound.</summary>
@@ -92,8 +92,8 @@ public abstract class DroneGun : DroneWeapon
     ) =>
         Pools
             .Spawn<PlayerBullet>("BullPlayer", position, angle)
-            .InitialiseForDrone(SpriteOf(Drone.DroneNumber), hitShape, Damage, BulletSpeed, target, type);
+            .InitialiseForDrone(GetSprite(Drone.DroneNumber), hitShape, Damage, BulletSpeed, target, type);
 
     /// <param name="shot">The number of the drone, or <see cref="DroneBulletSprites.FrostShot"/>.</param>
-    protected Sprite SpriteOf(int shot) => PlayerBulletLooks.Instance.DroneSprites.SpriteOf(shot, Drone.Skin);
+    protected Sprite GetSprite(int shot) => PlayerBulletLooks.Instance.DroneSprites.GetSprite(shot, Drone.Skin);
 }

@@ -58,7 +58,7 @@ public abstract class DroneWeapon(DroneController drone, DroneAttack attack)
     public virtual void Restart() => secondsSinceVolley = 0;
 
     /// <summary>Has to be called whenever the power level has changed.</summary>
-    public void CalculateStrength()
+    public void UpdateStrength()
     {
         DamageBonusFraction = CalculateDamageBonus();
         VolleyLevel = PowerLevel switch
@@ -79,12 +79,12 @@ public abstract class DroneWeapon(DroneController drone, DroneAttack attack)
     float CalculateDamageBonus()
     {
         int skin = Drone.Skin;
-        float skinBonus = Drones.DamageBonusPercent(Drone.DroneNumber, skin) / 100;
+        float skinBonus = Drones.GetDamageBonusPercent(Drone.DroneNumber, skin) / 100;
         bool canSkinAttackRivals = skin is 2 or 4;
         if (canSkinAttackRivals)
-            skinBonus *= 1 + DroneController.PilotBonus(PilotSkill.DroneMatchHelp) / 100;
+            skinBonus *= 1 + DroneController.GetPilotBonus(PilotSkill.DroneMatchHelp) / 100;
         float otherPercent =
-            DroneController.PilotBonus(PilotSkill.DroneDamage) + TechProgress.StrengthOf(TechId.DroneDamage);
+            DroneController.GetPilotBonus(PilotSkill.DroneDamage) + TechProgress.GetStrength(TechId.DroneDamage);
         return skinBonus + otherPercent * 0.01f;
     }
 

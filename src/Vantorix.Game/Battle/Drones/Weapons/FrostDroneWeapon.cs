@@ -14,12 +14,12 @@ public sealed class FrostDroneWeapon(DroneController drone) : DroneGun(drone, At
 
     static readonly Shot[][] Volleys =
     [
-        Stream(3, 0),
-        Stream(3, 0),
-        Stream(5, 1),
-        Stream(5, 1),
-        Stream(5, 1),
-        Stream(5, 1),
+        CreateStream(3, 0),
+        CreateStream(3, 0),
+        CreateStream(5, 1),
+        CreateStream(5, 1),
+        CreateStream(5, 1),
+        CreateStream(5, 1),
     ];
 
     /// <summary>Horizontal offsets of the freezing shots, by volley index.</summary>
@@ -77,7 +77,7 @@ public sealed class FrostDroneWeapon(DroneController drone) : DroneGun(drone, At
             Pools
                 .Spawn<PlayerBullet>("BullPlayer", Transform.Position + new Vector2(x, 0))
                 .InitialiseForDrone(
-                    SpriteOf(DroneBulletSprites.FrostShot),
+                    GetSprite(DroneBulletSprites.FrostShot),
                     BulletHitShape.Bolt,
                     freezingShotDamage,
                     freezingShotSpeed,

@@ -15,11 +15,11 @@ public sealed class GunnerDroneWeapon(DroneController drone) : DroneGun(drone, A
     static readonly Shot[][] Volleys =
     [
         [new(0)],
-        Pair(0.1f),
-        [new(0), .. Pair(0.15f)],
-        Salvo(0.01f, Pair(0.1f), Pair(0.2f)),
-        Salvo(0.01f, [new(0)], Pair(0.1f), Pair(0.2f)),
-        Salvo(0.01f, Pair(0.1f), Pair(0.2f), Pair(0.3f)),
+        CreatePair(0.1f),
+        [new(0), .. CreatePair(0.15f)],
+        CreateSalvo(0.01f, CreatePair(0.1f), CreatePair(0.2f)),
+        CreateSalvo(0.01f, [new(0)], CreatePair(0.1f), CreatePair(0.2f)),
+        CreateSalvo(0.01f, CreatePair(0.1f), CreatePair(0.2f), CreatePair(0.3f)),
     ];
 
     protected override string VolleySound => Sounds.GunDrone;

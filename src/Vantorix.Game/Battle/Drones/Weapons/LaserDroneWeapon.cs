@@ -45,8 +45,8 @@ public sealed class LaserDroneWeapon(DroneController drone) : DroneWeapon(drone,
         {
             if (IsFullyUpgraded)
             {
-                HitFirstTarget(Angles.Direction(90 - SpreadAngle));
-                HitFirstTarget(Angles.Direction(90 + SpreadAngle));
+                HitFirstTarget(Angles.ToDirection(90 - SpreadAngle));
+                HitFirstTarget(Angles.ToDirection(90 + SpreadAngle));
             }
             else
             {

@@ -19,15 +19,22 @@ public sealed class LauncherDroneWeapon(DroneController drone) : DroneGun(drone,
 
     static readonly Shot[][] Volleys =
     [
-        Salvo(0.1f, [], Rocket(0)),
-        Salvo(0.1f, Rocket(0), Rocket(-15)),
-        Salvo(0.1f, Rocket(0), Rocket(-15), Rocket(15)),
-        Salvo(0.1f, Rocket(0), Rocket(-10), Rocket(10), Rocket(0)),
-        Salvo(0.1f, Rocket(0), Rocket(-10), Rocket(10), Rocket(-5), Rocket(5)),
-        Salvo(0.1f, [new(0, 2), new(0, -2)], Rocket(-12), Rocket(12), Rocket(-7), Rocket(7)),
+        CreateSalvo(0.1f, [], CreateRocket(0)),
+        CreateSalvo(0.1f, CreateRocket(0), CreateRocket(-15)),
+        CreateSalvo(0.1f, CreateRocket(0), CreateRocket(-15), CreateRocket(15)),
+        CreateSalvo(0.1f, CreateRocket(0), CreateRocket(-10), CreateRocket(10), CreateRocket(0)),
+        CreateSalvo(0.1f, CreateRocket(0), CreateRocket(-10), CreateRocket(10), CreateRocket(-5), CreateRocket(5)),
+        CreateSalvo(
+            0.1f,
+            [new(0, 2), new(0, -2)],
+            CreateRocket(-12),
+            CreateRocket(12),
+            CreateRocket(-7),
+            CreateRocket(7)
+        ),
     ];
 
-    static Shot[] Rocket(float angle) => [new(0, angle, Lane: Math.Sign(angle))];
+    static Shot[] CreateRocket(float angle) => [new(0, angle, Lane: Math.Sign(angle))];
 
     protected override void FireShot(Shot shot, Vector2 position)
     {
@@ -36,7 +43,7 @@ public sealed class LauncherDroneWeapon(DroneController drone) : DroneGun(drone,
         Pools
             .Spawn<PlayerBullet>("RocketMiniShip", position, shot.Angle)
             .InitialiseAsDroneRocket(
-                SpriteOf(DroneKind.Launcher),
+                GetSprite(DroneKind.Launcher),
                 Damage,
                 BulletSpeed,
                 target,

@@ -32,7 +32,7 @@ public sealed class SelfDestructorDroneWeapon(DroneController drone) : DroneWeap
     float explosionDamageToRocks;
 
     /// <summary>Percentage of its health that the explosion takes from a boss.</summary>
-    float explosionPercentOfBoss;
+    float explosionBossHealthPercent;
 
     Routine? sweepRoutine;
 
@@ -46,7 +46,7 @@ public sealed class SelfDestructorDroneWeapon(DroneController drone) : DroneWeap
     {
         explosionDamageToEnemies = 75 + 7.5f * PowerLevel;
         explosionDamageToRocks = 50 + 5 * PowerLevel;
-        explosionPercentOfBoss = 2 + 0.2f * PowerLevel;
+        explosionBossHealthPercent = 2 + 0.2f * PowerLevel;
         Beam!.Damage = Damage;
         sweepRoutine ??= Drone.StartRoutine(SweepRepeatedly());
     }
@@ -137,7 +137,7 @@ public sealed class SelfDestructorDroneWeapon(DroneController drone) : DroneWeap
             if (i < Battlefield.Enemies.Count)
                 Battlefield
                     .Enemies[i]
-                    .TakeAreaDamage(explosionDamageToEnemies, DamageType.None, explosionPercentOfBoss);
+                    .TakeAreaDamage(explosionDamageToEnemies, DamageType.None, explosionBossHealthPercent);
         }
         foreach (Rock rock in GameObject.FindAll<Rock>().ToArray())
             rock.TakeAreaDamage(explosionDamageToRocks, DamageType.None);

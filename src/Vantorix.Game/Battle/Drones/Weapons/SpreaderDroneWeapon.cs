@@ -14,12 +14,12 @@ public sealed class SpreaderDroneWeapon(DroneController drone) : DroneGun(drone,
 
     static readonly Shot[][] Volleys =
     [
-        Pair(0.12f, 5),
-        [new(0), .. Pair(0.12f, 6)],
-        [.. Pair(0.1f), .. Pair(0.15f, 6)],
-        [new(0), .. Pair(0.1f, 3), .. Pair(0.15f, 6)],
-        [.. Pair(0.1f), .. Pair(0.15f, 3.5f), .. Pair(0.15f, 7, 0)],
-        [.. Pair(0.15f, 0, 0.5f), .. Pair(0.3f), .. Pair(0.45f, -3.5f), .. Pair(0.45f, -7, 0)],
+        CreatePair(0.12f, 5),
+        [new(0), .. CreatePair(0.12f, 6)],
+        [.. CreatePair(0.1f), .. CreatePair(0.15f, 6)],
+        [new(0), .. CreatePair(0.1f, 3), .. CreatePair(0.15f, 6)],
+        [.. CreatePair(0.1f), .. CreatePair(0.15f, 3.5f), .. CreatePair(0.15f, 7, 0)],
+        [.. CreatePair(0.15f, 0, 0.5f), .. CreatePair(0.3f), .. CreatePair(0.45f, -3.5f), .. CreatePair(0.45f, -7, 0)],
     ];
 
     protected override string VolleySound => Sounds.GunDrone;

@@ -32,7 +32,7 @@ public sealed class StrikerDroneWeapon(DroneController drone) : DroneWeapon(dron
     bool TryUpgradeShipWeapon()
     {
         PlayerController ship = PlayerController.Instance;
-        if (ship.Power.Level >= WeaponPower.CapOf(ship.CurrentShipIndex + 1))
+        if (ship.Power.Level >= WeaponPower.GetCap(ship.CurrentShipIndex + 1))
             return false;
         PlaySound(Sounds.Coin, 1);
         PlayerShip.Instance.ShowUpgradeFlash();
@@ -60,7 +60,7 @@ public sealed class StrikerDroneWeapon(DroneController drone) : DroneWeapon(dron
     void DiveThroughEnemies()
     {
         PlaySound(Sounds.Drone10Launch);
-        Drone.Look.Hide(true);
+        Drone.Look.SetHidden(true);
         float height = GameRandom.Range(5f, 6f);
         if (IsFullyUpgraded)
         {

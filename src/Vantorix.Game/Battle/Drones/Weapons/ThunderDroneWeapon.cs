@@ -25,18 +25,18 @@ public sealed class ThunderDroneWeapon(DroneController drone) : DroneWeapon(dron
     public ThunderEffect[] Lightning = [];
 
     /// <summary>The last target in each lane, from left to right.</summary>
-    readonly LastSeen?[] targets = new LastSeen?[3];
+    readonly LastKnownPosition?[] targets = new LastKnownPosition?[3];
     float secondsLeft;
 
     bool StrikesToBothSides => PowerLevel >= FirstTwinLevel;
 
     protected override void Fire()
     {
-        foreach (int lane in Lanes())
+        foreach (int lane in GetLanes())
             StrikeLane(lane);
     }
 
-    int[] Lanes()
+    int[] GetLanes()
     {
         if (IsFullyUpgraded)
             return FullyUpgradedLanes;
@@ -84,7 +84,7 @@ public sealed class ThunderDroneWeapon(DroneController drone) : DroneWeapon(dron
         {
             if (targets[i] is not { } target)
                 continue;
-            Draw(i, target.Follow());
+            Draw(i, target.GetPosition());
             targets[i] = target;
         }
     }

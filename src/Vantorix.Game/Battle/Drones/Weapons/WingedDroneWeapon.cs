@@ -17,12 +17,12 @@ public sealed class WingedDroneWeapon(DroneController drone) : DroneGun(drone, A
 
     static readonly Shot[][] Volleys =
     [
-        Stream(2, 1),
-        Stream(3, 1),
-        Stream(4, 1),
-        Stream(5, 1),
-        Stream(5, 1),
-        Stream(6, 1),
+        CreateStream(2, 1),
+        CreateStream(3, 1),
+        CreateStream(4, 1),
+        CreateStream(5, 1),
+        CreateStream(5, 1),
+        CreateStream(6, 1),
     ];
 
     DroneWings? wings;

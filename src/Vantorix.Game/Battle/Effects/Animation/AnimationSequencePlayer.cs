@@ -22,7 +22,7 @@ public class AnimationSequencePlayer : Component
             string state = step.StateName == "" ? sequence.Id : step.StateName;
             foreach (Animator animator in step.Animators.Where(Alive.Exists))
                 animator.Play(state);
-            yield return Wait.Seconds(step.Duration > 0 ? step.Duration : step.Animators[0].SecondsOf(state));
+            yield return Wait.Seconds(step.Duration > 0 ? step.Duration : step.Animators[0].GetDuration(state));
         }
     }
 }

@@ -63,7 +63,7 @@ public class GradualDestruction : Component
             Explosions.Play(wave.SmallExplosion, piece.Transform.Position);
         if (wave.SmallExplosionSounds.Length > 0)
             SoundManager.Instance.PlayEffect(GameRandom.Pick(wave.SmallExplosionSounds), 1, 0.05f);
-        Vector2 direction = Wreckage.RandomUpwardDirection();
+        Vector2 direction = Wreckage.PickUpwardDirection();
         float force = Wreckage.VaryForce(PieceForceRange.GetRandomFloatWithin());
         Wreckage.Throw(piece, direction * force, PieceSpinRange, PieceGravity);
         piece.ShrinkAway(PieceLifetime);

@@ -18,7 +18,7 @@ public class PieceRingBlast : Component
     /// <summary>Seconds for which the boss is stunned; 0 for no stun.</summary>
     public float StunSeconds;
 
-    public void Blow()
+    public void Detonate()
     {
         if (StunSeconds > 0)
             Boss?.ApplyStun(StunSeconds);

@@ -14,7 +14,7 @@ static class Wreckage
         PhysicsBody body = piece.GetOrAdd<PhysicsBody>();
         body.GravityScale = gravity;
         body.ApplyImpulse(push);
-        body.ApplySpinImpulse(RandomSign(spinRange.GetRandomFloatWithin()));
+        body.ApplySpinImpulse(RandomizeSign(spinRange.GetRandomFloatWithin()));
         return body;
     }
 
@@ -30,7 +30,7 @@ static class Wreckage
         float shrinkSeconds = 2
     )
     {
-        Throw(piece, (push + RandomUpwardDirection()) * VaryForce(force), spinRange ?? [2, 3], gravity);
+        Throw(piece, (push + PickUpwardDirection()) * VaryForce(force), spinRange ?? [2, 3], gravity);
         piece.ShrinkAway(shrinkSeconds);
     }
 
@@ -40,11 +40,11 @@ static class Wreckage
             .Ease(Ease.InQuad)
             .OnComplete(() => piece.Destroy());
 
-    public static float RandomSign(float value) => GameRandom.Fraction < 0.5f ? value : -value;
+    public static float RandomizeSign(float value) => GameRandom.Fraction < 0.5f ? value : -value;
 
     /// <summary>Returns a random direction, upwards to the left or to the right.</summary>
-    public static Vector2 RandomUpwardDirection() =>
-        new(RandomSign(GameRandom.Range(0.5f, 1)), GameRandom.Range(0.5f, 1));
+    public static Vector2 PickUpwardDirection() =>
+        new(RandomizeSign(GameRandom.Range(0.5f, 1)), GameRandom.Range(0.5f, 1));
 
     /// <summary>Varies a force at random, because the pieces of one explosion should not be equally fast.</summary>
     public static float VaryForce(float force) => force * GameRandom.Range(0.7f, 1);

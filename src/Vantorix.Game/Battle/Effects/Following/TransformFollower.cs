@@ -21,6 +21,6 @@ public class TransformFollower : Component
             Transform.Position += (Target.Position - Transform.Position) * fraction;
         }
         if (ShouldFollowRotation)
-            Transform.Rotation += Angles.ShortestTurn(Transform.Rotation, Target.Rotation);
+            Transform.Rotation += Angles.GetShortestTurn(Transform.Rotation, Target.Rotation);
     }
 }

@@ -27,6 +27,6 @@ public class HueShifter : Component
             return;
         shownHue = Hue;
         foreach (SpriteRenderer sprite in shiftedSprites.Where(Alive.Exists))
-            sprite.Effects.Hue = Angles.ShortestTurn(0, Hue);
+            sprite.Effects.Hue = Angles.GetShortestTurn(0, Hue);
     }
 }

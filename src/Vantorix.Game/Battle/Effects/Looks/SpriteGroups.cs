@@ -29,7 +29,7 @@ public class PulsingSprites : Component
     void Show(float fraction)
     {
         pulseFraction = fraction;
-        float progress = Easing.At(Ease.OutQuad, fraction);
+        float progress = Easing.Evaluate(Ease.OutQuad, fraction);
         Transform.LocalScale = new Vector2(ScaleRange[0] + (ScaleRange[1] - ScaleRange[0]) * progress);
         Alpha = StartAlpha * (1 - progress);
     }

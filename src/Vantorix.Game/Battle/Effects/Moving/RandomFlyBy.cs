@@ -53,7 +53,7 @@ public class RandomFlyBy : Component
         Movement.From = route.From;
         Movement.To = route.To;
         Movement.Duration = FlightSeconds;
-        Movement.Transform.LocalRotation = Angles.Of(route.To - route.From) - 90;
+        Movement.Transform.LocalRotation = Angles.FromDirection(route.To - route.From) - 90;
         Movement.PlayForward();
         Array.ForEach(ClearedEffects, static effect => effect.Clear());
     }

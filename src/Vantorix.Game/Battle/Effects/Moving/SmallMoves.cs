@@ -19,7 +19,7 @@ public class RandomSwing : Component
     void SwingToRandomAngle() =>
         tween = Transform
             .TweenLocalRotation(AngleRange.GetRandomFloatWithin(), SpeedRange.GetRandomFloatWithin())
-            .TakeDurationAsSpeed()
+            .TreatDurationAsSpeed()
             .Ease(Ease.InOutQuad)
             .OnComplete(SwingToRandomAngle);
 }
@@ -80,7 +80,7 @@ public class SinkingFeather : Component
 
     protected override void OnEnable()
     {
-        driftDirection = RandomDirection();
+        driftDirection = PickDirection();
         Transform.LocalRotation = -SwingAngle / 2;
         Transform
             .TweenLocalRotation(SwingAngle / 2, GameRandom.Range(1.4f, 2f))
@@ -100,8 +100,8 @@ public class SinkingFeather : Component
             driftDirection = -MathF.Sign(x);
         Transform.TweenX(x + driftDirection * DriftDistance, seconds).Ease(Ease.InOutQuad).OnComplete(Drift);
         Transform.TweenY(Transform.Position.Y - GameRandom.Range(0.4f, 1) * SinkSpeed, seconds).Ease(Ease.Linear);
-        driftDirection = RandomDirection();
+        driftDirection = PickDirection();
     }
 
-    static int RandomDirection() => GameRandom.Range(0, 2) == 0 ? -1 : 1;
+    static int PickDirection() => GameRandom.Range(0, 2) == 0 ? -1 : 1;
 }

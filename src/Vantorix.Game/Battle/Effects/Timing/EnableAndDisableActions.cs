@@ -5,9 +5,9 @@ namespace Vantorix.Game;
 /// <summary>Raises a signal each time its object is enabled.</summary>
 public class EnableSignal : Component
 {
-    public Signal WhenEnabled { get; } = new();
+    public Signal ObjectEnabled { get; } = new();
 
-    protected override void OnEnable() => WhenEnabled.Raise();
+    protected override void OnEnable() => ObjectEnabled.Raise();
 }
 
 /// <summary>Raises a signal some seconds after its object is enabled.</summary>
@@ -15,14 +15,14 @@ public class DelayedSignal : Component
 {
     public float Delay = 1;
 
-    public Signal WhenDelayEnds { get; } = new();
+    public Signal DelayEnded { get; } = new();
 
     protected override void OnEnable() => StartRoutine(RaiseAfterDelay());
 
     IEnumerator RaiseAfterDelay()
     {
         yield return Wait.Seconds(Delay);
-        WhenDelayEnds.Raise();
+        DelayEnded.Raise();
     }
 }
 
@@ -45,5 +45,5 @@ public class SoundOnEnable : Component
     public float Volume = 1;
 
     protected override void OnEnable() =>
-        SoundManager.Instance.PlayEffect(SoundName, Volume, 0.05f, side: SoundManager.SideOf(Transform.Position));
+        SoundManager.Instance.PlayEffect(SoundName, Volume, 0.05f, side: SoundManager.GetSide(Transform.Position));
 }

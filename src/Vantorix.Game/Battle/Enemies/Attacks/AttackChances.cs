@@ -8,20 +8,20 @@ namespace Vantorix.Game;
 readonly record struct AttackChances(float Dive = 0, float AimedDive = 0, float Teleport = 0, float DeathShot = 0)
 {
     /// <summary>Returns the chances of an enemy that comes now. Some levels draw them at random.</summary>
-    public static AttackChances Draw()
+    public static AttackChances Choose()
     {
         if (BattleManager.Instance is not { } battle)
             return default;
-        AttackChances chances = DrawForMode(battle);
+        AttackChances chances = ChooseForMode(battle);
         bool isDroneMission = CurrentMission.IsRunning && CurrentMission.IsForDrone;
-        return isDroneMission ? chances.ForDroneMission() : chances;
+        return isDroneMission ? chances.AdaptToDroneMission() : chances;
     }
 
-    static AttackChances DrawForMode(BattleManager battle)
+    static AttackChances ChooseForMode(BattleManager battle)
     {
         int wave = LevelManager.CurrentWaveNumber;
         if (battle.Mode.IsCampaign)
-            return DrawForCampaign();
+            return ChooseForCampaign();
         if (battle.Mode.IsTwoPlayerMatch || battle.Mode.IsFourPlayerMatch)
             return new AttackChances(Dive: wave, AimedDive: wave, DeathShot: wave);
         if (battle.Mode.IsTournament)
@@ -34,7 +34,7 @@ readonly record struct AttackChances(float Dive = 0, float AimedDive = 0, float 
         return default;
     }
 
-    static AttackChances DrawForCampaign()
+    static AttackChances ChooseForCampaign()
     {
         float chance = CurrentBattle.Level switch
         {
@@ -50,7 +50,7 @@ readonly record struct AttackChances(float Dive = 0, float AimedDive = 0, float 
         return canDive ? chances with { Dive = 14, AimedDive = 20 } : chances;
     }
 
-    AttackChances ForDroneMission()
+    AttackChances AdaptToDroneMission()
     {
         if (CurrentMission.DroneMissionStep == 0)
             return this with { AimedDive = Dive };

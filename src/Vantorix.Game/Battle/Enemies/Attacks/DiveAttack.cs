@@ -59,7 +59,7 @@ public sealed class DiveAttack(FormationAttacks attacks) : FormationAttack(attac
         Vector2 from = Transform.Position;
         Vector2 shipPosition = TheShip.Transform?.Position ?? new Vector2(from.X, EndY);
         Vector2 target = (4 * shipPosition - from) / 3;
-        yield return WaitForMove(EnemyMoves.TurnFront(Transform, shipPosition, 0.5f));
+        yield return WaitForMove(EnemyMoves.TurnTowards(Transform, shipPosition, 0.5f));
         yield return WaitForMove(Attacks.TrackMove(Transform.TweenPosition(target, 1.5f).Ease(Ease.Linear)));
     }
 }

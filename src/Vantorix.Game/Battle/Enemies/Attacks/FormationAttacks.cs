@@ -101,7 +101,7 @@ public sealed class FormationAttacks : Component
     }
 
     /// <summary>Keeps the enemy in its slot after an attack, as the formation moves on.</summary>
-    internal void ReturnToSlot()
+    internal void FollowSlot()
     {
         const float Tolerance = 0.02f;
         bool isMoving = currentMove is { IsActive: true };

@@ -44,7 +44,7 @@ public sealed class TeleportAttack(FormationAttacks attacks) : FormationAttack(a
 
     void Vanish()
     {
-        SoundManager.Instance.PlayEffect(Sounds.Teleport, side: SoundManager.SideOf(Transform.Position));
+        SoundManager.Instance.PlayEffect(Sounds.Teleport, side: SoundManager.GetSide(Transform.Position));
         BattleEffects.Spawn("FxEnemyTele", Transform.Position);
         Enemy.SetHitBoxEnabled(false);
         target = new Vector2(GameRandom.Range(-3f, 3f), GameRandom.Range(-6f, -2f));
@@ -54,7 +54,7 @@ public sealed class TeleportAttack(FormationAttacks attacks) : FormationAttack(a
     void Appear()
     {
         Enemy.SetHitBoxEnabled(true);
-        SoundManager.Instance.PlayEffect(Sounds.Teleport, side: SoundManager.SideOf(target));
+        SoundManager.Instance.PlayEffect(Sounds.Teleport, side: SoundManager.GetSide(target));
         BattleEffects.Spawn("FxEnemyTele", target);
         Transform.Position = target;
         SetAnimatorParameters(TeleportingState, hides: true, shows: true);

@@ -19,7 +19,7 @@ public sealed class BossDrops(Enemy boss)
     static BattleManager? Battle => BattleManager.Instance;
 
     /// <summary>A random number of seconds before the boss can drop the next drone.</summary>
-    static float DrawDroneDelay() => GameRandom.Range(1, PilotManager.BonusOf(PilotSkill.DroneDrop) * 0.4f + 40);
+    static float RollDroneDelay() => GameRandom.Range(1, PilotManager.GetBonus(PilotSkill.DroneDrop) * 0.4f + 40);
 
     /// <summary>Starts the pickups that drop during the fight.</summary>
     internal void StartPickupDrops()
@@ -103,7 +103,7 @@ public sealed class BossDrops(Enemy boss)
             return;
         if (CanDropCrystal && !battle.Mode.IsUniverseX && battle.Crystals.TryGrant(battle.Mode, battle.Boss))
             Pools.Spawn("BonusCrystal", boss.Transform.Position);
-        battle.Medals.GrantDuring(battle);
+        battle.Medals.GrantInBattle(battle);
         battle.Boss.HasDied = true;
         bool isLastWaveOfRun =
             battle.Mode.IsUniverseX && UniverseXShipStats.Instance.ReachedWave == UniverseXWaves.WaveCount - 1;
@@ -144,13 +144,13 @@ public sealed class BossDrops(Enemy boss)
 
     /// <summary>Starts the drones that drop during the fight, either by themselves or when a part is hit.</summary>
     internal void StartDroneDrops() =>
-        boss.StartRoutine(boss.IsBoss ? RepeatDroneDrops() : AllowDroneDropLater(DrawDroneDelay()));
+        boss.StartRoutine(boss.IsBoss ? RepeatDroneDrops() : AllowDroneDropLater(RollDroneDelay()));
 
     IEnumerator RepeatDroneDrops()
     {
         while (true)
         {
-            yield return Wait.Seconds(DrawDroneDelay());
+            yield return Wait.Seconds(RollDroneDelay());
             TryDropDrone();
         }
     }
@@ -162,13 +162,13 @@ public sealed class BossDrops(Enemy boss)
     }
 
     /// <summary>Called after each hit.</summary>
-    internal void DropDueDrone()
+    internal void DropDroneIfDue()
     {
         if (!isDroneDropDue || !boss.GameObject.IsActive)
             return;
         isDroneDropDue = false;
         TryDropDrone();
-        boss.StartRoutine(AllowDroneDropLater(DrawDroneDelay()));
+        boss.StartRoutine(AllowDroneDropLater(RollDroneDelay()));
     }
 
     /// <summary>Only bosses that are not made of parts drop drones. At present, there are none.</summary>

@@ -89,13 +89,13 @@ static class ChallengeDrops
 
     static void GrantReward(Enemy enemy, ChallengePrize kind, BattleManager battle)
     {
-        if (ChallengeRewards.GrantOne(kind, CurrentChallenge.RewardToken))
+        if (ChallengeRewards.TryGrant(kind, CurrentChallenge.RewardToken))
         {
             DropPickup(enemy, kind, amount: 0);
             return;
         }
         // The reward is an evolve stone, which has a pickup of its own.
-        battle.Stones.DroppedKind = StoneStock.DrawForBattle(TheShip.Index);
+        battle.Stones.DroppedKind = StoneStock.PickForBattle(TheShip.Index);
         CurrentChallenge.RewardStones.Add(battle.Stones.DroppedKind);
         enemy.Drops.DropStone(isDropByBoss: false);
     }

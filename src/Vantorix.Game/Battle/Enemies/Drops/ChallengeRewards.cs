@@ -4,7 +4,7 @@ namespace Vantorix.Game;
 static class ChallengeRewards
 {
     /// <summary>Credits one crystal, ticket or piece. Returns false for any other kind of reward.</summary>
-    public static bool GrantOne(ChallengePrize kind, string token)
+    public static bool TryGrant(ChallengePrize kind, string token)
     {
         switch (kind)
         {
@@ -35,9 +35,9 @@ static class ChallengeRewards
     /// Credits the reward from a rock. Returns the gold to show on the pickup, or null if an evolve stone drops
     /// instead.
     /// </summary>
-    public static int? GrantFromRock(ChallengePrize kind, BattleManager battle)
+    public static int? GrantRockReward(ChallengePrize kind, BattleManager battle)
     {
-        if (GrantOne(kind, CurrentChallenge.RewardToken))
+        if (TryGrant(kind, CurrentChallenge.RewardToken))
             return 0;
         if (kind == ChallengePrize.Gold)
         {
@@ -48,7 +48,7 @@ static class ChallengeRewards
             BattleScreen.Instance?.FoundRewards.AddRange(Enumerable.Repeat(RewardType.Gold, gold));
             return gold;
         }
-        int stone = StoneStock.DrawForBattle(TheShip.Index);
+        int stone = StoneStock.PickForBattle(TheShip.Index);
         battle.Stones.DroppedKind = stone;
         CurrentChallenge.RewardAmount = stone;
         return null;

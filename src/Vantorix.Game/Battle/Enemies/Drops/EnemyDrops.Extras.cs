@@ -99,10 +99,10 @@ public sealed partial class EnemyDrops
         if (Battle is not { Stones.State: StoneDropState.Due } battle)
             return;
         int chance = battle.Mode.IsHellMode ? 30 : 15;
-        int pilotBonus = (int)(PilotManager.BonusOf(PilotSkill.StoneDrop) * chance * 0.01f);
+        int pilotBonus = (int)(PilotManager.GetBonus(PilotSkill.StoneDrop) * chance * 0.01f);
         if (GameRandom.Range(0, 100) >= chance + pilotBonus)
             return;
-        if (battle.Stones.DrawDueStone())
+        if (battle.Stones.RollDueStone())
             DropStone(isDropByBoss: false);
     }
 
@@ -111,7 +111,7 @@ public sealed partial class EnemyDrops
         if (Battle is not { } battle || !CanDropDrone(battle) || (enemy.IsBossOrPart && !battle.Mode.IsHellMode))
             return;
         float chance = battle.Mode.IsHellMode ? 5 : 2;
-        if (GameRandom.Range(0f, 100f) < chance + chance * PilotManager.BonusOf(PilotSkill.DroneDrop) * 0.01f)
+        if (GameRandom.Range(0f, 100f) < chance + chance * PilotManager.GetBonus(PilotSkill.DroneDrop) * 0.01f)
             DropDrone(battle, 0.5f);
     }
 

@@ -103,7 +103,7 @@ public sealed partial class EnemyDrops(Enemy enemy)
         int ship = TrialShips.FirstOrDefault(row => row.Level == CurrentBattle.Level).Ship;
         if (ship == 0 || Ships.IsOwned(ship))
             return false;
-        Drop(Pickup.TypeOfShip(ship));
+        Drop(Pickup.GetTypeForShip(ship));
         CurrentTrial.HasDroppedShip = true;
         return true;
     }
@@ -133,7 +133,7 @@ public sealed partial class EnemyDrops(Enemy enemy)
     void DropByChance()
     {
         float roll = GameRandom.Range(0f, 100);
-        float chance = AddChanceBonus(enemy.DropChancePercent, PilotManager.BonusOf(PilotSkill.PowerUpDrop) * 0.01f);
+        float chance = AddChanceBonus(enemy.DropChancePercent, PilotManager.GetBonus(PilotSkill.PowerUpDrop) * 0.01f);
         bool isDropDue = roll < chance;
         IsPowerUpForced = !isDropDue && roll < AddChanceBonus(chance, Battle?.Stats.PowerUpDropBonus.Total ?? 0);
         if (!isDropDue && !IsPowerUpForced)
@@ -217,7 +217,7 @@ public sealed partial class EnemyDrops(Enemy enemy)
             return;
         int baseChancePerWave = Battle is { Mode.IsEndless: true } or { Mode.IsMatch: true } ? 15 : 20;
         float chancePerWave =
-            PilotManager.BonusOf(PilotSkill.StrongShipDrop) * 0.5f
+            PilotManager.GetBonus(PilotSkill.StrongShipDrop) * 0.5f
             + TalentLevels.Get(TalentId.LuckyShip) * 0.67f
             + baseChancePerWave;
         float keepChance = Math.Min(100, chancePerWave * LevelManager.GetWaveIndex() + ShipKeepChances[shipType]);

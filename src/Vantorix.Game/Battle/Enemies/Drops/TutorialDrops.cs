@@ -7,14 +7,14 @@ static class TutorialDrops
     {
         if (!GameContext.Instance.IsTutorial)
             return;
-        Pickup? ship = boss.Drops.Drop(Pickup.TypeOfShip(7));
+        Pickup? ship = boss.Drops.Drop(Pickup.GetTypeForShip(7));
         boss.Drops.HasDropped = true;
         if (ship != null)
             BattleTutorial.Instance?.PreparePickupLesson(ship);
     }
 
     /// <summary>Drops a power-up or the super mode, if it is due with this kill.</summary>
-    public static void DropPower(Enemy enemy)
+    public static void DropPowerUpIfDue(Enemy enemy)
     {
         if (DropCounters.WaveKillCount != DropCounters.BonusKillNumber)
             return;

@@ -28,7 +28,7 @@ public partial class EnemyFlight
         else if (FlightData.Appearance == EnemyAppearance.FliesIn || FlightData.IsLoop)
             FlyPath();
         else if (FlightData.Appearance == EnemyAppearance.Shrinks)
-            StartRoutine(ComeFromDepth());
+            StartRoutine(ShrinkIn());
         else if (FlightData.Appearance == EnemyAppearance.TeleportsIn)
             StartRoutine(TeleportIn());
     }
@@ -66,7 +66,7 @@ public partial class EnemyFlight
         clearTrailFramesLeft = 3;
     }
 
-    IEnumerator ComeFromDepth()
+    IEnumerator ShrinkIn()
     {
         yield return Wait.Seconds(FlightData.EntrySeconds);
         Enemy.SetHitBoxEnabled(false);
@@ -136,11 +136,11 @@ public partial class EnemyFlight
         if (FlightData.IsInRing)
             Enemy.SetHitBoxEnabled(true);
         Enemy.LargeAttack?.Begin();
-        if (!StartAttack())
+        if (!TryStartAttack())
             ScheduleNextMove();
     }
 
-    bool StartAttack()
+    bool TryStartAttack()
     {
         if (Enemy.Kind == Enemy.Sniper)
         {

@@ -9,9 +9,9 @@ public partial class EnemyFlight
     /// <summary>The object whose moves a freeze stops. For a part of a boss, that is the whole boss.</summary>
     GameObject MovedObject => Enemy.IsBossOrPart && Enemy.BossMove.Exists() ? Enemy.BossMove.GameObject : GameObject;
 
-    protected override void OnContactBegin(Contact contact) => OnGetHit(contact.Object);
+    protected override void OnContactBegin(Contact contact) => OnHitBy(contact.Object);
 
-    public void OnGetHit(GameObject other)
+    public void OnHitBy(GameObject other)
     {
         if (other.Tag != "bull" || other.Get<PlayerBullet>() is not { } shot || !GameObject.IsActive)
             return;
@@ -19,7 +19,7 @@ public partial class EnemyFlight
         switch (shot.BulletType)
         {
             case PlayerBulletType.Ship7ShowerShot when CanBeStunned:
-                float seconds = BattleSkins.OfShip(7) switch
+                float seconds = BattleSkins.GetSkinRef(7) switch
                 {
                     1 => 1,
                     2 => 1.5f,

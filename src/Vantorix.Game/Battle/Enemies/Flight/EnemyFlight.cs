@@ -10,9 +10,9 @@ public partial class EnemyFlight : Component, IHitReceiver
     public readonly ShipHunt Hunt;
     public readonly ShipLunge Lunge;
     public readonly FlyPast FlyPast;
-    public readonly PlaceSwap Swap;
+    public readonly PositionSwap Swap;
     public readonly RingMove Ring;
-    public readonly PointTour Tour;
+    public readonly WaypointTour Tour;
 
     public Enemy Enemy = null!;
 
@@ -37,9 +37,9 @@ public partial class EnemyFlight : Component, IHitReceiver
         Hunt = new ShipHunt(this);
         Lunge = new ShipLunge(this);
         FlyPast = new FlyPast(this);
-        Swap = new PlaceSwap(this);
+        Swap = new PositionSwap(this);
         Ring = new RingMove(this);
-        Tour = new PointTour(this);
+        Tour = new WaypointTour(this);
     }
 
     /// <summary>The wave's data on the current flight. It must not be changed during the flight.</summary>

@@ -14,7 +14,7 @@ static class EnemyMoves
     /// Returns the ship's position or a random one, never two random ones in a row. <paramref
     /// name="shipRepeatPercent"/> is the chance that the ship is picked twice in a row.
     /// </summary>
-    public static Vector2 PickPrey(ref bool wasShipLastTarget, int shipRepeatPercent)
+    public static Vector2 PickTarget(ref bool wasShipLastTarget, int shipRepeatPercent)
     {
         bool isRandom = wasShipLastTarget && GameRandom.Range(0, 100) >= shipRepeatPercent;
         wasShipLastTarget = !isRandom;
@@ -30,8 +30,8 @@ static class EnemyMoves
         return new Vector2(target.X + GameRandom.Range(-0.8f, 0.4f), y > 6.4f ? 6.2f : y);
     }
 
-    public static float FrontAngle(Vector2 from, Vector2 to) => Angles.Of(to - from) + 90;
+    public static float GetFacingAngle(Vector2 from, Vector2 to) => Angles.FromDirection(to - from) + 90;
 
-    public static Tween TurnFront(Transform enemy, Vector2 to, float seconds) =>
-        enemy.TweenRotation(FrontAngle(enemy.Position, to), seconds);
+    public static Tween TurnTowards(Transform enemy, Vector2 to, float seconds) =>
+        enemy.TweenRotation(GetFacingAngle(enemy.Position, to), seconds);
 }

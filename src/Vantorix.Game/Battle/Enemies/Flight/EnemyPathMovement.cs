@@ -108,11 +108,11 @@ public class EnemyPathMovement : Component
             CallLater(nameof(HuntShip), 3);
             return;
         }
-        Vector2 target = EnemyMoves.PickPointNear(EnemyMoves.PickPrey(ref WasShipLastTarget, ShipRepeatPercent));
-        huntTween = EnemyMoves.TurnFront(Transform, target, 0.3f).OnComplete(() => FlyToPrey(target));
+        Vector2 target = EnemyMoves.PickPointNear(EnemyMoves.PickTarget(ref WasShipLastTarget, ShipRepeatPercent));
+        huntTween = EnemyMoves.TurnTowards(Transform, target, 0.3f).OnComplete(() => FlyToTarget(target));
     }
 
-    void FlyToPrey(Vector2 target)
+    void FlyToTarget(Vector2 target)
     {
         float seconds = Math.Max(0.1f, HuntFlightSeconds + GameRandom.Range(-0.5f, 0.5f));
         huntTween = Transform.TweenPosition(target, seconds).Ease(Ease.InOutQuad).OnComplete(HuntShip);

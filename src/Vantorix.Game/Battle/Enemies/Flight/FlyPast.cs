@@ -31,7 +31,7 @@ public sealed class FlyPast(EnemyFlight flight) : FlightMove(flight)
         // Stops homing once it is past the ship, because the player cannot shoot what comes from behind.
         if (secondsFlown < HomingSeconds && TheShip.Transform is { } ship && ship.Position.Y < Transform.Position.Y)
         {
-            float angleToShip = EnemyMoves.FrontAngle(Transform.Position, ship.Position);
+            float angleToShip = EnemyMoves.GetFacingAngle(Transform.Position, ship.Position);
             Transform.Rotation = Angles.TurnTowards(Transform.Rotation, angleToShip, TurnSpeed * Time.Delta);
         }
         Transform.Position -= Transform.Up * (Speed * Time.Delta);

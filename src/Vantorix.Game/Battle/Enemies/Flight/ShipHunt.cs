@@ -16,8 +16,8 @@ public sealed class ShipHunt(EnemyFlight flight) : FlightMove(flight)
             return;
         }
         Flight.StopMove();
-        Vector2 target = EnemyMoves.PickPointNear(EnemyMoves.PickPrey(ref wasShipLastTarget, ShipRepeatPercent));
-        Flight.TrackMove(EnemyMoves.TurnFront(Transform, target, 0.3f)).OnComplete(() => FlyTo(target));
+        Vector2 target = EnemyMoves.PickPointNear(EnemyMoves.PickTarget(ref wasShipLastTarget, ShipRepeatPercent));
+        Flight.TrackMove(EnemyMoves.TurnTowards(Transform, target, 0.3f)).OnComplete(() => FlyTo(target));
     }
 
     void FlyTo(Vector2 target)

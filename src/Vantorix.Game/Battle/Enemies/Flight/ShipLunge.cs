@@ -12,7 +12,7 @@ public sealed class ShipLunge(EnemyFlight flight) : FlightMove(flight)
         }
         Vector2 target = ship.Position + new Vector2(GameRandom.Range(-2f, 2f), GameRandom.Range(-2f, 2f));
         Flight.StopMove();
-        Flight.TrackMove(EnemyMoves.TurnFront(Transform, target, 0.5f)).OnComplete(() => LungeAt(target));
+        Flight.TrackMove(EnemyMoves.TurnTowards(Transform, target, 0.5f)).OnComplete(() => LungeAt(target));
     }
 
     void LungeAt(Vector2 target)

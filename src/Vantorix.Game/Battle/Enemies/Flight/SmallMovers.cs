@@ -32,7 +32,7 @@ public class SineWaveMove : Component
             - Transform.Up * (Speed * Time.Delta);
         if (TurnedObject.Exists() && step != Vector2.Zero)
         {
-            float angle = Angles.ShortestTurn(TurnedObject.Rotation, EnemyMoves.FrontAngle(Vector2.Zero, step));
+            float angle = Angles.GetShortestTurn(TurnedObject.Rotation, EnemyMoves.GetFacingAngle(Vector2.Zero, step));
             TurnedObject.Rotation += angle * Math.Min(1, 10 * Time.Delta);
         }
         Transform.Position += step;
@@ -79,7 +79,7 @@ public class ShipFacing : Component
     protected override void Update()
     {
         if (TheShip.Transform is { } ship)
-            Transform.Rotation = PatternHelpers.AngleFromTo(Transform.Position, ship.Position) + 180;
+            Transform.Rotation = PatternHelpers.GetAngle(Transform.Position, ship.Position) + 180;
     }
 }
 
@@ -96,7 +96,7 @@ public class MovementFacing : Component
         Vector2 step = position - LastPosition;
         if (LastPosition != Vector2.Zero && step != Vector2.Zero)
         {
-            float direction = Angles.Of(step) - 90;
+            float direction = Angles.FromDirection(step) - 90;
             Transform.Rotation = Angles.TurnTowards(Transform.Rotation, direction, TurnSpeed * Time.Delta);
         }
         LastPosition = position;

@@ -17,7 +17,7 @@ public class TourEnemyGun : Component
     public void StartShot() => GunShot?.FireShot();
 
     /// <summary>Ends the attack, and sends the enemy to the next point.</summary>
-    public void Next()
+    public void Advance()
     {
         Animator?.SetInt(AttackVariable, 0);
         EnemyFlight.Tour.Start();

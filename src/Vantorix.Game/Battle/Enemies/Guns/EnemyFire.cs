@@ -126,7 +126,7 @@ public sealed class EnemyFire(Enemy enemy)
     /// <summary>
     /// Returns to the normal interval after a slow. The time already waited for the next shot counts.
     /// </summary>
-    internal void EndSlowRhythm()
+    internal void RestoreNormalInterval()
     {
         if (slowedInterval <= 0 || !enemy.IsCallPending(nameof(Shoot)))
             return;

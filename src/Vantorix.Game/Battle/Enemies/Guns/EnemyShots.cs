@@ -15,12 +15,12 @@ static class EnemyShots
     const int MinBurstBullets = 8;
 
     /// <summary>Loads the sprites of the enemy's bullets before it fires.</summary>
-    public static void PreloadBullets(Enemy enemy) => EnemyVolley.Of(enemy.Kind).Look.Preload();
+    public static void PreloadBullets(Enemy enemy) => EnemyVolley.Get(enemy.Kind).Look.Preload();
 
     /// <param name="speed">Speed of the wave's bullets, which each kind of enemy scales by its own factor.</param>
     public static void Fire(Enemy enemy, float speed)
     {
-        EnemyVolley volley = EnemyVolley.Of(enemy.Kind);
+        EnemyVolley volley = EnemyVolley.Get(enemy.Kind);
         FireOnce(volley, enemy, speed);
         if (volley.ShotCount > 1)
             enemy.StartRoutine(FireRepeatedly(volley, enemy, speed));
@@ -42,7 +42,7 @@ static class EnemyShots
         Vector2 muzzle = enemy.Transform.Position;
         float centerAngle = DownAngle;
         if (volley.IsAimed && TheShip.Transform is { } ship)
-            centerAngle += EnemyMoves.FrontAngle(muzzle, ship.Position);
+            centerAngle += EnemyMoves.GetFacingAngle(muzzle, ship.Position);
         for (int i = 0; i < volley.BulletCount; i++)
         {
             float offset = volley.BulletCount == 1 ? 0 : i / (volley.BulletCount - 1f) - 0.5f;
@@ -59,9 +59,9 @@ static class EnemyShots
     static void FireBullet(EnemyVolley volley, Enemy enemy, float speed, Vector2 start, float angle, float offset)
     {
         BulletHandle bullet = PatternField.AddBullet(volley.Look, start, angle);
-        ref SteeringState steering = ref PatternField.SteeringOf(bullet);
+        ref SteeringState steering = ref PatternField.GetSteering(bullet);
         steering.FiringEnemy = enemy;
-        ref Bullet data = ref PatternField.BulletOf(bullet);
+        ref Bullet data = ref PatternField.GetBullet(bullet);
         data.Acceleration = volley.Acceleration;
         data.MaxSpeed = volley.Acceleration > 0 ? speed * EnemyVolley.MaxSpeedFactor : 0;
         // A ring turns as a whole, while the bullets of other volleys bend towards each other.
@@ -69,7 +69,7 @@ static class EnemyShots
         if (volley.SwayDegrees > 0)
         {
             float swaySpeed = offset < 0 ? -EnemyVolley.SwaySpeed : EnemyVolley.SwaySpeed;
-            BulletSteering.Sway(swaySpeed, volley.SwayDegrees).WriteTo(ref data, ref steering, angle);
+            BulletSteering.CreateSwaying(swaySpeed, volley.SwayDegrees).WriteTo(ref data, ref steering, angle);
         }
         PatternField.Launch(bullet, speed * volley.SpeedFactor, angle, null);
     }
@@ -82,6 +82,6 @@ static class EnemyShots
             bullets < MinBurstBullets ? "enemy-shot" : "enemy-burst",
             volume: 0.7f,
             MinSoundInterval,
-            side: SoundManager.SideOf(position)
+            side: SoundManager.GetSide(position)
         );
 }

@@ -62,7 +62,7 @@ sealed class EnemyVolley
     /// <summary>Whether the volley flies at the ship instead of down.</summary>
     public bool IsAimed { get; private set; }
 
-    public static EnemyVolley Of(int kind)
+    public static EnemyVolley Get(int kind)
     {
         all ??= Read([]);
         return all[Math.Clamp(kind, 0, all.Length - 1)];
@@ -103,7 +103,7 @@ sealed class EnemyVolley
         BulletLook? look = BulletLooks.Find(words[0]);
         if (look == null)
             reportError($"there is no bullet \"{words[0]}\"");
-        EnemyVolley volley = new() { Look = look ?? BulletLooks.List[0] };
+        EnemyVolley volley = new() { Look = look ?? BulletLooks.All[0] };
         foreach (string word in words.Skip(1))
         {
             if (word == "aimed")

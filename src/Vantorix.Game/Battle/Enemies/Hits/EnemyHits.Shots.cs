@@ -89,7 +89,7 @@ public sealed partial class EnemyHits
             return;
         bool hasColdShots =
             shipIndex is ShipIndex.Ship9 or ShipIndex.Ship12
-            || (shipIndex == ShipIndex.Ship7 && BattleSkins.OfShip(7) == 2);
+            || (shipIndex == ShipIndex.Ship7 && BattleSkins.GetSkinRef(7) == 2);
         string effect = isLarge && hasColdShots ? "EffHitBull8" : "EffBossHit";
         BattleEffects.PlayImpact(effect, bullet.Transform.Position + new Vector2(0, EffectOffset));
     }

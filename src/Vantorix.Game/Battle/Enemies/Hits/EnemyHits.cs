@@ -49,7 +49,7 @@ public sealed partial class EnemyHits(Enemy enemy)
     }
 
     /// <summary>Takes damage from a drone's beam twice a second for as long as it touches the enemy.</summary>
-    internal void OnTouchContinues(GameObject other)
+    internal void OnTouchStay(GameObject other)
     {
         if (other.Tag != "bullDrone8" || !BattleManager.IsPlaying || enemy.Health <= 0)
             return;
@@ -149,7 +149,7 @@ public sealed partial class EnemyHits(Enemy enemy)
             return;
         if (enemy.ShouldHopOnHit && !enemy.IsBossOrPart)
         {
-            Transform body = enemy.Transform.Child(0);
+            Transform body = enemy.Transform.GetChild(0);
             body.TweenLocalJump(body.LocalPosition, height: body.LocalPosition.Y + 0.1f, jumps: 1, seconds: 0.2f)
                 .OnComplete(EndFlinch);
         }

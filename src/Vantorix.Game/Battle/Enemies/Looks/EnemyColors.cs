@@ -12,12 +12,12 @@ public static class EnemyColors
     static EnemyColors() => World.OnSceneEnd(static () => SetAll(DefaultColors));
 
     /// <summary>Returns the variant for a kind of enemy; -1 for the default colours.</summary>
-    public static int VariantOf(int kind) => kind < Variants.Length ? Variants[kind] : DefaultColors;
+    public static int GetVariant(int kind) => kind < Variants.Length ? Variants[kind] : DefaultColors;
 
     public static void SetAll(int variant) => Array.Fill(Variants, variant);
 
     /// <summary>Draws a random variant for each kind.</summary>
-    public static void DrawAll()
+    public static void RandomizeAll()
     {
         for (int kind = 0; kind < Variants.Length; kind++)
             Variants[kind] = GameRandom.Range(0, VariantCount);

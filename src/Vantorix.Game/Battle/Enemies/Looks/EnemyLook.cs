@@ -44,7 +44,7 @@ public sealed class EnemyLook : Component
 
     public int Kind { get; private set; }
 
-    public Color MainColor => Body.Sprite is { } picture ? Palettes.MainColorOf(picture) : Color.White;
+    public Color MainColor => Body.Sprite is { } picture ? Palettes.GetMainColor(picture) : Color.White;
 
     protected override void Wake()
     {

@@ -53,7 +53,7 @@ public partial class Enemy
     void ExplodeWithRewards(bool isTutorial)
     {
         if (isTutorial)
-            TutorialDrops.DropPower(this);
+            TutorialDrops.DropPowerUpIfDue(this);
         else
             Drops.DropExtras();
         if (Battle is { Mode.IsEndless: true } or { Mode.IsEvent: true } or { Mode.IsTournament: true })
@@ -70,7 +70,7 @@ public partial class Enemy
             explosion.Explode();
         else
             PlaySmallExplosion();
-        float side = SoundManager.SideOf(Transform.Position);
+        float side = SoundManager.GetSide(Transform.Position);
         if (DeathSounds.Length > 0)
             SoundManager.Instance.PlayEffect(DeathSounds, side: side);
         else
@@ -93,10 +93,10 @@ public partial class Enemy
         LastKillEffect.LastDeathPosition = Transform.Position;
         if (Battle is { Mode.IsUniverseX: true })
             UniverseXTarget.OnEnemyDie?.Invoke(Transform, this);
-        RemoveDead();
+        RemoveAfterDeath();
     }
 
-    protected virtual void RemoveDead() => Despawn();
+    protected virtual void RemoveAfterDeath() => Despawn();
 
     /// <summary>
     /// Removes an ordinary enemy, whether it was killed or not. Bosses and their parts stay until they are killed.
@@ -122,7 +122,7 @@ public partial class Enemy
         Shield.TurnOff();
         Shield.HasCycle = false;
         DeathShot?.Fire(Kind);
-        RemoveFromAliveEnemies();
+        RemoveFromLivingEnemies();
         RemoveObject();
         WaveTracker.Leave(this);
     }

@@ -135,17 +135,17 @@ public partial class Enemy
             BattleExpertItems.Report(ExpertItemConditionId.OnHitEnemy, enemy: this);
             if (Status.BurnSecondsLeft > 0)
                 damage *= ElementRules.EnemyBurnedDamageFactor;
-            damage = HitDamage.WithBonuses(damage, damageType, this);
+            damage = HitDamage.ApplyBonuses(damage, damageType, this);
         }
         RecordDamage(damage, damageType);
-        float lostHealth = HealthLossFrom(damage, damageType);
+        float lostHealth = CalculateHealthLoss(damage, damageType);
         TrackedHealth = Health - lostHealth;
         if (lostHealth > 0 && !CanDie && Health <= 0)
-            OnRefillHealth();
+            OnHealthDepleted();
     }
 
     /// <summary>Returns how much health a hit costs, which depends on the length of the fight.</summary>
-    protected virtual float HealthLossFrom(float damage, DamageType damageType) =>
+    protected virtual float CalculateHealthLoss(float damage, DamageType damageType) =>
         (Endurance?.AdaptDamage(damage, damageType, MaxHealth) ?? damage) * LevelManager.LateDamageFactor;
 
     /// <summary>Whether shots fly through the enemy, to what lies behind.</summary>
@@ -209,7 +209,7 @@ public partial class Enemy
     }
 
     /// <summary>Called when the health of an enemy that cannot die has run out.</summary>
-    public virtual void OnRefillHealth() => HealthRefilled.Raise();
+    public virtual void OnHealthDepleted() => HealthRefilled.Raise();
 
     /// <summary>Takes all remaining health, however long the fight should last.</summary>
     public void DieAtOnce()

@@ -39,7 +39,7 @@ public partial class Enemy
         Guns.FindAll();
         Animator = GetInChildren<Animator>(inactive: true);
         animatedRestScale = Animator?.Transform.LocalScale ?? Vector2.One;
-        bodyRestPosition = Transform.ChildCount > 0 ? Transform.Child(0).LocalPosition : Vector2.Zero;
+        bodyRestPosition = Transform.ChildCount > 0 ? Transform.GetChild(0).LocalPosition : Vector2.Zero;
         Flight = Get<EnemyFlight>();
         FormationAttacks = Get<FormationAttacks>();
         LargeAttack = Get<LargeEnemyAttack>();
@@ -90,8 +90,8 @@ public partial class Enemy
     {
         if (Transform.ChildCount > 0)
         {
-            Tweens.StopAll(Transform.Child(0).GameObject);
-            Transform.Child(0).LocalPosition = bodyRestPosition;
+            Tweens.StopAll(Transform.GetChild(0).GameObject);
+            Transform.GetChild(0).LocalPosition = bodyRestPosition;
         }
         if (Animator.Exists())
             Animator.Transform.LocalScale = animatedRestScale;
@@ -111,7 +111,7 @@ public partial class Enemy
             HealthBar?.GameObject.SetActive(true);
         ResetAppearance();
         RefillHealth();
-        AddToAliveEnemies();
+        AddToLivingEnemies();
         if (Health > 0)
             TrackedHealth = Health;
         if (LifetimeSeconds > 0)
@@ -147,7 +147,7 @@ public partial class Enemy
             MaxHealth = Health;
     }
 
-    protected void AddToAliveEnemies()
+    protected void AddToLivingEnemies()
     {
         if (ShouldStayUnlisted || isListedAsAlive)
             return;
@@ -155,7 +155,7 @@ public partial class Enemy
         isListedAsAlive = true;
     }
 
-    protected void RemoveFromAliveEnemies()
+    protected void RemoveFromLivingEnemies()
     {
         if (isListedAsAlive)
             Battlefield.Enemies.Remove(this);
@@ -192,21 +192,21 @@ public partial class Enemy
             Fire.IsShooter = false;
         if (!IsSquid)
         {
-            Look?.Show(Kind, EnemyColors.VariantOf(Kind));
+            Look?.Show(Kind, EnemyColors.GetVariant(Kind));
             StartAnimationSoon();
         }
         Fire.PrepareFirstShot();
         Shield.SetEntryShield(false);
         Shield.StartCycle();
-        AttackChances chances = AttackChances.Draw();
+        AttackChances chances = AttackChances.Choose();
         DeathShot?.Prepare(chances.DeathShot);
         FormationAttacks?.Plan(chances);
         FrostMark?.SetActive(IsFrostEnemy);
-        Health = MaxHealth = WaveHealth.Of(this);
+        Health = MaxHealth = WaveHealth.Calculate(this);
         if (Battle is { Mode.IsUniverseX: true })
-            UniverseXManager.Instance.Run.ShowEnemyLook(this, Kind);
+            UniverseXManager.Instance.Run.ApplyRandomLook(this, Kind);
         if (!IsMiniBoss && !IsBossOrPart && !IsLarge && !IsEscort && !IsSquid && !IsInExtraWave)
-            FlyAttackPlanner.Instance?.TryMakeAttacker(this, isEscort: false);
+            FlyAttackPlanner.Instance?.RollFlyAttack(this, isEscort: false);
     }
 
     protected override void Start()
@@ -227,7 +227,7 @@ public partial class Enemy
         if (IsEscort)
         {
             Look?.Show(Kind);
-            FlyAttackPlanner.Instance?.TryMakeAttacker(this, isEscort: true);
+            FlyAttackPlanner.Instance?.RollFlyAttack(this, isEscort: true);
             FormationAttacks?.Fly.Begin();
         }
     }
@@ -236,14 +236,14 @@ public partial class Enemy
     {
         if (!hasBegun)
             BeginLife();
-        FormationAttacks?.ReturnToSlot();
+        FormationAttacks?.FollowSlot();
         if (FormationAttacks is { HasLostSlot: true })
         {
             Despawn();
             return;
         }
         if (!IsBossOrPart)
-            TrapManager.Instance?.GiveAbilitiesTo(this);
+            TrapManager.Instance?.GiveAbilities(this);
         TrackVisibility();
         Status.Update();
         Fire.Update();
@@ -272,7 +272,7 @@ public partial class Enemy
         Status.OnDisable();
         Guns.SilenceSecondsLeft = -1;
         Guns.RefreshPause();
-        RemoveFromAliveEnemies();
+        RemoveFromLivingEnemies();
         WaveTracker.Leave(this);
         DeathExplosionCount = 0;
         HasLaserShield = false;

@@ -105,9 +105,9 @@ public partial class Enemy : Component
 
     protected override void OnContactBegin(Contact contact) => Hits.OnTouch(contact.Object);
 
-    protected override void OnContactStay(Contact contact) => Hits.OnTouchContinues(contact.Object);
+    protected override void OnContactStay(Contact contact) => Hits.OnTouchStay(contact.Object);
 
-    public void OnGetHit(GameObject other) => Hits.OnTouch(other);
+    public void OnHitBy(GameObject other) => Hits.OnTouch(other);
 
     /// <summary>Stuns a boss. Other enemies are stunned by <see cref="EnemyFlight.Stun"/>.</summary>
     public virtual void ApplyStun(float duration) { }

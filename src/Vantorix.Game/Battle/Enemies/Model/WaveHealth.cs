@@ -4,7 +4,7 @@ namespace Vantorix.Game;
 static class WaveHealth
 {
     /// <summary>Returns the full health of an enemy that has the health from its wave's data.</summary>
-    public static float Of(Enemy enemy)
+    public static float Calculate(Enemy enemy)
     {
         BattleManager? battle = BattleManager.Instance;
         float health = enemy.Health;

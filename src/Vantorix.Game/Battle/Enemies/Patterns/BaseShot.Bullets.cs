@@ -25,7 +25,7 @@ public abstract partial class BaseShot
         BulletHandle bullet = BulletLooks.Find(template) is { } look
             ? PatternField.AddBullet(look, position, rotation)
             : SpawnBulletObject(template, position, rotation);
-        ref SteeringState steering = ref PatternField.SteeringOf(bullet);
+        ref SteeringState steering = ref PatternField.GetSteering(bullet);
         steering.SourceShot = this;
         steering.FiringEnemy = FiringEnemy;
         BulletCreated.Raise(bullet);
@@ -66,8 +66,8 @@ public abstract partial class BaseShot
             return;
         if (bullet.Object?.BurstingBullet is { } burstingBullet)
             burstingBullet.BurstSpeedFactor = SpeedFactor;
-        ref Bullet data = ref PatternField.BulletOf(bullet);
-        ref SteeringState state = ref PatternField.SteeringOf(bullet);
+        ref Bullet data = ref PatternField.GetBullet(bullet);
+        ref SteeringState state = ref PatternField.GetSteering(bullet);
         data.MaxSpeed = MaxSpeed;
         steering.WriteTo(ref data, ref state, angle);
         if (HasPause && PauseStartSeconds >= 0 && PauseStartSeconds < PauseEndSeconds)
@@ -89,6 +89,6 @@ public abstract partial class BaseShot
         if (MaxLifetimeSeconds == 0)
             bullet.End();
         else
-            PatternField.BulletOf(bullet).MaxAge = MaxLifetimeSeconds;
+            PatternField.GetBullet(bullet).MaxAge = MaxLifetimeSeconds;
     }
 }

@@ -33,7 +33,7 @@ public abstract partial class BaseShot
             ShotSound,
             ShotSoundVolume,
             MinShotSoundInterval,
-            side: SoundManager.SideOf(Transform.Position)
+            side: SoundManager.GetSide(Transform.Position)
         );
     }
 }

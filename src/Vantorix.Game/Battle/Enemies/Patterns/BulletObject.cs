@@ -10,7 +10,7 @@ public partial class BulletObject : Component
     /// <summary>The bullet that moves this object.</summary>
     internal BulletHandle Handle;
 
-    public bool IsFlying => Handle.IsAlive && (PatternField.BulletOf(Handle).Traits & BulletTraits.Launched) != 0;
+    public bool IsFlying => Handle.IsAlive && (PatternField.GetBullet(Handle).Traits & BulletTraits.Launched) != 0;
 
     public Enemy? FiringEnemy
     {

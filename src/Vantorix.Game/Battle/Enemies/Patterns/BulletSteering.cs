@@ -17,7 +17,7 @@ public readonly record struct BulletSteering
     /// <summary>Width of the swaying in degrees, from one side to the other.</summary>
     public float SwayDegrees { get; init; }
 
-    public static BulletSteering Homing(Transform? target, float degreesPerSecond) =>
+    public static BulletSteering CreateHoming(Transform? target, float degreesPerSecond) =>
         new()
         {
             IsHoming = true,
@@ -25,7 +25,7 @@ public readonly record struct BulletSteering
             HomingSpeed = degreesPerSecond,
         };
 
-    public static BulletSteering Sway(float speed, float degrees) =>
+    public static BulletSteering CreateSwaying(float speed, float degrees) =>
         new()
         {
             IsSwaying = true,

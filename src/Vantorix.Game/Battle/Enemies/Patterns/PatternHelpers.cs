@@ -9,21 +9,21 @@ namespace Vantorix.Game;
 public static class PatternHelpers
 {
     /// <summary>Returns the angle from one position to another, as a number from -360 to 0.</summary>
-    public static float AngleFromTo(Vector2 from, Vector2 to)
+    public static float GetAngle(Vector2 from, Vector2 to)
     {
-        float clockwise = MathF.Atan2(to.X - from.X, to.Y - from.Y) / Angles.ToRadians;
+        float clockwise = MathF.Atan2(to.X - from.X, to.Y - from.Y) / Angles.RadiansPerDegree;
         return clockwise < 0 ? -clockwise - 360 : -clockwise;
     }
 
     /// <summary>Returns the angle from one object to another, or 0 if one of them is gone.</summary>
-    public static float AngleFromTo(Transform? from, Transform? to) =>
-        from.Exists() && to.Exists() ? AngleFromTo(from.Position, to.Position) : 0;
+    public static float GetAngle(Transform? from, Transform? to) =>
+        from.Exists() && to.Exists() ? GetAngle(from.Position, to.Position) : 0;
 
     /// <summary>
     /// Returns the angle of one way of a fan. The first way is in the middle, and the others alternate between left and
     /// right.
     /// </summary>
-    public static float AngleOfWay(int wayIndex, float firstWayAngle, float degreesBetweenWays)
+    public static float GetWayAngle(int wayIndex, float firstWayAngle, float degreesBetweenWays)
     {
         bool isLeft = wayIndex % 2 == 1;
         int stepsFromFirst = (wayIndex + 1) / 2;
@@ -55,9 +55,9 @@ public static class PatternHelpers
     }
 
     /// <summary>Returns the vector of length 1 that points in this direction.</summary>
-    public static Vector2 DirectionOf(float heading)
+    public static Vector2 GetDirection(float heading)
     {
-        (float sin, float cos) = MathF.SinCos(heading * Angles.ToRadians);
+        (float sin, float cos) = MathF.SinCos(heading * Angles.RadiansPerDegree);
         return new Vector2(-sin, cos);
     }
 }

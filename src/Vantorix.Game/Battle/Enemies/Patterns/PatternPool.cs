@@ -23,6 +23,6 @@ public static class PatternPool
     public static void Preload(string template, int count)
     {
         PreloadCounts[template] = PreloadCounts.GetValueOrDefault(template) + count;
-        Pools.PreloadSoon(template, PreloadCounts[template]);
+        Pools.PreloadGradually(template, PreloadCounts[template]);
     }
 }

@@ -8,7 +8,7 @@ public partial class BombEnemySpawner : Component
     public const int BombLevel = 144;
     const float SpawnY = 7.4f;
 
-    public static void Place()
+    public static void Create()
     {
         GameObject bombs = new("Bombs");
         bombs.Transform.Position = new Vector2(0, SpawnY);

@@ -55,7 +55,7 @@ public sealed class BossRepairer : ReusableMiniBoss
             TargetPart.MaxHealth * RepairedFractionPerSecond * Time.Delta
         );
         Vector2 beam = TargetPart.Transform.Position - RepairBeam.Position;
-        RepairBeam.Rotation = Angles.Of(beam);
+        RepairBeam.Rotation = Angles.FromDirection(beam);
         RepairBeam.LocalScale = new Vector2(beam.Length(), 1);
     }
 }

@@ -4,7 +4,7 @@ namespace Vantorix.Game;
 
 /// <summary>
 /// Revives a dead enemy after a delay. It must be on an object that outlives the enemy. The template connects the
-/// enemy's death to <see cref="QueueRevive"/>.
+/// enemy's death to <see cref="ScheduleRevival"/>.
 /// </summary>
 public sealed class EnemyReviver : Component
 {
@@ -28,7 +28,7 @@ public sealed class EnemyReviver : Component
         Mark?.SetActive(false);
     }
 
-    public void QueueRevive()
+    public void ScheduleRevival()
     {
         if (RevivalsLeft != 0 && GameObject.IsActive)
             StartRoutine(Revive());

@@ -51,7 +51,7 @@ public partial class EscortSpawner : ShipSpawner
         }
     }
 
-    bool IsComplete() => MaxShipCount != 0 && CountAliveShips() >= MaxShipCount;
+    bool IsComplete() => MaxShipCount != 0 && CountLivingShips() >= MaxShipCount;
 
     /// <summary>
     /// Sets up an escort ship. Its health depends on the boss's, so that it is as tough for a weak ship as for a strong
@@ -63,7 +63,7 @@ public partial class EscortSpawner : ShipSpawner
         if (ship is BossRepairer repairer)
             repairer.Boss = Boss;
         if (BossHealthShare > 0 && Boss != null)
-            ship.SetFullHealth(Boss.HealthForHelper(BossHealthShare));
+            ship.SetFullHealth(Boss.CalculateHelperHealth(BossHealthShare));
         else
             ship.ScaleMaxHealth(HealthFactor);
     }
@@ -77,7 +77,7 @@ public partial class EscortSpawner : ShipSpawner
     /// <summary>Called when a ship is lost. Only counts if the escort was complete until then.</summary>
     public void PauseAfterFirstLoss()
     {
-        if (MaxShipCount >= 1 && CountAliveShips() >= MaxShipCount - 1)
+        if (MaxShipCount >= 1 && CountLivingShips() >= MaxShipCount - 1)
             LossPauseSecondsLeft = LossPauseSeconds;
     }
 }

@@ -31,9 +31,9 @@ public partial class FallingEgg : Component, IHitReceiver
             GameObject.SetActive(false);
     }
 
-    protected override void OnContactBegin(Contact contact) => OnGetHit(contact.Object);
+    protected override void OnContactBegin(Contact contact) => OnHitBy(contact.Object);
 
-    public void OnGetHit(GameObject other)
+    public void OnHitBy(GameObject other)
     {
         if (other.Tag != "bull" || healthLeft <= 0 || other.Get<PlayerBullet>() is not { } shot)
             return;

@@ -52,17 +52,17 @@ public sealed class JokerAttack : Component
         HitCollider.Enabled = true;
     }
 
-    public void AttackMelee()
+    public void StartMeleeAttack()
     {
         HitCollider.Enabled = false;
         CallLater(() => HitCollider.Enabled = true, MeleeDelay);
     }
 
-    public void AttackThrowLeft() => LeftGun.StartShooting();
+    public void FireLeftGun() => LeftGun.StartShooting();
 
-    public void AttackThrowRight() => RightGun.StartShooting();
+    public void FireRightGun() => RightGun.StartShooting();
 
-    public void AttackBubble() => BubblesLeft = BubbleCount;
+    public void ReleaseBubbles() => BubblesLeft = BubbleCount;
 
     protected override void Update()
     {

@@ -40,7 +40,7 @@ public sealed class LightningPosts : Component
     /// <summary>Ends the trap when a post has been shot.</summary>
     protected override void Update()
     {
-        if (LeftPost.GameObject.IsActiveItself && RightPost.GameObject.IsActiveItself)
+        if (LeftPost.GameObject.IsActiveSelf && RightPost.GameObject.IsActiveSelf)
             return;
         foreach (Transform post in new[] { LeftPost, RightPost })
             BattleEffects.Spawn("FxEnemyBombDestroy", post.Position);

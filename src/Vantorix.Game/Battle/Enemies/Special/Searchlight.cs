@@ -39,7 +39,7 @@ public sealed class Searchlight : Component
             yield return Wait.Until(() => CanSeeShip);
             Beam.Color = AlarmColor;
             Sweep.Speed = 0;
-            SoundManager.Instance.PlayEffect("lock", side: SoundManager.SideOf(Transform.Position));
+            SoundManager.Instance.PlayEffect("lock", side: SoundManager.GetSide(Transform.Position));
             yield return Wait.Seconds(AimSeconds);
             Shot.FireShot();
             yield return Wait.Seconds(RestSeconds);

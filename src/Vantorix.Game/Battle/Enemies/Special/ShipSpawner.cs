@@ -29,7 +29,7 @@ public partial class ShipSpawner : Component
         return ship;
     }
 
-    public int CountAliveShips()
+    public int CountLivingShips()
     {
         SpawnedShips.RemoveAll(static ship => !ship.Exists());
         return SpawnedShips.Count(static ship => ship.Health > 0);

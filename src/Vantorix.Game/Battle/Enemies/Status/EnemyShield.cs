@@ -40,11 +40,11 @@ public sealed class EnemyShield(Enemy enemy)
         }
     }
 
-    public void TurnOn() => SetUp(true);
+    public void TurnOn() => SetActive(true);
 
-    public void TurnOff() => SetUp(false);
+    public void TurnOff() => SetActive(false);
 
-    void SetUp(bool isUp)
+    void SetActive(bool isUp)
     {
         enemy.ShieldBubble?.SetActive(isUp);
         IsUp = isUp;
@@ -58,7 +58,7 @@ public sealed class EnemyShield(Enemy enemy)
             bubble.Get<Animator>()!.Enabled = !isUp;
             bubble.Get<SpriteRenderer>()!.SetAlpha(isUp ? ThinAlpha : 1);
         }
-        SetUp(isUp);
+        SetActive(isUp);
     }
 
     /// <summary>Takes the shield down, even while the enemy flies in. Its cycle continues.</summary>

@@ -101,7 +101,7 @@ public sealed class EnemyStatus(Enemy enemy)
         SlowSecondsLeft = -1;
         SetMoveSpeedFactor(1);
         enemy.Guns.SetFireRateFactor(1);
-        enemy.Fire.EndSlowRhythm();
+        enemy.Fire.RestoreNormalInterval();
         Effects.Detach("EnemyChilledEffect");
     }
 

@@ -17,7 +17,7 @@ public static class DifficultyDefaults
     /// <summary>
     /// Returns the settings from the first range that contains the level, or from the first range of all if none does.
     /// </summary>
-    public static SkillGroupDifficulty SettingsFor(
+    public static SkillGroupDifficulty GetDifficulty(
         this CampaignDifficultySettings settings,
         int level,
         PlayerSkill skill

@@ -16,97 +16,97 @@ public static class EnemyListReader
 
     static readonly Key<EnemyData>[] EnemyKeys =
     [
-        new("Hp", Required, (enemy, value) => enemy.Health = Int(value)),
-        new("point", Required, (enemy, value) => enemy.ScoreForKill = Int(value)),
-        new("isDrop", Required, (enemy, value) => enemy.CanDropPickup = Bool(value)),
-        new("dropType", Optional, (enemy, value) => enemy.PossibleDrop = (EnemyDrop)Int(value)),
-        new("percentDrop", Required, (enemy, value) => enemy.DropChancePercent = Int(value)),
-        new("isFire", Required, (enemy, value) => enemy.IsShooter = Bool(value)),
-        new("isLoop", Required, (enemy, value) => enemy.ShouldFireRepeatedly = Bool(value)),
-        new("timeLoop", Required, (enemy, value) => enemy.FireInterval = Float(value)),
-        new("delayStartFire", Required, (enemy, value) => enemy.FireStartDelay = Float(value)),
-        new("speedBullet", Required, (enemy, value) => enemy.BulletSpeed = Float(value)),
-        new("isFrozenAttack", Optional, (enemy, value) => enemy.IsFrostEnemy = Bool(value)),
-        new("isShield", Optional, (enemy, value) => enemy.HasShieldCycle = Bool(value)),
-        new("timeDelayShield", Optional, (enemy, value) => enemy.ShieldPhaseSeconds = Float(value)),
-        new("typeEnemy", Optional, (enemy, value) => enemy.Kind = KnownKind(Int(value))),
-        new("dropBonusEnemy", Optional, (enemy, value) => enemy.CarriedDrop = (EnemyDrop)Int(value)),
-        new("isFireBomb", Optional, (enemy, value) => enemy.IsBomber = Bool(value)),
-        new("elemTrailType", Optional, (enemy, value) => enemy.TrailElement = (ElementType)Int(value)),
-        new("elemDBombType", Optional, (enemy, value) => enemy.DeathBlastElement = (ElementType)Int(value)),
-        new("bigEnemy", Optional, (enemy, value) => enemy.BigAttackFlag = Int(value)),
+        new("Hp", Required, (enemy, value) => enemy.Health = ParseInt(value)),
+        new("point", Required, (enemy, value) => enemy.ScoreForKill = ParseInt(value)),
+        new("isDrop", Required, (enemy, value) => enemy.CanDropPickup = ParseBool(value)),
+        new("dropType", Optional, (enemy, value) => enemy.PossibleDrop = (EnemyDrop)ParseInt(value)),
+        new("percentDrop", Required, (enemy, value) => enemy.DropChancePercent = ParseInt(value)),
+        new("isFire", Required, (enemy, value) => enemy.IsShooter = ParseBool(value)),
+        new("isLoop", Required, (enemy, value) => enemy.ShouldFireRepeatedly = ParseBool(value)),
+        new("timeLoop", Required, (enemy, value) => enemy.FireInterval = ParseFloat(value)),
+        new("delayStartFire", Required, (enemy, value) => enemy.FireStartDelay = ParseFloat(value)),
+        new("speedBullet", Required, (enemy, value) => enemy.BulletSpeed = ParseFloat(value)),
+        new("isFrozenAttack", Optional, (enemy, value) => enemy.IsFrostEnemy = ParseBool(value)),
+        new("isShield", Optional, (enemy, value) => enemy.HasShieldCycle = ParseBool(value)),
+        new("timeDelayShield", Optional, (enemy, value) => enemy.ShieldPhaseSeconds = ParseFloat(value)),
+        new("typeEnemy", Optional, (enemy, value) => enemy.Kind = GetKnownKind(ParseInt(value))),
+        new("dropBonusEnemy", Optional, (enemy, value) => enemy.CarriedDrop = (EnemyDrop)ParseInt(value)),
+        new("isFireBomb", Optional, (enemy, value) => enemy.IsBomber = ParseBool(value)),
+        new("elemTrailType", Optional, (enemy, value) => enemy.TrailElement = (ElementType)ParseInt(value)),
+        new("elemDBombType", Optional, (enemy, value) => enemy.DeathBlastElement = (ElementType)ParseInt(value)),
+        new("bigEnemy", Optional, (enemy, value) => enemy.BigAttackFlag = ParseInt(value)),
     ];
 
     static readonly Key<FlightData>[] FlightKeys =
     [
-        new("isCuver", Required, (flight, value) => flight.IsCurve = Bool(value)),
-        new("loopPath", Required, (flight, value) => flight.IsLoop = Bool(value)),
-        new("delayTimeStart", Required, (flight, value) => flight.SpawnDelay = Float(value)),
-        new("durationMove", Required, (flight, value) => flight.EntrySeconds = Float(value)),
-        new("hitToFly", Required, (flight, value) => flight.ShouldJumpWhenHit = Bool(value)),
-        new("durationHit", Required, (flight, value) => flight.JumpSeconds = Float(value)),
-        new("jumpToChar", Required, (flight, value) => flight.ShouldJumpAtShip = Bool(value)),
-        new("delayJump", Optional, (flight, value) => flight.SecondsBetweenJumps = Float(value)),
-        new("moveToChar", Required, (flight, value) => flight.ShouldHuntShip = Bool(value)),
-        new("durationMoveToChar", Optional, (flight, value) => flight.HuntSeconds = Float(value)),
-        new("newType", Required, (flight, value) => flight.IsEased = Bool(value)),
-        new("flyEndless", Optional, (flight, value) => flight.SecondsBeforeRestless = Float(value)),
-        new("isSquidMove", Optional, (flight, value) => flight.ShouldLunge = Bool(value)),
-        new("timeDelayMoveSquid", Optional, (flight, value) => flight.SecondsBeforeLunging = Float(value)),
-        new("durationSquidMove", Optional, (flight, value) => flight.LungeSeconds = Float(value)),
-        new("durationBetweentSquidMove", Optional, (flight, value) => flight.SecondsBetweenLunges = Float(value)),
-        new("isMoveRound", Optional, (flight, value) => flight.ShouldFlyPast = Bool(value)),
-        new("isLoopMoveAroud", Optional, (flight, value) => flight.ShouldRepeatFlyPast = Bool(value)),
-        new("delayStartMoveAround", Optional, (flight, value) => flight.SecondsBeforeFlyPast = Float(value)),
-        new("delayNextMoveAround", Optional, (flight, value) => flight.SecondsBetweenFlyPasts = Float(value)),
-        new("isSwapped", Optional, (flight, value) => flight.ShouldSwapWithNeighbour = Bool(value)),
-        new("nextSwad", Optional, (flight, value) => flight.SecondsBetweenSwaps = Float(value)),
-        new("isMoveType2", Optional, (flight, value) => flight.HasSecondPath = Bool(value)),
-        new("durationTransit", Optional, (flight, value) => flight.SecondsBeforeSecondPath = Float(value)),
-        new("durationMove2", Optional, (flight, value) => flight.SecondPathSeconds = Float(value)),
-        new("speedMove2", Optional, (flight, value) => flight.SecondPathSpeed = Float(value)),
-        new("durationNextPointV2", Optional, (flight, value) => flight.SecondsToSecondPath = Float(value)),
-        new("isNewApear", Optional, (flight, value) => flight.Appearance = (EnemyAppearance)Int(value)),
-        new("isSwappedEnemy", Optional, (flight, value) => flight.IsInRing = Bool(value)),
-        new("durationSwap", Optional, (flight, value) => flight.RingStepSeconds = Float(value)),
-        new("totalPointSwapp", Optional, (flight, value) => flight.RingSlotCount = Int(value)),
-        new("idSwapp", Optional, (flight, value) => flight.OwnRingSlot = Int(value)),
-        new("isTeleEnemy", Optional, (flight, value) => flight.IsTeleporter = Bool(value)),
-        new("timeBetwenMove", Optional, (flight, value) => flight.SecondsBetweenMoves = Float(value)),
-        new("durationMoveTele", Optional, (flight, value) => flight.TeleporterMoveSeconds = Float(value)),
-        new("protectedEne", Optional, (flight, value) => flight.IsShieldedOnEntry = Bool(value)),
+        new("isCuver", Required, (flight, value) => flight.IsCurve = ParseBool(value)),
+        new("loopPath", Required, (flight, value) => flight.IsLoop = ParseBool(value)),
+        new("delayTimeStart", Required, (flight, value) => flight.SpawnDelay = ParseFloat(value)),
+        new("durationMove", Required, (flight, value) => flight.EntrySeconds = ParseFloat(value)),
+        new("hitToFly", Required, (flight, value) => flight.ShouldJumpWhenHit = ParseBool(value)),
+        new("durationHit", Required, (flight, value) => flight.JumpSeconds = ParseFloat(value)),
+        new("jumpToChar", Required, (flight, value) => flight.ShouldJumpAtShip = ParseBool(value)),
+        new("delayJump", Optional, (flight, value) => flight.SecondsBetweenJumps = ParseFloat(value)),
+        new("moveToChar", Required, (flight, value) => flight.ShouldHuntShip = ParseBool(value)),
+        new("durationMoveToChar", Optional, (flight, value) => flight.HuntSeconds = ParseFloat(value)),
+        new("newType", Required, (flight, value) => flight.IsEased = ParseBool(value)),
+        new("flyEndless", Optional, (flight, value) => flight.SecondsBeforeRestless = ParseFloat(value)),
+        new("isSquidMove", Optional, (flight, value) => flight.ShouldLunge = ParseBool(value)),
+        new("timeDelayMoveSquid", Optional, (flight, value) => flight.SecondsBeforeLunging = ParseFloat(value)),
+        new("durationSquidMove", Optional, (flight, value) => flight.LungeSeconds = ParseFloat(value)),
+        new("durationBetweentSquidMove", Optional, (flight, value) => flight.SecondsBetweenLunges = ParseFloat(value)),
+        new("isMoveRound", Optional, (flight, value) => flight.ShouldFlyPast = ParseBool(value)),
+        new("isLoopMoveAroud", Optional, (flight, value) => flight.ShouldRepeatFlyPast = ParseBool(value)),
+        new("delayStartMoveAround", Optional, (flight, value) => flight.SecondsBeforeFlyPast = ParseFloat(value)),
+        new("delayNextMoveAround", Optional, (flight, value) => flight.SecondsBetweenFlyPasts = ParseFloat(value)),
+        new("isSwapped", Optional, (flight, value) => flight.ShouldSwapWithNeighbour = ParseBool(value)),
+        new("nextSwad", Optional, (flight, value) => flight.SecondsBetweenSwaps = ParseFloat(value)),
+        new("isMoveType2", Optional, (flight, value) => flight.HasSecondPath = ParseBool(value)),
+        new("durationTransit", Optional, (flight, value) => flight.SecondsBeforeSecondPath = ParseFloat(value)),
+        new("durationMove2", Optional, (flight, value) => flight.SecondPathSeconds = ParseFloat(value)),
+        new("speedMove2", Optional, (flight, value) => flight.SecondPathSpeed = ParseFloat(value)),
+        new("durationNextPointV2", Optional, (flight, value) => flight.SecondsToSecondPath = ParseFloat(value)),
+        new("isNewApear", Optional, (flight, value) => flight.Appearance = (EnemyAppearance)ParseInt(value)),
+        new("isSwappedEnemy", Optional, (flight, value) => flight.IsInRing = ParseBool(value)),
+        new("durationSwap", Optional, (flight, value) => flight.RingStepSeconds = ParseFloat(value)),
+        new("totalPointSwapp", Optional, (flight, value) => flight.RingSlotCount = ParseInt(value)),
+        new("idSwapp", Optional, (flight, value) => flight.OwnRingSlot = ParseInt(value)),
+        new("isTeleEnemy", Optional, (flight, value) => flight.IsTeleporter = ParseBool(value)),
+        new("timeBetwenMove", Optional, (flight, value) => flight.SecondsBetweenMoves = ParseFloat(value)),
+        new("durationMoveTele", Optional, (flight, value) => flight.TeleporterMoveSeconds = ParseFloat(value)),
+        new("protectedEne", Optional, (flight, value) => flight.IsShieldedOnEntry = ParseBool(value)),
     ];
 
     static readonly Key<RockData>[] RockKeys =
     [
-        new("x", Required, (rock, value) => rock.X = Float(value)),
-        new("isDrop", Required, (rock, value) => rock.CanDropPickup = Bool(value)),
-        new("point", Required, (rock, value) => rock.ScoreForKill = Int(value)),
-        new("type", Required, (rock, value) => rock.Size = Int(value)),
-        new("percentDrop", Required, (rock, value) => rock.DropChancePercent = Int(value)),
-        new("hp", Required, (rock, value) => rock.Health = (int)Float(value)),
-        new("speed", Required, (rock, value) => rock.Speed = Float(value)),
-        new("delayTime", Required, (rock, value) => rock.SpawnDelay = Float(value)),
-        new("isIron", Optional, (rock, value) => rock.IsIron = Bool(value)),
-        new("isExplose", Optional, (rock, value) => rock.IsExplosive = Bool(value)),
+        new("x", Required, (rock, value) => rock.X = ParseFloat(value)),
+        new("isDrop", Required, (rock, value) => rock.CanDropPickup = ParseBool(value)),
+        new("point", Required, (rock, value) => rock.ScoreForKill = ParseInt(value)),
+        new("type", Required, (rock, value) => rock.Size = ParseInt(value)),
+        new("percentDrop", Required, (rock, value) => rock.DropChancePercent = ParseInt(value)),
+        new("hp", Required, (rock, value) => rock.Health = (int)ParseFloat(value)),
+        new("speed", Required, (rock, value) => rock.Speed = ParseFloat(value)),
+        new("delayTime", Required, (rock, value) => rock.SpawnDelay = ParseFloat(value)),
+        new("isIron", Optional, (rock, value) => rock.IsIron = ParseBool(value)),
+        new("isExplose", Optional, (rock, value) => rock.IsExplosive = ParseBool(value)),
     ];
 
-    public static List<EnemyData> Enemies(string json, string source) => Read(json, source, EnemyKeys, null);
+    public static List<EnemyData> ReadEnemies(string json, string source) => Read(json, source, EnemyKeys, null);
 
-    public static List<FlightData> Flights(string json, string source) =>
+    public static List<FlightData> ReadFlights(string json, string source) =>
         Read(
             json,
             source,
             FlightKeys,
             static (flight, record) =>
             {
-                flight.EntryPoints = Points(record, "totalPaths", "x", "y");
-                flight.SecondPathPoints = Points(record, "totalPathsV2", "xV2", "yV2");
-                flight.RingSlots = RingSlots(record, flight.RingSlotCount);
+                flight.EntryPoints = ReadPoints(record, "totalPaths", "x", "y");
+                flight.SecondPathPoints = ReadPoints(record, "totalPathsV2", "xV2", "yV2");
+                flight.RingSlots = ReadRingSlots(record, flight.RingSlotCount);
             }
         );
 
-    public static List<RockData> Rocks(string json, string source) =>
+    public static List<RockData> ReadRocks(string json, string source) =>
         // Large rocks drop more often.
         Read(json, source, RockKeys, static (rock, _) => rock.DropChancePercent += 3 * rock.Size);
 
@@ -139,36 +139,36 @@ public static class EnemyListReader
         return records;
     }
 
-    static int KnownKind(int kind)
+    static int GetKnownKind(int kind)
     {
         const int LastKind = 21;
         return kind is >= 0 and <= LastKind ? kind : 0;
     }
 
     /// <summary>Reads points from numbered keys, such as "x0", "y0", "x1" and "y1".</summary>
-    static Vector2[] Points(JsonElement record, string countKey, string x, string y)
+    static Vector2[] ReadPoints(JsonElement record, string countKey, string x, string y)
     {
-        int count = record.TryGetProperty(countKey, out JsonElement number) ? Int(number) : 0;
+        int count = record.TryGetProperty(countKey, out JsonElement number) ? ParseInt(number) : 0;
         Vector2[] points = new Vector2[count];
         for (int i = 0; i < count; i++)
-            points[i] = new Vector2(Coordinate(record, x + i), Coordinate(record, y + i));
+            points[i] = new Vector2(ReadCoordinate(record, x + i), ReadCoordinate(record, y + i));
         return points;
     }
 
-    static float Coordinate(JsonElement record, string key) =>
-        record.TryGetProperty(key, out JsonElement value) ? Float(value) : 0;
+    static float ReadCoordinate(JsonElement record, string key) =>
+        record.TryGetProperty(key, out JsonElement value) ? ParseFloat(value) : 0;
 
-    static int[] RingSlots(JsonElement record, int count)
+    static int[] ReadRingSlots(JsonElement record, int count)
     {
         int[] slots = new int[count];
         for (int i = 0; i < count; i++)
-            slots[i] = record.TryGetProperty("ID" + i, out JsonElement slot) ? Int(slot) : 0;
+            slots[i] = record.TryGetProperty("ID" + i, out JsonElement slot) ? ParseInt(slot) : 0;
         return slots;
     }
 
-    static int Int(JsonElement value) => int.Parse(value.ToString(), CultureInfo.InvariantCulture);
+    static int ParseInt(JsonElement value) => int.Parse(value.ToString(), CultureInfo.InvariantCulture);
 
-    static float Float(JsonElement value) => float.Parse(value.ToString(), CultureInfo.InvariantCulture);
+    static float ParseFloat(JsonElement value) => float.Parse(value.ToString(), CultureInfo.InvariantCulture);
 
-    static bool Bool(JsonElement value) => bool.Parse(value.ToString());
+    static bool ParseBool(JsonElement value) => bool.Parse(value.ToString());
 }

@@ -38,7 +38,7 @@ public static class FormationReader
             {
                 if (line.StartsWith("path ", StringComparison.Ordinal))
                 {
-                    EntryPath path = Path(line);
+                    EntryPath path = ParsePath(line);
                     paths[path.Name] = path;
                 }
                 else if (line.StartsWith(FormationKeyword, StringComparison.Ordinal))
@@ -48,7 +48,7 @@ public static class FormationReader
                 }
                 else
                 {
-                    FormationGroup group = Group(line);
+                    FormationGroup group = ParseGroup(line);
                     if (!paths.ContainsKey(group.Path))
                         throw new FormatException($"there is no path \"{group.Path}\"");
                     FormationGroup[] groups = [.. formations[formationName].Groups, group];
@@ -65,10 +65,10 @@ public static class FormationReader
         return (paths, formations);
     }
 
-    static EntryPath Path(string line)
+    static EntryPath ParsePath(string line)
     {
         string[] halves = line.Split(':');
-        string[] head = Words(halves[0]);
+        string[] head = SplitWords(halves[0]);
         string kind = head[2];
         if (kind is not ("straight" or "curve" or "loop" or "orbit"))
             throw new FormatException($"unknown path type {kind}; expected straight, curve, loop or orbit");
@@ -76,88 +76,88 @@ public static class FormationReader
             Name: head[1],
             IsCurve: kind != "straight",
             IsLoop: kind is "loop" or "orbit",
-            Seconds: Number(head[3]),
-            Points: [.. Words(halves[1]).Select(Point)]
+            Seconds: ParseNumber(head[3]),
+            Points: [.. SplitWords(halves[1]).Select(ParsePoint)]
         )
         {
             IsOrbit = kind == "orbit",
         };
     }
 
-    static PathPoint Point(string word)
+    static PathPoint ParsePoint(string word)
     {
         string[] parts = word.Split(',');
         return new PathPoint(
-            X: Number(parts[0].TrimStart('~')),
-            Y: Number(parts[1].TrimStart('~')),
+            X: ParseNumber(parts[0].TrimStart('~')),
+            Y: ParseNumber(parts[1].TrimStart('~')),
             IsXFromSlot: parts[0].StartsWith('~'),
             IsYFromSlot: parts[1].StartsWith('~')
         );
     }
 
-    static FormationGroup Group(string line)
+    static FormationGroup ParseGroup(string line)
     {
         string[] halves = line.Split(':');
-        string[] head = Words(halves[0]);
+        string[] head = SplitWords(halves[0]);
         string path = head[0];
         bool isMirrored = path.StartsWith('-');
         return new FormationGroup(
             Path: isMirrored ? path[1..] : path,
             IsMirrored: isMirrored,
-            Delay: Option(head, "delay", 0),
-            Gap: Option(head, "gap", 0.12f),
-            Slots: Shape(Words(halves[1]))
+            Delay: ReadOption(head, "delay", 0),
+            Gap: ReadOption(head, "gap", 0.12f),
+            Slots: ParseShape(SplitWords(halves[1]))
         );
     }
 
-    static Vector2[] Shape(string[] words)
+    static Vector2[] ParseShape(string[] words)
     {
         if (words[0] == "at")
-            return [.. words[1..].Select(static word => Point(word).PositionFor(Vector2.Zero, mirrored: false))];
-        float[] values = [.. words[1..].Select(Number)];
+            return [.. words[1..].Select(static word => ParsePoint(word).GetPosition(Vector2.Zero, mirrored: false))];
+        float[] values = [.. words[1..].Select(ParseNumber)];
         return words[0] switch
         {
-            "row" => Row((int)values[0], values[1], values[2], values[3]),
-            "grid" => Grid((int)values[0], (int)values[1], values[2], values[3], values[4]),
-            "vee" => Vee((int)values[0], values[1], values[2], values[3]),
-            "arc" => Arc((int)values[0], new Vector2(values[1], values[2]), values[3], values[4], values[5]),
+            "row" => CreateRow((int)values[0], values[1], values[2], values[3]),
+            "grid" => CreateGrid((int)values[0], (int)values[1], values[2], values[3], values[4]),
+            "vee" => CreateVee((int)values[0], values[1], values[2], values[3]),
+            "arc" => CreateArc((int)values[0], new Vector2(values[1], values[2]), values[3], values[4], values[5]),
             "loop" => new Vector2[(int)values[0]],
             _ => throw new FormatException($"unknown shape {words[0]}"),
         };
     }
 
-    static Vector2[] Row(int count, float y, float left, float right) =>
+    static Vector2[] CreateRow(int count, float y, float left, float right) =>
         SpreadPoints(count, share => new Vector2(left + (right - left) * share, y));
 
-    static Vector2[] Grid(int columns, int rows, float top, float dx, float dy) =>
+    static Vector2[] CreateGrid(int columns, int rows, float top, float dx, float dy) =>
         [
             .. from row in Enumerable.Range(0, rows)
             from column in Enumerable.Range(0, columns)
             select new Vector2((column - (columns - 1) / 2f) * dx, top - row * dy),
         ];
 
-    static Vector2[] Vee(int count, float tip, float dx, float dy) =>
+    static Vector2[] CreateVee(int count, float tip, float dx, float dy) =>
         [
             .. Enumerable
                 .Range(-(count / 2), count)
                 .Select(fromMiddle => new Vector2(fromMiddle * dx, tip + Math.Abs(fromMiddle) * dy)),
         ];
 
-    static Vector2[] Arc(int count, Vector2 center, float radius, float from, float to) =>
-        SpreadPoints(count, share => center + Angles.Direction(from + (to - from) * share) * radius);
+    static Vector2[] CreateArc(int count, Vector2 center, float radius, float from, float to) =>
+        SpreadPoints(count, share => center + Angles.ToDirection(from + (to - from) * share) * radius);
 
     /// <summary>Spreads points evenly: the first gets the share 0, and the last 1. A single one gets 0.5.</summary>
     static Vector2[] SpreadPoints(int count, Func<float, Vector2> positionAt) =>
         [.. Enumerable.Range(0, count).Select(i => positionAt(count > 1 ? i / (count - 1f) : 0.5f))];
 
-    static string[] Words(string text) => text.Split(' ', StringSplitOptions.RemoveEmptyEntries);
+    static string[] SplitWords(string text) => text.Split(' ', StringSplitOptions.RemoveEmptyEntries);
 
-    static float Option(string[] words, string name, float fallback)
+    static float ReadOption(string[] words, string name, float fallback)
     {
         string prefix = name + "=";
         string? option = Array.Find(words, word => word.StartsWith(prefix, StringComparison.Ordinal));
-        return option == null ? fallback : Number(option[prefix.Length..]);
+        return option == null ? fallback : ParseNumber(option[prefix.Length..]);
     }
 
-    static float Number(string text) => float.Parse(text, CultureInfo.InvariantCulture);
+    static float ParseNumber(string text) => float.Parse(text, CultureInfo.InvariantCulture);
 }

@@ -45,7 +45,7 @@ public partial class FlyAttackTable : Component, IStartupLoad
     /// Returns null for a level without fly attacks. Reads the table itself if the battle was started without the
     /// startup scene.
     /// </summary>
-    public static LevelFlyAttacks? Of(int level)
+    public static LevelFlyAttacks? Find(int level)
     {
         List<LevelFlyAttacks> levels = Instance is { Levels.Count: > 0 } loaded ? loaded.Levels : ReadTable();
         return levels.Find(attacks => attacks.Level == level);

@@ -46,13 +46,13 @@ public static class LevelLibrary
     }
 
     /// <summary>Returns the number of waves, including the boss as the last one.</summary>
-    public static int WaveCount(int level) => OrdinaryWaveCount(level) + (BossOf(level) != null ? 1 : 0);
+    public static int GetWaveCount(int level) => GetOrdinaryWaveCount(level) + (FindBoss(level) != null ? 1 : 0);
 
     /// <summary>Returns the number of waves without the boss.</summary>
-    public static int OrdinaryWaveCount(int level) => PlansOf(level).Count;
+    public static int GetOrdinaryWaveCount(int level) => GetPlans(level).Count;
 
     /// <summary>Returns the plans of a level's waves. Beyond the last level, that one is repeated.</summary>
-    static List<WavePlan> PlansOf(int level)
+    static List<WavePlan> GetPlans(int level)
     {
         EnsureLoaded();
         return PlansByLevel[Math.Clamp(level, 1, PlansByLevel.Count)];
@@ -62,7 +62,7 @@ public static class LevelLibrary
     public const int FirstBoss = 0;
 
     /// <summary>Returns the number of the boss that ends the level; null for most levels.</summary>
-    public static int? BossOf(int level)
+    public static int? FindBoss(int level)
     {
         if (level == 1)
             return FirstBoss;
@@ -75,10 +75,10 @@ public static class LevelLibrary
     /// Returns the health of an ordinary enemy. Every battle starts with the same weak gun, however far the player has
     /// come, so every level starts easy and reaches its full strength late.
     /// </summary>
-    public static float Strength(int level, int wave)
+    public static float GetStrength(int level, int wave)
     {
         const float BossLevelFactor = 0.8f;
-        float strength = RisingStrength(level, wave);
+        float strength = CalculateRisingStrength(level, wave);
         return IsBossLevel(level) ? BossLevelFactor * strength : strength;
     }
 
@@ -86,29 +86,29 @@ public static class LevelLibrary
     /// Returns the lower health for modes where the ship lacks the power of the campaign, or where the player has to
     /// protect somebody.
     /// </summary>
-    public static float LightStrength(int level, int wave) => 0.33f * Strength(level, wave);
+    public static float GetLightStrength(int level, int wave) => 0.33f * GetStrength(level, wave);
 
     /// <summary>Returns the health that rises from wave to wave, until it reaches its full value.</summary>
-    static float RisingStrength(int level, int wave)
+    static float CalculateRisingStrength(int level, int wave)
     {
         const float StartStrength = 9;
         const float MaxStartShare = 0.42f;
         const int FullStrengthWave = 8;
-        float full = FullStrengthAt(level + wave * 0.08f);
+        float full = GetFullStrength(level + wave * 0.08f);
         float start = Math.Min(full * MaxStartShare, StartStrength + level * 0.01f);
         float progress = Math.Min(1, (wave - 1f) / (FullStrengthWave - 1));
         return start + (full - start) * progress;
     }
 
     /// <summary>Returns the strength that a level reaches in its late waves.</summary>
-    static float FullStrengthAt(float level)
+    static float GetFullStrength(float level)
     {
         EnsureLoaded();
-        return ValueAt(level, Strengths);
+        return Interpolate(level, Strengths);
     }
 
     /// <summary>Interpolates between the points of a curve, and continues its last section beyond the end.</summary>
-    static float ValueAt(float level, List<(float Level, float Value)> curve)
+    static float Interpolate(float level, List<(float Level, float Value)> curve)
     {
         const float ValueWithoutCurve = 10;
         for (int i = 1; i < curve.Count; i++)
@@ -124,14 +124,14 @@ public static class LevelLibrary
     /// <summary>Builds a wave. Waves count from 1.</summary>
     public static WaveData BuildWave(int level, int wave)
     {
-        WavePlan plan = PlanOf(level, wave);
+        WavePlan plan = GetPlan(level, wave);
         bool hasLateShooters = level >= LateFireDelays[0].Level;
         return WaveBuilder.Build(
             plan,
-            Strength(level, wave),
+            GetStrength(level, wave),
             gifts: PowerUpCounts.ElementAtOrDefault(wave - 1),
             seed: level * 100 + wave,
-            lateFireDelay: hasLateShooters ? ValueAt(level, LateFireDelays) : float.MaxValue
+            lateFireDelay: hasLateShooters ? Interpolate(level, LateFireDelays) : float.MaxValue
         );
     }
 
@@ -148,16 +148,16 @@ public static class LevelLibrary
     /// <param name="squad">Number of the group in this battle.</param>
     public static WaveData BuildReinforcements(int level, int wave, int squad)
     {
-        WavePlan plan = PlanOf(level, wave);
-        WavePlan previousPlan = PreviousEnemyWave(level, wave);
+        WavePlan plan = GetPlan(level, wave);
+        WavePlan previousPlan = GetPreviousEnemyWave(level, wave);
         bool isRockWave = plan.RockCount > 0;
-        float strength = RisingStrength(level, wave);
+        float strength = CalculateRisingStrength(level, wave);
         if (!isRockWave)
             strength *= ReinforcementHealthFactor;
         int[] ownKinds = isRockWave ? [] : [.. plan.Kinds.SelectMany(static kinds => kinds)];
         int[] otherKinds = [.. previousPlan.Kinds.SelectMany(static kinds => kinds).Except(ownKinds)];
         if (otherKinds.Length == 0)
-            otherKinds = previousPlan.KindsOf(0);
+            otherKinds = previousPlan.GetKinds(0);
         return BuildReinforcements(level + squad, strength, otherKinds);
     }
 
@@ -165,12 +165,12 @@ public static class LevelLibrary
     /// Returns the wave before, or the one before that if it consists of rocks. The first waves have none before them,
     /// and use a later one.
     /// </summary>
-    static WavePlan PreviousEnemyWave(int level, int wave)
+    static WavePlan GetPreviousEnemyWave(int level, int wave)
     {
-        WavePlan previous = PlanOf(level, wave > 1 ? wave - 1 : 2);
+        WavePlan previous = GetPlan(level, wave > 1 ? wave - 1 : 2);
         if (previous.RockCount == 0)
             return previous;
-        return PlanOf(level, wave > 2 ? wave - 2 : 3);
+        return GetPlan(level, wave > 2 ? wave - 2 : 3);
     }
 
     /// <summary>
@@ -190,9 +190,9 @@ public static class LevelLibrary
         return reinforcements;
     }
 
-    public static WavePlan PlanOf(int level, int wave)
+    public static WavePlan GetPlan(int level, int wave)
     {
-        List<WavePlan> plans = PlansOf(level);
+        List<WavePlan> plans = GetPlans(level);
         // Other modes may ask for more waves than a short level has.
         return plans[(wave - 1) % plans.Count];
     }
@@ -238,19 +238,19 @@ public static class LevelLibrary
         switch (words[0])
         {
             case "strength":
-                Strengths.AddRange(words[1..].Select(Point));
+                Strengths.AddRange(words[1..].Select(ParsePoint));
                 break;
             case "join":
-                LateFireDelays.AddRange(words[1..].Select(Point));
+                LateFireDelays.AddRange(words[1..].Select(ParsePoint));
                 break;
             case "gifts":
-                PowerUpCounts.AddRange(words[1..].Select(static word => (int)Number(word)));
+                PowerUpCounts.AddRange(words[1..].Select(static word => (int)ParseNumber(word)));
                 break;
             case "riders":
                 ReinforcementPlans.Add(WavePlan.Read(string.Join(' ', words[1..])));
                 break;
             case "level":
-                level = (int)Number(words[1]);
+                level = (int)ParseNumber(words[1]);
                 PlansByLevel[level] = [];
                 // The words without "=" are the level's name.
                 commonOptions = string.Join(' ', words.Skip(2).Where(static word => word.Contains('=')));
@@ -276,11 +276,11 @@ public static class LevelLibrary
     }
 
     /// <summary>Reads a point of a curve in the form "LEVEL=VALUE".</summary>
-    static (float Level, float Value) Point(string word)
+    static (float Level, float Value) ParsePoint(string word)
     {
         string[] halves = word.Split('=');
-        return (Number(halves[0]), Number(halves[1]));
+        return (ParseNumber(halves[0]), ParseNumber(halves[1]));
     }
 
-    static float Number(string text) => float.Parse(text, CultureInfo.InvariantCulture);
+    static float ParseNumber(string text) => float.Parse(text, CultureInfo.InvariantCulture);
 }

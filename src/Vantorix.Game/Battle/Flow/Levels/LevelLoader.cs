@@ -29,7 +29,7 @@ static class LevelLoader
         GameObject levelObject = new(name, active: false);
         LevelManager levelManager = levelObject.Add<LevelManager>();
         levelManager.Level = level;
-        levelManager.WaveCount = LevelLibrary.WaveCount(level);
+        levelManager.WaveCount = LevelLibrary.GetWaveCount(level);
         GameObject prizeCarriers = new("Lucky", parent: levelObject.Transform);
         prizeCarriers.Transform.Position = new Vector2(0, 5);
         prizeCarriers.Add<PrizeCarrierSpawner>();

@@ -118,8 +118,8 @@ public static class WaveBuilder
         Random random
     )
     {
-        int[] kinds = plan.KindsOf(formationIndex);
-        float health = strength * plan.ToughnessOf(formationIndex);
+        int[] kinds = plan.GetKinds(formationIndex);
+        float health = strength * plan.GetToughness(formationIndex);
         int first = wave.Enemies.Count;
         foreach (FormationGroup group in formation.Groups)
         {
@@ -145,14 +145,14 @@ public static class WaveBuilder
         if (plan.ShooterPercent > 0 && !added.Exists(static enemy => enemy.IsShooter))
             added[random.Next(added.Count)].IsShooter = true;
         if (formationIndex == 0)
-            FireEarly(added, plan);
+            AddEarlyShooters(added, plan);
     }
 
     /// <summary>
     /// Lets a few enemies fire as soon as they are in place. They are spread over the formation and take turns, so that
     /// there are always bullets in the air.
     /// </summary>
-    static void FireEarly(List<EnemyData> enemies, WavePlan plan)
+    static void AddEarlyShooters(List<EnemyData> enemies, WavePlan plan)
     {
         const float SpeedFactor = 0.7f;
         const float FirstDelay = 0.2f;
@@ -217,14 +217,14 @@ public static class WaveBuilder
         FormationGroup group = place.Group;
         EntryPath path = LevelLibrary.Paths[group.Path];
         Vector2 slot = place.Slot;
-        EnemyAppearance appearance = plan.AppearanceOf(place.FormationIndex);
+        EnemyAppearance appearance = plan.GetAppearance(place.FormationIndex);
         bool isShielded = appearance == EnemyAppearance.FliesInShielded;
         bool leaves = !path.IsLoop && (MathF.Abs(slot.X) > MaxSlotX || MathF.Abs(slot.Y) > MaxSlotY);
         bool staysInSlot = !path.IsLoop && !leaves;
         FlightData flight = new()
         {
             FormationIndex = place.FormationIndex,
-            EntryPoints = path.PointsFor(slot, group.IsMirrored),
+            EntryPoints = path.GetPoints(slot, group.IsMirrored),
             IsCurve = path.IsCurve,
             IsLoop = path.IsLoop,
             EntrySeconds = path.Seconds,
@@ -334,7 +334,7 @@ public static class WaveBuilder
         const float GoldenRatio = 0.618034f;
         // Ten rocks of the plan, and as many extra ones.
         const int RocksPerInterval = 20;
-        int[] sizes = plan.KindsOf(0);
+        int[] sizes = plan.GetKinds(0);
         float start = random.NextSingle();
         for (int i = 0; i < 2 * plan.RockCount; i++)
         {

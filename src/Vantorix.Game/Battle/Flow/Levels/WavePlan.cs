@@ -30,7 +30,7 @@ public sealed class WavePlan
     /// <summary>
     /// Health of the enemies in multiples of the level's strength. If the formations differ, that of the first one.
     /// </summary>
-    public float Toughness => ToughnessOf(0);
+    public float Toughness => GetToughness(0);
 
     float[] toughnessByFormation = [1];
     EnemyAppearance[] appearances = [EnemyAppearance.FliesIn];
@@ -105,12 +105,12 @@ public sealed class WavePlan
     public TrapType[] Traps { get; private set; } = [];
 
     // If there are more formations than values, the last value applies to the rest of them.
-    public float ToughnessOf(int formation) =>
+    public float GetToughness(int formation) =>
         toughnessByFormation[Math.Min(formation, toughnessByFormation.Length - 1)];
 
-    public EnemyAppearance AppearanceOf(int formation) => appearances[Math.Min(formation, appearances.Length - 1)];
+    public EnemyAppearance GetAppearance(int formation) => appearances[Math.Min(formation, appearances.Length - 1)];
 
-    public int[] KindsOf(int formation) => Kinds[Math.Min(formation, Kinds.Length - 1)];
+    public int[] GetKinds(int formation) => Kinds[Math.Min(formation, Kinds.Length - 1)];
 
     /// <summary>Parses a wave of the form "FORMATION+FORMATION option=value …" or "rocks=N …".</summary>
     public static WavePlan Read(string text)
@@ -156,34 +156,34 @@ public sealed class WavePlan
     /// <summary>The options as written in the level files. The top of Levels/Campaign explains each of them.</summary>
     static readonly Dictionary<string, Action<WavePlan, string>> Options = new()
     {
-        ["rocks"] = (plan, value) => plan.RockCount = (int)Number(value),
+        ["rocks"] = (plan, value) => plan.RockCount = (int)ParseNumber(value),
         ["kind"] = (plan, value) => plan.Kinds = ReadKinds(value),
-        ["few"] = (plan, value) => plan.NextFormationThreshold = (int)Number(value),
-        ["after"] = (plan, value) => plan.NextFormationDelay = Number(value),
-        ["time"] = (plan, value) => plan.TimeLimitSeconds = Number(value),
-        ["tough"] = (plan, value) => plan.toughnessByFormation = [.. value.Split('/').Select(Number)],
-        ["fire"] = (plan, value) => plan.ShooterPercent = Number(value),
-        ["early"] = (plan, value) => plan.EarlyShooterCount = (int)Number(value),
-        ["dive"] = (plan, value) => plan.DiverPercent = Number(value),
-        ["shield"] = (plan, value) => plan.ShieldPercent = Number(value),
-        ["bombs"] = (plan, value) => plan.BomberPercent = Number(value),
-        ["drop"] = (plan, value) => plan.DropPercent = Number(value),
-        ["big"] = (plan, value) => plan.BigEnemyPercent = Number(value),
-        ["frost"] = (plan, value) => plan.FrostEnemyPercent = Number(value),
+        ["few"] = (plan, value) => plan.NextFormationThreshold = (int)ParseNumber(value),
+        ["after"] = (plan, value) => plan.NextFormationDelay = ParseNumber(value),
+        ["time"] = (plan, value) => plan.TimeLimitSeconds = ParseNumber(value),
+        ["tough"] = (plan, value) => plan.toughnessByFormation = [.. value.Split('/').Select(ParseNumber)],
+        ["fire"] = (plan, value) => plan.ShooterPercent = ParseNumber(value),
+        ["early"] = (plan, value) => plan.EarlyShooterCount = (int)ParseNumber(value),
+        ["dive"] = (plan, value) => plan.DiverPercent = ParseNumber(value),
+        ["shield"] = (plan, value) => plan.ShieldPercent = ParseNumber(value),
+        ["bombs"] = (plan, value) => plan.BomberPercent = ParseNumber(value),
+        ["drop"] = (plan, value) => plan.DropPercent = ParseNumber(value),
+        ["big"] = (plan, value) => plan.BigEnemyPercent = ParseNumber(value),
+        ["frost"] = (plan, value) => plan.FrostEnemyPercent = ParseNumber(value),
         ["element"] = (plan, value) => plan.Element = ReadElement(value),
-        ["every"] = (plan, value) => plan.FireInterval = Number(value),
-        ["speed"] = (plan, value) => plan.BulletAndRockSpeed = Number(value),
+        ["every"] = (plan, value) => plan.FireInterval = ParseNumber(value),
+        ["speed"] = (plan, value) => plan.BulletAndRockSpeed = ParseNumber(value),
         ["move"] = (plan, value) => plan.MoveName = ReadMove(value),
         ["appear"] = (plan, value) => plan.appearances = [.. value.Split('/').Select(ReadAppearance)],
         ["rockets"] = (plan, value) => plan.HasLaserBombs = value == "yes",
         ["gift"] = (plan, value) => plan.PowerUpCarriers = ReadPowerUpCarriers(value),
-        ["riders"] = (plan, value) => plan.ReinforcementThreshold = (int)Number(value),
+        ["riders"] = (plan, value) => plan.ReinforcementThreshold = (int)ParseNumber(value),
         ["sky"] = (plan, value) => plan.Sky = ReadSky(value),
         ["gun"] = (plan, value) => plan.HasSupportGunship = value == "yes",
         ["sweep"] = (plan, value) => plan.SweepAxes = ReadSweepAxes(value),
         ["placed"] = (plan, value) => plan.HellGroup = ReadHellGroup(value),
-        ["rescue"] = (plan, value) => plan.EscapePodCount = value == "yes" ? 1 : (int)Number(value),
-        ["chorus"] = (plan, value) => plan.VolleyInterval = Number(value),
+        ["rescue"] = (plan, value) => plan.EscapePodCount = value == "yes" ? 1 : (int)ParseNumber(value),
+        ["chorus"] = (plan, value) => plan.VolleyInterval = ParseNumber(value),
         ["guest"] = (plan, value) => plan.ReadSpecialEnemy(value),
         ["trap"] = (plan, value) => plan.Traps = [.. value.Split(',').Select(ReadTrap)],
     };
@@ -191,7 +191,7 @@ public sealed class WavePlan
     /// <summary>Reads types such as "4,5/7", where the part after the "/" is for the next formation.</summary>
     static int[][] ReadKinds(string text) => [.. text.Split('/').Select(ReadNumbers)];
 
-    static int[] ReadNumbers(string text) => [.. text.Split(',').Select(static number => (int)Number(number))];
+    static int[] ReadNumbers(string text) => [.. text.Split(',').Select(static number => (int)ParseNumber(number))];
 
     static ElementType ReadElement(string name) =>
         Enum.TryParse(name, ignoreCase: true, out ElementType element)
@@ -248,11 +248,11 @@ public sealed class WavePlan
     {
         string[] halves = text.Split('*');
         SpecialEnemy = SpecialEnemy.Find(halves[0]) ?? throw new FormatException($"unknown guest \"{text}\"");
-        SpecialEnemyToughness = halves.Length > 1 ? Number(halves[1]) : 1;
+        SpecialEnemyToughness = halves.Length > 1 ? ParseNumber(halves[1]) : 1;
     }
 
     static TrapType ReadTrap(string name) =>
         BattleTrap.Find(name)?.Type ?? throw new FormatException($"unknown trap \"{name}\"");
 
-    static float Number(string text) => float.Parse(text, CultureInfo.InvariantCulture);
+    static float ParseNumber(string text) => float.Parse(text, CultureInfo.InvariantCulture);
 }

@@ -18,10 +18,10 @@ public static class WaveTemplates
             return Templates.Create(name);
         if (!TryParse(name, out int level, out int wave))
             return null;
-        WavePlan plan = LevelLibrary.PlanOf(level, wave);
+        WavePlan plan = LevelLibrary.GetPlan(level, wave);
         if (plan.HellGroup != "")
         {
-            float health = LevelLibrary.Strength(level, wave) * plan.Toughness;
+            float health = LevelLibrary.GetStrength(level, wave) * plan.Toughness;
             GameObject group = PlacedWave.Create(plan.HellGroup, health);
             AddTraps(group, plan);
             group.Get<PlacedWave>()!.Hide();
@@ -75,13 +75,13 @@ public static class WaveTemplates
         WaveData data = new();
         if (Assets.ReadText(enemyFile) is { } enemies)
         {
-            data.Enemies.AddRange(EnemyListReader.Enemies(enemies, enemyFile));
-            data.Flights.AddRange(EnemyListReader.Flights(Assets.ReadText(flightFile) ?? "[]", flightFile));
+            data.Enemies.AddRange(EnemyListReader.ReadEnemies(enemies, enemyFile));
+            data.Flights.AddRange(EnemyListReader.ReadFlights(Assets.ReadText(flightFile) ?? "[]", flightFile));
             return data;
         }
         if (Assets.ReadText(rockFile) is { } rocks)
         {
-            data.Rocks.AddRange(EnemyListReader.Rocks(rocks, rockFile));
+            data.Rocks.AddRange(EnemyListReader.ReadRocks(rocks, rockFile));
             return data;
         }
         if (TryParse("Level" + dataName, out int level, out int wave))

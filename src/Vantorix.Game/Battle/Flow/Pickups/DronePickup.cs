@@ -12,7 +12,7 @@ public sealed class DronePickup : FallingPickup
     {
         DroneIndex = index;
         int skin = index < BattleEquipment.DroneSkins.Length ? BattleEquipment.DroneSkins[index] : 0;
-        Picture.Sprite = Sprite.Load($"drones/drone-{index + 1:00}", ShipLooks.PaletteOf(skin));
+        Picture.Sprite = Sprite.Load($"drones/drone-{index + 1:00}", ShipLooks.GetPalette(skin));
     }
 
     /// <summary>
@@ -41,7 +41,7 @@ public sealed class DronePickup : FallingPickup
             return;
         DroneController drone = drones[index].Get<DroneController>()!;
         int number = index + 1;
-        int skin = DroneController.SkinOf(number);
+        int skin = DroneController.GetSkin(number);
         // A drone that is on its final attack, or has another skin, has to be restarted.
         if (drone.GameObject.IsActive && drone.Weapon is SelfDestructorDroneWeapon { IsOnLastFlight: true } destructor)
             destructor.ExplodeAndLeave();
@@ -78,7 +78,7 @@ public sealed class DronePickup : FallingPickup
             battle.Drones.Left = number;
         else
             battle.Drones.Right = number;
-        drone.PlaceSide = isLeft ? DroneController.Left : DroneController.Right;
+        drone.Side = isLeft ? DroneController.Left : DroneController.Right;
     }
 
     /// <summary>Returns whether a drone replaces the left one of the two, and remembers whose turn is next.</summary>

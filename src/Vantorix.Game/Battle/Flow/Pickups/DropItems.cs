@@ -39,7 +39,7 @@ public abstract class RewardDrop : Component
         Body.ApplyImpulse(JumpSpeed * new Vector2(GameRandom.Range(-0.3f, 0.3f), GameRandom.Range(0.3f, 1f)));
 
     /// <summary>Returns a random horizontal direction that leads away from the edges.</summary>
-    protected float RandomJumpX()
+    protected float PickJumpX()
     {
         const float NearEdge = 2.7f;
         return Transform.Position.X switch
@@ -73,7 +73,7 @@ public abstract class RewardDrop : Component
 
     void StayWithinReach()
     {
-        Vector2 position = WithinReach(Transform.Position);
+        Vector2 position = ClampToReach(Transform.Position);
         if (position != Transform.Position)
         {
             Transform.Position = position;
@@ -109,7 +109,7 @@ public abstract class RewardDrop : Component
     /// Keeps the item between the side edges, where the ship can reach it, even if its enemy died while leaving the
     /// field.
     /// </summary>
-    internal static Vector2 WithinReach(Vector2 position) => new(Math.Clamp(position.X, -MaxX, MaxX), position.Y);
+    internal static Vector2 ClampToReach(Vector2 position) => new(Math.Clamp(position.X, -MaxX, MaxX), position.Y);
 
     public void Collect()
     {
@@ -142,7 +142,7 @@ public sealed class EvolveStoneDrop : RewardDrop
     /// <summary>Whether the player already has the stone, and sees it only for show.</summary>
     bool isGranted;
 
-    protected override void Jump() => Body.ApplyImpulse(JumpSpeed * new Vector2(RandomJumpX(), 0.7f));
+    protected override void Jump() => Body.ApplyImpulse(JumpSpeed * new Vector2(PickJumpX(), 0.7f));
 
     /// <summary>
     /// Chooses the kind of stone. Stones from bosses and in the daily challenge are granted at once and fly to the ship
@@ -153,7 +153,7 @@ public sealed class EvolveStoneDrop : RewardDrop
         BattleManager battle = BattleManager.Instance;
         isGranted = isFromBoss || battle.Mode.IsDailyChallenge;
         if (isFromBoss)
-            battle.Stones.DroppedKind = KindOfBossStone();
+            battle.Stones.DroppedKind = GetBossStoneKind();
         else
             StoneStock.CountDropped(battle.Stones.DroppedKind);
         kind = battle.Stones.DroppedKind;
@@ -164,7 +164,7 @@ public sealed class EvolveStoneDrop : RewardDrop
         FlyToShipSoon();
     }
 
-    static int KindOfBossStone()
+    static int GetBossStoneKind()
     {
         int boss = CurrentBattle.Level / BossRecord.LevelsPerBoss;
         int index = Math.Clamp(boss, 1, BossRewards.StoneKindsByBoss.Length) - 1;

@@ -60,7 +60,7 @@ public sealed class LuckyPrizeDrop : RewardDrop
 
     protected override float CollectDelay => 0.5f;
 
-    protected override void Jump() => Body.ApplyImpulse(JumpSpeed * new Vector2(RandomJumpX(), 0.7f));
+    protected override void Jump() => Body.ApplyImpulse(JumpSpeed * new Vector2(PickJumpX(), 0.7f));
 
     protected override void OnEnable()
     {
@@ -68,7 +68,7 @@ public sealed class LuckyPrizeDrop : RewardDrop
         int roll = GameRandom.Range(0, 100);
         PrizeIndex = Array.FindIndex(Prizes, prize => roll < prize.DrawnBelow);
         Prize prize = Prizes[PrizeIndex];
-        Picture.Sprite = prize.ApplyEffect != null ? Sprite.Load(prize.Picture) : Rewards.IconOf(prize.Reward);
+        Picture.Sprite = prize.ApplyEffect != null ? Sprite.Load(prize.Picture) : Rewards.FindIcon(prize.Reward);
         Picture.Transform.LocalScale = new Vector2(Math.Min(1, 0.6f / (Picture.Sprite?.Size.X ?? 1)));
     }
 

@@ -28,7 +28,7 @@ public partial class Pickup
     /// </summary>
     public static bool TryClaimDrop(int type, bool isFromRock)
     {
-        float gap = GapOf(type, isFromRock);
+        float gap = GetGap(type, isFromRock);
         if (IsNormalShip(type))
             return TryRestartTimer(ref DropCounters.LastShipDropRealTime, gap);
         if (type == SuperMode)
@@ -38,7 +38,7 @@ public partial class Pickup
 
     static bool TryRestartTimer(ref float lastDropTime, float gap)
     {
-        float now = (float)Time.NowIncludingPauses;
+        float now = (float)Time.UnscaledNow;
         if (now - lastDropTime < gap)
             return false;
         lastDropTime = now;
@@ -46,11 +46,11 @@ public partial class Pickup
     }
 
     /// <summary>Returns the minimum number of seconds since the last drop of this kind.</summary>
-    static float GapOf(int type, bool isFromRock)
+    static float GetGap(int type, bool isFromRock)
     {
         BattleManager battle = BattleManager.Instance;
         if (battle.Mode.IsTwoPlayerMatch || battle.Mode.IsFourPlayerMatch || battle.Mode.IsTeam)
-            return MatchGapOf(type);
+            return GetMatchGap(type);
         if (IsNormalShip(type))
             return ShipGap;
         if (type == SuperMode)
@@ -67,7 +67,7 @@ public partial class Pickup
     /// <summary>
     /// Returns the gap in a match. It grows with the stakes that the player has won today, up to a maximum.
     /// </summary>
-    static float MatchGapOf(int type)
+    static float GetMatchGap(int type)
     {
         const float MinShipGap = 5;
         const float MinSuperGap = 10;
@@ -95,7 +95,7 @@ public partial class Pickup
         BattleManager battle = BattleManager.Instance;
         if (IsShipFixed)
             return PowerUp;
-        bool hasFullPower = weaponPower >= WeaponPower.CapOf(shipIndex + 1);
+        bool hasFullPower = weaponPower >= WeaponPower.GetCap(shipIndex + 1);
         if (!hasFullPower && !battle.Mode.IsBossCampaign && GameRandom.Range(0, 100) < PowerUpPercent)
             return PowerUp;
         return PickShipDrop(GetUnlockedShipFlags(battle.Mode.IsMatch), shipIndex);

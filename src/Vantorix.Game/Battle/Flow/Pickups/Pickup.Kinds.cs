@@ -17,8 +17,8 @@ public partial class Pickup
         Type = type;
         ForcedSkin = forcedSkin;
         BattleManager battle = BattleManager.Instance;
-        battle.ExpertItems.OnPickupDropped(this, IsAnyShip(Type));
-        if (IsAnyShip(Type))
+        battle.ExpertItems.OnPickupDropped(this, IsShip(Type));
+        if (IsShip(Type))
         {
             CountShipDrop();
             if (IsShipFixed)
@@ -29,7 +29,7 @@ public partial class Pickup
         ShowPicture();
         ShowSkinStar();
         if (Picture.Get<PickupShine>() is { } shine)
-            shine.Rays.Color = LightColor();
+            shine.Rays.Color = GetLightColor();
         MoveInsideField();
     }
 
@@ -53,9 +53,9 @@ public partial class Pickup
             Transform.Position = new Vector2(MathF.CopySign(InsideEdge, position.X), position.Y);
     }
 
-    Color LightColor()
+    Color GetLightColor()
     {
-        if (IsAnyShip(Type))
+        if (IsShip(Type))
             return ShipLight;
         return Type == SuperMode ? SuperLight : PowerLight;
     }
@@ -81,8 +81,8 @@ public partial class Pickup
         if (!PlayerHangar.HasTwinPower(ship))
             return false;
         // The technology only has an effect from 100 percent on.
-        int factor = (int)(1 + TechProgress.StrengthOf(TechId.TwinPower) * 0.01f);
-        int chancePercent = (Ships.BattleLimitLevel(ship) + 8) * factor;
+        int factor = (int)(1 + TechProgress.GetStrength(TechId.TwinPower) * 0.01f);
+        int chancePercent = (Ships.GetBattleLimitLevel(ship) + 8) * factor;
         return GameRandom.Range(0, 100) < chancePercent;
     }
 
@@ -92,19 +92,19 @@ public partial class Pickup
         if (SkinIcon == null)
             return;
         int skin = 0;
-        if (IsAnyShip(Type))
-            skin = ForcedSkin >= 0 ? Math.Max(1, ForcedSkin) : BattleSkins.OfShip(ShipIndexOf(Type) + 1);
+        if (IsShip(Type))
+            skin = ForcedSkin >= 0 ? Math.Max(1, ForcedSkin) : BattleSkins.GetSkinRef(GetShipIndex(Type) + 1);
         SkinIcon.GameObject.SetActive(skin > 0);
         if (skin > 0)
-            SkinIcon.Sprite = Sprite.Load("icons/star", ShipLooks.PaletteOf(skin));
+            SkinIcon.Sprite = Sprite.Load("icons/star", ShipLooks.GetPalette(skin));
     }
 
     /// <summary>Returns the type of pickup that contains a ship, given the ship's number.</summary>
-    public static int TypeOfShip(int ship) =>
+    public static int GetTypeForShip(int ship) =>
         ship <= NormalShipCount ? FirstShip + ship - 1 : FirstMergedShip + ship - NormalShipCount - 1;
 
     /// <summary>Returns the index of the ship in a pickup.</summary>
-    static int ShipIndexOf(int type) => type < FirstMergedShip ? type : type - FirstMergedShip + NormalShipCount;
+    static int GetShipIndex(int type) => type < FirstMergedShip ? type : type - FirstMergedShip + NormalShipCount;
 
     public void TurnIntoSuperMode()
     {

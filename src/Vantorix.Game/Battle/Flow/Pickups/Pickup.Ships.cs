@@ -23,7 +23,7 @@ public partial class Pickup
             || (isMatch ? Ships.IsOwned(ship) : Ships.IsAvailable(ship));
     }
 
-    public static List<int> GetUnlockedShipIndexes(bool isMatch)
+    public static List<int> GetUnlockedShipIndices(bool isMatch)
     {
         bool[] unlocked = GetUnlockedShipFlags(isMatch);
         return [.. Enumerable.Range(0, unlocked.Length).Where(index => unlocked[index])];
@@ -39,7 +39,7 @@ public partial class Pickup
         );
         for (int index = FirstIndexForMergedShips; index <= lastIndex; index++)
             chance += GameNumbers.MergedShipDropBonuses[index];
-        return chance * (1 + TechProgress.StrengthOf(TechId.CaptainsCall) / 100);
+        return chance * (1 + TechProgress.GetStrength(TechId.CaptainsCall) / 100);
     }
 
     /// <summary>Returns the pickup type of a random ship, or <see cref="Nothing"/>.</summary>
@@ -54,12 +54,12 @@ public partial class Pickup
         {
             int ship = GameRandom.Pick(mergedShips);
             if (PlayerController.Instance.CurrentShipIndex != ship - 1)
-                return TypeOfShip(ship);
+                return GetTypeForShip(ship);
         }
         int roll = new RandomShipPicker(unlockedShipFlags).PickShipToDrop(currentShipIndex + 1);
         int level = ProtectedData.Get(SaveKeys.CampaignLevel, 0);
         // Beginners meet ships 2 and 3 one after the other.
         bool isTooEarly = (roll == 2 && level <= 1) || (roll == 3 && level <= 2);
-        return roll < 0 || isTooEarly ? Nothing : TypeOfShip(roll);
+        return roll < 0 || isTooEarly ? Nothing : GetTypeForShip(roll);
     }
 }

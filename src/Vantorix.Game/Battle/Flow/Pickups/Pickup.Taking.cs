@@ -13,7 +13,7 @@ public partial class Pickup
     public virtual void Collect()
     {
         if (GameContext.Instance.IsTutorial)
-            BattleTutorial.Instance?.EndIntroduction();
+            BattleTutorial.Instance?.EndLesson();
         int collected = Type;
         switch (collected)
         {
@@ -31,7 +31,7 @@ public partial class Pickup
                 break;
             default:
                 if (PlayerShip.CanPickUpShips)
-                    SwitchToShip(ShipIndexOf(MergeWithCollectedPart(collected)));
+                    SwitchToShip(GetShipIndex(MergeWithCollectedPart(collected)));
                 break;
         }
         PowerDisplay.Refresh();
@@ -68,7 +68,7 @@ public partial class Pickup
             else if (type == first && parts[0] == ShipMergeHint.NoShip)
                 parts[0] = first;
             if (parts[0] == first && parts[1] == second)
-                return TypeOfShip(ship);
+                return GetTypeForShip(ship);
         }
         return type;
     }
@@ -76,7 +76,7 @@ public partial class Pickup
     /// <summary>
     /// Returns the number of the merged ship that contains this part, and its two parts; zeros if there is none.
     /// </summary>
-    public static (int Ship, int First, int Second) MergeOf(int part) =>
+    public static (int Ship, int First, int Second) FindMerge(int part) =>
         Merges.FirstOrDefault(merge => (merge.First == part || merge.Second == part) && CanMerge(merge.Ship));
 
     static bool CanMerge(int ship) => DropCounters.OwnedMergedShips.Contains(ship) && Ships.IsMergingEnabled(ship);

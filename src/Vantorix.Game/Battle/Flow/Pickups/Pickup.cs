@@ -6,7 +6,7 @@ namespace Vantorix.Game;
 /// </summary>
 public partial class Pickup : Component
 {
-    // The types of pickups. TypeOfShip returns the type for a ship.
+    // The types of pickups. GetTypeForShip returns the type for a ship.
 
     /// <summary>No pickup.</summary>
     public const int Nothing = -1;
@@ -64,7 +64,7 @@ public partial class Pickup : Component
     /// <summary>Whether the pickup contains a ship other than a merged one.</summary>
     public static bool IsNormalShip(int type) => type is >= FirstShip and <= LastNormalShip;
 
-    public static bool IsAnyShip(int type) => type is < PowerUp or > TwinPowerUp;
+    public static bool IsShip(int type) => type is < PowerUp or > TwinPowerUp;
 
     static Transform? ShipTransform => PlayerController.HasInstance ? PlayerController.Instance.Transform : null;
 
@@ -98,7 +98,7 @@ public partial class Pickup : Component
         else if (BattleManager.IsReviveOffered)
             Velocity = Vector2.Zero;
         else
-            Velocity = new Vector2(0, -Speed * (IsAnyShip(Type) ? ShipSpeedFactor : 1));
+            Velocity = new Vector2(0, -Speed * (IsShip(Type) ? ShipSpeedFactor : 1));
         Transform.Position += Velocity * Time.Delta;
         if (Transform.Position.Y > Bottom)
             return;

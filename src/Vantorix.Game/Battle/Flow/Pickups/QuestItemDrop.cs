@@ -8,7 +8,7 @@ public sealed class QuestItemDrop : RewardDrop
     protected override void Jump()
     {
         Picture.Sprite = WeeklyHunt.ItemSprite;
-        Body.ApplyImpulse(JumpSpeed * new Vector2(RandomJumpX(), 0.7f));
+        Body.ApplyImpulse(JumpSpeed * new Vector2(PickJumpX(), 0.7f));
     }
 
     protected override void OnCollected()

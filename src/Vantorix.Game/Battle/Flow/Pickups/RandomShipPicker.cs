@@ -27,7 +27,7 @@ public sealed class RandomShipPicker(bool[] unlockedShips)
     /// <param name="currentShip">Number of the ship that the player flies. It does not drop.</param>
     public int PickShipToDrop(int currentShip)
     {
-        int ship = DrawShipByWeight();
+        int ship = PickShipByWeight();
         if (ship < 0 || ship == currentShip || !IsShipDue(ship))
             return -1;
         float now = (float)Time.SecondsSinceSceneLoaded;
@@ -38,17 +38,17 @@ public sealed class RandomShipPicker(bool[] unlockedShips)
     }
 
     /// <summary>Returns the ship's number, or -1 if the player owns none.</summary>
-    int DrawShipByWeight()
+    int PickShipByWeight()
     {
         int best = Array.LastIndexOf(unlockedShips, true);
         if (best < 0)
             return -1;
-        float[] weights = [.. CurrentWeights()[..(best + 1)]];
+        float[] weights = [.. GetCurrentWeights()[..(best + 1)]];
         float bonusPercent =
             BattleManager.Instance.Talents.ShipDropBonus
             + PilotManager.Instance.SkillBonuses[(int)PilotSkill.StrongShipDrop];
         weights[best] *= 1 + bonusPercent / 100;
-        SpreadWeightsOfMissingShips(weights);
+        SpreadMissingShipWeights(weights);
         float roll = GameRandom.Range(0f, weights.Sum());
         for (int shipIndex = 0; shipIndex <= best; shipIndex++)
         {
@@ -62,7 +62,7 @@ public sealed class RandomShipPicker(bool[] unlockedShips)
     /// <summary>
     /// Returns the weights for the next drop. In matches, the player's winnings of today reduce those of good ships.
     /// </summary>
-    static float[] CurrentWeights()
+    static float[] GetCurrentWeights()
     {
         bool usesFirstRows = BattleManager.Instance.GetModeId() is BattleModeId.Endless or BattleModeId.Match;
         int row = Weights.Length - 1;
@@ -77,7 +77,7 @@ public sealed class RandomShipPicker(bool[] unlockedShips)
     static float WinningsShare => Math.Clamp(StakeWinnings.WonToday / Math.Max(1, StakeWinnings.FeeThreshold), 0, 1);
 
     /// <summary>Spreads the weight of each ship that the player lacks over the weaker ones.</summary>
-    void SpreadWeightsOfMissingShips(float[] weights)
+    void SpreadMissingShipWeights(float[] weights)
     {
         for (int shipIndex = weights.Length - 1; shipIndex > 0; shipIndex--)
         {

@@ -28,7 +28,7 @@ public sealed class ShipSpeechBubble : Component
     {
         Icon.Sprite = picture;
         Icon.Transform.LocalScale = new Vector2(0.5f / (picture?.Size.X ?? 0.5f));
-        AmountText.Value = (amount == 1 ? "x" : "") + Number(amount);
+        AmountText.Value = (amount == 1 ? "x" : "") + FormatNumber(amount);
         Bubble.SetActive(true);
         FollowShip();
         Transform.LocalScale = new Vector2(0.3f);
@@ -39,7 +39,7 @@ public sealed class ShipSpeechBubble : Component
 
     protected override void LateUpdate()
     {
-        if (Bubble.IsActiveItself)
+        if (Bubble.IsActiveSelf)
             FollowShip();
     }
 

@@ -97,7 +97,7 @@ public sealed class DriftingBullet : Component
     {
         HasExploded = false;
         fuseSecondsLeft = GameRandom.Range(MinFuseSeconds, MaxFuseSeconds);
-        velocity = Angles.Direction(GameRandom.Range(-140f, -40f)) * Speed;
+        velocity = Angles.ToDirection(GameRandom.Range(-140f, -40f)) * Speed;
     }
 
     protected override void Update()

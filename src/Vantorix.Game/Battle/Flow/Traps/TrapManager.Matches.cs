@@ -75,7 +75,7 @@ public partial class TrapManager
     /// Gives an enemy the abilities that are available, until enough enemies have them. Called in every frame, so the
     /// random numbers only decide which enemies are first.
     /// </summary>
-    internal void GiveAbilitiesTo(Enemy enemy)
+    internal void GiveAbilities(Enemy enemy)
     {
         const int AbilityPercent = 20;
         bool canGetFrost = CanGiveFreezingAttacks && FreezingEnemyCount < MaxFrostEnemies && !enemy.IsFrostEnemy;

@@ -13,7 +13,7 @@ sealed record TrapSchedule(float MinInterval, float MaxInterval, int KindCount, 
     {
         int level = CurrentBattle.Level;
         if (battle.Mode is MissionMode)
-            return OfMission(Mission.Current);
+            return CreateForMission(Mission.Current);
         if (battle.Mode.IsMiniBossMode)
             return new(MinInterval: 30, MaxInterval: 50, KindCount: 2 + CurrentBattle.MiniBossStage);
         if (battle.Mode.IsEvent && level > EventLevelsWithoutTraps)
@@ -26,7 +26,7 @@ sealed record TrapSchedule(float MinInterval, float MaxInterval, int KindCount, 
     }
 
     /// <summary>Only the missions of drones have traps.</summary>
-    static TrapSchedule? OfMission(Mission mission)
+    static TrapSchedule? CreateForMission(Mission mission)
     {
         if (mission.Kind != MissionKind.Drone)
             return null;

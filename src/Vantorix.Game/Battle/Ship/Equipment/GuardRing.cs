@@ -26,9 +26,10 @@ public sealed class GuardRing : Component
 
     void PlaceChildren()
     {
-        float currentRadius = Radius * Easing.At(Ease.OutBack, Math.Min(1, age / OpenSeconds));
+        float currentRadius = Radius * Easing.Evaluate(Ease.OutBack, Math.Min(1, age / OpenSeconds));
         int count = Transform.ChildCount;
         for (int i = 0; i < count; i++)
-            Transform.Child(i).LocalPosition = Angles.Direction(age * TurnSpeed + i * 360f / count) * currentRadius;
+            Transform.GetChild(i).LocalPosition =
+                Angles.ToDirection(age * TurnSpeed + i * 360f / count) * currentRadius;
     }
 }

@@ -20,13 +20,13 @@ public sealed class RobotArms : Component
         {
             Tweens.StopAll(arm);
             arm.Color = arm.Color.WithAlpha(0);
-            arm.Transform.LocalScale = new Vector2(FoldedScale * Side(arm), FoldedScale);
-            arm.Transform.LocalRotation = FoldedTurn * Side(arm);
+            arm.Transform.LocalScale = new Vector2(FoldedScale * GetSide(arm), FoldedScale);
+            arm.Transform.LocalRotation = FoldedTurn * GetSide(arm);
         }
     }
 
     /// <summary>Returns 1 for the right arm and -1 for the left one, whose sprite is mirrored.</summary>
-    static int Side(SpriteRenderer arm) => Math.Sign(arm.Transform.LocalPosition.X);
+    static int GetSide(SpriteRenderer arm) => Math.Sign(arm.Transform.LocalPosition.X);
 
     public void SetOpen(bool shouldOpen)
     {
@@ -38,9 +38,9 @@ public sealed class RobotArms : Component
             Tweens.StopAll(arm);
             float size = isOpen ? 1 : FoldedScale;
             arm.TweenAlpha(isOpen ? 1 : 0, UnfoldSeconds);
-            arm.Transform.TweenScale(new Vector2(size * Side(arm), size), UnfoldSeconds)
+            arm.Transform.TweenScale(new Vector2(size * GetSide(arm), size), UnfoldSeconds)
                 .Ease(isOpen ? Ease.OutBack : Ease.InQuad);
-            arm.Transform.TweenLocalRotation(isOpen ? 0 : FoldedTurn * Side(arm), UnfoldSeconds).Ease(Ease.OutQuad);
+            arm.Transform.TweenLocalRotation(isOpen ? 0 : FoldedTurn * GetSide(arm), UnfoldSeconds).Ease(Ease.OutQuad);
         }
     }
 }

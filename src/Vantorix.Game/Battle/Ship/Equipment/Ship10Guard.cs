@@ -146,12 +146,12 @@ public class Ship10Guard : Component
 
     void LaunchBall()
     {
-        GameObject? ball = Array.Find(Balls, static ball => ball.IsActiveItself);
+        GameObject? ball = Array.Find(Balls, static ball => ball.IsActiveSelf);
         if (ball == null)
             return;
         FireArrow(
             ball.Transform.Position,
-            PlayerController.Instance.Weapons.Get<Ship10Weapon>().ValueAtPower(ArrowDamage)
+            PlayerController.Instance.Weapons.Get<Ship10Weapon>().GetValueAtPower(ArrowDamage)
         );
         ball.SetActive(false);
         BallsLeft--;
@@ -159,7 +159,7 @@ public class Ship10Guard : Component
 
     public void FireArrow(Vector2 position, float damage)
     {
-        int skin = BattleSkins.OfShip(10);
+        int skin = BattleSkins.GetSkinRef(10);
         int upgrades = ProtectedData.Get(SaveKeys.ShipPowerLevel + 10, 0);
         string template = ArrowTemplates[Math.Min(skin, ArrowTemplates.Length - 1)];
         PlayerBullet arrow = Pools.Spawn<PlayerBullet>(template, position);
@@ -214,7 +214,7 @@ public class Ship10Guard : Component
         foreach (GameObject ball in Balls)
         {
             if (ball.Get<SpriteRenderer>() is { } picture)
-                picture.Sprite = look[BattleSkins.OfShip(10), ShotStrength.Strong];
+                picture.Sprite = look[BattleSkins.GetSkinRef(10), ShotStrength.Strong];
         }
     }
 

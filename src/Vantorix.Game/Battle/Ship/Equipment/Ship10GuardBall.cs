@@ -15,6 +15,6 @@ public class Ship10GuardBall : Component
     protected override void OnEnable()
     {
         if (PlayerController.HasInstance)
-            Damage = PlayerController.Instance.Weapons.Get<Ship10Weapon>().ValueAtPower(Ship10Guard.BallDamage);
+            Damage = PlayerController.Instance.Weapons.Get<Ship10Weapon>().GetValueAtPower(Ship10Guard.BallDamage);
     }
 }

@@ -22,11 +22,11 @@ public class Ship13BattleBlade : Component
     {
         Ship13BattleBlade blade = Templates.Create("BladeShip13", active: false).Get<Ship13BattleBlade>()!;
         blade.IsLeft = isLeft;
-        blade.Transform.Position = blade.PlaceBesideShip;
+        blade.Transform.Position = blade.TargetPosition;
         return blade;
     }
 
-    Vector2 PlaceBesideShip => PlayerShip.Instance.NearestDronePlace(IsLeft);
+    Vector2 TargetPosition => PlayerShip.Instance.GetNearestDronePlace(IsLeft);
 
     protected override void OnEnable()
     {
@@ -41,7 +41,7 @@ public class Ship13BattleBlade : Component
     protected override void Update()
     {
         if (PlayerShip.HasInstance && Time.Delta > 0)
-            Transform.Position = Vector2.Lerp(Transform.Position, PlaceBesideShip, FollowShare);
+            Transform.Position = Vector2.Lerp(Transform.Position, TargetPosition, FollowShare);
     }
 
     public void Swing()
@@ -54,7 +54,7 @@ public class Ship13BattleBlade : Component
 
     public void SetGoldenLook(bool isGolden)
     {
-        int skin = BattleSkins.OfShip(13);
-        BladeSprite!.Sprite = Sprite.Load("ships/evolve-blade", isGolden ? "golden" : ShipLooks.PaletteOf(skin));
+        int skin = BattleSkins.GetSkinRef(13);
+        BladeSprite!.Sprite = Sprite.Load("ships/evolve-blade", isGolden ? "golden" : ShipLooks.GetPalette(skin));
     }
 }

@@ -36,7 +36,8 @@ public abstract partial class EvolveDrone
     public virtual void Aim()
     {
         TargetEnemy = IsTracking ? Ship.Evolution.Drones.FindTarget() : null;
-        TargetAngle = TargetEnemy == null ? 0 : Angles.Of(TargetEnemy.Transform.Position - Guns!.Position) - 90;
+        TargetAngle =
+            TargetEnemy == null ? 0 : Angles.FromDirection(TargetEnemy.Transform.Position - Guns!.Position) - 90;
     }
 
     void TurnGuns() => Guns!.Rotation = Angles.TurnTowards(Guns.Rotation, TargetAngle, TurnSpeed);
@@ -115,7 +116,7 @@ public abstract partial class EvolveDrone
 /// <summary>A drone of ship 3. It fires plasma.</summary>
 public class Ship3Drone : EvolveDrone
 {
-    protected override int ShipSkin => BattleSkins.OfShip(3);
+    protected override int ShipSkin => BattleSkins.GetSkinRef(3);
 
     protected override void LaunchExplodingShot(Vector2 from, Vector2 target) => LaunchPlasma(from, target, 12);
 }
@@ -131,7 +132,7 @@ public class Ship11Drone : EvolveDrone
 
     public int Element = Ice;
 
-    protected override int ShipSkin => BattleSkins.OfShip(11);
+    protected override int ShipSkin => BattleSkins.GetSkinRef(11);
 
     protected override void PickTargetPosition()
     {

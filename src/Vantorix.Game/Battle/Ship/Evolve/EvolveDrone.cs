@@ -83,7 +83,7 @@ public abstract partial class EvolveDrone : Component
     /// <summary>Applies a skin; -1 for the one that the ship has.</summary>
     public void ApplySkin(int skinIndex)
     {
-        string? palette = ShipLooks.PaletteOf(skinIndex < 0 ? ShipSkin : skinIndex);
+        string? palette = ShipLooks.GetPalette(skinIndex < 0 ? ShipSkin : skinIndex);
         foreach (SpriteRenderer part in SkinParts)
             part.Sprite = Sprite.Load(part.Sprite!.Name, palette);
     }

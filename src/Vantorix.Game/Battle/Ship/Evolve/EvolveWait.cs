@@ -52,9 +52,9 @@ public sealed class EvolveWait
         AddExtraSeconds();
     }
 
-    internal void Pass(float seconds) => SecondsLeft -= seconds;
+    internal void Advance(float seconds) => SecondsLeft -= seconds;
 
-    internal void KeepAlmostOver() => SecondsLeft = MinSeconds;
+    internal void HoldJustBeforeEnd() => SecondsLeft = MinSeconds;
 
     internal void Stop()
     {

@@ -21,7 +21,7 @@ public abstract class EvolveWeapon : Component
     protected override void Update()
     {
         bool isOn = Skin is { IsInMenu: false } && PlayerShip.HasInstance && PlayerShip.Instance.IsEvolved;
-        if (EvolvedParts != null && EvolvedParts.IsActiveItself != isOn)
+        if (EvolvedParts != null && EvolvedParts.IsActiveSelf != isOn)
         {
             EvolvedParts.SetActive(isOn);
             secondsToStrike = StrikeInterval;

@@ -92,13 +92,13 @@ public sealed class ShipEvolution
 
     void ContinueWait()
     {
-        Wait.Pass(Time.Delta * (BattleScreen.Instance?.GoldenShip.EvolveSpeedFactor ?? 1));
+        Wait.Advance(Time.Delta * (BattleScreen.Instance?.GoldenShip.EvolveSpeedFactor ?? 1));
         ship.Bars.SetEvolveProgress(Wait.Progress);
         if (Wait.IsRunning)
             return;
         // In battles with other players, a dialog does not pause the battle, but prevents the evolve. Keep the wait
         // just above 0, to try again in every frame until the dialog closes.
-        Wait.KeepAlmostOver();
+        Wait.HoldJustBeforeEnd();
         Start(forced: false);
     }
 

@@ -11,7 +11,7 @@ public sealed class IceBlock(PlayerShip ship)
 
     Routine? routine;
 
-    bool IsFrozen => Effect is { IsActiveItself: true } || routine is { IsDone: false };
+    bool IsFrozen => Effect is { IsActiveSelf: true } || routine is { IsDone: false };
 
     /// <summary>Encases the ship in ice for a moment.</summary>
     public void Start()

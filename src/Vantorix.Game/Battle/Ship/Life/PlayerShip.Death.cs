@@ -41,7 +41,7 @@ public partial class PlayerShip
         if (battle.Mode.IsMiniBossMode)
             PowerLoss.Apply(hasMinimum: false);
         RemoveHarmfulEffects();
-        if (TrySpendExtraLife() || TrySpendGoldenShip() || Chronosphere.TryUndoDeath())
+        if (TrySpendExtraLife() || TrySpendGoldenForm() || Chronosphere.TryUndoDeath())
             return;
         BattleModeId mode = battle.GetModeId();
         if (mode == BattleModeId.UniverseX && !forced)
@@ -90,7 +90,7 @@ public partial class PlayerShip
     }
 
     /// <summary>A ship in its golden form loses only that form.</summary>
-    bool TrySpendGoldenShip()
+    bool TrySpendGoldenForm()
     {
         if (BattleScreen.Instance is not { } screen || !screen.GoldenShip.IsActive)
             return false;
@@ -106,7 +106,7 @@ public partial class PlayerShip
     {
         if (!IsEndlessBattle)
             return TryStartSecondLife(restartGuard: false);
-        if (LivesLeft(battle, mode) <= 0)
+        if (GetLivesLeft(battle, mode) <= 0)
             return false;
         if (TryStartSecondLife(restartGuard: true))
             return true;
@@ -118,15 +118,15 @@ public partial class PlayerShip
             return true;
         }
         SpendLife(battle, mode);
-        if (LivesLeft(battle, mode) > 0)
+        if (GetLivesLeft(battle, mode) > 0)
             return true;
         if (!battle.Mode.IsTwoPlayerMatch && !battle.Mode.IsFourPlayerMatch)
             battle.OnShipLost();
         return false;
     }
 
-    int LivesLeft(BattleManager battle, BattleModeId mode) =>
-        mode == BattleModeId.Match ? MatchBattleManager.OwnState.Lives : battle.Lives.Left;
+    int GetLivesLeft(BattleManager battle, BattleModeId mode) =>
+        mode == BattleModeId.Match ? MatchBattleManager.OwnState.Lives : battle.Lives.Remaining;
 
     void SpendLife(BattleManager battle, BattleModeId mode)
     {
@@ -137,7 +137,7 @@ public partial class PlayerShip
         }
         else
         {
-            battle.Lives.Left--;
+            battle.Lives.Remaining--;
             battle.Lives.ShowAndSave();
         }
         PlayDeathExplosion(rewind: false);
@@ -227,14 +227,14 @@ public partial class PlayerShip
         }
         SoundManager.SharedInstance.PlayEffect(Sounds.ShipExplosion);
         if (BattleManager.Instance.GetModeId() != BattleModeId.UniverseX)
-            Bodies.SkinControllerOf(Bodies.ShownIndex)?.Explode(rewind);
+            Bodies.FindSkinController(Bodies.ShownIndex)?.Explode(rewind);
     }
 
     /// <summary>Call it after the battle has resumed and the ship is active.</summary>
     public void Revive()
     {
         if (CurrentMission.IsForDrone)
-            LentDrone.ShowForMission();
+            BorrowedDrone.ShowForMission();
         IsDead = false;
         ClearLastHit();
         RemoveHarmfulEffects();

@@ -34,14 +34,14 @@ public partial class PlayerShip
         if (contact.Tag is not (DeadlyTag or ShieldTag))
             return;
         StrikingObject = contact.Object;
-        TakeHit(StrikingBullet, SizeForDodging(contact.OtherCollider));
+        TakeHit(StrikingBullet, GetDodgeSize(contact.OtherCollider));
         // Heat or a blast may kill the ship later, and this hit must not be shown as the cause.
         if (!IsDead)
             ClearLastHit();
     }
 
     /// <summary>Returns the average of an object's width and height; 0 if objects of any size can be dodged.</summary>
-    static float SizeForDodging(Collider striking)
+    static float GetDodgeSize(Collider striking)
     {
         if (ProfileChangeLog.Settings.MaxDodgedBulletSize <= 0)
             return 0;
@@ -64,7 +64,7 @@ public partial class PlayerShip
         CallLater(nameof(HidePoisonEffect), 2.5f);
         Controller.Power.Level /= 2;
         Controller.Power.CollectedLevel = Controller.Power.Level;
-        LentDrone.HalvePower();
+        BorrowedDrone.HalvePower();
         PowerDisplay.Refresh();
     }
 
@@ -78,7 +78,7 @@ public partial class PlayerShip
     /// Returns whether the tech tree's reflection chance deflects this hit. Unlike the evasion from expert items, it
     /// has no cooldown.
     /// </summary>
-    static bool RollDeflection() => GameRandom.Range(0f, 100) < TechProgress.StrengthOf(TechId.Deflection);
+    static bool RollDeflection() => GameRandom.Range(0f, 100) < TechProgress.GetStrength(TechId.Deflection);
 
     /// <summary>
     /// Hits the ship with a blast. It is too large to evade, but the ship's protections against bullets apply.

@@ -73,7 +73,7 @@ public partial class PlayerShip
     /// <summary>Tells everything outside the ship about the switch: expert items, displays, bosses and hints.</summary>
     void NotifyShipSwitch(BattleManager battle, int shipIndex)
     {
-        Inventory.EquipBattleWithItemsOf(shipIndex + 1);
+        Inventory.EquipForBattle(shipIndex + 1);
         battle.ExpertItems.RestartSoon();
         if (PowerDisplay.HasInstance)
             PowerDisplay.Instance.ShowExtraPower(Controller.Power.ExtraLevels);

@@ -45,7 +45,7 @@ public sealed class PowerLoss(PlayerShip ship)
     }
 
     /// <summary>Returns whether the tech tree's chance prevents a power loss.</summary>
-    static bool RollPrevention() => GameRandom.Range(0f, 100) < TechProgress.StrengthOf(TechId.LastingAttack);
+    static bool RollPrevention() => GameRandom.Range(0f, 100) < TechProgress.GetStrength(TechId.LastingAttack);
 
     /// <summary>
     /// Called after a revive, which costs no power. Power Saver therefore raises the power level instead of saving it.

@@ -57,7 +57,7 @@ public sealed class ShipAcid(PlayerShip ship)
     /// Shakes acid off when the ship turns to the other side. Measures each swing by its fastest step, because the ship
     /// slows down before it turns.
     /// </summary>
-    internal void FollowSwings()
+    internal void TrackSwings()
     {
         Vector2 position = ship.Transform.Position;
         bool hasLastPosition = lastPosition.LengthSquared() >= 1e-10f;

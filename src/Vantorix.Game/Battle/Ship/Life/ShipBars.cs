@@ -27,18 +27,18 @@ public sealed class ShipBars
 
     void Show(ArcBar? bar, bool isShown)
     {
-        if (bar == null || bar.GameObject.IsActiveItself == isShown)
+        if (bar == null || bar.GameObject.IsActiveSelf == isShown)
             return;
         bar.GameObject.SetActive(isShown);
-        Tilt();
+        UpdateTilt();
     }
 
     /// <summary>Moves the arcs apart while both are shown, because they would cover each other.</summary>
-    void Tilt()
+    void UpdateTilt()
     {
         if (ShieldPulseBar == null || EvolveBar == null)
             return;
-        bool areBothShown = ShieldPulseBar.GameObject.IsActiveItself && EvolveBar.GameObject.IsActiveItself;
+        bool areBothShown = ShieldPulseBar.GameObject.IsActiveSelf && EvolveBar.GameObject.IsActiveSelf;
         ShieldPulseBar.Transform.LocalRotation = areBothShown ? TiltDegrees : 0;
         EvolveBar.Transform.LocalRotation = areBothShown ? -TiltDegrees : 0;
     }

@@ -27,7 +27,7 @@ public sealed class ShipBodies
         }
     }
 
-    internal ShipSkinController? SkinControllerOf(int shipIndex) =>
+    internal ShipSkinController? FindSkinController(int shipIndex) =>
         shipIndex < skinControllers.Length ? skinControllers[shipIndex] : null;
 
     /// <summary>Shows the body of the current ship with a skin, and hides all others.</summary>
@@ -41,6 +41,6 @@ public sealed class ShipBodies
         if (ShownIndex >= All.Count)
             return;
         All[ShownIndex].SetActive(true);
-        SkinControllerOf(ShownIndex)?.ChangeSkin(skin);
+        FindSkinController(ShownIndex)?.ChangeSkin(skin);
     }
 }

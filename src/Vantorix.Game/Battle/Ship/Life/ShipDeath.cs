@@ -102,7 +102,7 @@ public sealed class ShipDeath : Component
         if (GameSpeed.Current <= 0)
             return;
         bool wasFrozen = elapsedSeconds < FreezeSeconds;
-        elapsedSeconds += Time.DeltaIncludingPauses;
+        elapsedSeconds += Time.UnscaledDelta;
         if (wasFrozen && elapsedSeconds >= FreezeSeconds)
             StartSlowMotion();
         if (elapsedSeconds >= FreezeSeconds + SlowMotionSeconds)

@@ -83,7 +83,7 @@ public sealed class ShipTemperature(PlayerShip ship)
         Value += change;
     }
 
-    internal void ReturnToNeutral()
+    internal void DriftToNeutral()
     {
         if (current != Neutral && frozenSecondsLeft <= 0)
         {
@@ -137,7 +137,7 @@ public sealed class ShipTemperature(PlayerShip ship)
         BattleEffects.SetPlaying(BurnedEffect, state == TemperatureState.Burned);
         BattleEffects.SetPlaying(ChilledEffect, state == TemperatureState.Chilled);
         BattleEffects.SetPlaying(FrozenEffect, state == TemperatureState.Frozen);
-        ship.StopAnimationsWhileFrozen();
+        ship.UpdateAnimationSpeed();
         BattleManager.Instance.Hud?.TintScreen(state);
     }
 }

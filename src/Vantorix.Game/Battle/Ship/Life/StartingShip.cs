@@ -25,7 +25,7 @@ static class StartingShip
             SwitchToChosenShip(ship);
         SetUpExtraLife(ship, battle);
         ApplyPower(ship.Controller, battle);
-        ship.Bodies.SkinControllerOf(ship.Bodies.ShownIndex)?.ResumeAnimation();
+        ship.Bodies.FindSkinController(ship.Bodies.ShownIndex)?.ResumeAnimation();
         if (CurrentBattle.IsSuperLeagueMatch)
         {
             ship.Controller.Power.CollectedLevel = SuperLeaguePower;
@@ -55,7 +55,7 @@ static class StartingShip
     {
         if (CurrentMission.IsForDrone)
         {
-            ship.LentDrone.ShowForMission();
+            ship.BorrowedDrone.ShowForMission();
             BattleEquipment.StartShipIndex = CurrentMission.DroneMissionNumber - 1;
             return;
         }
@@ -70,7 +70,7 @@ static class StartingShip
             CountBoosterUse();
         ship.Controller.SetShipAndLimitPower(BattleEquipment.StartShipIndex);
         ship.ChangeShip(BattleEquipment.StartShipIndex);
-        ship.LentDrone.ShowForTrial();
+        ship.BorrowedDrone.ShowForTrial();
         BattleEquipment.StartShipIndex = 0;
     }
 

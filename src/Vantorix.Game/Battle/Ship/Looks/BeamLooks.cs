@@ -26,11 +26,11 @@ static class BeamLooks
     {
         [5] = [new(new(0, 0.5f), CanPierce: false, Reach: 13, Arcs: 2, "bullets/laser-2", ShotColor.Indigo)],
         [9] = [new(new(0, 0.5f), CanPierce: true, Reach: 14, Arcs: 2, "bullets/laser-3", ShotColor.Cold)],
-        [10] = [WingLaser(-1), WingLaser(1)],
+        [10] = [CreateWingLaser(-1), CreateWingLaser(1)],
     };
 
     /// <param name="side">-1 for the left wing, 1 for the right one.</param>
-    static Laser WingLaser(int side)
+    static Laser CreateWingLaser(int side)
     {
         Vector2 position = ShipGuns.Ship10LaserPosition;
         position.X *= side;
@@ -51,11 +51,11 @@ static class BeamLooks
 
     /// <summary>Returns the glow colour of a skin.</summary>
     /// <param name="baseColor">Colour for the first skin of the ship.</param>
-    public static Color GlowColorOf(ShotColor baseColor, int skin) =>
-        Color.FromHex(GlowColors[ColorInSkin(baseColor, skin)]);
+    public static Color GetGlowColor(ShotColor baseColor, int skin) =>
+        Color.FromHex(GlowColors[GetSkinColor(baseColor, skin)]);
 
     /// <summary>Each skin uses the colour that follows that of the previous skin.</summary>
-    static ShotColor ColorInSkin(ShotColor baseColor, int skin) =>
+    static ShotColor GetSkinColor(ShotColor baseColor, int skin) =>
         (ShotColor)(((int)baseColor + skin) % GlowColors.Count);
 
     /// <summary>Adds the lasers of a ship, if it has any.</summary>
@@ -65,7 +65,7 @@ static class BeamLooks
             return;
         foreach (Laser laser in lasers)
         {
-            ShotColor color = ColorInSkin(laser.Color, skin);
+            ShotColor color = GetSkinColor(laser.Color, skin);
             GameObject laserObject = ShipLooks.AddChild(root, "Laser", laser.Position);
             shipSkin.LaserObjects.Add(laserObject);
             shipSkin.Beams.Add(BuildBeam(laserObject, laser, color));
@@ -95,7 +95,7 @@ static class BeamLooks
 
     public static ShipBeam AddSmallBeam(GameObject parent, Vector2 position, float reach, ShotColor baseColor, int skin)
     {
-        ShotColor color = ColorInSkin(baseColor, skin);
+        ShotColor color = GetSkinColor(baseColor, skin);
         Laser laser = new(position, CanPierce: false, reach, Arcs: 0, "bullets/laser-1", color);
         ShipBeam beam = BuildBeam(ShipLooks.AddChild(parent, "Laser", position), laser, color);
         beam.Width = 0.16f;
@@ -118,7 +118,7 @@ static class BeamLooks
             "Core",
             Sprite.Load(laser.Drawing, "fire-" + color.ToString().ToLowerInvariant()),
             order: -20,
-            Color.Blend(glowColor, Color.White, 0.1f).WithAlpha(0.75f)
+            Color.Lerp(glowColor, Color.White, 0.1f).WithAlpha(0.75f)
         );
         beam.Core.TextureRepeat = 1.5f;
         beam.Arcs = new LineRenderer[laser.Arcs];
@@ -129,7 +129,7 @@ static class BeamLooks
                 "Arc",
                 Sprite.Load("effects/beam"),
                 order: -18,
-                Color.Blend(glowColor, Color.White, 0.5f).WithAlpha(0.8f)
+                Color.Lerp(glowColor, Color.White, 0.5f).WithAlpha(0.8f)
             );
             beam.Arcs[i].StartWidth = beam.Arcs[i].EndWidth = 0.07f;
         }
@@ -153,7 +153,7 @@ static class BeamLooks
     static SpriteRenderer AddLight(GameObject parent, string name, Color color)
     {
         SpriteRenderer light = ShipLooks.AddSprite(parent, name, "effects/glow", order: 20, additive: true);
-        light.Color = Color.Blend(color, Color.White, 0.35f);
+        light.Color = Color.Lerp(color, Color.White, 0.35f);
         return light;
     }
 }

@@ -6,7 +6,7 @@ namespace Vantorix.Game;
 public sealed class EngineFlame : Component
 {
     /// <summary>Speed at which the flame is twice as long as usual.</summary>
-    const float SpeedOfDoubleLength = 8;
+    const float DoubleLengthSpeed = 8;
 
     static readonly Random FlickerRandom = new(3);
 
@@ -29,7 +29,7 @@ public sealed class EngineFlame : Component
         float y = Transform.Position.Y;
         float speed = (y - lastY) / Time.Delta;
         lastY = y;
-        float stretch = Math.Clamp(speed / SpeedOfDoubleLength, -0.6f, 1.2f);
+        float stretch = Math.Clamp(speed / DoubleLengthSpeed, -0.6f, 1.2f);
         height += (1 + stretch - height) * Math.Min(1, 10 * Time.Delta);
         float flicker = 0.9f + 0.2f * FlickerRandom.NextSingle();
         Transform.LocalScale = new Vector2(

@@ -94,10 +94,10 @@ static class EvolveWeaponLooks
         for (int i = 0; i < BladeCount; i++)
         {
             float rotation = 360f * i / BladeCount;
-            Vector2 position = Angles.Direction(90 + rotation) * BladeDistance;
+            Vector2 position = Angles.ToDirection(90 + rotation) * BladeDistance;
             GameObject blade = ShipLooks.AddChild(weapon.EvolvedParts, "Blade", position);
             blade.Transform.LocalRotation = rotation;
-            ShipLooks.AddSprite(blade, "Look", "ships/evolve-blade", order: 6, palette: ShipLooks.PaletteOf(skin));
+            ShipLooks.AddSprite(blade, "Look", "ships/evolve-blade", order: 6, palette: ShipLooks.GetPalette(skin));
             weapon.Blades[i] = blade.Transform;
             weapon.Lasers[i] = BeamLooks
                 .AddSmallBeam(blade, new(0, 0.3f), LaserReach, ShotColor.Teal, skin)

@@ -89,7 +89,7 @@ static class Ship14Looks
         ];
         pod.ShieldEffect = ShipLooks.AddEffect(podObject, "Absorb", "Ship/Absorb", Vector2.Zero);
         pod.CooldownEffect = ShipLooks.AddEffect(podObject, "Rest", "Ship/AbsorbRest", Vector2.Zero);
-        string? palette = ShipLooks.PaletteOf(guns.Skin!.SkinIndex);
+        string? palette = ShipLooks.GetPalette(guns.Skin!.SkinIndex);
         Transform bay = ShipLooks
             .AddSprite(podObject, "Bay", "ships/ship-14-bay", order: 9, palette: palette)
             .Transform;

@@ -39,7 +39,8 @@ public class Ship3AimingSkin : ShipSkin
             Enemy? target =
                 ShotTargets.FindNearestEnemy(ship, side, onlyOnScreen: true)
                 ?? ShotTargets.FindNearestEnemy(ship, BothSides, onlyOnScreen: true);
-            float targetRotation = target == null ? 0 : Angles.Of(target.Transform.Position - Guns[i].Position) - 90;
+            float targetRotation =
+                target == null ? 0 : Angles.FromDirection(target.Transform.Position - Guns[i].Position) - 90;
             Guns[i].Rotation = Angles.TurnTowards(Guns[i].Rotation, targetRotation, TurnSpeed * Time.Delta);
         }
     }

@@ -123,6 +123,6 @@ static class ShipBulletTemplates
     {
         root.Add<FireballFlames>();
         ParticleSystem flames = ImpactTemplates.AddParticles(root, "Ship/Fireball", playNow: true, "PlayerBullets");
-        flames.StartColor = BeamLooks.GlowColorOf(ShotColor.Indigo, skin);
+        flames.StartColor = BeamLooks.GetGlowColor(ShotColor.Indigo, skin);
     }
 }

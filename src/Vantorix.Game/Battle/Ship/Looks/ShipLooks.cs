@@ -46,13 +46,13 @@ static class ShipLooks
     /// <summary>Glow of the evolved ship for each skin except the first.</summary>
     static readonly string[] SkinGlows = ["#FFB04A", "#A8FFFF", "#FFF07A", "#FF3D6E", "#FF9A3A", "#FF8CF4"];
 
-    public static Hull HullOf(int ship) => Hulls[Math.Clamp(ship, 1, Hulls.Length) - 1];
+    public static Hull GetHull(int ship) => Hulls[Math.Clamp(ship, 1, Hulls.Length) - 1];
 
-    public static string SpriteOf(int ship) => $"ships/ship-{ship:00}";
+    public static string GetSpriteName(int ship) => $"ships/ship-{ship:00}";
 
-    public static string? PaletteOf(int skin) => Palettes[Math.Clamp(skin, 0, Palettes.Length - 1)];
+    public static string? GetPalette(int skin) => Palettes[Math.Clamp(skin, 0, Palettes.Length - 1)];
 
-    public static Color GlowColorOf(string baseColor, int skin) =>
+    public static Color GetGlowColor(string baseColor, int skin) =>
         Color.FromHex(skin == 0 ? baseColor : SkinGlows[skin - 1]);
 
     public static void Register()
@@ -69,10 +69,10 @@ static class ShipLooks
 
     static void Build(GameObject root, int ship, int skin)
     {
-        Hull hull = HullOf(ship);
-        string? palette = PaletteOf(skin);
+        Hull hull = GetHull(ship);
+        string? palette = GetPalette(skin);
         ShipSkin shipSkin = ExtraGunLooks.AddSkin(root, ship, skin);
-        shipSkin.GlowColor = GlowColorOf(hull.GlowColor, skin);
+        shipSkin.GlowColor = GetGlowColor(hull.GlowColor, skin);
         // The body and everything on it lean when the ship turns. Muzzle flashes and lasers must not, so they are on
         // the root.
         GameObject bankingPart = AddChild(root, "Leaning");
@@ -81,9 +81,15 @@ static class ShipLooks
         shipSkin.Body = body.Transform;
         shipSkin.Halo = AddSprite(body, "Halo", "effects/glow", order: -12, additive: true);
         shipSkin.Halo.Transform.LocalScale = new Vector2(2.1f);
-        shipSkin.EvolvedBlades = AddSprite(body, "Blades", SpriteOf(ship) + "-evolve", order: -6, palette: palette);
+        shipSkin.EvolvedBlades = AddSprite(
+            body,
+            "Blades",
+            GetSpriteName(ship) + "-evolve",
+            order: -6,
+            palette: palette
+        );
         AddFlames(body, hull, palette);
-        SpriteRenderer hullRenderer = AddSprite(body, "Hull", SpriteOf(ship), order: 0, palette: palette);
+        SpriteRenderer hullRenderer = AddSprite(body, "Hull", GetSpriteName(ship), order: 0, palette: palette);
         shipSkin.EvolveGlow = body.Add<SharedSpriteGlow>();
         shipSkin.EvolveGlow.GlowingSprites = [hullRenderer];
         shipSkin.EvolveGhost = AddGhost(body, hullRenderer.Sprite!, shipSkin.GlowColor);
@@ -116,7 +122,7 @@ static class ShipLooks
     static PulsingSprites AddGhost(GameObject body, Sprite hull, Color color)
     {
         // The sprite of ship 1 is replaced at once.
-        SpriteRenderer renderer = AddSprite(body, "Ghost", SpriteOf(1), order: 3, additive: true);
+        SpriteRenderer renderer = AddSprite(body, "Ghost", GetSpriteName(1), order: 3, additive: true);
         renderer.Sprite = hull;
         renderer.Color = color;
         PulsingSprites ghost = renderer.GameObject.Add<PulsingSprites>();
@@ -154,7 +160,7 @@ static class ShipLooks
         for (int i = 0; i < ShardCount; i++)
         {
             SpriteRenderer shard = AddSprite(body, "Shard", $"effects/debris-{i % 3 + 1}", order: 2);
-            shard.Transform.LocalPosition = Angles.Direction(i * 60 + 30) * 0.28f;
+            shard.Transform.LocalPosition = Angles.ToDirection(i * 60 + 30) * 0.28f;
             shard.GameObject.SetActive(false);
             shards.Add(shard.GameObject);
         }

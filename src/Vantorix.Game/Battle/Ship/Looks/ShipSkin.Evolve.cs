@@ -41,7 +41,7 @@ public partial class ShipSkin
     float GlowAtRest => EvolveStage >= 3 && !IsInMenu ? LastingGlow : 0;
 
     /// <summary>Whether this skin replaces another one while the ship is in its evolved form.</summary>
-    bool IsEvolvedAlready =>
+    bool IsAlreadyEvolved =>
         !IsInMenu
         && ShipInBattle is { IsEvolved: true } ship
         && ship.Bodies.ShownIndex == ShipIndex

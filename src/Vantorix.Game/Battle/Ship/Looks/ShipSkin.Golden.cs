@@ -7,13 +7,13 @@ namespace Vantorix.Game;
 public partial class ShipSkin
 {
     /// <summary>The costume of the ship if it belongs to another player; null for the player's own ship.</summary>
-    int? othersCostume;
+    int? otherPlayersCostume;
 
     /// <summary>Creates a ship for display on a menu screen.</summary>
     /// <param name="otherPlayersCostume">
     /// The costume of the ship if it belongs to another player; null for the player's own ship.
     /// </param>
-    public static ShipSkin ForMenu(int ship, int skin, Transform parent, int? otherPlayersCostume = null)
+    public static ShipSkin CreateForMenu(int ship, int skin, Transform parent, int? otherPlayersCostume = null)
     {
         GameObject shipObject = Templates.Create(
             $"{ShipSkinController.SkinTemplateFolder}{ship}/{skin}",
@@ -24,14 +24,14 @@ public partial class ShipSkin
         shipSkin.IsInMenu = true;
         shipSkin.ShipIndex = ship - 1;
         shipSkin.SkinIndex = skin;
-        shipSkin.othersCostume = otherPlayersCostume;
+        shipSkin.otherPlayersCostume = otherPlayersCostume;
         shipObject.SetActive(true);
         return shipSkin;
     }
 
-    int Costume => othersCostume ?? Costumes.EquippedCostume(ShipIndex + 1);
+    int Costume => otherPlayersCostume ?? Costumes.GetEquippedCostume(ShipIndex + 1);
 
-    string? OwnPalette => Costumes.PaletteOf(Costume, SkinIndex);
+    string? OwnPalette => Costumes.GetPalette(Costume, SkinIndex);
 
     /// <summary>Shows the hull in gold, or in its usual colours.</summary>
     public void SetGolden(bool isGolden) => ApplyPalette(isGolden ? "golden" : OwnPalette);
@@ -40,7 +40,7 @@ public partial class ShipSkin
     public void ApplyCostume()
     {
         bool isOnSkinTab = IsInMenu && ShipDetailsPanel.Instance is { ShowsSkins: true };
-        ApplyPalette(isOnSkinTab ? ShipLooks.PaletteOf(SkinIndex) : OwnPalette);
+        ApplyPalette(isOnSkinTab ? ShipLooks.GetPalette(SkinIndex) : OwnPalette);
     }
 
     void ApplyPalette(string? palette)

@@ -71,8 +71,8 @@ public partial class ShipSkin : Component
         Whiteness = 0;
         if (Costume > 0)
             ApplyCostume();
-        SetEvolvedLook(IsEvolvedAlready);
-        if (IsEvolvedAlready)
+        SetEvolvedLook(IsAlreadyEvolved);
+        if (IsAlreadyEvolved)
             Body!.LocalScale = new Vector2(EvolvedScale);
         RefreshEvolveGlow();
     }
@@ -145,7 +145,7 @@ public partial class ShipSkin : Component
     }
 
     /// <summary>Plays the skin's outro, and returns whether it has one.</summary>
-    public bool PlayOutro()
+    public bool TryPlayOutro()
     {
         if (Animator == null || !Animator.HasState("Outro"))
             return false;

@@ -49,7 +49,7 @@ public partial class ShipSkinController : Component
     {
         if (index < 0 || index >= Skins.Count || Skins[index] != null)
             return;
-        bool isSelected = index == BattleSkins.OfShip(ShipIndex + 1);
+        bool isSelected = index == BattleSkins.GetSkinRef(ShipIndex + 1);
         if (!isSelected && !forced)
             return;
         string path = $"{SkinTemplateFolder}{ShipIndex + 1}/{index}";

@@ -62,8 +62,8 @@ public sealed class SkinExplosion : Component
         piece.Transform.Position = part.Transform.Position;
         piece.Transform.LocalScale = part.Transform.WorldScale;
         Vector2 direction = new(
-            Wreckage.RandomSign(GameRandom.Range(0.5f, 1)),
-            Wreckage.RandomSign(GameRandom.Range(0.5f, 1))
+            Wreckage.RandomizeSign(GameRandom.Range(0.5f, 1)),
+            Wreckage.RandomizeSign(GameRandom.Range(0.5f, 1))
         );
         PhysicsBody thrownPiece = Wreckage.Throw(
             piece,

@@ -35,7 +35,7 @@ public sealed class WingBeat : Component
 
     void ScaleWings()
     {
-        float spread = Math.Max(0.05f, Easing.At(Ease.OutBack, Math.Min(1, age / UnfoldSeconds)));
+        float spread = Math.Max(0.05f, Easing.Evaluate(Ease.OutBack, Math.Min(1, age / UnfoldSeconds)));
         float beat = MathF.Sin(age * 5);
         Transform.LocalScale = new Vector2(spread * (1 + 0.04f * beat), 1 - 0.02f * beat) * WingScale;
     }

@@ -42,13 +42,13 @@ public class BounceShield : Shield
         bool isOnBounceLayer = (BouncingLayers & (1 << contact.Layer)) != 0;
         if (hasOtherName || !isOnBounceLayer)
             return;
-        Bounce(contact.Point);
+        ShowBounce(contact.Point);
         if (MaxBallSpeedY > 0 && contact.Object.Get<PhysicsBody>() is { } ball)
             CapSpeed(ball);
     }
 
     /// <summary>Shows a bounce. Balls that calculate their own movement call this themselves.</summary>
-    public void Bounce(Vector2 position)
+    public void ShowBounce(Vector2 position)
     {
         if (ImpactEffect != null)
         {

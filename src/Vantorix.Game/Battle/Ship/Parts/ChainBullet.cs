@@ -38,11 +38,11 @@ public class ChainBullet : Component
     public string HitEffectTemplate = "PSChainHit";
 
     readonly List<Enemy> hitEnemies = [];
-    readonly List<LastSeen> linkedTargets = [];
+    readonly List<LastKnownPosition> linkedTargets = [];
     readonly List<Vector2> points = [];
     LineRenderer[] links = [];
     Vector2 startPosition;
-    LastSeen source;
+    LastKnownPosition source;
     Routine? jumpRoutine;
 
     /// <summary>Creates a chain that waits for <see cref="Shoot"/>.</summary>
@@ -100,14 +100,14 @@ public class ChainBullet : Component
 
     public IEnumerator JumpRepeatedly()
     {
-        while (JumpToNextEnemy())
+        while (TryJumpToNextEnemy())
             yield return Wait.Seconds(JumpInterval);
         yield return Wait.Seconds(AfterglowSeconds);
         Bullet?.EndAtOnce(false);
     }
 
     /// <summary>Returns false if there are no jumps or no enemies left.</summary>
-    public bool JumpToNextEnemy()
+    public bool TryJumpToNextEnemy()
     {
         if (MaxJumps >= 1 && JumpsLeft <= 0)
             return false;
@@ -165,10 +165,10 @@ public class ChainBullet : Component
     {
         points.Clear();
         if (source.IsTargetAlive)
-            startPosition = source.Follow();
+            startPosition = source.GetPosition();
         points.Add(startPosition);
-        foreach (ref LastSeen enemy in CollectionsMarshal.AsSpan(linkedTargets))
-            points.Add(enemy.Follow());
+        foreach (ref LastKnownPosition enemy in CollectionsMarshal.AsSpan(linkedTargets))
+            points.Add(enemy.GetPosition());
         int surplus = points.Count - MaxPoints;
         if (surplus > 0)
             points.RemoveRange(0, surplus);
@@ -185,12 +185,12 @@ public class ChainBullet : Component
 public class ChainHitSparks : Component
 {
     public ParticleSystem? Sparks;
-    public LastSeen Target;
+    public LastKnownPosition Target;
 
     protected override void Update()
     {
         if (Sparks is { IsEmittingOrVisible: true })
-            Transform.Position = Target.Follow();
+            Transform.Position = Target.GetPosition();
         else
             Pools.Despawn(GameObject);
     }

@@ -16,7 +16,7 @@ public class ConeDetector : Component
     /// <summary>Full opening angle in degrees.</summary>
     public float ConeAngle = 45;
     public float ConeLength = 10;
-    public int DetectedLayers = CollisionLayers.MaskOf("Enemy", "Wall");
+    public int DetectedLayers = CollisionLayers.GetMask("Enemy", "Wall");
     public readonly List<Collider> DetectedColliders = [];
 
     /// <summary>Raised after each scan that has found something.</summary>
@@ -33,13 +33,13 @@ public class ConeDetector : Component
     {
         DetectedColliders.Clear();
         Transform apex = ConeApex ?? Transform;
-        float axis = Angles.Of(apex.Up);
+        float axis = Angles.FromDirection(apex.Up);
         int count = Physics.FindInCircle(apex.Position, ConeLength, ColliderBuffer, DetectedLayers);
         for (int i = 0; i < count; i++)
         {
             Vector2 offset = ColliderBuffer[i].Bounds.Center - apex.Position;
             bool isAtApex = offset.LengthSquared() < 1e-10f;
-            if (isAtApex || Math.Abs(Angles.ShortestTurn(axis, Angles.Of(offset))) <= ConeAngle / 2)
+            if (isAtApex || Math.Abs(Angles.GetShortestTurn(axis, Angles.FromDirection(offset))) <= ConeAngle / 2)
                 DetectedColliders.Add(ColliderBuffer[i]);
         }
         AddAlongEdge(apex.Position, axis + ConeAngle / 2);
@@ -52,7 +52,7 @@ public class ConeDetector : Component
     /// <summary>Adds what an edge of the cone crosses, because its centre may be outside.</summary>
     void AddAlongEdge(Vector2 from, float angle)
     {
-        int count = Physics.RaycastAll(from, Angles.Direction(angle), ConeLength, EdgeHitBuffer, DetectedLayers);
+        int count = Physics.RaycastAll(from, Angles.ToDirection(angle), ConeLength, EdgeHitBuffer, DetectedLayers);
         for (int i = 0; i < count; i++)
         {
             if (!DetectedColliders.Contains(EdgeHitBuffer[i].Collider))

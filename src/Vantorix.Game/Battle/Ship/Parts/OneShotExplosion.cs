@@ -92,7 +92,7 @@ public class OneShotExplosion : Component
         if (Sounds.Length > 0)
         {
             string sound = Sounds.Length == 1 ? Sounds[0] : GameRandom.Pick(Sounds);
-            SoundManager.SharedInstance.PlayEffect(sound, Volume, side: SoundManager.SideOf(position));
+            SoundManager.SharedInstance.PlayEffect(sound, Volume, side: SoundManager.GetSide(position));
         }
         if (DamageRadius > 0)
             ShotTargets.DamageAround(position, DamageRadius, damage, DamageType.Explosion, BossHealthPercent);

@@ -34,7 +34,7 @@ public class ReflectShield : Component
         if (ReflectedShot == null || source == null)
             return;
         nextReflectionTime = Time.Now + MinInterval * 100 / LosingStreakHelp.FireRatePercent;
-        float rotationToSource = Angles.Of(source.Position - Transform.Position) - 90;
+        float rotationToSource = Angles.FromDirection(source.Position - Transform.Position) - 90;
         ReflectedShot.Transform.Rotation = rotationToSource + GameRandom.Range(-MaxDeviation, MaxDeviation);
         ReflectedShot.FireShot();
     }

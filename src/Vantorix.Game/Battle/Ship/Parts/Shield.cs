@@ -60,7 +60,7 @@ public class Shield : Component
         Color from = isRaised ? LoweredColor : ImpactEffect!.StartColor;
         Color to = isRaised ? RaisedColor : LoweredColor;
         colorFade = Tween
-            .Value(0, 1, FadeSeconds, t => ImpactEffect!.StartColor = Color.Blend(from, to, t), GameObject)
+            .Value(0, 1, FadeSeconds, t => ImpactEffect!.StartColor = Color.Lerp(from, to, t), GameObject)
             .Ease(Ease.Linear);
         if (!isRaised)
             colorFade.OnComplete(() => ShieldEffect!.Stop());

@@ -30,7 +30,7 @@ public class Rotator : Component
     protected override void OnEnable()
     {
         if (RandomSpeedRange is [var min, var max])
-            Speed = RandomSpeed(min, max);
+            Speed = ChooseSpeed(min, max);
         DelayLeft = StartDelay;
         UpdateCurrentSpeed();
         if (ShouldResetOnEnable)
@@ -57,7 +57,7 @@ public class Rotator : Component
     }
 
     /// <summary>Returns a speed outside the excluded range, from below or above it with the same chance.</summary>
-    float RandomSpeed(float min, float max)
+    float ChooseSpeed(float min, float max)
     {
         if (ExcludedSpeedRange is not [var excludedMin, var excludedMax])
             return GameRandom.Range(min, max);

@@ -13,7 +13,7 @@ public sealed class HawkShield(PlayerShip ship)
 
     internal void StartIfDown()
     {
-        if (Effect is not { IsActiveItself: true })
+        if (Effect is not { IsActiveSelf: true })
             Start();
     }
 
@@ -21,10 +21,10 @@ public sealed class HawkShield(PlayerShip ship)
     public void Start()
     {
         ship.StopRoutine(routine);
-        routine = ship.StartRoutine(KeepUp());
+        routine = ship.StartRoutine(KeepShieldUp());
     }
 
-    IEnumerator KeepUp()
+    IEnumerator KeepShieldUp()
     {
         Effect?.SetActive(true);
         ship.Protection.ExtendShield(DurationSeconds);

@@ -59,7 +59,7 @@ public sealed class ShieldCharge(PlayerShip ship)
         GameObject display = Animator!.GameObject;
         double endTime = Time.Now + shieldSeconds;
         int killsBefore = Battlefield.TotalKills;
-        while (ship.Shields.Ship8Shield is { IsActiveItself: true } && display.IsActiveItself)
+        while (ship.Shields.Ship8Shield is { IsActiveSelf: true } && display.IsActiveSelf)
         {
             collectedDamage = Battlefield.TotalDamage - damageBefore;
             float killCharge = ChargePerKill * (Battlefield.TotalKills - killsBefore);

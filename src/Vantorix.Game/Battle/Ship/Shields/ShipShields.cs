@@ -43,7 +43,7 @@ public sealed class ShipShields(PlayerShip ship)
         SoundManager.SharedInstance.PlayEffect("shield-on", 0.7f);
         ship.Protection.ExtendShield(duration);
         ScheduleEnd(duration);
-        bool canChargeShield = BattleSkins.OfShip(8) is 4 or 6;
+        bool canChargeShield = BattleSkins.GetSkinRef(8) is 4 or 6;
         if (canChargeShield)
             Ship8Charge.Start(duration, damageBefore);
         StartRecharge();
@@ -137,7 +137,7 @@ public sealed class ShipShields(PlayerShip ship)
         Ship8Charge.Hide();
         if (ship.Controller.CurrentShipIndex == ShipIndex.Ship12)
         {
-            if (BattleSkins.OfShip(12) == 1)
+            if (BattleSkins.GetSkinRef(12) == 1)
                 ship.ShowMergeFlash();
             Ship12Transformer.Instance?.BecomeShip();
         }

@@ -70,12 +70,12 @@ public sealed class BulletFlight(PlayerBullet bullet)
         gravity = 0;
         homingTarget = target;
         maxHomingTurn = maxTurn;
-        homingOffset = offsetRadius == 0 ? Vector2.Zero : RandomPointInCircle(offsetRadius);
+        homingOffset = offsetRadius == 0 ? Vector2.Zero : ChoosePointInCircle(offsetRadius);
         Steer(0);
     }
 
-    static Vector2 RandomPointInCircle(float radius) =>
-        Angles.Direction(GameRandom.Range(0f, 360f)) * (MathF.Sqrt(GameRandom.Fraction) * radius);
+    static Vector2 ChoosePointInCircle(float radius) =>
+        Angles.ToDirection(GameRandom.Range(0f, 360f)) * (MathF.Sqrt(GameRandom.Fraction) * radius);
 
     public void Stop()
     {
@@ -114,12 +114,12 @@ public sealed class BulletFlight(PlayerBullet bullet)
         float rotation = Transform.Rotation;
         if (homingTarget != null && !IsGone(homingTarget))
         {
-            float targetRotation = Angles.Of(homingTarget.Position + homingOffset - Transform.Position) - 90;
+            float targetRotation = Angles.FromDirection(homingTarget.Position + homingOffset - Transform.Position) - 90;
             Transform.Rotation = Angles.TurnTowards(rotation, targetRotation, maxHomingTurn * delta * UpdatesPerSecond);
         }
         else
         {
-            Transform.Rotation = rotation + Angles.ShortestTurn(rotation, 0) * Math.Min(1, delta * 5);
+            Transform.Rotation = rotation + Angles.GetShortestTurn(rotation, 0) * Math.Min(1, delta * 5);
         }
         bool isChasing = bullet.ShouldSeekTarget && homingTarget != null;
         velocity = Transform.Up * (isChasing ? bullet.Speed * 2 : bullet.Speed);

@@ -19,7 +19,7 @@ public class BurningZone : Component
 
     /// <summary>Seconds between the last damage and its return to the pool.</summary>
     public float FadeOutSeconds = 1;
-    public int TargetMask = CollisionLayers.MaskOf("Enemy", "Wall");
+    public int TargetMask = CollisionLayers.GetMask("Enemy", "Wall");
     public string? StartSound;
     public bool IsBurning = true;
 

@@ -15,7 +15,7 @@ public static class HitDamage
 
     /// <summary>Returns the damage of a hit with these bonuses.</summary>
     /// <param name="enemy">The enemy that was hit; null for a rock.</param>
-    public static float WithBonuses(float damage, DamageType damageType, Enemy? enemy = null)
+    public static float ApplyBonuses(float damage, DamageType damageType, Enemy? enemy = null)
     {
         PlayerStats stats = BattleManager.Instance.Stats;
         PlayerController controller = PlayerController.Instance;
@@ -27,20 +27,20 @@ public static class HitDamage
         else if (damageType == DamageType.Laser)
             damage *= 1 + stats.LaserDamageBonus.Total;
         if (enemy != null)
-            damage *= WeakSpotFactor(stats, enemy) * controller.Weapons.Current.FactorAgainst(enemy);
-        damage *= SkinFactor(controller) * EvolveFactor(controller.Ship) * PowerDisplay.BossDamageFactor;
+            damage *= RollWeakSpotFactor(stats, enemy) * controller.Weapons.Current.GetFactorAgainst(enemy);
+        damage *= GetSkinFactor(controller) * GetEvolveFactor(controller.Ship) * PowerDisplay.BossDamageFactor;
         if (controller.Weapons.Current.CanOvercharge && controller.Power.ExtraLevels > 0)
-            damage *= Ship10Weapon.FactorOfExtraPower(controller.Power.ExtraLevels);
-        float percent = PilotManager.ShipDamageBonus + TechProgress.StrengthOf(TechId.ShipDamage);
+            damage *= Ship10Weapon.GetExtraPowerFactor(controller.Power.ExtraLevels);
+        float percent = PilotManager.ShipDamageBonus + TechProgress.GetStrength(TechId.ShipDamage);
         return damage * (1 + percent * 0.01f + (BattleScreen.Instance?.GoldenShip.DamageBonus ?? 0));
     }
 
-    static float WeakSpotFactor(PlayerStats stats, Enemy enemy)
+    static float RollWeakSpotFactor(PlayerStats stats, Enemy enemy)
     {
         if (stats.WeakSpotChance.RollChance(1))
             enemy.Status.OpenWeakSpot(WeakSpotSeconds);
         return enemy.Status.HasOpenWeakSpot
-            ? WeakSpotDamageFactor * (1 + TechProgress.StrengthOf(TechId.CriticalDamage) / 100)
+            ? WeakSpotDamageFactor * (1 + TechProgress.GetStrength(TechId.CriticalDamage) / 100)
             : 1;
     }
 
@@ -48,19 +48,19 @@ public static class HitDamage
     /// Returns the factor for the ship's skin. For the first ten ships, skins 0 and 1 gain from collected pieces, and
     /// skins 3 and 5 from the pilot.
     /// </summary>
-    static float SkinFactor(PlayerController controller)
+    static float GetSkinFactor(PlayerController controller)
     {
         if (controller.CurrentShipIndex > ShipIndex.Ship10)
             return 1;
         return controller.GetCurrentShipSkin() switch
         {
-            0 or 1 => 1 + BattleManager.Instance.Stats.PieceBonusOf(controller.CurrentShipIndex + 1),
+            0 or 1 => 1 + BattleManager.Instance.Stats.GetPieceBonus(controller.CurrentShipIndex + 1),
             3 or 5 => 1 + Math.Max(0, PilotManager.Instance.SkillBonuses[(int)PilotSkill.ShipMatchDamage]) * 0.01f,
             _ => 1,
         };
     }
 
-    static float EvolveFactor(PlayerShip ship)
+    static float GetEvolveFactor(PlayerShip ship)
     {
         if (ship.EvolveStage != 3)
             return 1;

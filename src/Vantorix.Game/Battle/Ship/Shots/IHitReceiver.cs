@@ -3,7 +3,7 @@ namespace Vantorix.Game;
 /// <summary>Receives hits from bullets that check for them without collider contacts.</summary>
 public interface IHitReceiver
 {
-    void OnGetHit(GameObject bullet);
+    void OnHitBy(GameObject bullet);
 }
 
 public partial class Enemy : IHitReceiver;

@@ -64,17 +64,17 @@ public partial class PlayerBullet
             BurningZone = Pools.Spawn<BurningZone>(BurningZoneTemplate, Transform.Position);
             BurningZone.DamagePerSecond = BurningZoneDamagePerSecond;
         }
-        if (SurvivesHit())
+        if (TrySurviveHit())
             return;
         if (CustomImpactTemplate != null)
             ShowCustomImpact(CustomImpactTemplate);
         else
-            ShowImpactOfType();
+            ShowImpactForType();
         StopAndDespawn();
     }
 
     /// <summary>Uses up one of the hits that the bullet can survive. Returns false if it was the last one.</summary>
-    bool SurvivesHit()
+    bool TrySurviveHit()
     {
         if (!ShouldEndOnHit)
             return true;
@@ -106,7 +106,7 @@ public partial class PlayerBullet
         if (isEnding || !GameObject.IsActive)
             return;
         ImpactEffects.Spawn("EffHitShield", Transform.Position);
-        if (SurvivesHit())
+        if (TrySurviveHit())
             return;
         if (ShouldShowImpactOnShields && CustomImpactTemplate != null)
             ShowCustomImpact(CustomImpactTemplate);
@@ -176,7 +176,7 @@ public partial class PlayerBullet
     static bool FlipCoin() => GameRandom.Range(0, 2) == 0;
 
     /// <summary>Shows the effect that belongs to the type of the bullet, if it has one.</summary>
-    void ShowImpactOfType()
+    void ShowImpactForType()
     {
         switch (BulletType)
         {

@@ -11,7 +11,7 @@ public partial class PlayerBullet
     static readonly Collider[] ColliderBuffer = new Collider[32];
 
     /// <summary>Layers that bullets check if they detect hits themselves.</summary>
-    public int HitLayers = CollisionLayers.MaskOf("Enemy", "Shield", "Wall");
+    public int HitLayers = CollisionLayers.GetMask("Enemy", "Shield", "Wall");
 
     /// <summary>
     /// The game mode, which only matters if the bullet detects hits itself. In the roguelite mode, it then leaves them
@@ -47,7 +47,7 @@ public partial class PlayerBullet
             if (Mode != BattleModeId.UniverseX)
             {
                 foreach (IHitReceiver receiver in collider.GetAll<IHitReceiver>())
-                    receiver.OnGetHit(GameObject);
+                    receiver.OnHitBy(GameObject);
                 HitShieldIfAny(collider.GameObject, collider);
             }
             ColliderHitHandler?.Invoke(collider, this);

@@ -97,7 +97,7 @@ public partial class PlayerBullet
     {
         SetDamageSpeedAndType(DamageBonuses.Apply(damage), bulletSpeed, type, target, damageType);
         if (type == PlayerBulletType.Ship7ShowerShot)
-            SetSprite(PlayerBulletLooks.Instance.Ship7MainSprites[BattleSkins.OfShip(7)]);
+            SetSprite(PlayerBulletLooks.Instance.Ship7MainSprites[BattleSkins.GetSkinRef(7)]);
         SetHitShape(type == PlayerBulletType.Ship7ShowerShot ? BulletHitShape.Bolt : BulletHitShape.Spark);
         Flight.Launch(target, maxTurn, offsetRadius);
     }
@@ -113,7 +113,7 @@ public partial class PlayerBullet
             target,
             DamageType
         );
-        SetSprite(PlayerBulletLooks.Instance.Ship9RocketSprites[BattleSkins.OfShip(9)]);
+        SetSprite(PlayerBulletLooks.Instance.Ship9RocketSprites[BattleSkins.GetSkinRef(9)]);
         SetHitShape(BulletHitShape.Spark);
         Flight.Launch(target, maxTurn, offsetRadius: 0);
     }

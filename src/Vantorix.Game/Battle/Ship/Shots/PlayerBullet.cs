@@ -172,13 +172,13 @@ public partial class PlayerBullet : Component
         Flight.Update(delta);
         if (isFiredInSuperMode)
             FadeInSuperMode();
-        EndOffScreen();
+        EndIfOffScreen();
     }
 
     /// <summary>
     /// Ends a bullet that has left the field. The shells of ship 10 burst before that, at a random height.
     /// </summary>
-    void EndOffScreen()
+    void EndIfOffScreen()
     {
         float x = Transform.Position.X;
         float y = Transform.Position.Y;

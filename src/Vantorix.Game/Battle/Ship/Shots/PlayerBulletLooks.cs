@@ -23,21 +23,21 @@ public sealed class PlayerBulletLooks
     /// <summary>Sizes of the hit shapes. <see cref="BulletHitShape"/> has names for those that weapons use.</summary>
     public Bounds[] HitShapes =
     [
-        Box(0.2f, 0.44f),
-        Box(0.18f, 0.5f),
-        Box(0.16f, 0.5f),
-        Box(0.26f, 0.5f),
-        Box(0.3f, 0.3f),
-        Box(0.2f, 0.2f),
-        Box(0.34f, 0.5f),
-        Box(0.3f, 0.62f),
-        Box(0.18f, 0.46f),
-        Box(0.4f, 0.7f),
-        Box(0.3f, 0.3f),
-        Box(0.3f, 0.3f),
-        Box(0.3f, 0.3f),
-        Box(0.44f, 0.6f),
-        Box(0.7f, 0.7f),
+        CreateBox(0.2f, 0.44f),
+        CreateBox(0.18f, 0.5f),
+        CreateBox(0.16f, 0.5f),
+        CreateBox(0.26f, 0.5f),
+        CreateBox(0.3f, 0.3f),
+        CreateBox(0.2f, 0.2f),
+        CreateBox(0.34f, 0.5f),
+        CreateBox(0.3f, 0.62f),
+        CreateBox(0.18f, 0.46f),
+        CreateBox(0.4f, 0.7f),
+        CreateBox(0.3f, 0.3f),
+        CreateBox(0.3f, 0.3f),
+        CreateBox(0.3f, 0.3f),
+        CreateBox(0.44f, 0.6f),
+        CreateBox(0.7f, 0.7f),
     ];
 
     public DroneBulletSprites DroneSprites = new();
@@ -76,5 +76,5 @@ public sealed class PlayerBulletLooks
     /// <summary>The missile that ship 4 launches with some skins.</summary>
     public Sprite Ship4MissileSprite => Sprite.Load("bullets/missile-2");
 
-    static Bounds Box(float width, float height) => Bounds.Around(Vector2.Zero, new Vector2(width, height));
+    static Bounds CreateBox(float width, float height) => Bounds.Around(Vector2.Zero, new Vector2(width, height));
 }

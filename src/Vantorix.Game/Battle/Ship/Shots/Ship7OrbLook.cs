@@ -15,7 +15,7 @@ public class Ship7OrbLook : Component
     protected override void Wake()
     {
         Orbs.Add(this);
-        SetSkin(BattleSkins.OfShip(7), forced: true);
+        SetSkin(BattleSkins.GetSkinRef(7), forced: true);
     }
 
     /// <param name="forced">Whether to apply the colours even if the skin is the same as before.</param>
@@ -27,10 +27,11 @@ public class Ship7OrbLook : Component
         Get<SpriteRenderer>()!.Sprite = PlayerBulletLooks.Instance.Ship7OrbSprites[index, ShotStrength.Medium];
         if (Get<TrailRenderer>() is not { } trail)
             return;
-        Color glowColor = BeamLooks.GlowColorOf(ShotColor.Violet, index);
+        Color glowColor = BeamLooks.GetGlowColor(ShotColor.Violet, index);
         trail.StartColor = glowColor.WithAlpha(0.75f);
         trail.EndColor = glowColor.WithAlpha(0);
     }
 
-    public static void RefreshAll() => Orbs.ForEach(static orb => orb.SetSkin(BattleSkins.OfShip(7), forced: false));
+    public static void RefreshAll() =>
+        Orbs.ForEach(static orb => orb.SetSkin(BattleSkins.GetSkinRef(7), forced: false));
 }

@@ -124,7 +124,7 @@ public sealed class SupportGunship : Component
     float Aim()
     {
         TargetEnemy = PlayerShip.Instance.Evolution.Drones.FindTarget();
-        return TargetEnemy == null ? 0 : Angles.Of(TargetEnemy.Transform.Position - Gun.Position) - 90;
+        return TargetEnemy == null ? 0 : Angles.FromDirection(TargetEnemy.Transform.Position - Gun.Position) - 90;
     }
 
     public void StopAndLeave()

@@ -32,13 +32,13 @@ public sealed class Ship10Weapon(PlayerController controller) : ShipWeapon(contr
         [0.256444f, 0.268f, 0.277778f, 0.285778f, 0.292f, 0.296444f, 0.299111f, 0.3f]
     );
 
-    static readonly float[] ShellDamage = DamageByPower(
+    static readonly float[] ShellDamage = CreateDamageByPower(
         levels0To7: [2.5f, 5, 7.5f, 10, 12.5f, 15, 17.5f, 20],
         levels8To15: [22.5f, 25, 27.5f, 30, 32.5f, 35, 37.5f, 40],
         super: 50
     );
 
-    static readonly float[] LaserDamage = DamageByPower(
+    static readonly float[] LaserDamage = CreateDamageByPower(
         levels0To7: [2.4f, 4.8f, 7.2f, 9.6f, 12, 14.4f, 16.8f, 19.2f],
         levels8To15: [21.6f, 24, 26.4f, 28.8f, 31.2f, 33.6f, 36, 38.4f],
         super: 50
@@ -68,12 +68,12 @@ public sealed class Ship10Weapon(PlayerController controller) : ShipWeapon(contr
     public override bool CanOvercharge => Skin == 5;
     public override float DamageFactor => 0.6764f;
     public override float[] PowerFactors { get; } =
-        FactorsByPower(levels0To2: [1, 1, 1], levels11To15: [1, 1, 1, 0.98f, 0.88f], super: 0.95f);
+        CreateFactorsByPower(levels0To2: [1, 1, 1], levels11To15: [1, 1, 1, 0.98f, 0.88f], super: 0.95f);
 
-    public override float FactorAgainst(Enemy target) => target.IsBossOrPart ? 0.9f : 1;
+    public override float GetFactorAgainst(Enemy target) => target.IsBossOrPart ? 0.9f : 1;
 
     /// <summary>Returns the factor for power levels that were collected beyond the cap.</summary>
-    public static float FactorOfExtraPower(int levels) =>
+    public static float GetExtraPowerFactor(int levels) =>
         1 + ExtraPowerBonuses[Math.Min(levels, ExtraPowerBonuses.Length - 1)];
 
     public override void Prepare() => ResizeLasers();
@@ -150,7 +150,8 @@ public sealed class Ship10Weapon(PlayerController controller) : ShipWeapon(contr
         int skin = Skin;
         PlayerBulletLooks looks = PlayerBulletLooks.Instance;
         SkinSprites sprites = IsInSecondLife ? looks.Ship10SecondLifeSideSprites : looks.Ship10SideSprites;
-        float damage = (1 + Controller.Damage.EffectiveUpgradesOf(10) / 10) * ShotDamage.ServerFactor(10) * SkinFactor;
+        float damage =
+            (1 + Controller.Damage.GetEffectiveUpgrades(10) / 10) * ShotDamage.GetServerFactor(10) * SkinFactor;
         PlayerBullet seeker = Pools.Spawn<PlayerBullet>("BullPlayer", position, angle);
         seeker.Initialise(BulletHitShape.Needle, damage, bulletSpeed: 15, target);
         seeker.SetSprite(sprites[skin, ShotStrength]);

@@ -18,19 +18,19 @@ public sealed class Ship11Weapon(PlayerController controller) : ShipWeapon(contr
     /// <summary>Seconds between two salvos of a volley.</summary>
     const float SalvoInterval = 0.1f;
 
-    static readonly float[] MainDamage = DamageByPower(
+    static readonly float[] MainDamage = CreateDamageByPower(
         levels0To7: [8, 10, 12, 10, 12, 14, 14, 16],
         levels8To15: [16, 18, 18, 20, 22, 22, 24, 24],
         super: 28
     );
 
-    static readonly float[] SmallShotDamage = DamageByPower(
+    static readonly float[] SmallShotDamage = CreateDamageByPower(
         levels0To7: [2, 2.2f, 2.4f, 2.6f, 2.8f, 3, 3.2f, 3.4f],
         levels8To15: [3.6f, 3.8f, 4, 4.2f, 4.4f, 4.7f, 5.1f, 5.5f],
         super: 8
     );
 
-    static readonly float[] BurnDamagePerSecond = DamageByPower(
+    static readonly float[] BurnDamagePerSecond = CreateDamageByPower(
         levels0To7: [6, 6.5f, 7, 7.5f, 8, 8.5f, 9, 9.5f],
         levels8To15: [10, 10.5f, 11, 12, 13, 14.5f, 16, 17.5f],
         super: 20
@@ -112,7 +112,7 @@ public sealed class Ship11Weapon(PlayerController controller) : ShipWeapon(contr
 
     public override ShotSound Sound => new("shot-wave");
     public override float[] PowerFactors { get; } =
-        FactorsByPower(
+        CreateFactorsByPower(
             levels0To2: [1, 1.05f, 1.05f],
             levels11To15: [1.05f, 1.05f, 0.9429f, 0.914613f, 0.867468f],
             super: 1.19748f

@@ -10,13 +10,13 @@ public sealed class Ship12Weapon(PlayerController controller) : ShipWeapon(contr
 {
     const float EvolveDamageFactor = 1.2f;
 
-    internal static readonly float[] MainDamage = DamageByPower(
+    internal static readonly float[] MainDamage = CreateDamageByPower(
         levels0To7: [5, 5.5f, 6, 6.5f, 7, 7.5f, 8, 8.5f],
         levels8To15: [9, 10, 11, 12, 13, 14, 15, 16.5f],
         super: 20
     );
 
-    static readonly float[] SideDamage = DamageByPower(
+    static readonly float[] SideDamage = CreateDamageByPower(
         levels0To7: [1, 1.5f, 2, 2.5f, 3, 3.5f, 4, 4.5f],
         levels8To15: [5, 5.5f, 6, 6.5f, 7, 7.5f, 8, 8.5f],
         super: 10.5f
@@ -61,7 +61,7 @@ public sealed class Ship12Weapon(PlayerController controller) : ShipWeapon(contr
 
     public override ShotSound Sound => new("shot-twin");
     public override float[] PowerFactors { get; } =
-        FactorsByPower(levels0To2: [1, 1, 1], levels11To15: [1, 1, 0.9548f, 0.926156f, 0.88f], super: 0.935704f);
+        CreateFactorsByPower(levels0To2: [1, 1, 1], levels11To15: [1, 1, 0.9548f, 0.926156f, 0.88f], super: 0.935704f);
 
     public override void FireSideWeapons()
     {
@@ -92,7 +92,7 @@ public sealed class Ship12Weapon(PlayerController controller) : ShipWeapon(contr
         }
     }
 
-    float ValueAtPowerOrSuper(float[] table) => IsSuper ? table[SuperLevel] : ValueAtPower(table);
+    float GetValueAtPowerOrSuper(float[] table) => IsSuper ? table[SuperLevel] : GetValueAtPower(table);
 
     /// <summary>Against other players, the evolved ship deals 10 % more damage per evolve level.</summary>
     float MatchDamageFactor =>
@@ -103,7 +103,7 @@ public sealed class Ship12Weapon(PlayerController controller) : ShipWeapon(contr
     void FireMainBullet(bool isLeft, Vector2 position, float speed)
     {
         float evolveFactor = Ship.IsEvolved ? EvolveDamageFactor : 1;
-        float tableDamage = ValueAtPowerOrSuper(MainDamage) * SuperWingFactor * evolveFactor;
+        float tableDamage = GetValueAtPowerOrSuper(MainDamage) * SuperWingFactor * evolveFactor;
         float damage = CalculateDamage(tableDamage) * MatchDamageFactor;
         string template = isLeft ? "BulletMain12Left" : "BulletMain12Right";
         PlayerBullet bullet = Pools.Spawn<PlayerBullet>(template, position);
@@ -134,8 +134,8 @@ public sealed class Ship12Weapon(PlayerController controller) : ShipWeapon(contr
     void FireSideBullet(Vector2 position, float angle)
     {
         // CalculateDamage applies the factor of super mode. These bullets keep that of the actual power level.
-        float levelFactor = ValueAtPower(PowerFactors) / PowerFactors[TableLevel];
-        float tableDamage = ValueAtPowerOrSuper(SideDamage) * SuperWingFactor * levelFactor;
+        float levelFactor = GetValueAtPower(PowerFactors) / PowerFactors[TableLevel];
+        float tableDamage = GetValueAtPowerOrSuper(SideDamage) * SuperWingFactor * levelFactor;
         float damage = CalculateDamage(tableDamage, weaponFactor: 0.8f) * MatchDamageFactor;
         PlayerBullet bullet = Pools.Spawn<PlayerBullet>("BullPlayer", position, angle);
         bullet.Initialise(BulletHitShape.Needle, damage, bulletSpeed: 30);
@@ -161,6 +161,6 @@ public class Ship12BulletLook : Component
         if (Picture == null || !PlayerController.HasInstance)
             return;
         ShotStrength strength = PlayerController.Instance.Power.ShotStrength;
-        Picture.Sprite = PlayerBulletLooks.Instance.Ship12MainSprites[BattleSkins.OfShip(12), strength];
+        Picture.Sprite = PlayerBulletLooks.Instance.Ship12MainSprites[BattleSkins.GetSkinRef(12), strength];
     }
 }

@@ -28,7 +28,7 @@ public sealed class Ship13Blades(PlayerController controller, Ship13Weapon weapo
     /// <param name="isFiring">
     /// Whether the ship is firing. If not, the blades of super mode disappear, and the attack stops.
     /// </param>
-    public void ShowAllowed(bool isFiring, int power)
+    public void UpdateVisibility(bool isFiring, int power)
     {
         bool hasSuperBlades = isFiring && power == WeaponPower.SuperLevel;
         if (hasSuperBlades || Ship.EvolveStage >= 1)
@@ -103,7 +103,7 @@ public sealed class Ship13Blades(PlayerController controller, Ship13Weapon weapo
             cycleCooldown = 7 - power / 8f;
             strokeCooldown = 1;
         }
-        float cooldownFactor = BattleSkins.OfShip(13) == 1 ? 0.85f : 1;
+        float cooldownFactor = BattleSkins.GetSkinRef(13) == 1 ? 0.85f : 1;
         secondsAfterCycle = cycleCooldown * cooldownFactor;
         secondsAfterStroke = strokeCooldown * cooldownFactor;
     }

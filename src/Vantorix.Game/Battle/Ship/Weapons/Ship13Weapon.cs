@@ -12,13 +12,13 @@ public sealed class Ship13Weapon : ShipWeapon
     const float ExtraLifePercent = 8;
     const float EvolveDamageFactor = 1.2f;
 
-    static readonly float[] MainDamage = DamageByPower(
+    static readonly float[] MainDamage = CreateDamageByPower(
         levels0To7: [10, 12, 14, 16, 18, 20, 22, 24],
         levels8To15: [26, 28, 30, 32, 35, 38, 42, 46],
         super: 55
     );
 
-    static readonly float[] SideDamage = DamageByPower(
+    static readonly float[] SideDamage = CreateDamageByPower(
         levels0To7: [1, 1.5f, 2, 2.5f, 3, 3.5f, 4, 4.5f],
         levels8To15: [5, 5.5f, 6, 7.5f, 8, 9, 10, 12],
         super: 15
@@ -42,15 +42,15 @@ public sealed class Ship13Weapon : ShipWeapon
     public override ShotSound Sound => new("shot-blade");
     public override float ShotInterval => IsSuper ? 0.1f : 0.15f - 0.003f * TableLevel;
     public override float[] PowerFactors { get; } =
-        FactorsByPower(levels0To2: [1, 1, 1], levels11To15: [1, 1, 0.9548f, 0.926156f, 0.8f], super: 0.935704f);
+        CreateFactorsByPower(levels0To2: [1, 1, 1], levels11To15: [1, 1, 0.9548f, 0.926156f, 0.8f], super: 0.935704f);
 
     public override void StartEvolving(float seconds)
     {
-        if (Ship.EvolveStage == 3 && GameRandom.Chance(ExtraLifePercent))
+        if (Ship.EvolveStage == 3 && GameRandom.RollChance(ExtraLifePercent))
             Ship.SafeZone.GrantExtraLife();
     }
 
-    public override void EndSuperMode() => Blades.ShowAllowed(isFiring: false, PowerLevel);
+    public override void EndSuperMode() => Blades.UpdateVisibility(isFiring: false, PowerLevel);
 
     public override void PutAway(ShipWeapon next) => Blades.Hide();
 
@@ -60,7 +60,7 @@ public sealed class Ship13Weapon : ShipWeapon
     {
         int level = TableLevel;
         FireHeavyShot(level);
-        Blades.ShowAllowed(isFiring: true, level);
+        Blades.UpdateVisibility(isFiring: true, level);
         if (level > 1)
             FireRockets();
         Blades.StartAttackIfShown(level);
@@ -90,7 +90,7 @@ public sealed class Ship13Weapon : ShipWeapon
     /// </summary>
     public void FireFan(bool isLeft, Transform heavyShot)
     {
-        float damage = CalculateDamage(ValueAtPower(SideDamage) * SuperWingFactor * EvolveFactor);
+        float damage = CalculateDamage(GetValueAtPower(SideDamage) * SuperWingFactor * EvolveFactor);
         int side = isLeft ? -1 : 1;
         Vector2 from = heavyShot.Position + new Vector2(0.2f * side, 0.2f);
         float speed = 0.5f * PowerLevel + 15;
@@ -111,7 +111,7 @@ public sealed class Ship13Weapon : ShipWeapon
     /// <summary>Fires pairs of homing rockets. Each looks for a target on its own side.</summary>
     void FireRockets()
     {
-        float damage = CalculateDamage(ValueAtPower(SideDamage) / 5 * SuperWingFactor * EvolveFactor);
+        float damage = CalculateDamage(GetValueAtPower(SideDamage) / 5 * SuperWingFactor * EvolveFactor);
         float speed = 0.5f * PowerLevel + 12;
         Vector2 ship = Transform.Position;
         int count = CountBullets(levelsPerBullet: 5, RocketAngles);
@@ -146,8 +146,8 @@ public sealed class Ship13Weapon : ShipWeapon
     {
         // CalculateDamage includes only the upgrades that count in this mode. This replaces their factor with the full
         // one.
-        float upgradeFactor = Controller.Damage.FullUpgradeFactor(13) / Controller.Damage.UpgradeFactor(13);
-        float baseDamage = ValueAtPower(MainDamage) * 2.5f * SuperWingFactor * EvolveFactor;
+        float upgradeFactor = Controller.Damage.GetFullUpgradeFactor(13) / Controller.Damage.GetUpgradeFactor(13);
+        float baseDamage = GetValueAtPower(MainDamage) * 2.5f * SuperWingFactor * EvolveFactor;
         PlayerBullet blade = Pools.Spawn<PlayerBullet>("BulletBlade13", position);
         blade.Initialise(
             BulletHitShape.Blade,

@@ -10,7 +10,7 @@ public sealed class Ship14Weapon(PlayerController controller) : ShipWeapon(contr
 {
     const float BeamReach = 14;
 
-    static readonly float[] MainDamage = DamageByPower(
+    static readonly float[] MainDamage = CreateDamageByPower(
         levels0To7: [2.05f, 4.39f, 5.76f, 9.28f, 13.09f, 14.57f, 17.05f, 19.49f],
         levels8To15: [23.08f, 24.12f, 26.34f, 26.8f, 31.76f, 36.72f, 39.72f, 42.72f],
         super: 47.13f
@@ -22,7 +22,7 @@ public sealed class Ship14Weapon(PlayerController controller) : ShipWeapon(contr
 
     public override ShotSound Sound => new("shot-crystal");
     public override float[] PowerFactors { get; } =
-        FactorsByPower(levels0To2: [1, 1, 1], levels11To15: [1, 1, 0.9548f, 0.926156f, 0.88f], super: 0.935704f);
+        CreateFactorsByPower(levels0To2: [1, 1, 1], levels11To15: [1, 1, 0.9548f, 0.926156f, 0.88f], super: 0.935704f);
 
     /// <summary>The damage from which that of each gun is calculated.</summary>
     public float BaseDamage
@@ -41,8 +41,8 @@ public sealed class Ship14Weapon(PlayerController controller) : ShipWeapon(contr
 
     public override void StartEvolving(float seconds)
     {
-        Ship14Guns.Instance?.TrySummonRightDragon();
-        Ship14Guns.Instance?.TrySummonLeftDragon();
+        Ship14Guns.Instance?.SummonRightDragonIfUnlocked();
+        Ship14Guns.Instance?.SummonLeftDragonIfUnlocked();
     }
 
     /// <summary>Does nothing, because the guns fire by themselves.</summary>

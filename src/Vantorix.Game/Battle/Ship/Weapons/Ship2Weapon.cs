@@ -128,7 +128,7 @@ public sealed class Ship2Weapon(PlayerController controller) : ShipWeapon(contro
     public override bool GlowsElectrically => IsWeaponEvolved;
     public override float DamageFactor => 1.0022f;
     public override float[] PowerFactors { get; } =
-        FactorsByPower(levels0To2: [1, 1, 1], levels11To15: [1, 1, 1, 0.98f, 1], super: 1.45f);
+        CreateFactorsByPower(levels0To2: [1, 1, 1], levels11To15: [1, 1, 1, 0.98f, 1], super: 1.45f);
 
     public override void Fire()
     {

@@ -12,7 +12,7 @@ public sealed class Ship3Weapon(PlayerController controller) : ShipWeapon(contro
     const float EvolveDamageFactor = 1.064f;
 
     /// <summary>Damage of the bullets of the self-aiming guns, by power level.</summary>
-    static readonly float[] AimedDamage = DamageByPower(
+    static readonly float[] AimedDamage = CreateDamageByPower(
         levels0To7: [0.384f, 0.575f, 0.69f, 0.767f, 0.821f, 1.15f, 1.15f, 1.15f],
         levels8To15: [1.15f, 1.15f, 1.15f, 1.15f, 1.15f, 1.15f, 1.15f, 1.15f],
         super: 1.15f
@@ -127,7 +127,7 @@ public sealed class Ship3Weapon(PlayerController controller) : ShipWeapon(contro
     public override ShotSound Sound => new("shot-needle", MinInterval: 0.12f);
     public override float DamageFactor => 1.0341f;
     public override float[] PowerFactors { get; } =
-        FactorsByPower(
+        CreateFactorsByPower(
             levels0To2: [0.95f, 0.875f, 0.82f],
             levels11To15: [0.82f, 0.82f, 0.82f, 0.5412f, 0.5166f],
             super: 1.1357f

@@ -84,7 +84,7 @@ public sealed class Ship4Weapon(PlayerController controller) : ShipWeapon(contro
     public override bool HasHomingShots => true;
     public override float DamageFactor => 0.5242f;
     public override float[] PowerFactors { get; } =
-        FactorsByPower(
+        CreateFactorsByPower(
             levels0To2: [0.95f, 1.1f, 0.98f],
             levels11To15: [1.15f, 1.15f, 1.15f, 1.235f, 1.235f],
             super: 2.3472f

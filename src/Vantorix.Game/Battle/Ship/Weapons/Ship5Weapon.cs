@@ -11,7 +11,7 @@ public sealed class Ship5Weapon(PlayerController controller) : ShipWeapon(contro
     const float EnemyDamageFactor = 0.748125f;
 
     /// <summary>Damage factors against bosses, by power level.</summary>
-    static readonly float[] BossPowerFactors = FactorsByPower(
+    static readonly float[] BossPowerFactors = CreateFactorsByPower(
         levels0To2: [0.7875f, 0.63f, 0.5775f],
         levels11To15: [0.5775f, 0.5775f, 0.5775f, 0.56595f, 0.5544f],
         super: 0.40425f
@@ -25,13 +25,13 @@ public sealed class Ship5Weapon(PlayerController controller) : ShipWeapon(contro
     /// <summary>By evolve level.</summary>
     static readonly float[] EvolveDamageFactors = [1, 1.15f, 1.3f, 1.3f];
 
-    static readonly float[] LaserDamage = DamageByPower(
+    static readonly float[] LaserDamage = CreateDamageByPower(
         levels0To7: [2.178f, 4.356f, 6.534f, 8.712f, 10.89f, 13.068f, 15.246f, 17.424f],
         levels8To15: [19.602f, 21.78f, 23.958f, 26.136f, 28.314f, 30.492f, 32.75f, 35],
         super: 45.375f
     );
 
-    static readonly float[] SideDamage = DamageByPower(
+    static readonly float[] SideDamage = CreateDamageByPower(
         levels0To7: [0, 0, 4.5f, 5, 5.4f, 5.8f, 6.3f, 6.7f],
         levels8To15: [7.2f, 7.6f, 8.1f, 8.5f, 8.9f, 9.3f, 9.7f, 10.1f],
         super: 15
@@ -84,10 +84,10 @@ public sealed class Ship5Weapon(PlayerController controller) : ShipWeapon(contro
     /// Includes the factors of the power level and of the server. They cannot be applied when the ship fires, because its
     /// laser hits all the time.
     /// </summary>
-    public override float FactorAgainst(Enemy target)
+    public override float GetFactorAgainst(Enemy target)
     {
         bool isAnyBoss = target.IsBossOrPart || target.IsMiniBoss;
-        return (isAnyBoss ? BossPowerFactors[TableLevel] : EnemyDamageFactor) * ShotDamage.ServerFactor(5);
+        return (isAnyBoss ? BossPowerFactors[TableLevel] : EnemyDamageFactor) * ShotDamage.GetServerFactor(5);
     }
 
     public override void UpdateTimers(float delta) => secondsSinceSideGuns += delta;
@@ -130,7 +130,7 @@ public sealed class Ship5Weapon(PlayerController controller) : ShipWeapon(contro
         if (weaponLevel >= 2)
             FireSideGuns();
         if (CastLaser() is { } hit)
-            StrikeWithLaser(hit, LaserTickDamage());
+            StrikeWithLaser(hit, CalculateLaserTickDamage());
     }
 
     /// <summary>Returns the first thing that the laser hits. The laser grows wider with the power level.</summary>
@@ -146,12 +146,12 @@ public sealed class Ship5Weapon(PlayerController controller) : ShipWeapon(contro
     /// Returns the damage of a tick. The factors of the power level and of the server are missing, because they are
     /// applied when the laser hits.
     /// </summary>
-    float LaserTickDamage()
+    float CalculateLaserTickDamage()
     {
         float damage =
             LaserDamage[IsSuper ? SuperLevel : weaponLevel]
             * DamageFactor
-            * Controller.Damage.UpgradeFactor(5)
+            * Controller.Damage.GetUpgradeFactor(5)
             * SkinFactor;
         if (Ship.IsEvolved)
             damage *= EvolveDamageFactors[Ship.EvolveStage];

@@ -79,7 +79,7 @@ public sealed class Ship6Weapon(PlayerController controller) : ShipWeapon(contro
     public override float ShotInterval => IsSuper ? 0.050000012f : 0.15f - 0.005f * TableLevel;
     public override float DamageFactor => 0.5464f;
     public override float[] PowerFactors { get; } =
-        FactorsByPower(
+        CreateFactorsByPower(
             levels0To2: [1, 0.9f, 0.9f],
             levels11To15: [0.9f, 0.9f, 0.8644f, 0.752028f, 0.752028f],
             super: 0.752028f

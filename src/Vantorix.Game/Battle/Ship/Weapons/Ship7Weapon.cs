@@ -69,13 +69,13 @@ public sealed class Ship7Weapon(PlayerController controller) : ShipWeapon(contro
     public override bool HasHomingShots => true;
     public override float DamageFactor => 0.5374f;
     public override float[] PowerFactors { get; } =
-        FactorsByPower(
+        CreateFactorsByPower(
             levels0To2: [1, 1.05f, 1.05f],
             levels11To15: [1.05f, 1.05f, 0.9429f, 0.914613f, 0.867468f],
             super: 1.19748f
         );
 
-    public override float FactorAgainst(Enemy target) => target.IsBossOrPart ? 1.18f : 1.0611f;
+    public override float GetFactorAgainst(Enemy target) => target.IsBossOrPart ? 1.18f : 1.0611f;
 
     /// <summary>The side guns fire more often at higher power levels, and twice as often with skin 2.</summary>
     public override void UpdateTimers(float delta)

@@ -16,63 +16,68 @@ public sealed class Ship8Weapon : ShipWeapon
     /// <summary>By power level. Each row begins with the speed.</summary>
     static readonly Block[] Volleys =
     [
-        new(20, SingleBarrel(damage: 2.56f)),
-        new(25, BarrelPair(0.05f, 0, damage: 1.89f)),
-        new(25, SingleBarrel(damage: 1.5f), BarrelPair(0.1f, -0.15f, damage: 1.5f, leftDamage: 2)),
-        new(30, SingleBarrel(damage: 2.5f), BarrelPair(0.1f, -0.15f, damage: 2.5f)),
-        new(30, SingleBarrel(damage: 3), BarrelPair(0.1f, -0.15f, damage: 4, leftDamage: 3)),
-        new(35, BarrelPair(0.05f, 0, damage: 3), BarrelPair(0.15f, -0.15f, damage: 3)),
-        new(35, BarrelPair(0.05f, 0, damage: 3.5f), BarrelPair(0.15f, -0.15f, damage: 3.5f)),
-        new(35, BarrelPair(0.05f, 0, damage: 4), BarrelPair(0.15f, -0.15f, damage: 4)),
+        new(20, CreateSingleBarrel(damage: 2.56f)),
+        new(25, CreateBarrelPair(0.05f, 0, damage: 1.89f)),
+        new(25, CreateSingleBarrel(damage: 1.5f), CreateBarrelPair(0.1f, -0.15f, damage: 1.5f, leftDamage: 2)),
+        new(30, CreateSingleBarrel(damage: 2.5f), CreateBarrelPair(0.1f, -0.15f, damage: 2.5f)),
+        new(30, CreateSingleBarrel(damage: 3), CreateBarrelPair(0.1f, -0.15f, damage: 4, leftDamage: 3)),
+        new(35, CreateBarrelPair(0.05f, 0, damage: 3), CreateBarrelPair(0.15f, -0.15f, damage: 3)),
+        new(35, CreateBarrelPair(0.05f, 0, damage: 3.5f), CreateBarrelPair(0.15f, -0.15f, damage: 3.5f)),
+        new(35, CreateBarrelPair(0.05f, 0, damage: 4), CreateBarrelPair(0.15f, -0.15f, damage: 4)),
         new(
             40,
-            SingleBarrel(damage: 4),
-            BarrelPair(0.1f, -0.15f, damage: 4),
-            BarrelPair(0.2f, -0.3f, damage: 4, leftDamage: 2)
-        ),
-        new(40, SingleBarrel(damage: 3.5f), BarrelPair(0.1f, -0.15f, damage: 4), BarrelPair(0.2f, -0.3f, damage: 4)),
-        new(
-            45,
-            BarrelPair(0.05f, 0, damage: 3),
-            BarrelPair(0.15f, -0.15f, damage: 3),
-            BarrelPair(0.25f, -0.3f, damage: 3.4f)
+            CreateSingleBarrel(damage: 4),
+            CreateBarrelPair(0.1f, -0.15f, damage: 4),
+            CreateBarrelPair(0.2f, -0.3f, damage: 4, leftDamage: 2)
         ),
         new(
-            45,
-            BarrelPair(0.05f, 0, damage: 3),
-            BarrelPair(0.15f, -0.15f, damage: 3),
-            BarrelPair(0.25f, -0.3f, damage: 3, leftDamage: 4)
+            40,
+            CreateSingleBarrel(damage: 3.5f),
+            CreateBarrelPair(0.1f, -0.15f, damage: 4),
+            CreateBarrelPair(0.2f, -0.3f, damage: 4)
         ),
         new(
             45,
-            BarrelPair(0.05f, 0, damage: 3.5f),
-            BarrelPair(0.15f, -0.15f, damage: 3.5f),
-            BarrelPair(0.25f, -0.3f, damage: 4)
+            CreateBarrelPair(0.05f, 0, damage: 3),
+            CreateBarrelPair(0.15f, -0.15f, damage: 3),
+            CreateBarrelPair(0.25f, -0.3f, damage: 3.4f)
+        ),
+        new(
+            45,
+            CreateBarrelPair(0.05f, 0, damage: 3),
+            CreateBarrelPair(0.15f, -0.15f, damage: 3),
+            CreateBarrelPair(0.25f, -0.3f, damage: 3, leftDamage: 4)
+        ),
+        new(
+            45,
+            CreateBarrelPair(0.05f, 0, damage: 3.5f),
+            CreateBarrelPair(0.15f, -0.15f, damage: 3.5f),
+            CreateBarrelPair(0.25f, -0.3f, damage: 4)
         ),
         new(
             50,
-            BarrelPair(0.05f, 0, damage: 4),
-            BarrelPair(0.15f, -0.15f, damage: 3.5f),
-            BarrelPair(0.25f, -0.3f, damage: 4)
+            CreateBarrelPair(0.05f, 0, damage: 4),
+            CreateBarrelPair(0.15f, -0.15f, damage: 3.5f),
+            CreateBarrelPair(0.25f, -0.3f, damage: 4)
         ),
         new(
             50,
-            BarrelPair(0.05f, 0, damage: 5, large: true),
-            BarrelPair(0.15f, -0.15f, damage: 3.5f),
-            BarrelPair(0.25f, -0.3f, damage: 4)
+            CreateBarrelPair(0.05f, 0, damage: 5, large: true),
+            CreateBarrelPair(0.15f, -0.15f, damage: 3.5f),
+            CreateBarrelPair(0.25f, -0.3f, damage: 4)
         ),
         new(
             50,
-            BarrelPair(0.05f, 0, damage: 5, large: true),
-            BarrelPair(0.15f, -0.15f, damage: 4.5f, large: true),
-            BarrelPair(0.25f, -0.3f, damage: 4)
+            CreateBarrelPair(0.05f, 0, damage: 5, large: true),
+            CreateBarrelPair(0.15f, -0.15f, damage: 4.5f, large: true),
+            CreateBarrelPair(0.25f, -0.3f, damage: 4)
         ),
         new(
             60,
-            SingleBarrel(damage: 5),
-            BarrelPair(0.1f, -0.15f, damage: 5),
-            BarrelPair(0.2f, -0.3f, damage: 4),
-            BarrelPair(0.3f, -0.45f, damage: 4)
+            CreateSingleBarrel(damage: 5),
+            CreateBarrelPair(0.1f, -0.15f, damage: 5),
+            CreateBarrelPair(0.2f, -0.3f, damage: 4),
+            CreateBarrelPair(0.3f, -0.45f, damage: 4)
         ),
     ];
 
@@ -98,17 +103,21 @@ public sealed class Ship8Weapon : ShipWeapon
     public override float ShotInterval => 0.08f;
     public override float DamageFactor => 0.6f;
     public override float[] PowerFactors { get; } =
-        FactorsByPower(levels0To2: [1, 1, 1], levels11To15: [1, 1, 0.9548f, 0.926156f, 0.697004f], super: 0.935704f);
+        CreateFactorsByPower(
+            levels0To2: [1, 1, 1],
+            levels11To15: [1, 1, 0.9548f, 0.926156f, 0.697004f],
+            super: 0.935704f
+        );
 
     /// <summary>Creates a row with a single barrel in the middle of the ship.</summary>
-    static Barrel[] SingleBarrel(float damage) => [new(Vector2.Zero, Angle: 0, damage)];
+    static Barrel[] CreateSingleBarrel(float damage) => [new(Vector2.Zero, Angle: 0, damage)];
 
     /// <summary>Creates a row with a barrel on each side, the right one first.</summary>
     /// <param name="x">Distance from the middle of the ship.</param>
     /// <param name="leftDamage">
     /// Damage of the left barrel if it differs from that of the right one; otherwise 0.
     /// </param>
-    static Barrel[] BarrelPair(float x, float y, float damage, float leftDamage = 0, bool large = false) =>
+    static Barrel[] CreateBarrelPair(float x, float y, float damage, float leftDamage = 0, bool large = false) =>
         [
             new(new(x, y), Angle: 0, damage, large),
             new(new(-x, y), Angle: 0, leftDamage > 0 ? leftDamage : damage, large),

@@ -21,13 +21,13 @@ public sealed class Ship9Weapon(PlayerController controller) : ShipWeapon(contro
 
     static readonly CastHit[] LaserHits = new CastHit[64];
 
-    static readonly float[] LaserDamage = DamageByPower(
+    static readonly float[] LaserDamage = CreateDamageByPower(
         levels0To7: [2.05f, 4.39f, 5.76f, 9.28f, 13.09f, 14.57f, 17.05f, 19.49f],
         levels8To15: [23.08f, 24.12f, 26.34f, 26.8f, 31.76f, 36.72f, 39.72f, 42.72f],
         super: 47.13f
     );
 
-    static readonly float[] RocketDamage = DamageByPower(
+    static readonly float[] RocketDamage = CreateDamageByPower(
         levels0To7: [3, 3.3f, 3.6f, 3.9f, 4.2f, 4.5f, 4.8f, 5.1f],
         levels8To15: [5.4f, 5.7f, 6, 6.3f, 6.6f, 6.9f, 7, 7.1f],
         super: 7.3f
@@ -104,13 +104,13 @@ public sealed class Ship9Weapon(PlayerController controller) : ShipWeapon(contro
     public override bool HasHomingShots => true;
     public override float DamageFactor => 0.637f;
     public override float[] PowerFactors { get; } =
-        FactorsByPower(
+        CreateFactorsByPower(
             levels0To2: [1, 1, 1],
             levels11To15: [1.0834f, 1, 0.9093f, 0.918393f, 0.918393f],
             super: 1.22574f
         );
 
-    public override float FactorAgainst(Enemy target) => target.IsBossOrPart ? 1.1358f : 1;
+    public override float GetFactorAgainst(Enemy target) => target.IsBossOrPart ? 1.1358f : 1;
 
     public override void UpdateTimers(float delta)
     {
@@ -216,7 +216,7 @@ public sealed class Ship9Weapon(PlayerController controller) : ShipWeapon(contro
     void FireRockets(Vector2 position)
     {
         int level = Math.Min(PowerLevel, SuperLevel);
-        if (secondsSinceRockets <= RocketIntervals[level] * SlowdownByAcid)
+        if (secondsSinceRockets <= RocketIntervals[level] * AcidSlowdown)
             return;
         foreach ((Vector2 offset, float angle, int side) in RocketSalvo)
         {
@@ -240,7 +240,7 @@ public sealed class Ship9Weapon(PlayerController controller) : ShipWeapon(contro
     void FireSpray(Vector2 position)
     {
         int level = TableLevel;
-        if (secondsSinceSpray <= SprayIntervals[level] * SlowdownByAcid)
+        if (secondsSinceSpray <= SprayIntervals[level] * AcidSlowdown)
             return;
         for (int i = 0; i < SprayBulletCounts[level]; i++)
         {

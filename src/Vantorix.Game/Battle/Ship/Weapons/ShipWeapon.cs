@@ -30,7 +30,7 @@ public abstract class ShipWeapon(PlayerController controller, int ship)
 
     protected PlayerShip Ship => Controller.Ship;
     protected Transform Transform => Controller.Transform;
-    protected int Skin => BattleSkins.OfShip(ShipNumber);
+    protected int Skin => BattleSkins.GetSkinRef(ShipNumber);
 
     /// <summary>Whether the player flies this ship at the moment.</summary>
     protected bool IsFlown => Controller.CurrentShipIndex == ShipNumber - 1;
@@ -53,7 +53,7 @@ public abstract class ShipWeapon(PlayerController controller, int ship)
     protected float SuperWingFactor => IsSuper ? Controller.SuperMode.WingDamageFactor : 1;
 
     /// <summary>Factor by which acid on the ship lengthens the time between shots.</summary>
-    protected float SlowdownByAcid => Controller.Weapons.AcidFactor;
+    protected float AcidSlowdown => Controller.Weapons.AcidFactor;
 
     /// <summary>The lasers of the ship, if its skin has any.</summary>
     protected List<ShipBeam> Beams => Controller.CurrentSkin?.Beams ?? [];
@@ -61,7 +61,7 @@ public abstract class ShipWeapon(PlayerController controller, int ship)
     /// <summary>The power level that the size of the lasers shows.</summary>
     protected int LaserPower => IsSuper ? SuperLevel : PowerLevel;
 
-    protected float SkinFactor => Controller.Damage.SkinFactor(ShipNumber, Skin);
+    protected float SkinFactor => Controller.Damage.GetSkinFactor(ShipNumber, Skin);
 
     /// <summary>The sound of a shot, and how it is played.</summary>
     public abstract ShotSound Sound { get; }
@@ -126,14 +126,14 @@ public abstract class ShipWeapon(PlayerController controller, int ship)
     /// <summary>
     /// Returns the factor for a target. It belongs here if all damage of the ship needs it, and not only that of shots.
     /// </summary>
-    public virtual float FactorAgainst(Enemy target) => 1;
+    public virtual float GetFactorAgainst(Enemy target) => 1;
 
-    /// <inheritdoc cref="ShotDamage.OfShot"/>
+    /// <inheritdoc cref="ShotDamage.Calculate"/>
     public float CalculateDamage(float baseDamage, float weaponFactor = 1) =>
-        Controller.Damage.OfShot(this, baseDamage, weaponFactor);
+        Controller.Damage.Calculate(this, baseDamage, weaponFactor);
 
     /// <summary>Returns the value for the actual power level from a table, even in super mode.</summary>
-    internal float ValueAtPower(float[] table) => table[Math.Clamp(PowerLevel, 0, table.Length - 1)];
+    internal float GetValueAtPower(float[] table) => table[Math.Clamp(PowerLevel, 0, table.Length - 1)];
 
     /// <summary>
     /// Scales a bullet of a ship that has only few bullets at the first two power levels, which are larger there. In
@@ -170,12 +170,12 @@ public abstract class ShipWeapon(PlayerController controller, int ship)
     }
 
     /// <summary>Builds a table of factors by power level. Levels 3 to 10 use the value of level 12.</summary>
-    protected static float[] FactorsByPower(float[] levels0To2, float[] levels11To15, float super)
+    protected static float[] CreateFactorsByPower(float[] levels0To2, float[] levels11To15, float super)
     {
         float level12 = levels11To15[1];
         return [.. levels0To2, .. Enumerable.Repeat(level12, 8), .. levels11To15, super];
     }
 
-    protected static float[] DamageByPower(float[] levels0To7, float[] levels8To15, float super) =>
+    protected static float[] CreateDamageByPower(float[] levels0To7, float[] levels8To15, float super) =>
         [.. levels0To7, .. levels8To15, super];
 }

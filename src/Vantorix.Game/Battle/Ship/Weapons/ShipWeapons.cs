@@ -116,7 +116,7 @@ public sealed class ShipWeapons(PlayerController controller)
         if (sound.CutsOffLast)
             source.Play();
         else
-            source.PlayOnTop(sound.Clip);
+            source.PlayOneShot(sound.Clip);
         if (sound.MinInterval > 0)
             secondsToSound = sound.MinInterval;
     }

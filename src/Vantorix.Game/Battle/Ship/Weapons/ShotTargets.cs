@@ -8,7 +8,7 @@ namespace Vantorix.Game;
 /// </summary>
 public static class ShotTargets
 {
-    static readonly int Mask = CollisionLayers.MaskOf("Enemy", "Wall");
+    static readonly int Mask = CollisionLayers.GetMask("Enemy", "Wall");
     static readonly CastHit[] HitBuffer = new CastHit[64];
     static readonly Collider[] CircleBuffer = new Collider[128];
 
@@ -18,7 +18,7 @@ public static class ShotTargets
     const float SearchLength = 12.8f;
 
     /// <summary>Whether shots pass through the object, such as the parts of a boss whose phase has not begun.</summary>
-    static bool CanShotsPass(GameObject target) => target.GetInParent<Enemy>() is { IsPassableByShots: true };
+    static bool CanShotsPassThrough(GameObject target) => target.GetInParent<Enemy>() is { IsPassableByShots: true };
 
     /// <summary>Whether the object is a wall or a mirror. It is no target even if it belongs to an enemy.</summary>
     static bool IsObstacle(GameObject target) =>
@@ -52,7 +52,7 @@ public static class ShotTargets
         int kept = 0;
         for (int i = 0; i < count; i++)
         {
-            if (!CanShotsPass(buffer[i].Object))
+            if (!CanShotsPassThrough(buffer[i].Object))
                 buffer[kept++] = buffer[i];
         }
         return kept;

@@ -19,7 +19,7 @@ public sealed class CoopFriend : Component, IBackStep
     public GameObject NoticePanel = null!;
     public Text NoticeText = null!;
 
-    GameObject? shipOfFriend;
+    GameObject? friendsShip;
     CoopShipState? shownShipState;
     bool hasEnded;
     bool wasFriendConnected;
@@ -62,7 +62,7 @@ public sealed class CoopFriend : Component, IBackStep
             MathF.Round(position.X, 2),
             MathF.Round(position.Y, 2),
             shipIndex + 1,
-            MatchDifficulty.SkinOfShip(shipIndex)
+            MatchDifficulty.GetShipSkin(shipIndex)
         );
         CoopRoom.Current?.SendPosition(state);
     }
@@ -71,7 +71,7 @@ public sealed class CoopFriend : Component, IBackStep
     {
         if (CoopRoom.Current is not { } room)
             return;
-        ShowFriend(room.StateOfFriend);
+        ShowFriend(room.FriendState);
         bool isAlive = MatchBattleManager.OwnState.Lives > 0;
         if (isAlive || hasEnded)
             return;
@@ -91,17 +91,17 @@ public sealed class CoopFriend : Component, IBackStep
             && (state.Ship != shownShipState.Ship || state.Skin != shownShipState.Skin);
         if (state == null || hasChangedShip)
         {
-            shipOfFriend?.Destroy();
-            shipOfFriend = null;
+            friendsShip?.Destroy();
+            friendsShip = null;
         }
         shownShipState = state;
         if (state == null)
             return;
         Vector2 position = new(state.X, state.Y);
-        shipOfFriend ??= CreateShip(state, position);
+        friendsShip ??= CreateShip(state, position);
         // Turns ten positions a second into a smooth movement.
-        float step = Math.Min(1, FollowSpeed * Time.DeltaIncludingPauses);
-        shipOfFriend.Transform.Position = Vector2.Lerp(shipOfFriend.Transform.Position, position, step);
+        float step = Math.Min(1, FollowSpeed * Time.UnscaledDelta);
+        friendsShip.Transform.Position = Vector2.Lerp(friendsShip.Transform.Position, position, step);
     }
 
     static GameObject CreateShip(CoopShipState state, Vector2 position)

@@ -36,7 +36,7 @@ public sealed class CoopRoom : Component
     public RoomPlayer? Friend => roomLink.Players.FirstOrDefault(player => player != roomLink.Me);
 
     /// <summary>Null until the friend has reported it.</summary>
-    public CoopShipState? StateOfFriend =>
+    public CoopShipState? FriendState =>
         Friend is { IsConnected: true } friend
             ? RoomLink.ReadValue<CoopShipState>(friend.Values, CoopShipState.Key)
             : null;
@@ -75,8 +75,11 @@ public sealed class CoopRoom : Component
         }
         else if (roomLink.IsLeader)
         {
-            MatchLevelGenerator.Instance.CreateWaves((CombatPowerRange)MatchDifficulty.PowerRange(), isSurvival: false);
-            roomLink.ChangeRoom(MatchWaves.Key, new MatchWaves(room.Name, MatchLevelGenerator.Instance.Waves));
+            MatchLevelGenerator.Instance.CreateWaves(
+                (CombatPowerRange)MatchDifficulty.GetPowerRange(),
+                isSurvival: false
+            );
+            roomLink.SetRoomValue(MatchWaves.Key, new MatchWaves(room.Name, MatchLevelGenerator.Instance.Waves));
         }
         StartIfReady();
     }
@@ -98,16 +101,16 @@ public sealed class CoopRoom : Component
         if (isLoading)
             return;
         isLoading = true;
-        int powerRange = MatchDifficulty.PowerRange();
+        int powerRange = MatchDifficulty.GetPowerRange();
         // Leagues are numbered from 0, ranges of combat power from 1.
         MatchLevelGenerator.Instance.UseWaves(level.Waves, (CombatPowerRange)powerRange, league: powerRange - 1);
         MatchBattleManager.OwnState = new() { Lives = Lives };
         LoadingOverlay.LoadScene(BattleMode.Coop.LoadingScene);
     }
 
-    public void ReportReady() => roomLink.ChangeSelf(MatchValueKeys.Ready, true);
+    public void ReportReady() => roomLink.SetOwnValue(MatchValueKeys.Ready, true);
 
-    public void SendPosition(CoopShipState state) => roomLink.ChangeSelf(CoopShipState.Key, state);
+    public void SendPosition(CoopShipState state) => roomLink.SetOwnValue(CoopShipState.Key, state);
 
     public void Leave()
     {

@@ -36,12 +36,12 @@ public sealed record SkinVariant(ulong Number, int Damage, int FireRate, int Bul
         Random random = new((int)(number % int.MaxValue));
         int[] rarities = [.. Enumerable.Range(0, partCount).Select(part => number.GetDigitAt(part))];
         // Each part brings a quality, which then belongs to a random one of the three bonuses.
-        float[] qualities = [.. rarities.Select(rarity => DrawQuality(rarity, random))];
+        float[] qualities = [.. rarities.Select(rarity => PickQuality(rarity, random))];
         int[] bonusOrder = [0, 1, 2];
         random.Shuffle(qualities);
         random.Shuffle(bonusOrder);
         float meanRarity = rarities.Sum() / (9f * partCount);
-        int bonusCount = Math.Min(partCount, RandomChoice.IndexAtRunningTotal(meanRarity, BonusCountRanges) + 1);
+        int bonusCount = Math.Min(partCount, RandomChoice.FindIndexAtRunningTotal(meanRarity, BonusCountRanges) + 1);
         int[] bonuses = new int[bonusOrder.Length];
         for (int i = 0; i < bonusCount; i++)
             bonuses[bonusOrder[i]] = (int)MathF.Round(qualities[i] * (MaxBonus - MinBonus) + MinBonus);
@@ -49,20 +49,20 @@ public sealed record SkinVariant(ulong Number, int Damage, int FireRate, int Bul
     }
 
     /// <summary>Returns a quality from 0 to 1, which is close to a tenth of the rarity.</summary>
-    static float DrawQuality(int rarity, Random random)
+    static float PickQuality(int rarity, Random random)
     {
         float deviation = QualitySpread * (2 * random.NextSingle() - 1);
         return Math.Clamp(rarity * 0.1f + deviation, 0, 1);
     }
 
     /// <summary>Draws the number of a random variant, digit by digit. Rare parts are less likely.</summary>
-    public static ulong Draw(int partCount)
+    public static ulong PickNumber(int partCount)
     {
         ulong number = 0;
         float[] weights = [.. RarityTiers.Select(static tier => tier.Weight)];
         for (int part = 0; part < partCount; part++)
         {
-            (_, int from, int to) = RarityTiers[RandomChoice.RollWeightedIndex(weights)];
+            (_, int from, int to) = RarityTiers[RandomChoice.PickWeightedIndex(weights)];
             number = 10 * number + (ulong)GameRandom.Range(from, to + 1);
         }
         return number;
@@ -73,10 +73,10 @@ public sealed record SkinVariant(ulong Number, int Damage, int FireRate, int Bul
     public string ColoredBonusText =>
         string.Join(
             "  ",
-            Bonuses.Select(static bonus => $"<color={ColorOf(bonus.Percent)}>{bonus.Percent}% {bonus.Stat}</color>")
+            Bonuses.Select(static bonus => $"<color={GetColor(bonus.Percent)}>{bonus.Percent}% {bonus.Stat}</color>")
         );
 
-    static string ColorOf(int percent) => BonusColors[(percent - 1) / 10];
+    static string GetColor(int percent) => BonusColors[(percent - 1) / 10];
 
     IEnumerable<(int Percent, string Stat)> Bonuses
     {

@@ -91,7 +91,7 @@ public sealed class SkinVariantDownloader : PersistentSingleton<SkinVariantDownl
 
     static string Folder => Path.Combine(SavedValues.Folder, "SkinSets");
 
-    static string FileOf(string name) => Path.Combine(Folder, name.Replace('/', '-') + ".json");
+    static string GetFilePath(string name) => Path.Combine(Folder, name.Replace('/', '-') + ".json");
 
     static string? ReadVersion() => ReadText(ServerEndpoints.SkinVariantVersion);
 
@@ -101,7 +101,7 @@ public sealed class SkinVariantDownloader : PersistentSingleton<SkinVariantDownl
     {
         try
         {
-            return File.Exists(FileOf(name)) ? File.ReadAllText(FileOf(name)) : null;
+            return File.Exists(GetFilePath(name)) ? File.ReadAllText(GetFilePath(name)) : null;
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {
@@ -115,7 +115,7 @@ public sealed class SkinVariantDownloader : PersistentSingleton<SkinVariantDownl
         try
         {
             Directory.CreateDirectory(Folder);
-            File.WriteAllText(FileOf(name), text);
+            File.WriteAllText(GetFilePath(name), text);
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {

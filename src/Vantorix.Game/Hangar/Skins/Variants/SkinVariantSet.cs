@@ -22,7 +22,7 @@ public sealed partial class SkinVariantSet
     /// Matches a valid look: first the name of a sprite, which can be missing, and then any number of colours.
     /// </summary>
     [GeneratedRegex(@"^(ships/[\w-]+ ?)?([a-z]+=#[0-9a-f]{6}( |$))*$")]
-    private static partial Regex ValidLook();
+    private static partial Regex ValidLookRegex();
 
     /// <summary>
     /// Parses a variant. The text comes from the server, so it may be invalid. Then this returns null.
@@ -32,7 +32,7 @@ public sealed partial class SkinVariantSet
         try
         {
             Dictionary<string, string>? looks = JsonSerializer.Deserialize<Dictionary<string, string>>(text);
-            bool isValid = looks?.Values.All(static look => look is not null && ValidLook().IsMatch(look)) == true;
+            bool isValid = looks?.Values.All(static look => look is not null && ValidLookRegex().IsMatch(look)) == true;
             return isValid ? new(looks!) : null;
         }
         catch (JsonException)
@@ -42,7 +42,7 @@ public sealed partial class SkinVariantSet
     }
 
     /// <summary>Returns the sprite that this variant shows for a part.</summary>
-    public Sprite SpriteOf(string part)
+    public Sprite LoadSprite(string part)
     {
         string look = looksByPart.GetValueOrDefault(part) ?? looksByPart.GetValueOrDefault(AllOtherParts) ?? "";
         bool hasOtherSprite = look.StartsWith("ships/", StringComparison.Ordinal);

@@ -30,7 +30,7 @@ public sealed class VariantSprites(ShipSkin skin)
         {
             int partIndex = Array.IndexOf(parts, original.Name);
             int setIndex = number.GetDigitAt(partIndex);
-            renderer.Sprite = sets[setIndex].SpriteOf(original.Name);
+            renderer.Sprite = sets[setIndex].LoadSprite(original.Name);
         }
     }
 

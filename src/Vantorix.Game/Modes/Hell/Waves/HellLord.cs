@@ -18,7 +18,7 @@ public sealed class HellLord : Component
     {
         BossNameView.ShowMiniBoss(MiniBossNumber);
         BossVariant lord = Templates
-            .Create(BossBook.MiniBossWavePathOf(MiniBossNumber), parent: Transform)
+            .Create(BossCatalog.GetMiniBossWavePath(MiniBossNumber), parent: Transform)
             .Get<BossVariant>()!;
         lord.MaxHealth = HealthMultiple;
         lord.BreathElement = ElementType.Fire;

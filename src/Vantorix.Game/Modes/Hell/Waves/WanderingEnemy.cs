@@ -4,10 +4,10 @@ namespace Vantorix.Game;
 
 public enum WanderingBehaviour
 {
-    MoveRandom,
+    MoveRandomly,
     FireLaser,
-    GunShot,
-    JumpRandom,
+    FireGun,
+    JumpRandomly,
 }
 
 /// <summary>
@@ -27,7 +27,7 @@ public sealed class WanderingEnemy : Component
     /// <summary>Largest random turn before a move, in degrees.</summary>
     const int MaxTurn = 40;
 
-    public WanderingBehaviour Behaviour = WanderingBehaviour.GunShot;
+    public WanderingBehaviour Behaviour = WanderingBehaviour.FireGun;
 
     /// <summary>Chance in percent to turn to the ship before a move.</summary>
     public int TurnToShipPercent = 50;
@@ -68,7 +68,7 @@ public sealed class WanderingEnemy : Component
         {
             if (GameRandom.Range(0, 100) < AttackPercent)
             {
-                yield return TurnTo(AngleToShip(Transform.Position));
+                yield return TurnTo(GetAngleToShip(Transform.Position));
                 WarningLine?.SetActive(true);
                 yield return Wait.Seconds(AimSeconds);
                 WarningLine?.SetActive(false);
@@ -79,9 +79,9 @@ public sealed class WanderingEnemy : Component
                 yield return Wait.Seconds(DelayAfterShot);
                 EdgeTurn = 0;
             }
-            yield return TurnTo(NextAngle());
-            Vector2 target = PointAhead(1 + GameRandom.Range(2.5f, 3.5f));
-            if (Behaviour == WanderingBehaviour.JumpRandom)
+            yield return TurnTo(PickNextAngle());
+            Vector2 target = ChoosePointAhead(1 + GameRandom.Range(2.5f, 3.5f));
+            if (Behaviour == WanderingBehaviour.JumpRandomly)
             {
                 Transform.BounceScale(new Vector2(0.4f), JumpSeconds, 2);
                 yield return flight.TrackMove(Transform.TweenJump(target, 1, 1, JumpSeconds));
@@ -96,16 +96,16 @@ public sealed class WanderingEnemy : Component
     }
 
     /// <summary>Returns the direction of the next move: to the ship, or a small random turn.</summary>
-    float NextAngle()
+    float PickNextAngle()
     {
         if (GameRandom.Range(0, 100) < TurnToShipPercent)
-            return AngleToShip(Transform.Position);
+            return GetAngleToShip(Transform.Position);
         float turn = EdgeTurn != 0 ? EdgeTurn : GameRandom.Range(-MaxTurn, MaxTurn);
         return Transform.Rotation + turn;
     }
 
-    static float AngleToShip(Vector2 from) =>
-        TheShip.Transform is { } ship ? EnemyMoves.FrontAngle(from, ship.Position) : 0;
+    static float GetAngleToShip(Vector2 from) =>
+        TheShip.Transform is { } ship ? EnemyMoves.GetFacingAngle(from, ship.Position) : 0;
 
     /// <summary>Fires along the warning line, even if the ship has moved away from it.</summary>
     IEnumerator FireLaser()
@@ -118,7 +118,7 @@ public sealed class WanderingEnemy : Component
 
     Tween TurnTo(float angle)
     {
-        float degrees = MathF.Abs(Angles.ShortestTurn(Transform.Rotation, angle));
+        float degrees = MathF.Abs(Angles.GetShortestTurn(Transform.Rotation, angle));
         return flight.TrackMove(Transform.TweenRotation(angle, degrees / TurnRate));
     }
 
@@ -126,7 +126,7 @@ public sealed class WanderingEnemy : Component
     /// Returns a point in front of the enemy, inside the field and above the player's area. If the point is at the
     /// edge, the enemy will turn back there.
     /// </summary>
-    Vector2 PointAhead(float distance)
+    Vector2 ChoosePointAhead(float distance)
     {
         Vector2 wanted = Transform.Position - Transform.Up * distance;
         Vector2 allowed = new(Math.Clamp(wanted.X, -MaxX, MaxX), Math.Clamp(wanted.Y, MinY, MaxY));

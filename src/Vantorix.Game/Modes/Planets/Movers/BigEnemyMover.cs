@@ -47,7 +47,7 @@ public sealed class BigEnemyMover : Component
             if (!ShouldFollowShip && ShouldMoveInOrder)
                 PointIndex = (PointIndex + 1) % Points.Length;
             yield return Wait.Seconds(PauseSeconds);
-            bool isLunge = !ShouldFollowShip && CanLunge && DrawLunge();
+            bool isLunge = !ShouldFollowShip && CanLunge && RollLunge();
             bool goesToShip = ShouldFollowShip || isLunge;
             if (goesToShip && TheShip.Transform == null)
                 yield break;
@@ -58,7 +58,7 @@ public sealed class BigEnemyMover : Component
         }
     }
 
-    bool DrawLunge()
+    bool RollLunge()
     {
         int odds = ShouldMoveInOrder ? LungeOdds : MovesPerLunge;
         return GameRandom.Range(0, odds) == LungeRoll;

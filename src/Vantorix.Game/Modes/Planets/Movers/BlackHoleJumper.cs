@@ -30,7 +30,7 @@ public sealed class BlackHoleJumper : Component
     protected override void Update()
     {
         if (ShouldFaceShip && TheShip.Transform is { } ship)
-            Transform.Rotation = EnemyMoves.FrontAngle(Transform.Position, ship.Position);
+            Transform.Rotation = EnemyMoves.GetFacingAngle(Transform.Position, ship.Position);
     }
 
     IEnumerator JumpBetweenHoles()

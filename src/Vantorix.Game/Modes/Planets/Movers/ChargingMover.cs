@@ -37,7 +37,7 @@ public sealed class ChargingMover : PlanetEnemyBehaviour
         bool canAim = ChargeSeconds < AimSeconds && ship.Position.Y < Transform.Position.Y;
         if (canAim)
         {
-            float angleToShip = EnemyMoves.FrontAngle(Transform.Position, ship.Position);
+            float angleToShip = EnemyMoves.GetFacingAngle(Transform.Position, ship.Position);
             Transform.Rotation = Angles.TurnTowards(Transform.Rotation, angleToShip, TurnRate * seconds);
         }
         Transform.Position -= Transform.Up * (Speed * seconds);

@@ -12,7 +12,7 @@ static class EnemyAiming
             return;
         if (turnRate <= 0 && spray is { IsSpraying: true })
             turnRate = spray.TurnRateWhileSpraying;
-        float turn = Angles.ShortestTurn(enemy.Rotation, EnemyMoves.FrontAngle(enemy.Position, ship.Position));
+        float turn = Angles.GetShortestTurn(enemy.Rotation, EnemyMoves.GetFacingAngle(enemy.Position, ship.Position));
         bool turnsAtOnce = turnRate <= 0;
         enemy.Rotation += turnsAtOnce ? turn : turn * Math.Min(1, turnRate * Time.Delta);
     }

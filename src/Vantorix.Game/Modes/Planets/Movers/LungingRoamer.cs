@@ -31,7 +31,7 @@ public sealed class LungingRoamer : PlanetEnemyBehaviour
             bool isLunge = GameRandom.Range(1, 100) < LungePercent;
             if (!isLunge)
             {
-                yield return RoamTo(RandomPosition(), SecondsAcrossField);
+                yield return RoamTo(PickPosition(), SecondsAcrossField);
                 continue;
             }
             yield return Wait.Seconds(PauseSeconds);

@@ -9,7 +9,7 @@ public abstract class PlanetEnemyBehaviour : Component
     protected const float MaxY = 6;
     const float FieldDiagonal = 14.7f;
 
-    protected static Vector2 RandomPosition(float lowest = -MaxY) =>
+    protected static Vector2 PickPosition(float lowest = -MaxY) =>
         new(GameRandom.Range(-MaxX, MaxX), GameRandom.Range(lowest, MaxY));
 
     /// <summary>

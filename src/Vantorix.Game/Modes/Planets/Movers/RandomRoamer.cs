@@ -17,7 +17,7 @@ public sealed class RandomRoamer : PlanetEnemyBehaviour
         {
             yield return Wait.Seconds(PauseSeconds);
             float lowestY = CanUseWholeField ? -MaxY : 0;
-            yield return RoamTo(RandomPosition(lowestY), SecondsAcrossField);
+            yield return RoamTo(PickPosition(lowestY), SecondsAcrossField);
         }
     }
 }

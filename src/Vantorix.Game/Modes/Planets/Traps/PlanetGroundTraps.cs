@@ -60,7 +60,7 @@ public sealed class PlanetGroundTraps : Component
 
     static void PlayWarningSound(List<GameObject> warnings)
     {
-        float side = warnings.Average(static warning => SoundManager.SideOf(warning.Transform.Position));
+        float side = warnings.Average(static warning => SoundManager.GetSide(warning.Transform.Position));
         SoundManager.Instance.PlayEffect("warning", 0.5f, side: side);
     }
 

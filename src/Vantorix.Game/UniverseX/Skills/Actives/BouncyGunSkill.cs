@@ -71,7 +71,7 @@ sealed class BouncyGunSkill : ActiveSkill
             return;
         Bounce(other, bullet);
         bullet.ColliderHitHandler = bounce;
-        FireBullet(bullet.Transform.Position, 0.6f * Angles.ShortestTurn(0, bullet.Transform.Rotation));
+        FireBullet(bullet.Transform.Position, 0.6f * Angles.GetShortestTurn(0, bullet.Transform.Rotation));
         ImpactEffects.Spawn("EffHitBull8", bullet.Transform.Position);
     }
 }

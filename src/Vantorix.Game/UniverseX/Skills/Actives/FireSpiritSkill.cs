@@ -26,7 +26,7 @@ sealed class FireSpiritSkill : ActiveSkill
         spirit?.End();
         spirit = PlaceShot(
             SkillLevel < MaxLevel ? "UniverseX/Shots/FireSpirit" : "UniverseX/Shots/BlueSpirit",
-            UniverseXRandom.PositionWithin(-3, 3, -5.5f, 0)
+            UniverseXRandom.PickPosition(-3, 3, -5.5f, 0)
         );
         spirit.Transform.LocalScale = new Vector2(PlainSize);
         float secondsBetweenDarts = Data.WaitTime + DartSeconds + 0.5f;
@@ -45,7 +45,7 @@ sealed class FireSpiritSkill : ActiveSkill
 
     void Dart()
     {
-        spirit!.Transform.TweenPosition(UniverseXRandom.PositionWithin(-3, 3, -1, 5.5f), DartSeconds).Ease(Ease.Linear);
+        spirit!.Transform.TweenPosition(UniverseXRandom.PickPosition(-3, 3, -1, 5.5f), DartSeconds).Ease(Ease.Linear);
         PlaySound("fire", 0.6f);
     }
 
@@ -64,7 +64,7 @@ sealed class FireSpiritSkill : ActiveSkill
     public override void OnTargetHit(SkillShot shot, IDamageable target)
     {
         if (SkillLevel == MaxLevel)
-            TryApplyEffect(target, Blast.StatusEffectType.Burn, Data.EffectChancePercent / 100);
+            RollEffect(target, Blast.StatusEffectType.Burn, Data.EffectChancePercent / 100);
     }
 
     public override void Stop()

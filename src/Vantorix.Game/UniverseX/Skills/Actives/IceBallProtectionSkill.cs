@@ -50,7 +50,7 @@ sealed class IceBallProtectionSkill : ActiveSkill
     }
 
     public override void OnTargetHit(SkillShot shot, IDamageable target) =>
-        TryApplyEffect(target, Blast.StatusEffectType.Freeze, Data.EffectChancePercent / 100);
+        RollEffect(target, Blast.StatusEffectType.Freeze, Data.EffectChancePercent / 100);
 
     protected override void Update() => ring.Advance(Time.Delta);
 

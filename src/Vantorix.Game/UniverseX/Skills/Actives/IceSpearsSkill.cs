@@ -83,7 +83,7 @@ sealed class IceSpearsSkill : ActiveSkill
     public override void OnTargetHit(SkillShot shot, IDamageable target)
     {
         Hurt(target, IDamageable.HitImpactType.Penetrate);
-        TryApplyEffect(target, Blast.StatusEffectType.Freeze, Data.EffectChancePercent / 100);
+        RollEffect(target, Blast.StatusEffectType.Freeze, Data.EffectChancePercent / 100);
     }
 
     /// <summary>Removes the spears that are still growing. Those in flight explode all the same.</summary>

@@ -44,7 +44,7 @@ sealed class MachineGunSkill : ActiveSkill
             TargetingGun gun = Pools.Spawn<TargetingGun>(
                 SkillLevel < MaxLevel ? "UniverseX/MachineGun" : "UniverseX/MasterMachineGun",
                 ShipPosition,
-                FoldedAngle * SideOf(i)
+                FoldedAngle * GetSide(i)
             );
             gun.Transform.LocalScale = Vector2.Zero;
             gun.Transform.TweenScale(1, UnfoldSeconds / 2);
@@ -55,7 +55,7 @@ sealed class MachineGunSkill : ActiveSkill
     }
 
     /// <summary>Returns -1 for the left gun, and 1 for the right one.</summary>
-    static int SideOf(int gun) => gun == 0 ? -1 : 1;
+    static int GetSide(int gun) => gun == 0 ? -1 : 1;
 
     void Fire(int gun)
     {
@@ -74,7 +74,7 @@ sealed class MachineGunSkill : ActiveSkill
         for (int i = 0; i < guns.Length; i++)
         {
             if (guns[i] != null)
-                guns[i]!.Transform.Position = ShipPosition + new Vector2(GunOffset * SideOf(i), 0.15f);
+                guns[i]!.Transform.Position = ShipPosition + new Vector2(GunOffset * GetSide(i), 0.15f);
         }
     }
 

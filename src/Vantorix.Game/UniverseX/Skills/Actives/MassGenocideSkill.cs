@@ -25,7 +25,7 @@ sealed class MassGenocideSkill : ActiveSkill
         if (SkillLevel == MaxLevel)
             healMark = Mark(
                 "UniverseX/HealZone",
-                Zone + Angles.Direction(GameRandom.Range(0f, 360f)) * HealZoneDistance,
+                Zone + Angles.ToDirection(GameRandom.Range(0f, 360f)) * HealZoneDistance,
                 HealRadius
             );
         steps.AddStep(Data.WaitTime, Drop).AddStep(Data.WaitTime + FallSeconds, Explode).Run();

@@ -43,7 +43,7 @@ sealed class MeteorShowerSkill : ActiveSkill
         steps.Clear();
         for (int i = 0; i < meteors; i++)
         {
-            Vector2 position = UniverseXRandom.PositionWithin(-MaxX, MaxX, 0, MaxY);
+            Vector2 position = UniverseXRandom.PickPosition(-MaxX, MaxX, 0, MaxY);
             float fallTime = ChargeSeconds + i * interval;
             steps
                 .AddStep(fallTime, () => Fall(position, interval + MarkSeconds))
@@ -58,7 +58,7 @@ sealed class MeteorShowerSkill : ActiveSkill
         SkillShot meteor = PlaceShot(
             "UniverseX/Shots/Meteor",
             position + StartOffset,
-            TargetDetection.AngleTo(position + StartOffset, position)
+            TargetDetection.GetAngle(position + StartOffset, position)
         );
         meteor.CanLeaveScreen = true;
         meteor.Fly(StartOffset.Length() / FallSeconds);

@@ -56,7 +56,7 @@ sealed class MiniReinforcementSkill : ActiveSkill
         float secondsLeft = Data.Lifetime + 2 * MoveSeconds - elapsedSeconds;
         // From 0 inside the player's ship to 1 in formation, and back.
         float progress = Math.Clamp(Math.Min(elapsedSeconds, secondsLeft) / MoveSeconds, 0, 1);
-        float distance = Easing.At(Ease.InOutSine, progress);
+        float distance = Easing.Evaluate(Ease.InOutSine, progress);
         for (int i = 0; i < reinforcers.Count; i++)
             reinforcers[i].Transform.Position = ShipPosition + Formation[i] * distance;
         bool isReturning = secondsLeft <= MoveSeconds;

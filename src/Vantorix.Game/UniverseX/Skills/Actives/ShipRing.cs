@@ -56,8 +56,8 @@ public sealed class ShipRing
         {
             Member member = members[i];
             float targetAngle = 360f / members.Count * i;
-            member.Angle += Angles.ShortestTurn(member.Angle, targetAngle) * progress;
-            member.Shot.Transform.Position = ship + UniverseXRandom.DirectionOf(member.Angle + rotation) * radius;
+            member.Angle += Angles.GetShortestTurn(member.Angle, targetAngle) * progress;
+            member.Shot.Transform.Position = ship + UniverseXRandom.ToDirection(member.Angle + rotation) * radius;
         }
     }
 

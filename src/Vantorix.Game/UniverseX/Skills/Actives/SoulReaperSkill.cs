@@ -93,7 +93,7 @@ sealed class SoulReaperSkill : ActiveSkill
     {
         Hurt(target, IDamageable.HitImpactType.Penetrate);
         if (SkillLevel == MaxLevel)
-            TryApplyEffect(target, Blast.StatusEffectType.Wound, 1);
+            RollEffect(target, Blast.StatusEffectType.Wound, 1);
     }
 
     void OnEnemyDie(Transform transform, Enemy enemy)

@@ -104,7 +104,7 @@ sealed class SpaceDaggerSkill : ActiveSkill
         {
             dagger.Fly(0);
             dagger.Transform.SetParent(null);
-            dagger.Transform.Rotation = TargetDetection.AngleTo(dagger.Transform.Position, ShipPosition);
+            dagger.Transform.Rotation = TargetDetection.GetAngle(dagger.Transform.Position, ShipPosition);
             dagger.Transform.TweenPosition(ShipPosition, ReturnSeconds).Ease(Ease.InSine);
         }
     }
@@ -118,7 +118,7 @@ sealed class SpaceDaggerSkill : ActiveSkill
     public override void OnTargetHit(SkillShot shot, IDamageable target)
     {
         Hurt(target, IDamageable.HitImpactType.Penetrate);
-        TryApplyEffect(target, Blast.StatusEffectType.Poison, Data.EffectChancePercent / 100);
+        RollEffect(target, Blast.StatusEffectType.Poison, Data.EffectChancePercent / 100);
     }
 
     public override void Stop()

@@ -70,7 +70,7 @@ sealed class SummonSuicideSquadSkill : ActiveSkill
     {
         SkillShot ship = PlaceShot(
             "UniverseX/Shots/SquadShip",
-            post - Angles.Direction(heading + 90) * EntryDistance,
+            post - Angles.ToDirection(heading + 90) * EntryDistance,
             heading
         );
         ship.CanLeaveScreen = true;

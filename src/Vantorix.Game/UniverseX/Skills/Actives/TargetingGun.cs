@@ -81,7 +81,11 @@ public sealed class TargetingGun : Component
         SetTarget(TargetDetection.FindNearest(Transform.Position, found));
         aimAngle = 0;
         if (target != null)
-            aimAngle = Math.Clamp(TargetDetection.AngleTo(Transform.Position, lastTargetPosition), -MaxAngle, MaxAngle);
+            aimAngle = Math.Clamp(
+                TargetDetection.GetAngle(Transform.Position, lastTargetPosition),
+                -MaxAngle,
+                MaxAngle
+            );
     }
 
     void SetTarget(IDamageable? target)
@@ -100,7 +104,7 @@ public sealed class TargetingGun : Component
         TargetDetection.FindInBox(position, size: new Vector2(8, 16), angle: 0, found, maxCount: 20);
         for (int i = found.Count - 1; i >= 0; i--)
         {
-            if (Math.Abs(TargetDetection.AngleTo(position, found[i].Transform.Position)) > MaxAngle)
+            if (Math.Abs(TargetDetection.GetAngle(position, found[i].Transform.Position)) > MaxAngle)
                 found.RemoveAt(i);
         }
         return TargetDetection.FindNearest(position, found);
@@ -124,7 +128,7 @@ public sealed class TargetingGun : Component
     }
 
     void AimAtTarget() =>
-        aimAngle = TargetDetection.AngleTo(Transform.Position, target == null ? DefaultAim : lastTargetPosition);
+        aimAngle = TargetDetection.GetAngle(Transform.Position, target == null ? DefaultAim : lastTargetPosition);
 
     protected override void Update()
     {
@@ -147,7 +151,7 @@ public sealed class TargetingGun : Component
     {
         float turnShare = Math.Min(1, Time.Delta / AimSeconds * 3);
         float targetAngle = shotsLeft > 0 ? shotAngle : 0;
-        TurningPart.Rotation += Angles.ShortestTurn(TurningPart.Rotation, targetAngle) * turnShare;
+        TurningPart.Rotation += Angles.GetShortestTurn(TurningPart.Rotation, targetAngle) * turnShare;
         float barrelY = Barrel.LocalPosition.Y;
         float returnShare = Math.Min(1, Time.Delta / RecoilSeconds);
         Barrel.LocalPosition = new Vector2(0, barrelY + (barrelRestY - barrelY) * returnShare);
@@ -155,7 +159,7 @@ public sealed class TargetingGun : Component
 
     void FireShot()
     {
-        fire(Transform.Position + Angles.Direction(shotAngle + 90) * 0.4f, shotAngle);
+        fire(Transform.Position + Angles.ToDirection(shotAngle + 90) * 0.4f, shotAngle);
         MuzzleFlash?.Play();
         Barrel.LocalPosition = new Vector2(0, barrelRestY - 0.1f);
     }

@@ -55,7 +55,7 @@ sealed class TurretConstructionSkill : ActiveSkill
         );
         turret.Transform.LocalScale = Vector2.Zero;
         turret
-            .Transform.TweenPosition(UniverseXRandom.PositionWithin(-2.6f, 2.6f, -4.25f, -2), Data.WaitTime)
+            .Transform.TweenPosition(UniverseXRandom.PickPosition(-2.6f, 2.6f, -4.25f, -2), Data.WaitTime)
             .Ease(Ease.Linear);
         turret.Transform.TweenScale(1, Data.WaitTime).Ease(Ease.Linear);
         steps!.Run();

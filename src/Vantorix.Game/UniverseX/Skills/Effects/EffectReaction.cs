@@ -31,7 +31,7 @@ public sealed record EffectReaction(
     /// <summary>One reaction for each name.</summary>
     public static IEnumerable<EffectReaction> NamedReactions => All.DistinctBy(static reaction => reaction.TextKey);
 
-    public static EffectReaction? Between(Blast.StatusEffectType first, Blast.StatusEffectType second)
+    public static EffectReaction? Find(Blast.StatusEffectType first, Blast.StatusEffectType second)
     {
         foreach (EffectReaction reaction in All)
         {
@@ -44,13 +44,13 @@ public sealed record EffectReaction(
     }
 
     /// <summary>Returns the first reaction between the status effects of two skills.</summary>
-    public static EffectReaction? Between(UniverseXSkillData first, UniverseXSkillData second)
+    public static EffectReaction? Find(UniverseXSkillData first, UniverseXSkillData second)
     {
         foreach (Blast.StatusEffectType firstEffect in first.StatusEffects)
         {
             foreach (Blast.StatusEffectType secondEffect in second.StatusEffects)
             {
-                if (Between(firstEffect, secondEffect) is { } reaction)
+                if (Find(firstEffect, secondEffect) is { } reaction)
                     return reaction;
             }
         }

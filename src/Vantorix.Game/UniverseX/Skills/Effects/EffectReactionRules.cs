@@ -35,10 +35,10 @@ static class EffectReactionRules
         [(Burn, Zap)] = Overload,
         [(Burn, Freeze)] = static (target, burn, ice) => Melt(target, burn, ice),
         [(Freeze, Burn)] = static (target, ice, burn) => Melt(target, burn, ice),
-        [(Burn, Wound)] = BloodLoss,
-        [(Wound, Burn)] = BloodLoss,
-        [(Burn, Poison)] = PoisonCloud,
-        [(Poison, Burn)] = PoisonCloud,
+        [(Burn, Wound)] = CauseBloodLoss,
+        [(Wound, Burn)] = CauseBloodLoss,
+        [(Burn, Poison)] = CausePoisonCloud,
+        [(Poison, Burn)] = CausePoisonCloud,
         [(Burn, Wind)] = AmplifyExisting,
         [(Poison, Wind)] = AmplifyExisting,
         [(Freeze, Wind)] = AmplifyExisting,
@@ -60,7 +60,7 @@ static class EffectReactionRules
             return RemainingEffects.Both;
         Vector2 position = target.Transform.Position;
         RemainingEffects remaining = rule(target, existing, newEffect);
-        if (EffectReaction.Between(existing.Type, newEffect.Type) is { } reaction)
+        if (EffectReaction.Find(existing.Type, newEffect.Type) is { } reaction)
         {
             StatusReactionLabel.Show(reaction, position);
             UniverseXTarget.OnEffectsReact?.Invoke(reaction);
@@ -68,7 +68,7 @@ static class EffectReactionRules
         return remaining;
     }
 
-    static float TotalDamage(StatusEffect effect) => effect.DamageWithoutWind * effect.SecondsWithoutWind;
+    static float GetTotalDamage(StatusEffect effect) => effect.DamageWithoutWind * effect.SecondsWithoutWind;
 
     /// <summary>
     /// The explosion also sets the enemies around on fire, so the next lightning can make them explode.
@@ -89,18 +89,18 @@ static class EffectReactionRules
     static RemainingEffects Melt(UniverseXTarget target, StatusEffect burn, StatusEffect ice)
     {
         target.AttachVisual("UniverseX/Effects/IceMeltingEffect", 1);
-        target.HurtAndHop((TotalDamage(burn) + ice.DamageWithoutWind) * MeltDamageFactor, 0.3f);
+        target.HurtAndHop((GetTotalDamage(burn) + ice.DamageWithoutWind) * MeltDamageFactor, 0.3f);
         return RemainingEffects.None;
     }
 
-    static RemainingEffects BloodLoss(UniverseXTarget target, StatusEffect existing, StatusEffect newEffect)
+    static RemainingEffects CauseBloodLoss(UniverseXTarget target, StatusEffect existing, StatusEffect newEffect)
     {
         target.AttachVisual("UniverseX/Effects/BloodlossEffect", 1);
         target.HurtAndHop(existing.Damage * existing.Seconds + newEffect.Damage * newEffect.Seconds, 0.3f);
         return RemainingEffects.None;
     }
 
-    static RemainingEffects PoisonCloud(UniverseXTarget target, StatusEffect existing, StatusEffect newEffect)
+    static RemainingEffects CausePoisonCloud(UniverseXTarget target, StatusEffect existing, StatusEffect newEffect)
     {
         Explode(
             "UniverseX/Blasts/Poison",

@@ -62,8 +62,8 @@ public sealed class StatusEffect
     Kind kind = null!;
 
     // How much the wind has increased this effect.
-    float damageFactorOfWind;
-    float durationFactorOfWind;
+    float currentWindDamageFactor;
+    float currentWindDurationFactor;
     float elapsedSeconds;
     float secondsUntilTick;
     FollowingEffect? visual;
@@ -73,8 +73,8 @@ public sealed class StatusEffect
     public float BaseDamage { get; private set; }
     public float BaseSeconds { get; private set; }
 
-    public float Damage => BaseDamage * kind.DamageFactor * damageFactorOfWind;
-    public float Seconds => BaseSeconds * kind.DurationFactor * durationFactorOfWind;
+    public float Damage => BaseDamage * kind.DamageFactor * currentWindDamageFactor;
+    public float Seconds => BaseSeconds * kind.DurationFactor * currentWindDurationFactor;
 
     public float DamageWithoutWind => BaseDamage * kind.DamageFactor;
     public float SecondsWithoutWind => BaseSeconds * kind.DurationFactor;
@@ -86,15 +86,15 @@ public sealed class StatusEffect
         BaseSeconds = seconds;
         BaseDamage = damage;
         kind = Kinds[type];
-        damageFactorOfWind = 1;
-        durationFactorOfWind = 1;
+        currentWindDamageFactor = 1;
+        currentWindDurationFactor = 1;
     }
 
     /// <summary>Makes the effect stronger and longer after a reaction with wind.</summary>
     public void Amplify()
     {
-        durationFactorOfWind = Math.Min(durationFactorOfWind * WindDurationFactor, MaxDurationFactor);
-        damageFactorOfWind = Math.Min(damageFactorOfWind * WindDamageFactor, MaxDamageFactor);
+        currentWindDurationFactor = Math.Min(currentWindDurationFactor * WindDurationFactor, MaxDurationFactor);
+        currentWindDamageFactor = Math.Min(currentWindDamageFactor * WindDamageFactor, MaxDamageFactor);
     }
 
     /// <summary>Starts the effect, or restarts it if it is running.</summary>

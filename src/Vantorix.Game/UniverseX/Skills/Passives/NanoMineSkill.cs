@@ -13,7 +13,7 @@ sealed class NanoMineSkill() : PassiveSkill(UniverseXTypes.PassiveSkillId.NanoMi
 
     void OnEnemyDie(Transform transform, Enemy enemy)
     {
-        if (UniverseXRandom.RollChance(ValueAtLevel(0.2f, 0.3f, 0.4f, 0.45f, 0.5f)))
+        if (UniverseXRandom.RollChance(GetValueAtLevel(0.2f, 0.3f, 0.4f, 0.45f, 0.5f)))
             pendingMines.Enqueue((Time.Now + Delay, transform.Position));
     }
 
@@ -28,7 +28,7 @@ sealed class NanoMineSkill() : PassiveSkill(UniverseXTypes.PassiveSkillId.NanoMi
                 volume: 0.8f,
                 minGap: 0.05f,
                 pitch: GameRandom.Range(0.9f, 1.1f),
-                side: SoundManager.SideOf(position)
+                side: SoundManager.GetSide(position)
             );
         }
     }

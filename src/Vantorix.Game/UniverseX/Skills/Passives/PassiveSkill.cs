@@ -22,7 +22,7 @@ public abstract class PassiveSkill(PassiveSkillId id) : UniverseXSkill
     }
 
     /// <summary>Returns the value for the current level, or 0 at level 0.</summary>
-    protected float ValueAtLevel(params ReadOnlySpan<float> values) => SkillLevel == 0 ? 0 : values[SkillLevel - 1];
+    protected float GetValueAtLevel(params ReadOnlySpan<float> values) => SkillLevel == 0 ? 0 : values[SkillLevel - 1];
 
     public sealed override void StartSkill()
     {

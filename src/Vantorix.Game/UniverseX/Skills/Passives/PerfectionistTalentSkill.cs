@@ -10,7 +10,7 @@ sealed class PerfectionistTalentSkill : UniverseXSkill
 
     int startHealth;
     int latestHealth;
-    int unhurtSinceWave;
+    int undamagedSinceWave;
     int grantedCards;
     bool isSubscribed;
 
@@ -32,9 +32,9 @@ sealed class PerfectionistTalentSkill : UniverseXSkill
 
     void OnWaveChange(int wave)
     {
-        if (wave - unhurtSinceWave < WavesPerCard)
+        if (wave - undamagedSinceWave < WavesPerCard)
             return;
-        unhurtSinceWave = UniverseXShipStats.Instance.ReachedWave;
+        undamagedSinceWave = UniverseXShipStats.Instance.ReachedWave;
         UniverseXRun.Instance?.AddExtraCard();
         Screen?.PlayShipEffect(UniverseXRunScreen.ShipEffect.ExtraCardGained);
         grantedCards++;
@@ -46,7 +46,7 @@ sealed class PerfectionistTalentSkill : UniverseXSkill
     {
         bool wasHealed = hp > latestHealth;
         if (hp < startHealth && !wasHealed)
-            unhurtSinceWave = UniverseXShipStats.Instance.ReachedWave;
+            undamagedSinceWave = UniverseXShipStats.Instance.ReachedWave;
         latestHealth = hp;
     }
 

@@ -17,7 +17,7 @@ sealed class ShipCoreSkill() : PassiveSkill(PassiveSkillId.ShipCore)
 {
     protected override void ApplyLevel()
     {
-        Ship.RunCooldownCutPercent = 3 * SkillLevel;
+        Ship.RunCooldownReductionPercent = 3 * SkillLevel;
         UniverseXSkillManager.Instance?.RefreshCooldowns();
         Show();
     }
@@ -69,9 +69,9 @@ sealed class EnergyRecipeSkill() : PassiveSkill(PassiveSkillId.EnergyRecipe)
     protected override void ApplyLevel()
     {
         int before = Ship.RunHealthBonus;
-        Ship.RunHealthBonus = (int)ValueAtLevel(1, 2, 4, 6, 9);
+        Ship.RunHealthBonus = (int)GetValueAtLevel(1, 2, 4, 6, 9);
         if (SkillLevel > 0)
-            Ship.ChangeHp(Ship.RunHealthBonus - before);
+            Ship.ChangeHealth(Ship.RunHealthBonus - before);
         Show();
     }
 }

@@ -8,12 +8,12 @@ sealed class ThrillOfTheHuntSkill() : PassiveSkill(UniverseXTypes.PassiveSkillId
     float appliedDamageBonus;
     float appliedEvadeBonus;
 
-    protected override void ApplyLevel() => CountBosses(Mode.Run.CurrentWave);
+    protected override void ApplyLevel() => UpdateBonus(Mode.Run.CurrentWave);
 
-    void CountBosses(int wave)
+    void UpdateBonus(int wave)
     {
         int bosses = Math.Clamp((wave - 1) / UniverseXWaves.WavesPerBoss, 0, MaxBosses);
-        ApplyBonus(bosses * ValueAtLevel(6, 7, 8, 9, 10), bosses * ValueAtLevel(4, 5, 6, 7, 8));
+        ApplyBonus(bosses * GetValueAtLevel(6, 7, 8, 9, 10), bosses * GetValueAtLevel(4, 5, 6, 7, 8));
         Show(bosses);
     }
 
@@ -25,11 +25,11 @@ sealed class ThrillOfTheHuntSkill() : PassiveSkill(UniverseXTypes.PassiveSkillId
         appliedEvadeBonus = evade;
     }
 
-    protected override void SubscribeToEvents() => Mode.Run.OnWaveStarted += CountBosses;
+    protected override void SubscribeToEvents() => Mode.Run.OnWaveStarted += UpdateBonus;
 
     protected override void UnsubscribeFromEvents()
     {
-        Mode.Run.OnWaveStarted -= CountBosses;
+        Mode.Run.OnWaveStarted -= UpdateBonus;
         ApplyBonus(0, 0);
     }
 }

@@ -59,7 +59,7 @@ sealed class BloodCannonWeapon : WeaponSkill
         shot.Get<SwayMotion>()!.Sway(0, 0);
         shot.End(FadeSeconds);
         Hurt(target, IDamageable.HitImpactType.None);
-        TryApplyEffect(target, Blast.StatusEffectType.Wound, EffectChance);
+        RollEffect(target, Blast.StatusEffectType.Wound, EffectChance);
     }
 
     public override void Stop()

@@ -9,7 +9,7 @@ sealed class CriticalSwordWeapon : WeaponSkill
     const float ThrustDistance = 9.5f;
     const float ThrustSeconds = 0.42f;
     const float GuardSeconds = 0.08f;
-    const int CombosToRing = 3;
+    const int CombosPerRing = 3;
 
     SkillSteps? steps;
     int combosSinceRing;
@@ -58,7 +58,7 @@ sealed class CriticalSwordWeapon : WeaponSkill
     void FinishCombo()
     {
         combosSinceRing++;
-        if (combosSinceRing == CombosToRing)
+        if (combosSinceRing == CombosPerRing)
         {
             combosSinceRing = 0;
             CauseBlast("UniverseX/Blasts/SwordRing", ShipPosition);

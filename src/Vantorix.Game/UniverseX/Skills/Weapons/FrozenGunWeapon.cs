@@ -30,7 +30,7 @@ sealed class FrozenGunWeapon : WeaponSkill
     {
         if (other.GameObject.Layer == CollisionLayers.Enemy)
             IDamageable
-                .TargetOf(other)
+                .FindTarget(other)
                 ?.ApplyStatusEffect(Blast.StatusEffectType.Freeze, Data.EffectDuration, Data.Damage);
     }
 

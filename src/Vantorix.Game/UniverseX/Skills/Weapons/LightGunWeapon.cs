@@ -23,7 +23,7 @@ sealed class LightGunWeapon : WeaponSkill
         foreach (IDamageable target in targets)
         {
             Hurt(target, IDamageable.HitImpactType.Laser);
-            TryApplyEffect(
+            RollEffect(
                 target,
                 Blast.StatusEffectType.Burn,
                 Data.EffectChancePercent / 100 * BurnChances[Data.LevelIndex]

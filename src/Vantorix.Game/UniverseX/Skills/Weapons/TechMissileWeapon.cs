@@ -79,7 +79,7 @@ sealed class TechMissileWeapon : WeaponSkill
     void SteerToNearestTarget(Transform missile)
     {
         if (TargetDetection.FindNearest(missile.Position, targets) is { } target)
-            missile.Rotation = TargetDetection.AngleTo(missile.Position, target.Transform.Position);
+            missile.Rotation = TargetDetection.GetAngle(missile.Position, target.Transform.Position);
     }
 
     public override void OnTargetHit(SkillShot shot, IDamageable target)

@@ -39,7 +39,7 @@ sealed class ToxicCannonWeapon : WeaponSkill
         shot.End(FadeSeconds);
         Hurt(target, IDamageable.HitImpactType.Toxic);
         if (SkillLevel < MaxLevel)
-            TryApplyEffect(target, Blast.StatusEffectType.Poison, EffectChance);
+            RollEffect(target, Blast.StatusEffectType.Poison, EffectChance);
         else if (UniverseXRandom.RollChance(EffectChance))
             CauseBlast("UniverseX/Blasts/Poison", shot.Transform.Position, alwaysCausesEffects: true);
     }

@@ -36,6 +36,6 @@ sealed class WizardShotgunWeapon : WeaponSkill
         Blast.StatusEffectType effect = Elements[shot.Kind].Effect;
         shot.End();
         Hurt(target, IDamageable.HitImpactType.None);
-        TryApplyEffect(target, effect, Data.EffectChancePercent / 100, damageFactor: 0.5f);
+        RollEffect(target, effect, Data.EffectChancePercent / 100, damageFactor: 0.5f);
     }
 }

@@ -28,7 +28,7 @@ public class AnimationAim : Component
     {
         if (TheShip.Transform is not { } ship)
             return;
-        float angleFromRangeEnd = AngleRange[1] - PatternHelpers.AngleFromTo(Pivot, ship);
+        float angleFromRangeEnd = AngleRange[1] - PatternHelpers.GetAngle(Pivot, ship);
         float targetProgress = 1 - angleFromRangeEnd / (AngleRange[1] - AngleRange[0]);
         Pose(PoseProgress + (targetProgress - PoseProgress) * Math.Min(1, Time.Delta * TurnRate));
     }

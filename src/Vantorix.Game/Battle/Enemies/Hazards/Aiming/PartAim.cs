@@ -41,7 +41,7 @@ public partial class PartAim : Component
     {
         if (!IsAiming || !BattleManager.IsPlaying || TheShip.Transform is not { } ship)
             return;
-        float targetAngle = PatternHelpers.AngleFromTo(Transform, ship) + AngleOffset;
+        float targetAngle = PatternHelpers.GetAngle(Transform, ship) + AngleOffset;
         Transform.Rotation =
             TurnSpeed > 0
                 ? Angles.TurnTowards(Transform.Rotation, targetAngle, TurnSpeed * TurnSpeedFactor * Time.Delta)

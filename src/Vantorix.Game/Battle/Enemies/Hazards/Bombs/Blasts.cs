@@ -21,7 +21,7 @@ public class InstantExplosion : Component
             effect.Transform.Position = position;
             effect.Play();
         }
-        float side = SoundManager.SideOf(Transform.Position);
+        float side = SoundManager.GetSide(Transform.Position);
         SoundManager.Instance.PlayEffect(ExplosionSound, 1, MinSoundInterval, side: side);
         int count = Physics.FindInCircle(position, Radius, FoundColliders, 1 << CollisionLayers.Player);
         for (int i = count - 1; i >= 0; i--)
@@ -64,7 +64,7 @@ public class FreezingExplosion : Component
         ExplosionEffect?.Play();
         if (IsShipNear)
             TheShip.Player!.Temperature.Value += BlastTemperatureChange;
-        SoundManager.Instance.PlayEffect(ExplosionSound, side: SoundManager.SideOf(Transform.Position));
+        SoundManager.Instance.PlayEffect(ExplosionSound, side: SoundManager.GetSide(Transform.Position));
     }
 
     protected override void Update()
@@ -105,7 +105,7 @@ public class EmpTrap : Component
             if (CanDisruptShield)
                 TheShip.Player?.RemoveShieldsAndItem();
             if (Tether.Exists())
-                Tether.Rotation = PatternHelpers.AngleFromTo(Tether.Position, ship.Transform.Position);
+                Tether.Rotation = PatternHelpers.GetAngle(Tether.Position, ship.Transform.Position);
         }
         if (isNear != isTethered)
             SetTethered(isNear);

@@ -21,7 +21,7 @@ public partial class BurstingShell : Component
     {
         ExplosionEffect?.SetActive(false);
         Vector2 target = new(GameRandom.Range(-3.2f, 3.2f), GameRandom.Range(minY, maxY));
-        Transform.TweenPosition(target, Speed).TakeDurationAsSpeed().OnComplete(onArrival);
+        Transform.TweenPosition(target, Speed).TreatDurationAsSpeed().OnComplete(onArrival);
     }
 
     void LeaveWeb()

@@ -95,7 +95,7 @@ public partial class EnemyBomb : Component
         bool hasExploded = FallSpeed == 0;
         if (hasExploded)
             return;
-        SoundManager.Instance.PlayEffect(ExplosionSound, side: SoundManager.SideOf(Transform.Position));
+        SoundManager.Instance.PlayEffect(ExplosionSound, side: SoundManager.GetSide(Transform.Position));
         FallSpeed = 0;
         ShowBody(false);
         BlastEffect?.SetActive(true);
@@ -123,7 +123,7 @@ public partial class EnemyBomb : Component
         Vector2 target = new(GameRandom.Range(-3.2f, 3.2f), GameRandom.Range(-6.2f, -1f));
         Transform
             .TweenPosition(target, 5.5f)
-            .TakeDurationAsSpeed()
+            .TreatDurationAsSpeed()
             .OnComplete(() =>
             {
                 Arm();

@@ -19,14 +19,14 @@ public partial class FlashGunStrike : Component
         Transform.Position = position;
         SetBlastActive(false);
         TargetMark?.SetActive(true);
-        SoundManager.Instance.PlayEffect("lock", side: SoundManager.SideOf(position));
+        SoundManager.Instance.PlayEffect("lock", side: SoundManager.GetSide(position));
         yield return Wait.Seconds(1.6f);
         TargetMark?.SetActive(false);
         TrailEffect?.Play();
         yield return null;
         SetBlastActive(true);
         ExplosionEffect?.Play();
-        SoundManager.Instance.PlayEffect("explosion-medium", side: SoundManager.SideOf(Transform.Position));
+        SoundManager.Instance.PlayEffect("explosion-medium", side: SoundManager.GetSide(Transform.Position));
         yield return Wait.Seconds(0.5f);
         SetBlastActive(false);
         yield return Wait.Seconds(1.5f);

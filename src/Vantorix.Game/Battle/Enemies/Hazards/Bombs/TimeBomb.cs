@@ -24,13 +24,13 @@ public class TimeBomb : Component
         GameUtilities.KillTween(BlastTween);
         BlastCollider.GameObject.SetActive(false);
         Visual?.SetActive(true);
-        SoundManager.Instance.PlayEffect(WarningSound, side: SoundManager.SideOf(Transform.Position));
+        SoundManager.Instance.PlayEffect(WarningSound, side: SoundManager.GetSide(Transform.Position));
         yield return Wait.Seconds(WarningSeconds);
         Visual?.SetActive(false);
         BlastCollider.Transform.LocalScale = new Vector2(MinSize);
         BlastCollider.GameObject.SetActive(true);
         ExplosionEffect?.Play();
-        SoundManager.Instance.PlayEffect(ExplosionSound, side: SoundManager.SideOf(Transform.Position));
+        SoundManager.Instance.PlayEffect(ExplosionSound, side: SoundManager.GetSide(Transform.Position));
         BlastTween = BlastCollider.Transform.TweenScale(1, BlastGrowthSeconds);
         yield return Wait.Seconds(ExplosionSeconds);
         if (!BattlePool.Despawn(Transform))

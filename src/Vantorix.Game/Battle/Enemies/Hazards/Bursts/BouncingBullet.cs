@@ -73,7 +73,7 @@ public class BouncingBullet : Component
         BounceCount++;
         if (BounceSound != "")
             SoundManager.Instance.PlayEffect(BounceSound);
-        Transform.Rotation = Angles.Of(direction) - 90;
+        Transform.Rotation = Angles.FromDirection(direction) - 90;
         ForgetWall();
         BounceCooldownLeft = BounceCooldown;
     }

@@ -66,7 +66,7 @@ public partial class RandomLaserGroup : Component
     public void PrepareLasers()
     {
         CreateLasers();
-        int count = DrawLaserCount();
+        int count = PickLaserCount();
         float degreesBetweenLasers = 360f / count;
         for (int i = 0; i < Lasers.Count; i++)
         {
@@ -90,7 +90,7 @@ public partial class RandomLaserGroup : Component
             Lasers.Add(Templates.Create(LaserTemplate, parent: TurningPart).Get<GroupedLaser>()!);
     }
 
-    int DrawLaserCount()
+    int PickLaserCount()
     {
         if (RemainingLaserCounts.Count == 0)
         {

@@ -112,7 +112,7 @@ public partial class Rock
                 DropPickup(PowerUp);
             return;
         }
-        if (!WouldEnemyDrop() || battle.Mode.IsSurvival)
+        if (!RollEnemyDrop() || battle.Mode.IsSurvival)
             return;
         int type = GameRandom.Range(0, 100) < OrdinaryPowerUpChance ? PowerUp : SuperMode;
         if (!Pickup.TryClaimDrop(type, isFromRock: true))
@@ -123,7 +123,7 @@ public partial class Rock
     }
 
     /// <summary>Draws what an enemy would drop at this moment, and returns whether that is anything.</summary>
-    bool WouldEnemyDrop()
+    bool RollEnemyDrop()
     {
         int drop = TheShip.Controller is { } ship
             ? Pickup.PickOrdinaryDrop(ship.CurrentShipIndex, ship.Power.Level)
@@ -153,7 +153,7 @@ public partial class Rock
             IsCreature ? Sounds.EnemyDeath : Sounds.RockExplosion,
             1,
             MinSoundInterval,
-            side: SoundManager.SideOf(Transform.Position)
+            side: SoundManager.GetSide(Transform.Position)
         );
     }
 
@@ -177,7 +177,7 @@ public partial class Rock
     {
         if (battle.Stones.State != StoneDropState.Due || GameRandom.Range(0, 100) >= EvolveStoneChance)
             return;
-        if (battle.Stones.DrawDueStone())
+        if (battle.Stones.RollDueStone())
             DropStone();
     }
 
@@ -209,7 +209,7 @@ public partial class Rock
         if (GameRandom.Range(0, 100) >= ChallengeRewardChance)
             return;
         CurrentChallenge.CanDropReward = false;
-        if (ChallengeRewards.GrantFromRock(CurrentChallenge.Prize, battle) is { } gold)
+        if (ChallengeRewards.GrantRockReward(CurrentChallenge.Prize, battle) is { } gold)
             Pools
                 .Spawn<DailyChallengeDrop>("BonusDailyChalenge", Transform.Position)
                 .ShowReward(CurrentChallenge.Prize, gold);

@@ -11,9 +11,9 @@ public partial class Rock
     /// <summary>Whether a drone's beam has hurt the rock in the last second.</summary>
     public bool IsImmuneToBeam;
 
-    protected override void OnContactBegin(Contact contact) => OnGetHit(contact.Object);
+    protected override void OnContactBegin(Contact contact) => OnHitBy(contact.Object);
 
-    public void OnGetHit(GameObject other)
+    public void OnHitBy(GameObject other)
     {
         switch (other.Tag)
         {
@@ -37,7 +37,7 @@ public partial class Rock
 
     void TakeHit(float damage, DamageType damageType)
     {
-        LoseHealth(HitDamage.WithBonuses(damage, damageType));
+        LoseHealth(HitDamage.ApplyBonuses(damage, damageType));
         ShowHit();
         DieIfOutOfHealth();
     }
@@ -107,7 +107,7 @@ public partial class Rock
             return;
         IsImmuneToBeam = true;
         StartRoutine(EndBeamImmunityLater());
-        LoseHealth(HitDamage.WithBonuses(beam.Damage, DamageType.None));
+        LoseHealth(HitDamage.ApplyBonuses(beam.Damage, DamageType.None));
         Health = Math.Max(0, Health);
         DieIfOutOfHealth();
     }
@@ -151,7 +151,7 @@ public partial class Rock
         IsFlinching = true;
         for (int i = 0; i < Math.Min(2, Transform.ChildCount); i++)
         {
-            Transform part = Transform.Child(i);
+            Transform part = Transform.GetChild(i);
             Tween hop = part.TweenLocalJump(part.LocalPosition, height: 0.1f, jumps: 1, seconds: 0.2f);
             if (i == 0)
                 hop.OnComplete(EndFlinch);

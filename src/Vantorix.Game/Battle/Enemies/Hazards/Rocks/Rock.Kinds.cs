@@ -25,19 +25,19 @@ public partial class Rock
     }
 
     /// <summary>May turn a large rock into an iron or an explosive one.</summary>
-    public void TurnSpecialByChance()
+    public void RollSpecialKind()
     {
         if (CurrentMission.IsRunning)
             return;
         (float ironChance, float explosiveChance) = GetSpecialKindChances();
         if (GameRandom.Range(0f, 100f) < ironChance)
         {
-            TurnIron();
+            BecomeIron();
             Speed = GameRandom.Range(1.5f * Speed, 2 * Speed);
         }
         else if (GameRandom.Range(0f, 100f) < explosiveChance)
         {
-            TurnExplosive();
+            BecomeExplosive();
             DropChancePercent = 100;
             ShouldDropPickup = true;
             Health *= 3;

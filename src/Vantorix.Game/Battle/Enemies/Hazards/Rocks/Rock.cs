@@ -124,22 +124,22 @@ public partial class Rock : Component, IHitReceiver
         IsIron = data.IsIron;
         IsExplosive = data.IsExplosive;
         IsImmuneToBeam = false;
-        HideLooks();
+        ResetShape();
         Transform.LocalScale = new Vector2(GameRandom.Range(0.85f, 1.2f));
         BeginLife();
         if (IsIron)
         {
-            TurnIron();
+            BecomeIron();
         }
         else if (IsExplosive)
         {
-            TurnExplosive();
+            BecomeExplosive();
         }
         else if (!IsCreature)
         {
             SetDeathShotChance();
             if (size == LargestSize && !hasPowerUp)
-                TurnSpecialByChance();
+                RollSpecialKind();
         }
         if (!IsIron && !IsExplosive)
             ShowSize(size);
@@ -157,7 +157,7 @@ public partial class Rock : Component, IHitReceiver
         return health + health * 0.2f * CurrentBattle.CampaignDifficultyIndex * WaveNumber;
     }
 
-    void HideLooks()
+    void ResetShape()
     {
         foreach (Collider shape in SizeColliders)
             shape.Enabled = false;
@@ -166,31 +166,31 @@ public partial class Rock : Component, IHitReceiver
 
     void ShowSize(int size)
     {
-        EnableColliderOf(size);
+        EnableCollider(size);
         int spriteEnd = 2 * size;
         if (Picture != null && Sprites.Length >= spriteEnd)
             Picture.Sprite = Sprites[spriteEnd - GameRandom.Range(1, 3)];
     }
 
-    void EnableColliderOf(int size)
+    void EnableCollider(int size)
     {
         if (size <= SizeColliders.Length)
             SizeColliders[size - 1].Enabled = true;
     }
 
-    void TurnIron()
+    void BecomeIron()
     {
         IsIron = true;
         IronEffect?.SetActive(true);
         SetSprite(IronSprite);
-        EnableColliderOf(LargestSize);
+        EnableCollider(LargestSize);
     }
 
-    void TurnExplosive()
+    void BecomeExplosive()
     {
         IsExplosive = true;
         DeathShotChance = 100;
-        EnableColliderOf(LargestSize);
+        EnableCollider(LargestSize);
         SetSprite(ExplosiveSprite);
     }
 
@@ -222,7 +222,7 @@ public partial class Rock : Component, IHitReceiver
         }
         if (CurrentMission.IsRunning || DeathShotChance != 0)
             FireDeathShot();
-        HideLooks();
+        ResetShape();
         IsIron = false;
         IsExplosive = false;
         BattlePool.Despawn(Transform);

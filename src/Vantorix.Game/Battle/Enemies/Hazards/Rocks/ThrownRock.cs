@@ -32,9 +32,9 @@ public partial class ThrownRock : Component, IHitReceiver
 
     void Despawn() => BattlePool.Despawn(Transform);
 
-    protected override void OnContactBegin(Contact contact) => OnGetHit(contact.Object);
+    protected override void OnContactBegin(Contact contact) => OnHitBy(contact.Object);
 
-    public void OnGetHit(GameObject other)
+    public void OnHitBy(GameObject other)
     {
         switch (other.Tag)
         {

@@ -60,8 +60,8 @@ struct Bullet
     /// <summary>Frame in which the bullet was launched. It has already made its step for that frame.</summary>
     public int LaunchFrame;
 
-    /// <summary>Index in <see cref="BulletLooks.List"/>.</summary>
-    public ushort Look;
+    /// <summary>Index in <see cref="BulletLooks.All"/>.</summary>
+    public ushort LookIndex;
     public BulletTraits Traits;
 
     /// <summary>What the bullet touched in the last step.</summary>
@@ -70,7 +70,7 @@ struct Bullet
     public void SetHeading(float heading)
     {
         Heading = heading;
-        Direction = PatternHelpers.DirectionOf(heading);
+        Direction = PatternHelpers.GetDirection(heading);
     }
 }
 

@@ -7,7 +7,7 @@ public readonly record struct BulletHandle(int Id, int Life)
 
     public Vector2 Position
     {
-        get => IsAlive ? PatternField.BulletOf(this).Position : default;
+        get => IsAlive ? PatternField.GetBullet(this).Position : default;
         set
         {
             if (IsAlive)
@@ -18,30 +18,30 @@ public readonly record struct BulletHandle(int Id, int Life)
     /// <summary>Degrees, counter-clockwise; 0 is up.</summary>
     public float Heading
     {
-        get => IsAlive ? PatternField.BulletOf(this).Heading : 0;
+        get => IsAlive ? PatternField.GetBullet(this).Heading : 0;
         set
         {
             if (IsAlive)
-                PatternField.BulletOf(this).SetHeading(value);
+                PatternField.GetBullet(this).SetHeading(value);
         }
     }
 
     public float Speed
     {
-        get => IsAlive ? PatternField.BulletOf(this).Speed : 0;
+        get => IsAlive ? PatternField.GetBullet(this).Speed : 0;
         set
         {
             if (IsAlive)
-                PatternField.BulletOf(this).Speed = value;
+                PatternField.GetBullet(this).Speed = value;
         }
     }
 
-    public Enemy? FiringEnemy => IsAlive ? PatternField.SteeringOf(this).FiringEnemy : null;
+    public Enemy? FiringEnemy => IsAlive ? PatternField.GetSteering(this).FiringEnemy : null;
 
-    public BaseShot? SourceShot => IsAlive ? PatternField.SteeringOf(this).SourceShot : null;
+    public BaseShot? SourceShot => IsAlive ? PatternField.GetSteering(this).SourceShot : null;
 
     /// <summary>The game object that moves with the bullet; null for a bullet that is only a sprite.</summary>
-    public BulletObject? Object => IsAlive ? PatternField.SteeringOf(this).Object : null;
+    public BulletObject? Object => IsAlive ? PatternField.GetSteering(this).Object : null;
 
     public void End() => PatternField.End(this);
 }

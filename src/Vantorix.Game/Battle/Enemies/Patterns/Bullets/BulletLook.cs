@@ -35,7 +35,7 @@ public sealed class BulletLook
 
     Sprite? sprite;
 
-    /// <summary>Index in <see cref="BulletLooks.List"/>.</summary>
+    /// <summary>Index in <see cref="BulletLooks.All"/>.</summary>
     internal int Index { get; set; }
 
     internal Sprite LoadedSprite => sprite ??= Engine.Sprite.Load(Sprite, Palette == "" ? null : Palette);

@@ -44,11 +44,11 @@ public static class BulletLooks
             if (words[0] == "color")
                 Colors[words[1]] = words[2..];
             else
-                Add(Read(new BulletLook { Name = words[0] }, words[1..]));
+                Add(ApplyOptions(new BulletLook { Name = words[0] }, words[1..]));
         }
     }
 
-    public static IReadOnlyList<BulletLook> List => AddedLooks;
+    public static IReadOnlyList<BulletLook> All => AddedLooks;
 
     /// <summary>Finds a look such as "orb" or "orb@pink". Returns null if there is none with this name.</summary>
     public static BulletLook? Find(string name)
@@ -78,11 +78,11 @@ public static class BulletLooks
         string[]? colorOptions = Colors.GetValueOrDefault(parts[1]);
         if (original == null || colorOptions == null)
             return null;
-        return Add(Read(original.Copy(name), colorOptions));
+        return Add(ApplyOptions(original.Copy(name), colorOptions));
     }
 
     /// <summary>Applies the options of a line to the look, and returns it.</summary>
-    static BulletLook Read(BulletLook look, string[] options)
+    static BulletLook ApplyOptions(BulletLook look, string[] options)
     {
         foreach (string option in options)
         {

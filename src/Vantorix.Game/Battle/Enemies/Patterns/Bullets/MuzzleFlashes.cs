@@ -21,7 +21,7 @@ sealed class MuzzleFlashes
     /// <summary>Adds a flash for a bullet, unless it is only a puff of an element.</summary>
     public void Add(in Bullet bullet)
     {
-        BulletLook look = BulletLooks.List[bullet.Look];
+        BulletLook look = BulletLooks.All[bullet.LookIndex];
         if (look.Element != ElementType.None)
             return;
         if (HasFlashNear(bullet.Position))
@@ -48,8 +48,8 @@ sealed class MuzzleFlashes
 
     public void Draw(DrawList list, ulong key, Matrix3x2 view)
     {
-        TextureRegion glow = Graphics.RegionOf(Sprite.Load("effects/glow"));
-        TextureRegion star = Graphics.RegionOf(Sprite.Load("effects/muzzle"));
+        TextureRegion glow = Graphics.GetRegion(Sprite.Load("effects/glow"));
+        TextureRegion star = Graphics.GetRegion(Sprite.Load("effects/muzzle"));
         foreach (Flash flash in recentFlashes)
         {
             // From 0 at the start of the flash to 1 at its end.

@@ -11,15 +11,15 @@ static class PatternBulletProxy
 
     static PatternBulletProxy() => World.OnReset(Proxies.Clear);
 
-    public static EnemyBullet For(BulletHandle bullet)
+    public static EnemyBullet GetProxy(BulletHandle bullet)
     {
-        ref Bullet data = ref PatternField.BulletOf(bullet);
-        if (!Proxies.TryGetValue(data.Look, out EnemyBullet? proxy) || !proxy.Exists())
+        ref Bullet data = ref PatternField.GetBullet(bullet);
+        if (!Proxies.TryGetValue(data.LookIndex, out EnemyBullet? proxy) || !proxy.Exists())
         {
-            proxy = CreateProxy(BulletLooks.List[data.Look]);
-            Proxies[data.Look] = proxy;
+            proxy = CreateProxy(BulletLooks.All[data.LookIndex]);
+            Proxies[data.LookIndex] = proxy;
         }
-        ref SteeringState steering = ref PatternField.SteeringOf(bullet);
+        ref SteeringState steering = ref PatternField.GetSteering(bullet);
         proxy.RepresentedBullet = bullet;
         proxy.FiringEnemy = steering.FiringEnemy;
         proxy.ConvoyDamage = steering.SourceShot?.Damage ?? 0;

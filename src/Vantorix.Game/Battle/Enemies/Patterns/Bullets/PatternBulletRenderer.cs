@@ -10,8 +10,8 @@ public sealed class PatternBulletRenderer : Component, IDrawable
     const float ViewMargin = 0.5f;
     internal const uint AdditiveFlag = 1;
 
-    static readonly ulong HaloKey = SortingLayers.SortKey(SortingLayers.IndexOf("EnemyBullets"), -1);
-    static readonly ulong BulletKey = SortingLayers.SortKey(SortingLayers.IndexOf("EnemyBullets"), 0);
+    static readonly ulong HaloKey = SortingLayers.CreateSortKey(SortingLayers.IndexOf("EnemyBullets"), -1);
+    static readonly ulong BulletKey = SortingLayers.CreateSortKey(SortingLayers.IndexOf("EnemyBullets"), 0);
     static PatternBulletRenderer? current;
 
     /// <summary>What it takes to draw the bullets of one look.</summary>
@@ -30,7 +30,7 @@ public sealed class PatternBulletRenderer : Component, IDrawable
 
     int IDrawable.DrawableIndex { get; set; }
 
-    internal static void Show()
+    internal static void EnsureExists()
     {
         if (!current.Exists())
             current = new GameObject("Pattern bullets").Add<PatternBulletRenderer>();
@@ -49,8 +49,8 @@ public sealed class PatternBulletRenderer : Component, IDrawable
         Matrix3x2 view = Camera.FrameViewMatrix;
         float deltaTime = PatternClock.DeltaTime;
         // Sprites may get new textures between frames, so the brushes are only valid for this one.
-        if (brushes.Length != BulletLooks.List.Count)
-            brushes = new Brush[BulletLooks.List.Count];
+        if (brushes.Length != BulletLooks.All.Count)
+            brushes = new Brush[BulletLooks.All.Count];
         Array.Clear(brushes);
         foreach (ref readonly Bullet bullet in PatternField.Bullets)
         {
@@ -59,13 +59,13 @@ public sealed class PatternBulletRenderer : Component, IDrawable
             Vector2 center = Vector2.Transform(bullet.Position, view);
             if (!IsInView(center))
                 continue;
-            ref Brush brush = ref brushes[bullet.Look];
+            ref Brush brush = ref brushes[bullet.LookIndex];
             if (!brush.Region.IsReady)
-                brush = CreateBrush(BulletLooks.List[bullet.Look]);
+                brush = CreateBrush(BulletLooks.All[bullet.LookIndex]);
             Vector2 motion = bullet.Direction * (bullet.Speed * deltaTime);
             if (brush.HaloRadius > 0)
                 DrawHalo(list, brush, center, bullet.Scale, motion);
-            DrawSprite(list, brush, center, UpDirectionOf(bullet) * bullet.Scale, motion);
+            DrawSprite(list, brush, center, GetUpDirection(bullet) * bullet.Scale, motion);
         }
         flashes.Draw(list, HaloKey, view);
     }
@@ -77,12 +77,12 @@ public sealed class PatternBulletRenderer : Component, IDrawable
 
     /// <summary>Returns the direction to the top of the bullet's sprite.</summary>
     [MethodImpl(MethodImplOptions.AggressiveInlining)]
-    static Vector2 UpDirectionOf(in Bullet bullet)
+    static Vector2 GetUpDirection(in Bullet bullet)
     {
         Vector2 up = bullet.Direction;
         if (bullet.SpriteAngle == 0)
             return up;
-        (float sin, float cos) = MathF.SinCos(bullet.SpriteAngle * Angles.ToRadians);
+        (float sin, float cos) = MathF.SinCos(bullet.SpriteAngle * Angles.RadiansPerDegree);
         return new Vector2(up.X * cos - up.Y * sin, up.X * sin + up.Y * cos);
     }
 
@@ -114,9 +114,9 @@ public sealed class PatternBulletRenderer : Component, IDrawable
     static Brush CreateBrush(BulletLook look)
     {
         Sprite sprite = look.LoadedSprite;
-        TextureRegion halo = look.HaloWidth > 0 ? Graphics.RegionOf(Sprite.Load("effects/glow")) : default;
+        TextureRegion halo = look.HaloWidth > 0 ? Graphics.GetRegion(Sprite.Load("effects/glow")) : default;
         return new Brush(
-            Graphics.RegionOf(sprite),
+            Graphics.GetRegion(sprite),
             sprite.Size / 2,
             halo,
             look.HaloWidth * sprite.Size.X / 2,

@@ -21,7 +21,7 @@ public static partial class PatternField
     /// </summary>
     internal static void Launch(BulletHandle handle, float speed, float angle, BaseShot? shot)
     {
-        ref Bullet bullet = ref BulletOf(handle);
+        ref Bullet bullet = ref GetBullet(handle);
         bullet.Traits |= BulletTraits.Launched;
         bullet.LaunchFrame = Time.Frame;
         bullet.Speed = speed;
@@ -158,7 +158,7 @@ public static partial class PatternField
             return;
         float targetHeading =
             MathF.Atan2(bullet.Position.X - lastTargetPosition.X, lastTargetPosition.Y - bullet.Position.Y)
-            / Angles.ToRadians;
+            / Angles.RadiansPerDegree;
         bullet.SetHeading(Angles.TurnTowards(bullet.Heading, targetHeading, state.HomingSpeed * step));
     }
 }

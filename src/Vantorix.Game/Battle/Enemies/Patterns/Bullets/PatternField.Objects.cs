@@ -27,7 +27,7 @@ public static partial class PatternField
             // Other components may have moved or turned the object.
             Transform transform = bulletObject.Transform;
             bullet.Position = transform.Position;
-            bool hasTurned = MathF.Abs(Angles.ShortestTurn(bullet.Heading, transform.Rotation)) > 0.01f;
+            bool hasTurned = MathF.Abs(Angles.GetShortestTurn(bullet.Heading, transform.Rotation)) > 0.01f;
             if (hasTurned && (bullet.Traits & BulletTraits.Swaying) == 0)
                 bullet.SetHeading(transform.Rotation);
             Fly(ref bullet, step);

@@ -56,7 +56,7 @@ public static partial class PatternField
         for (int i = 0; i < foundCount; i++)
         {
             Collider collider = OverlapBuffer[i];
-            ContactKinds kind = KindOf(collider.GameObject);
+            ContactKinds kind = GetContactKind(collider.GameObject);
             if (kind == ContactKinds.None)
                 continue;
             Bounds reach = new(
@@ -71,7 +71,7 @@ public static partial class PatternField
         }
     }
 
-    static ContactKinds KindOf(GameObject target) =>
+    static ContactKinds GetContactKind(GameObject target) =>
         target.Tag switch
         {
             "Player" => ContactKinds.Ship,
@@ -96,7 +96,7 @@ public static partial class PatternField
             if (isNewContact)
             {
                 int spawnCount = target.Collider.GameObject.SpawnCount;
-                NewContacts.Add(new BulletContact(HandleOf(bullet), target.Collider, spawnCount));
+                NewContacts.Add(new BulletContact(GetHandle(bullet), target.Collider, spawnCount));
             }
             touching |= target.Kind;
         }
@@ -114,13 +114,13 @@ public static partial class PatternField
         {
             Bullet bullet = bullets[i];
             bool isLiveSprite = (bullet.Traits & (BulletTraits.Ended | BulletTraits.HasObject)) == 0;
-            if (!isLiveSprite || BulletLooks.List[bullet.Look].CanResistClearers)
+            if (!isLiveSprite || BulletLooks.All[bullet.LookIndex].CanResistClearers)
                 continue;
             float distanceAlong = Math.Clamp(Vector2.Dot(bullet.Position - from, direction), 0, length);
             Vector2 closestPoint = from + direction * distanceAlong;
             float reach = radius + bullet.Radius;
             if (Vector2.DistanceSquared(closestPoint, bullet.Position) <= reach * reach)
-                PatternBulletProxy.For(HandleOf(bullet)).ClearWithEffect();
+                PatternBulletProxy.GetProxy(GetHandle(bullet)).ClearWithEffect();
         }
     }
 
@@ -137,7 +137,7 @@ public static partial class PatternField
                 collider.Exists() && collider.IsActiveAndEnabled && collider.GameObject.SpawnCount == spawnCount;
             if (!bullet.IsAlive || !isTargetAlive)
                 continue;
-            EnemyBullet proxy = PatternBulletProxy.For(bullet);
+            EnemyBullet proxy = PatternBulletProxy.GetProxy(bullet);
             GameObject target = collider.GameObject;
             Physics.ReportToStruck(collider, proxy.HitCollider!, bullet.Position);
             if (bullet.IsAlive)

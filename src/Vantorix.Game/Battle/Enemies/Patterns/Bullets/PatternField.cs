@@ -43,19 +43,19 @@ public static partial class PatternField
 
     internal static bool IsAlive(BulletHandle bullet) => bullet.Life > 0 && lives[bullet.Id] == bullet.Life;
 
-    internal static ref Bullet BulletOf(BulletHandle bullet) => ref bullets[indices[bullet.Id]];
+    internal static ref Bullet GetBullet(BulletHandle bullet) => ref bullets[indices[bullet.Id]];
 
-    internal static ref SteeringState SteeringOf(BulletHandle bullet) => ref steering[bullet.Id];
+    internal static ref SteeringState GetSteering(BulletHandle bullet) => ref steering[bullet.Id];
 
-    static BulletHandle HandleOf(in Bullet bullet) => new(bullet.Id, lives[bullet.Id]);
+    static BulletHandle GetHandle(in Bullet bullet) => new(bullet.Id, lives[bullet.Id]);
 
     /// <summary>Adds a bullet that is only a sprite. It stays in place until it is launched.</summary>
     public static BulletHandle AddBullet(BulletLook look, Vector2 position, float heading)
     {
-        PatternBulletRenderer.Show();
+        PatternBulletRenderer.EnsureExists();
         BulletHandle handle = Add(position, heading);
         ref Bullet bullet = ref bullets[storedCount - 1];
-        bullet.Look = (ushort)look.Index;
+        bullet.LookIndex = (ushort)look.Index;
         bullet.Radius = look.Radius * look.Scale;
         bullet.Scale = look.Scale;
         bullet.SpriteSpin = look.SpriteSpin;
@@ -98,12 +98,12 @@ public static partial class PatternField
         // The number has overflowed. Handles need one above 0.
         if (lives[id] <= 0)
             lives[id] = 1;
-        return HandleOf(bullet);
+        return GetHandle(bullet);
     }
 
     internal static void Place(BulletHandle bullet, Vector2 position)
     {
-        BulletOf(bullet).Position = position;
+        GetBullet(bullet).Position = position;
         if (steering[bullet.Id].Object is { } bulletObject && bulletObject.Exists())
             bulletObject.Transform.Position = position;
     }
@@ -125,7 +125,7 @@ public static partial class PatternField
     {
         if (!IsAlive(bullet))
             return;
-        BulletOf(bullet).Traits |= BulletTraits.Ended;
+        GetBullet(bullet).Traits |= BulletTraits.Ended;
         endedCount++;
         InvalidateHandles(bullet.Id);
     }
@@ -161,7 +161,7 @@ public static partial class PatternField
             float reach = radius + bullet.Radius;
             bool isLiveSprite = (bullet.Traits & (BulletTraits.Ended | BulletTraits.HasObject)) == 0;
             if (isLiveSprite && Vector2.DistanceSquared(bullet.Position, center) <= reach * reach)
-                results[found++] = HandleOf(bullet);
+                results[found++] = GetHandle(bullet);
         }
         return found;
     }

@@ -14,7 +14,7 @@ public abstract class BaseFanShot : PatternShot
     protected override bool HasRequiredSettings => BulletCount > 0 && BulletSpeed > 0 && WayCount > 0;
 
     /// <summary>Returns the centre angle of the line that contains this bullet.</summary>
-    protected abstract float LineCenterAngle(int bullet);
+    protected abstract float GetLineCenterAngle(int bullet);
 
     protected override IEnumerator RunPattern()
     {
@@ -26,7 +26,7 @@ public abstract class BaseFanShot : PatternShot
                 if (SecondsBetweenLines > 0)
                     yield return Pause(SecondsBetweenLines);
             }
-            if (!Fire(BulletSpeed, PatternHelpers.AngleOfWay(way, LineCenterAngle(i), DegreesBetweenWays)))
+            if (!Fire(BulletSpeed, PatternHelpers.GetWayAngle(way, GetLineCenterAngle(i), DegreesBetweenWays)))
                 yield break;
         }
     }

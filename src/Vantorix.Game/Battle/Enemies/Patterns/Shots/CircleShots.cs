@@ -42,7 +42,7 @@ public class CircleShot : BaseCircleShot
             startAngle = GameRandom.Range(0, 360);
         else if (ShouldUseOwnRotation)
             startAngle = OwnRotation;
-        BulletSteering steering = HomingSpeed != 0 ? BulletSteering.Homing(FindShip(), HomingSpeed) : default;
+        BulletSteering steering = HomingSpeed != 0 ? BulletSteering.CreateHoming(FindShip(), HomingSpeed) : default;
         for (int i = 0; i < BulletCount; i++)
         {
             if (!Fire(BulletSpeed, startAngle + DegreesBetweenBullets * i, steering))

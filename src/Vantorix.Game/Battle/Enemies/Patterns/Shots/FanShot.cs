@@ -10,8 +10,9 @@ public class FanShot : BaseFanShot
 
     protected override void Aim(float angle) => CenterAngle = angle;
 
-    protected override float LineCenterAngle(int bullet) =>
-        AngleOffset + (ShouldUseOwnRotation ? OwnRotation : FirstWayAngle(CenterAngle, WayCount, DegreesBetweenWays));
+    protected override float GetLineCenterAngle(int bullet) =>
+        AngleOffset
+        + (ShouldUseOwnRotation ? OwnRotation : GetFirstWayAngle(CenterAngle, WayCount, DegreesBetweenWays));
 }
 
 /// <summary>The same pattern, aimed at the ship.</summary>

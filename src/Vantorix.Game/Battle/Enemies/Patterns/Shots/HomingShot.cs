@@ -19,8 +19,8 @@ public class HomingShot : PatternShot
             if (i > 0 && SecondsBetweenBullets > 0)
                 yield return Pause(SecondsBetweenBullets);
             Transform? ship = FindShip();
-            float angle = ShouldUseOwnRotation ? OwnRotation : PatternHelpers.AngleFromTo(Transform, ship);
-            if (!Fire(BulletSpeed, angle, BulletSteering.Homing(ship, HomingSpeed)))
+            float angle = ShouldUseOwnRotation ? OwnRotation : PatternHelpers.GetAngle(Transform, ship);
+            if (!Fire(BulletSpeed, angle, BulletSteering.CreateHoming(ship, HomingSpeed)))
                 yield break;
         }
     }

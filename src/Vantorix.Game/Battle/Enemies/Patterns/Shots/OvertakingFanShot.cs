@@ -30,8 +30,8 @@ public class OvertakingFanShot : PatternShot
                 speed += SpeedGainPerLine;
                 shift += DegreesShiftedPerLine;
             }
-            float center = FirstWayAngle(CenterAngle, WayCount, DegreesBetweenWays);
-            if (!Fire(speed, PatternHelpers.AngleOfWay(way, center, DegreesBetweenWays) + shift))
+            float center = GetFirstWayAngle(CenterAngle, WayCount, DegreesBetweenWays);
+            if (!Fire(speed, PatternHelpers.GetWayAngle(way, center, DegreesBetweenWays) + shift))
                 yield break;
         }
     }

@@ -27,7 +27,7 @@ public class PaintShot : PatternShot
     {
         if (rows == null || rowsFile != PictureFile)
         {
-            rows = Read(Assets.ReadText(PictureFile) ?? "");
+            rows = ParsePicture(Assets.ReadText(PictureFile) ?? "");
             rowsFile = PictureFile;
         }
         if (rows.Count == 0)
@@ -49,7 +49,7 @@ public class PaintShot : PatternShot
         }
     }
 
-    internal static List<string> Read(string text)
+    internal static List<string> ParsePicture(string text)
     {
         if (text.Length == 0)
             Log.Warning("The picture of a PaintShot is missing or empty.");

@@ -58,7 +58,7 @@ public abstract class PatternShot : BaseShot
     /// <summary>Aims a lock-on shot. Returns false if there is no ship, and logs a warning.</summary>
     protected bool PrepareAim()
     {
-        if (AimAtShip())
+        if (TryAimAtShip())
             return true;
         Log.Warning($"{Name} cannot shoot, because it has no target.");
         return false;
@@ -68,17 +68,17 @@ public abstract class PatternShot : BaseShot
     {
         while (ShouldKeepAiming && IsPatternRunning)
         {
-            AimAtShip();
+            TryAimAtShip();
             yield return null;
         }
     }
 
     /// <summary>Aims at the ship. Returns false if there is none.</summary>
-    bool AimAtShip()
+    bool TryAimAtShip()
     {
         if (FindShip() is not { } ship)
             return false;
-        Aim(PatternHelpers.AngleFromTo(Transform, ship));
+        Aim(PatternHelpers.GetAngle(Transform, ship));
         return true;
     }
 
@@ -108,7 +108,7 @@ public abstract class PatternShot : BaseShot
     /// Returns the angle of the first way of a fan, which has to be symmetrical. An even number of ways has no way in
     /// the middle, so the first one is half a step beside it.
     /// </summary>
-    protected static float FirstWayAngle(float centerAngle, int wayCount, float degreesBetweenWays) =>
+    protected static float GetFirstWayAngle(float centerAngle, int wayCount, float degreesBetweenWays) =>
         wayCount % 2 == 0 ? centerAngle - degreesBetweenWays / 2 : centerAngle;
 
     protected void RandomizeTurnSpeed(float[] range)

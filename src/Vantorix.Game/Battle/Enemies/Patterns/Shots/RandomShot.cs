@@ -35,7 +35,7 @@ public class RandomShot : PatternShot
             int index = GameRandom.Range(0, unfiredBullets.Count);
             RandomizeTurnSpeed(TurnSpeedRange);
             float speed = GameRandom.Range(MinBulletSpeed, MaxBulletSpeed);
-            if (!Fire(speed, DrawAngle(unfiredBullets[index], total)))
+            if (!Fire(speed, PickAngle(unfiredBullets[index], total)))
                 yield break;
             unfiredBullets.RemoveAt(index);
             if (unfiredBullets.Count > 0 && MinSecondsBetweenBullets >= 0 && MaxSecondsBetweenBullets > 0)
@@ -44,7 +44,7 @@ public class RandomShot : PatternShot
     }
 
     /// <summary>Draws the angle of a bullet within the quarter to which its number belongs.</summary>
-    float DrawAngle(int number, int total)
+    float PickAngle(int number, int total)
     {
         float rangeStart = CenterAngle - RangeDegrees / 2;
         // Fewer than four bullets cannot be shared out among the quarters.

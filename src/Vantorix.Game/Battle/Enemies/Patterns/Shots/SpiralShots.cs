@@ -59,8 +59,8 @@ public class SpiralFanShot : BaseFanShot
     public float StartAngle = 180;
     public float DegreesShiftedPerLine = 5;
 
-    protected override float LineCenterAngle(int bullet) =>
-        FirstWayAngle(StartAngle + DegreesShiftedPerLine * (bullet / WayCount), WayCount, DegreesBetweenWays);
+    protected override float GetLineCenterAngle(int bullet) =>
+        GetFirstWayAngle(StartAngle + DegreesShiftedPerLine * (bullet / WayCount), WayCount, DegreesBetweenWays);
 }
 
 /// <summary>Fires a fan on each arm of a spiral.</summary>
@@ -90,12 +90,12 @@ public class MultiArmSpiralFanShot : PatternShot
                         yield return Pause(SecondsBetweenLines);
                 }
             }
-            float center = FirstWayAngle(
+            float center = GetFirstWayAngle(
                 StartAngle + armStep * arm + DegreesShiftedPerLine * (i / WayCount),
                 WayCount,
                 DegreesBetweenWays
             );
-            if (!Fire(BulletSpeed, PatternHelpers.AngleOfWay(way, center, DegreesBetweenWays)))
+            if (!Fire(BulletSpeed, PatternHelpers.GetWayAngle(way, center, DegreesBetweenWays)))
                 yield break;
         }
     }

@@ -18,7 +18,7 @@ public class SpreadFanShot : PatternShot
     {
         float center = ShouldUseOwnRotation
             ? OwnRotation + 180
-            : FirstWayAngle(CenterAngle, WayCount, DegreesBetweenWays);
+            : GetFirstWayAngle(CenterAngle, WayCount, DegreesBetweenWays);
         float speed = BulletSpeed;
         for (int i = 0, way = 0; i < BulletCount; i++, way++)
         {
@@ -27,7 +27,7 @@ public class SpreadFanShot : PatternShot
                 way = 0;
                 speed = ReduceSpeed(speed, SpeedLossPerLine);
             }
-            if (!Fire(speed, PatternHelpers.AngleOfWay(way, center, DegreesBetweenWays)))
+            if (!Fire(speed, PatternHelpers.GetWayAngle(way, center, DegreesBetweenWays)))
                 yield break;
         }
     }

@@ -31,12 +31,12 @@ public class SwayingFanBurstShot : PatternShot
         if (FanWidthDegrees > 0)
             DegreesBetweenWays = FanWidthDegrees / WayCount;
         float fanWidth = FanWidthDegrees > 0 ? FanWidthDegrees : DegreesBetweenWays * WayCount;
-        float center = FirstWayAngle(ShouldUseOwnRotation ? OwnRotation : CenterAngle, WayCount, DegreesBetweenWays);
+        float center = GetFirstWayAngle(ShouldUseOwnRotation ? OwnRotation : CenterAngle, WayCount, DegreesBetweenWays);
         for (int i = 0; i < BulletCount; i++)
         {
-            float heading = PatternHelpers.AngleOfWay(i % WayCount, center, DegreesBetweenWays);
+            float heading = PatternHelpers.GetWayAngle(i % WayCount, center, DegreesBetweenWays);
             float swaySpeed = SwaySpeed * MathF.Abs(heading / (fanWidth / 2));
-            if (!Fire(BulletSpeed, heading, BulletSteering.Sway(swaySpeed, SwayDegrees)))
+            if (!Fire(BulletSpeed, heading, BulletSteering.CreateSwaying(swaySpeed, SwayDegrees)))
                 yield break;
         }
     }

@@ -43,9 +43,9 @@ public class SwayingFanShot : PatternShot
             }
             bool isMirrored = ShouldMirrorAll || (ShouldMirrorSecondHalf && i >= bullets / 2);
             float swaySpeed = isMirrored ? -SwaySpeed : SwaySpeed;
-            float center = FirstWayAngle(CenterAngle, ways, DegreesBetweenWays);
-            float angle = PatternHelpers.AngleOfWay(way, center, DegreesBetweenWays);
-            if (!Fire(BulletSpeed, angle, BulletSteering.Sway(swaySpeed, SwayDegrees)))
+            float center = GetFirstWayAngle(CenterAngle, ways, DegreesBetweenWays);
+            float angle = PatternHelpers.GetWayAngle(way, center, DegreesBetweenWays);
+            if (!Fire(BulletSpeed, angle, BulletSteering.CreateSwaying(swaySpeed, SwayDegrees)))
                 yield break;
         }
     }

@@ -9,8 +9,8 @@ public class SweepingFanShot : BaseFanShot
 
     protected override void Aim(float angle) => CenterAngle = angle;
 
-    protected override float LineCenterAngle(int bullet) =>
-        FirstWayAngle(
+    protected override float GetLineCenterAngle(int bullet) =>
+        GetFirstWayAngle(
             CenterAngle + SweepDegrees * 0.5f * MathF.Sin(PatternClock.FrameCount * SweepSpeed / 100),
             WayCount,
             DegreesBetweenWays

@@ -54,7 +54,7 @@ public abstract class BeamColumn : Component
         age += Time.Delta;
         if (wasWarning && !IsWarning)
             FirstHitLaser?.FireSingleShot();
-        Beam.StartWidth = Width * 1.5f * CurrentWidthFactor();
+        Beam.StartWidth = Width * 1.5f * GetCurrentWidthFactor();
         Beam.EndWidth = Beam.StartWidth;
         if (age >= LifeSeconds)
             Pools.Despawn(GameObject);
@@ -63,7 +63,7 @@ public abstract class BeamColumn : Component
     bool IsWarning => age < 0;
 
     /// <summary>The beam widens at its beginning, and narrows again at its end.</summary>
-    float CurrentWidthFactor()
+    float GetCurrentWidthFactor()
     {
         float minFactor = IsWarning ? WarningWidth : 0;
         float secondsToNearerEnd = Math.Min(age, LifeSeconds - age);

@@ -9,7 +9,7 @@ public sealed class PointDefence : Component
 
     static readonly Collider[] ColliderBuffer = new Collider[16];
     static readonly BulletHandle[] PatternBulletBuffer = new BulletHandle[1];
-    static readonly int Mask = CollisionLayers.MaskOf("EnemyBullet");
+    static readonly int Mask = CollisionLayers.GetMask("EnemyBullet");
 
     public float Range = 1.5f;
     public float ShotInterval = 0.02f;
@@ -65,7 +65,7 @@ public sealed class PointDefence : Component
     {
         lineSecondsLeft -= Time.Delta;
         ShotLine.Enabled = lineSecondsLeft > 0;
-        Turret.Rotation += Angles.ShortestTurn(Turret.Rotation, 0) * Math.Min(1, ReturnTurnSpeed * Time.Delta);
+        Turret.Rotation += Angles.GetShortestTurn(Turret.Rotation, 0) * Math.Min(1, ReturnTurnSpeed * Time.Delta);
         secondsToNextShot -= Time.Delta;
         if (secondsToNextShot > 0)
             return;
@@ -80,13 +80,13 @@ public sealed class PointDefence : Component
         {
             Vector2 position = PatternBulletBuffer[0].Position;
             PatternBulletBuffer[0].End();
-            Show(position);
+            ShowShot(position);
         }
         else if (FindBullet() is { } bullet)
         {
             Vector2 position = bullet.Transform.Position;
             bullet.EndBullet();
-            Show(position);
+            ShowShot(position);
         }
     }
 
@@ -100,9 +100,9 @@ public sealed class PointDefence : Component
     }
 
     /// <summary>Turns the turret to the bullet, and draws the shot.</summary>
-    void Show(Vector2 target)
+    void ShowShot(Vector2 target)
     {
-        Turret.Rotation = Angles.Of(target - Turret.Position) - 90;
+        Turret.Rotation = Angles.FromDirection(target - Turret.Position) - 90;
         ShotLine.Points.Clear();
         ShotLine.Points.Add(Turret.Position);
         ShotLine.Points.Add(target);

@@ -63,7 +63,7 @@ public partial class Ship14Guns
         foreach (Ship14Pod pod in Pods)
         {
             if (pod.Gun != null)
-                pod.Gun.Rotation = Target.Exists() ? Angles.Of(Target.Position - pod.Gun.Position) - 90 : 0;
+                pod.Gun.Rotation = Target.Exists() ? Angles.FromDirection(Target.Position - pod.Gun.Position) - 90 : 0;
         }
     }
 
@@ -86,10 +86,10 @@ public partial class Ship14Guns
         }
         if (targetableEnemies.Count == 0)
             return ShotTargets.FindNearest(Controller.Transform, side: 0);
-        targetableEnemies.Sort(static (a, b) => DistanceToShip(a).CompareTo(DistanceToShip(b)));
+        targetableEnemies.Sort(static (a, b) => GetSquaredDistanceToShip(a).CompareTo(GetSquaredDistanceToShip(b)));
         return targetableEnemies[GameRandom.Range(0, Math.Min(choices, targetableEnemies.Count))].Transform;
     }
 
-    static float DistanceToShip(Enemy enemy) =>
+    static float GetSquaredDistanceToShip(Enemy enemy) =>
         Vector2.DistanceSquared(enemy.Transform.Position, Controller.Transform.Position);
 }

@@ -90,7 +90,7 @@ public partial class Ship14Guns
     {
         Rhythm rhythm = currentRhythm;
         bool isFire = rhythm == Rhythm.Fire;
-        RhythmSpeed = isFire ? FireRhythmSpeed() : 1;
+        RhythmSpeed = isFire ? GetFireRhythmSpeed() : 1;
         rhythmSeconds += delta * RhythmSpeed;
         Beat[] beats = isFire ? FireBeats : MainGunBeats;
         while (nextBeat < beats.Length && rhythmSeconds >= beats[nextBeat].At)
@@ -110,5 +110,6 @@ public partial class Ship14Guns
         currentRhythm = Rhythm.Fire;
     }
 
-    static float FireRhythmSpeed() => Controller.SuperMode.IsActive ? 1.66f : 1 + 0.027f * Controller.Power.TableLevel;
+    static float GetFireRhythmSpeed() =>
+        Controller.SuperMode.IsActive ? 1.66f : 1 + 0.027f * Controller.Power.TableLevel;
 }

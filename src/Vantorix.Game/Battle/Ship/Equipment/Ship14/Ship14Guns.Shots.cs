@@ -58,7 +58,7 @@ public partial class Ship14Guns
             seeker.Initialise(BulletHitShape.Needle, damage, 14, target);
             seeker.CanRetarget = true;
             seeker.SetSprite(
-                PlayerBulletLooks.Instance.Ship14BeakSprites[BattleSkins.OfShip(14), Controller.Power.ShotStrength]
+                PlayerBulletLooks.Instance.Ship14BeakSprites[BattleSkins.GetSkinRef(14), Controller.Power.ShotStrength]
             );
         }
     }
@@ -81,13 +81,13 @@ public partial class Ship14Guns
         return true;
     }
 
-    public void TrySummonRightDragon()
+    public void SummonRightDragonIfUnlocked()
     {
         if (BattleEquipment.EvolveStages[ShipIndex.Ship14] > 1)
             SummonDragon(true);
     }
 
-    public void TrySummonLeftDragon()
+    public void SummonLeftDragonIfUnlocked()
     {
         if (BattleEquipment.EvolveStages[ShipIndex.Ship14] > 2)
             SummonDragon(false);

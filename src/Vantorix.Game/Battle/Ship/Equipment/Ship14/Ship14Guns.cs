@@ -80,7 +80,7 @@ public partial class Ship14Guns : Component
     protected override void Update()
     {
         if (IsInMenu)
-            PlayMenuAnimation(Time.DeltaIncludingPauses);
+            PlayMenuAnimation(Time.UnscaledDelta);
         if (IsInMenu || !PlayerController.HasInstance)
             return;
         if (CanAbsorbBullets && CountDownAndRestart(ref secondsToPassiveCharge, PassiveChargeInterval))

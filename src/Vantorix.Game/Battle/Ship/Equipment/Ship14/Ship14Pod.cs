@@ -93,7 +93,7 @@ public class Ship14Pod : Component
             lance.CriticalDamageFactor = Guns.SideGunCriticalFactor;
             lance.Initialise(BulletHitShape.Bolt, damage * LanceDamageShare, 44);
             lance.SetSprite(
-                PlayerBulletLooks.Instance.Ship14LanceSprites[BattleSkins.OfShip(14), Controller.Power.ShotStrength]
+                PlayerBulletLooks.Instance.Ship14LanceSprites[BattleSkins.GetSkinRef(14), Controller.Power.ShotStrength]
             );
         }
     }
@@ -166,7 +166,7 @@ public class Ship14Pod : Component
         missile.CanRetarget = true;
         missile.SetSprite(
             PlayerBulletLooks.Instance.Ship14MissileSprites[
-                BattleSkins.OfShip(14),
+                BattleSkins.GetSkinRef(14),
                 Guns.IsFiringMainGun ? ShotStrength.Strong : Controller.Power.ShotStrength
             ]
         );
@@ -210,7 +210,7 @@ public class Ship14Pod : Component
             blade.CanDestroyEnemyBullets = true;
             blade.Initialise(BulletHitShape.Blade, Ship14Guns.Weapon.MissileDamage, 26);
             blade.SetSprite(
-                PlayerBulletLooks.Instance.Ship14BladeSprites[BattleSkins.OfShip(14), Controller.Power.ShotStrength]
+                PlayerBulletLooks.Instance.Ship14BladeSprites[BattleSkins.GetSkinRef(14), Controller.Power.ShotStrength]
             );
             blade.TargetHit.Add(_ => Guns!.TryAbsorbHit());
         }

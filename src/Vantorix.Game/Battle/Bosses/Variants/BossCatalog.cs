@@ -7,7 +7,7 @@ namespace Vantorix.Game;
 /// options of each boss, and explains the options in its first lines. The rules for health and speed on each difficulty
 /// are here.
 /// </summary>
-public static class BossBook
+public static class BossCatalog
 {
     public const int DifficultyCount = 3;
 
@@ -46,14 +46,14 @@ public static class BossBook
     {
         public string Body => body;
 
-        public string Text(string name, string fallback = "") => options.GetValueOrDefault(name, fallback);
+        public string GetText(string name, string fallback = "") => options.GetValueOrDefault(name, fallback);
 
-        public float Number(string name, float fallback = 1) =>
+        public float GetNumber(string name, float fallback = 1) =>
             options.TryGetValue(name, out string? text) ? float.Parse(text, CultureInfo.InvariantCulture) : fallback;
 
-        public int Copies => (int)Number("copies");
-        public string Palette => Text("palette");
-        public string Sign => Text("sign");
+        public int Copies => (int)GetNumber("copies");
+        public string Palette => GetText("palette");
+        public string Sign => GetText("sign");
     }
 
     static readonly Dictionary<int, Entry> Entries = [];
@@ -68,18 +68,18 @@ public static class BossBook
         }
     }
 
-    public static string WavePathOf(int boss, int difficulty) =>
+    public static string GetWavePath(int boss, int difficulty) =>
         $"DataBossCampaign/LevelBoss{BossRecord.LevelsPerBoss * boss}-{difficulty}";
 
-    public static string MiniBossWavePathOf(int boss) => $"DataBossCampaign/LevelBoss{MiniBossLevelOffset + boss}-1";
+    public static string GetMiniBossWavePath(int boss) => $"DataBossCampaign/LevelBoss{MiniBossLevelOffset + boss}-1";
 
-    public static string NameOf(int boss) => Localize("txt_boss_name" + boss);
+    public static string GetName(int boss) => Localize("txt_boss_name" + boss);
 
     /// <summary>
     /// Returns the key of the text that the boss says when its last phase begins. Bosses that reuse a body have texts
     /// of their own.
     /// </summary>
-    public static string SpeechKeyOf(string bossId, string body)
+    public static string GetSpeechKey(string bossId, string body)
     {
         // Ids of campaign bosses are "B" and the boss's number.
         string digits = bossId == "" ? "" : bossId[1..];
@@ -88,29 +88,29 @@ public static class BossBook
         return hasOwnText ? "boss_words_" + boss : "boss_says_" + body;
     }
 
-    public static string BodyOf(int boss) => "Bosses/" + LoadedEntries[boss].Body;
+    public static string GetBodyTemplate(int boss) => "Bosses/" + LoadedEntries[boss].Body;
 
     /// <summary>Returns a picture of the whole boss.</summary>
-    public static Sprite PortraitOf(int boss) =>
-        PortraitOf(LoadedEntries[boss].Body, LoadedEntries[boss].Sign, LoadedEntries[boss].Palette);
+    public static Sprite GetPortrait(int boss) =>
+        GetPortrait(LoadedEntries[boss].Body, LoadedEntries[boss].Sign, LoadedEntries[boss].Palette);
 
-    public static Sprite PortraitOf(string body, string sign, string palette) =>
-        Sprite.Load(PortraitPathOf(body, sign), palette == "" ? null : palette);
+    public static Sprite GetPortrait(string body, string sign, string palette) =>
+        Sprite.Load(GetPortraitPath(body, sign), palette == "" ? null : palette);
 
-    static string PortraitPathOf(string body, string sign) => "bosses/portrait-" + (sign == "" ? body : sign);
+    static string GetPortraitPath(string body, string sign) => "bosses/portrait-" + (sign == "" ? body : sign);
 
     /// <summary>Returns the text keys of the boss's name and of what it says.</summary>
-    public static IEnumerable<string> TextKeysOf(int boss) =>
-        ["txt_boss_name" + boss, SpeechKeyOf("B" + boss, LoadedEntries[boss].Body)];
+    public static IEnumerable<string> GetTextKeys(int boss) =>
+        ["txt_boss_name" + boss, GetSpeechKey("B" + boss, LoadedEntries[boss].Body)];
 
     /// <summary>Returns what is wrong with a boss's data, or null. Used by the data check.</summary>
     public static string? FindError(int boss)
     {
         if (!LoadedEntries.TryGetValue(boss, out Entry? entry))
             return "is missing";
-        if (!Templates.Exists(BodyOf(boss)))
-            return $"uses the template {BodyOf(boss)}, which does not exist";
-        string portrait = PortraitPathOf(entry.Body, entry.Sign);
+        if (!Templates.Exists(GetBodyTemplate(boss)))
+            return $"uses the template {GetBodyTemplate(boss)}, which does not exist";
+        string portrait = GetPortraitPath(entry.Body, entry.Sign);
         if (!Sprite.Exists(portrait))
             return $"needs the sprite \"{portrait}\", which does not exist";
         for (int other = 1; other < boss; other++)
@@ -137,7 +137,7 @@ public static class BossBook
         "m8-stealth",
     ];
 
-    public static Sprite PortraitOfMiniBoss(int boss)
+    public static Sprite GetMiniBossPortrait(int boss)
     {
         string palette = MiniBossPalettes[(boss - 1) / MiniBossBodyCount];
         return Sprite.Load(
@@ -158,7 +158,7 @@ public static class BossBook
 
     static void RegisterBoss(int boss, int difficulty) =>
         Templates.Register(
-            WavePathOf(boss, difficulty),
+            GetWavePath(boss, difficulty),
             wave => ConfigureVariant(wave.Add<BossVariant>(), boss, difficulty)
         );
 
@@ -171,7 +171,7 @@ public static class BossBook
 
     static void RegisterMiniBoss(int boss) =>
         Templates.Register(
-            MiniBossWavePathOf(boss),
+            GetMiniBossWavePath(boss),
             wave =>
             {
                 BossVariant variant = wave.Add<BossVariant>();
@@ -186,27 +186,27 @@ public static class BossBook
     {
         Entry entry = LoadedEntries[boss];
         variant.BossId = "B" + boss;
-        variant.Template = BodyOf(boss);
+        variant.Template = GetBodyTemplate(boss);
         variant.Palette = entry.Palette;
         variant.Sign = entry.Sign;
-        variant.HueAcrossField = entry.Number("hue", 0);
-        variant.ArrivalName = entry.Text("comes");
+        variant.HueAcrossField = entry.GetNumber("hue", 0);
+        variant.ArrivalName = entry.GetText("comes");
         SetStrength(variant, entry, boss, difficulty);
         SetAttacks(variant, entry, boss, difficulty);
         variant.CopyCount = entry.Copies;
-        variant.IsSurvivorReplaced = entry.Text("becomes") == "one";
+        variant.IsSurvivorReplaced = entry.GetText("becomes") == "one";
         variant.PairOffset = new Vector2(1.7f, 0);
         variant.PairMoveRangeFactor = 0.3f;
         variant.PairScale = 0.82f;
-        variant.FleePhase = (int)entry.Number("flees", -1);
-        variant.ShieldGenerators = SplitList(entry.Text("shield"));
-        variant.RegrowsArms = entry.Text("regrows") == "yes";
-        variant.RematchShip = RematchShipOf(entry);
+        variant.FleePhase = (int)entry.GetNumber("flees", -1);
+        variant.ShieldGenerators = SplitList(entry.GetText("shield"));
+        variant.RegrowsArms = entry.GetText("regrows") == "yes";
+        variant.RematchShip = GetRematchShip(entry);
     }
 
-    static RematchShip? RematchShipOf(Entry entry)
+    static RematchShip? GetRematchShip(Entry entry)
     {
-        string help = entry.Text("help");
+        string help = entry.GetText("help");
         if (help == "")
             return new RematchShip(RematchHelp.HelpfulShipIndex, RematchShip.SelectedSkin);
         return ParseNumbers(help).ToArray() is [var ship, var skin] ? new RematchShip(ship, skin) : null;
@@ -216,35 +216,35 @@ public static class BossBook
     static void SetStrength(BossVariant variant, Entry entry, int boss, int difficulty)
     {
         (float health, float bulletSpeed, float animationSpeed) = DifficultyFactors[difficulty - 1];
-        variant.FightSeconds = entry.Number("seconds", BossFightSeconds);
-        variant.MaxHealth = MathF.Round(entry.Number("health") * health / entry.Copies);
+        variant.FightSeconds = entry.GetNumber("seconds", BossFightSeconds);
+        variant.MaxHealth = MathF.Round(entry.GetNumber("health") * health / entry.Copies);
         variant.BulletSpeedFactor =
-            (bulletSpeed + 0.002f * boss) * entry.Number("bullets") * (entry.Copies > 1 ? PairBulletSpeedFactor : 1);
-        variant.AnimationSpeedFactor = (animationSpeed + 0.0015f * boss) * entry.Number("pace");
+            (bulletSpeed + 0.002f * boss) * entry.GetNumber("bullets") * (entry.Copies > 1 ? PairBulletSpeedFactor : 1);
+        variant.AnimationSpeedFactor = (animationSpeed + 0.0015f * boss) * entry.GetNumber("pace");
     }
 
     static void SetAttacks(BossVariant variant, Entry entry, int boss, int difficulty)
     {
-        variant.BreathElement = Enum.Parse<ElementType>(entry.Text("element", "None"));
-        variant.TrickName = entry.Text("trick");
+        variant.BreathElement = Enum.Parse<ElementType>(entry.GetText("element", "None"));
+        variant.TrickName = entry.GetText("trick");
         variant.OpensWithTrick = boss > BodyCount;
-        variant.Traps = [.. SplitList(entry.Text("traps")).Select(static name => BattleTrap.Find(name)!.Type)];
+        variant.Traps = [.. SplitList(entry.GetText("traps")).Select(static name => BattleTrap.Find(name)!.Type)];
         variant.MainAttackRoundsRange = difficulty == 1 ? [1, 2] : [1, 1];
         variant.ExtraBulletSteps = difficulty - 1;
-        variant.BlockedAttacksByPhase = BlockedAttacksOf(entry, difficulty);
+        variant.BlockedAttacksByPhase = GetBlockedAttacks(entry, difficulty);
     }
 
     /// <summary>Returns the attacks of the body, by phase, that the boss does not use on this difficulty.</summary>
-    static List<List<int>> BlockedAttacksOf(Entry entry, int difficulty)
+    static List<List<int>> GetBlockedAttacks(Entry entry, int difficulty)
     {
         List<List<int>> attacksByPhase = [];
         for (int phase = 0; phase < PhaseCount; phase++)
             attacksByPhase.Add([]);
-        AddAttacks(attacksByPhase, entry.Text("never"));
+        AddAttacks(attacksByPhase, entry.GetText("never"));
         if (difficulty < 2)
-            AddAttacks(attacksByPhase, entry.Text("late"));
+            AddAttacks(attacksByPhase, entry.GetText("late"));
         if (difficulty < 3)
-            AddAttacks(attacksByPhase, entry.Text("last"));
+            AddAttacks(attacksByPhase, entry.GetText("last"));
         return attacksByPhase;
     }
 

@@ -3,7 +3,7 @@ using System.Numerics;
 namespace Vantorix.Game;
 
 /// <summary>The gold of a battle. When it is doubled, the number counts up to twice the amount.</summary>
-public class GoldDoubleView : SceneSingleton<GoldDoubleView>
+public class GoldDoublingView : SceneSingleton<GoldDoublingView>
 {
     const float DoublingSeconds = 1.5f;
 
@@ -54,8 +54,8 @@ public class GoldDoubleView : SceneSingleton<GoldDoubleView>
 
     public void ContinueCounting()
     {
-        elapsedSeconds += Time.DeltaIncludingPauses;
-        shownGold += Time.DeltaIncludingPauses * startGold / DoublingSeconds;
+        elapsedSeconds += Time.UnscaledDelta;
+        shownGold += Time.UnscaledDelta * startGold / DoublingSeconds;
         if (elapsedSeconds >= DoublingSeconds)
         {
             startGold *= 2;
@@ -65,5 +65,5 @@ public class GoldDoubleView : SceneSingleton<GoldDoubleView>
         WriteGold();
     }
 
-    void WriteGold() => GoldText.Value = Number((int)shownGold);
+    void WriteGold() => GoldText.Value = FormatNumber((int)shownGold);
 }

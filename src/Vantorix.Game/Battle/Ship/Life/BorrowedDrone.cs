@@ -1,7 +1,7 @@
 namespace Vantorix.Game;
 
 /// <summary>The drone that a mission or a trial puts beside the ship, whatever the player owns.</summary>
-public sealed class LentDrone(PlayerShip ship)
+public sealed class BorrowedDrone(PlayerShip ship)
 {
     /// <summary>Lifetime in seconds of a drone that stays for the whole battle.</summary>
     const float UnlimitedSeconds = 100000;
@@ -12,7 +12,7 @@ public sealed class LentDrone(PlayerShip ship)
     float secondsToTrialRestart;
 
     /// <summary>The drone that the player flies with in a drone mission.</summary>
-    public DroneController? OfMission { get; private set; }
+    public DroneController? MissionDrone { get; private set; }
 
     /// <summary>
     /// Power levels that the mission's drone has gained in this battle. It keeps them when the ship is lost.
@@ -22,12 +22,12 @@ public sealed class LentDrone(PlayerShip ship)
     /// <summary>
     /// Whether the player tries one of the two drones that do something when they leave. The trial must show that.
     /// </summary>
-    static bool IsTryingDroneThatLeaves => CurrentTrial.Drone is DroneKind.Winged or DroneKind.SelfDestructor;
+    static bool IsTryingDroneWithExitAction => CurrentTrial.Drone is DroneKind.Winged or DroneKind.SelfDestructor;
 
     internal void ShowForMission()
     {
         int number = CurrentMission.DroneMissionNumber;
-        OfMission = number <= ship.Drones.Count ? ship.Drones[number - 1].Get<DroneController>() : null;
+        MissionDrone = number <= ship.Drones.Count ? ship.Drones[number - 1].Get<DroneController>() : null;
         Show(number);
     }
 
@@ -49,9 +49,9 @@ public sealed class LentDrone(PlayerShip ship)
         droneObject.SetActive(true);
         if (droneObject.Get<DroneController>() is not { } drone)
             return;
-        drone.PlaceSide = DroneController.Left;
+        drone.Side = DroneController.Left;
         BattleManager.Instance.Drones.Left = number;
-        if (IsTryingDroneThatLeaves && !CurrentMission.IsForDrone)
+        if (IsTryingDroneWithExitAction && !CurrentMission.IsForDrone)
             drone.SecondsLeft = TrialSeconds;
         else if (PlayerShip.IsTrial || CurrentMission.IsForDrone)
             drone.SecondsLeft = UnlimitedSeconds;
@@ -60,7 +60,7 @@ public sealed class LentDrone(PlayerShip ship)
     /// <summary>Brings the drone on trial back some time after it has left.</summary>
     internal void Update()
     {
-        if (!IsTryingDroneThatLeaves || CurrentMission.IsForDrone || !PlayerShip.IsTrial)
+        if (!IsTryingDroneWithExitAction || CurrentMission.IsForDrone || !PlayerShip.IsTrial)
             return;
         secondsToTrialRestart -= Time.Delta;
         bool isStillThere = ship.Drones.ElementAtOrDefault(CurrentTrial.Drone - 1) is { IsActive: true };
@@ -71,18 +71,18 @@ public sealed class LentDrone(PlayerShip ship)
     /// <summary>In a drone mission, the drone gains a power level whenever the ship does.</summary>
     internal void RaisePower()
     {
-        if (!CurrentMission.IsForDrone || OfMission is not { PowerLevel: < DroneController.MaxPower })
+        if (!CurrentMission.IsForDrone || MissionDrone is not { PowerLevel: < DroneController.MaxPower })
             return;
         PowerGained++;
-        OfMission.PowerLevel++;
-        OfMission.Weapon.CalculateStrength();
+        MissionDrone.PowerLevel++;
+        MissionDrone.Weapon.UpdateStrength();
     }
 
     internal void HalvePower()
     {
-        if (!CurrentMission.IsForDrone || OfMission == null)
+        if (!CurrentMission.IsForDrone || MissionDrone == null)
             return;
-        OfMission.PowerLevel /= 2;
-        OfMission.Weapon.CalculateStrength();
+        MissionDrone.PowerLevel /= 2;
+        MissionDrone.Weapon.UpdateStrength();
     }
 }

@@ -1,7 +1,7 @@
 namespace Vantorix.Game;
 
 /// <summary>Grows and shrinks gently, again and again, to attract attention.</summary>
-public sealed class LastRun : Component
+public sealed class Pulsing : Component
 {
     /// <summary>By how much the scale differs from 1 at most.</summary>
     public float MaxScale = 0.025f;
@@ -19,7 +19,7 @@ public sealed class LastRun : Component
     protected override void Update()
     {
         hasBegun = true;
-        float wave = (float)Math.Sin(Time.NowIncludingPauses / SecondsPerPulse * Math.Tau);
+        float wave = (float)Math.Sin(Time.UnscaledNow / SecondsPerPulse * Math.Tau);
         Transform.LocalScale = new Vector2(1 + MaxScale * wave);
     }
 }

@@ -17,7 +17,7 @@ public sealed record ListedOffer(string TextKey, string Picture, Func<bool> IsOn
     public Func<string> NoteText { get; init; } = static () => "";
 
     /// <summary>Campaign level from which the offer is listed.</summary>
-    public int UnlockLevel { get; init; } = OfferBook.UsualUnlockLevel;
+    public int UnlockLevel { get; init; } = OfferCatalog.UsualUnlockLevel;
 
     /// <summary>Whether the offer contains something to claim.</summary>
     public Func<bool> HasNews { get; init; } = static () => false;
@@ -30,7 +30,7 @@ public sealed record ListedOffer(string TextKey, string Picture, Func<bool> IsOn
 }
 
 /// <summary>All running offers, listed behind one button of the home screen.</summary>
-public static partial class OfferBook
+public static partial class OfferCatalog
 {
     /// <summary>
     /// The unlock level of offers that beginners see, too: gifts, and those that start when the player reaches
@@ -116,7 +116,7 @@ public static partial class OfferBook
         All.Where(IsListed)
             .Concat(
                 FlashSales
-                    .RunningSales()
+                    .GetRunningSales()
                     .Select(static flash => new ListedOffer(
                         "offer_flash",
                         flash.Picture,

@@ -4,7 +4,7 @@ namespace Vantorix.Game;
 /// The current position of an object, or its last one. A pool may reuse a dead enemy at once as another one elsewhere,
 /// so <see cref="GameObject.SpawnCount"/> is compared as well.
 /// </summary>
-public struct LastSeen(Transform target)
+public struct LastKnownPosition(Transform target)
 {
     readonly int generation = target.GameObject.SpawnCount;
     Vector2 position = target.Position;
@@ -12,7 +12,7 @@ public struct LastSeen(Transform target)
     public readonly bool IsTargetAlive =>
         target.Exists() && target.GameObject.IsActive && target.GameObject.SpawnCount == generation;
 
-    public Vector2 Follow()
+    public Vector2 GetPosition()
     {
         if (IsTargetAlive)
             position = target.Position;

@@ -1,7 +1,7 @@
 namespace Vantorix.Game;
 
 /// <summary>The next ship that can be bought with crystals, as a goal to save for.</summary>
-static class SavingGoal
+static class SavingsGoal
 {
     /// <summary>The player's level from which the goal is mentioned.</summary>
     public const int MinPlayerLevel = 25;
@@ -13,7 +13,7 @@ static class SavingGoal
         Enumerable
             .Range(1, GameNumbers.ShipCount)
             .FirstOrDefault(static ship =>
-                !Ships.IsOwned(ship) && ShipPrices.Ship(ship) is { Crystals: > 0, Pieces: 0 }
+                !Ships.IsOwned(ship) && ShipPrices.GetShipPrice(ship) is { Crystals: > 0, Pieces: 0 }
             );
 
     /// <summary>The progress towards the goal as text, or null if it is not worth mentioning.</summary>
@@ -24,11 +24,16 @@ static class SavingGoal
             int ship = Ship;
             if (ship == 0)
                 return null;
-            int price = ShipPrices.Ship(ship).Crystals;
+            int price = ShipPrices.GetShipPrice(ship).Crystals;
             // The player did not choose this goal, so do not mention it before a third is saved.
             bool isWorthMentioning = OwnedCrystals < price && 3 * OwnedCrystals >= price;
             return isWorthMentioning
-                ? Localize("revive_savings", ShipDetailsPanel.NameOf(ship, 0), Number(OwnedCrystals), Number(price))
+                ? Localize(
+                    "revive_savings",
+                    ShipDetailsPanel.GetShipName(ship, 0),
+                    FormatNumber(OwnedCrystals),
+                    FormatNumber(price)
+                )
                 : null;
         }
     }
@@ -44,19 +49,19 @@ static class SavingGoal
         if (price.Crystals <= 0 || ProtectedData.Get(SaveKeys.CampaignLevel) < MinPlayerLevel)
             return false;
         int ship = Ship;
-        return ship > 0 && OwnedCrystals - price.Crystals < ShipPrices.Ship(ship).Crystals;
+        return ship > 0 && OwnedCrystals - price.Crystals < ShipPrices.GetShipPrice(ship).Crystals;
     }
 
     /// <summary>
     /// What a payment leaves of the savings, as text. Null if it does not touch them or is not possible.
     /// </summary>
-    public static string? TextAfterPayment(Price price) =>
+    public static string? DescribeSavingsAfterPayment(Price price) =>
         OwnedCrystals >= price.Crystals && IsTouchedBy(price)
             ? Localize(
                 "savings_after",
-                Number(OwnedCrystals - price.Crystals),
-                Number(ShipPrices.Ship(Ship).Crystals),
-                ShipDetailsPanel.NameOf(Ship, 0)
+                FormatNumber(OwnedCrystals - price.Crystals),
+                FormatNumber(ShipPrices.GetShipPrice(Ship).Crystals),
+                ShipDetailsPanel.GetShipName(Ship, 0)
             )
             : null;
 }

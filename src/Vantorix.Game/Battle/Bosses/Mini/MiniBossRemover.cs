@@ -4,7 +4,7 @@ namespace Vantorix.Game;
 /// Removes a mini-boss when the last enemy below it is dead. That ends the wave, clears the bullets and disarms the
 /// mines.
 /// </summary>
-public sealed class RemoveWithLastEnemy : Component
+public sealed class MiniBossRemover : Component
 {
     List<Enemy> enemies = [];
     Vector2 lastEnemyPosition;
@@ -19,7 +19,7 @@ public sealed class RemoveWithLastEnemy : Component
 
     protected override void Update()
     {
-        if (enemies.Find(static enemy => enemy.Exists() && enemy.GameObject.IsActiveItself) is { } survivor)
+        if (enemies.Find(static enemy => enemy.Exists() && enemy.GameObject.IsActiveSelf) is { } survivor)
         {
             lastEnemyPosition = survivor.Transform.Position;
             return;
@@ -27,7 +27,7 @@ public sealed class RemoveWithLastEnemy : Component
         BulletSweep.StartAt(lastEnemyPosition);
         MineAttraction.DisarmAll();
         if (BattleManager.HasInstance)
-            BattleManager.Instance.Medals.GrantDuring(BattleManager.Instance);
+            BattleManager.Instance.Medals.GrantInBattle(BattleManager.Instance);
         GameObject.Destroy();
     }
 }

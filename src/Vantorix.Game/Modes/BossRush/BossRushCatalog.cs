@@ -1,7 +1,7 @@
 namespace Vantorix.Game;
 
 /// <summary>The data of the boss rush: its bosses, and the values of levels, turns and places.</summary>
-public static class BossRushBook
+public static class BossRushCatalog
 {
     const int MiniBossCount = 20;
 
@@ -10,7 +10,7 @@ public static class BossRushBook
     const int CoinsPerLeague = 4;
     const int LevelsPerCoin = 32;
 
-    // HealthAt calculates the health of a boss from these numbers. They are tuned with "./bench rush", so that every
+    // CalculateHealth calculates the health of a boss from these numbers. They are tuned with "./bench rush", so that every
     // player reaches a level at which the ship is too weak for the time limit.
     const float FirstHealth = 1500;
     const float HealthPerLevel = 40;
@@ -50,35 +50,35 @@ public static class BossRushBook
 
     /// <summary>Boss health by level. Level 1 is at index 0.</summary>
     public static IReadOnlyList<int> HealthByLevel =>
-        health ??= [.. Enumerable.Range(1, BossRushRules.LevelCount).Select(HealthAt)];
+        health ??= [.. Enumerable.Range(1, BossRushRules.LevelCount).Select(CalculateHealth)];
 
     /// <summary>
     /// Returns the place of a level's boss in <see cref="Bosses"/>, counted from 1. The same boss comes in several
     /// levels in a row.
     /// </summary>
-    public static int BossNumberAt(int level) =>
+    public static int GetBossNumber(int level) =>
         (Math.Clamp(level, 1, BossRushRules.LevelCount) - 1) / BossRushRules.LevelsPerBoss + 1;
 
     /// <summary>
     /// Returns how many times the player meets the boss up to this level. The lobby shows it as stars.
     /// </summary>
-    public static int StarsOf(int level) => (level - 1) % BossRushRules.LevelsPerBoss + 1;
+    public static int GetStarCount(int level) => (level - 1) % BossRushRules.LevelsPerBoss + 1;
 
-    static int HealthAt(int level)
+    static int CalculateHealth(int level)
     {
         float health = FirstHealth + HealthPerLevel * level + HealthPerSquaredLevel * level * level;
         // Big bosses multiply their health by this factor themselves.
-        if (Bosses[BossNumberAt(level) - 1].Kind == BossKind.MiniBoss)
+        if (Bosses[GetBossNumber(level) - 1].Kind == BossKind.MiniBoss)
             health *= BossController.DefaultHealthFactor;
         return (int)health;
     }
 
     /// <summary>Returns the boss rush coins for a win, or 0 if the player is in no league.</summary>
-    public static int CoinsOf(int league, int level) =>
+    public static int GetCoinReward(int league, int level) =>
         league is < 1 or > BossRushRules.LeagueCount ? 0 : MinCoins + CoinsPerLeague * league + level / LevelsPerCoin;
 
     /// <summary>Returns the award for a place in a league, or nothing below third place.</summary>
-    public static Prize[] AwardOf(int league, int place)
+    public static Prize[] GetAward(int league, int place)
     {
         if (league is < 1 or > BossRushRules.LeagueCount || place is < 1 or > 3)
             return [];
@@ -87,7 +87,7 @@ public static class BossRushBook
     }
 
     /// <summary>Returns the time limit of a fight in seconds.</summary>
-    public static int TimeLimitOf(int level) =>
+    public static int GetTimeLimit(int level) =>
         level switch
         {
             <= 125 => 90,

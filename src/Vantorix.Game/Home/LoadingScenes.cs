@@ -1,7 +1,7 @@
 namespace Vantorix.Game;
 
 /// <summary>Registers a loading scene for the battle of each mode.</summary>
-static class LoadingModes
+static class LoadingScenes
 {
     const string Screen = "UI/LoadingScreen";
 

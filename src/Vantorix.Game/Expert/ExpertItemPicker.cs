@@ -3,13 +3,13 @@ namespace Vantorix.Game;
 /// <summary>
 /// Draws expert items and matrix items, and maps expert items to the ids under which they are granted.
 /// </summary>
-public static class ExpertDraws
+public static class ExpertItemPicker
 {
     const int ExpertItemRank = (int)MatrixRank.ExpertItem;
 
     /// <summary>An item of a higher rarity cannot be upgraded any more, so another one is drawn instead.</summary>
     const int HighestUpgradableRarity = 2;
-    const int MaxRedraws = 24;
+    const int MaxRepeatedPicks = 24;
 
     /// <summary>Do not change the order: boards, save files and rewards refer to these items by position.</summary>
     static readonly Dictionary<ExpertItemId, RewardType> RewardsByExpertItem = new()
@@ -43,16 +43,16 @@ public static class ExpertDraws
     /// <summary>All expert items that can be drawn.</summary>
     public static ExpertItemId[] ExpertItems { get; } = [.. RewardsByExpertItem.Keys];
 
-    public static RewardType RewardOf(ExpertItemId item) => RewardsByExpertItem.GetValueOrDefault(item);
+    public static RewardType GetReward(ExpertItemId item) => RewardsByExpertItem.GetValueOrDefault(item);
 
-    public static ExpertItemId ItemOf(RewardType reward) =>
+    public static ExpertItemId GetItem(RewardType reward) =>
         RewardsByExpertItem.FirstOrDefault(row => row.Value == reward).Key;
 
     /// <summary>Returns a random expert item, preferably one that can still be upgraded.</summary>
-    public static ExpertItemId DrawExpertItem()
+    public static ExpertItemId PickExpertItem()
     {
         ExpertItemId item = GameRandom.Pick(ExpertItems);
-        for (int repeats = 0; repeats < MaxRedraws && !CanBeUpgraded(item); repeats++)
+        for (int repeats = 0; repeats < MaxRepeatedPicks && !CanBeUpgraded(item); repeats++)
             item = GameRandom.Pick(ExpertItems);
         int nextRarity = Math.Min(
             Inventory.GetOwnedRarity((int)item) + 1,
@@ -73,20 +73,20 @@ public static class ExpertDraws
         [MatrixRank.B] = [.. Enumerable.Range(0, 11)],
     };
 
-    public static int DrawItemOfRankS() => GameRandom.Pick(PossibleItemNumbers[MatrixRank.S]);
+    public static int PickRankSItem() => GameRandom.Pick(PossibleItemNumbers[MatrixRank.S]);
 
-    public static int DrawItemOfRankA() => GameRandom.Pick(PossibleItemNumbers[MatrixRank.A]);
+    public static int PickRankAItem() => GameRandom.Pick(PossibleItemNumbers[MatrixRank.A]);
 
-    public static int DrawItemOfRankB() => GameRandom.Pick(PossibleItemNumbers[MatrixRank.B]);
+    public static int PickRankBItem() => GameRandom.Pick(PossibleItemNumbers[MatrixRank.B]);
 
     /// <summary>
     /// Returns the items to which the pieces of a draw can belong. A skin that the player owns is replaced by the next
     /// one of its ship.
     /// </summary>
-    public static IEnumerable<MatrixItem> PossibleItems(MatrixRank rank) =>
+    public static IEnumerable<MatrixItem> GetPossibleItems(MatrixRank rank) =>
         rank == MatrixRank.ExpertItem
-            ? MatrixItem.OfRank(rank)
-            : PossibleItemNumbers[rank].Select(number => MatrixItem.OfRank(rank)[number].ThisOrNextSkin);
+            ? MatrixItem.GetItems(rank)
+            : PossibleItemNumbers[rank].Select(number => MatrixItem.GetItems(rank)[number].ThisOrNextSkin);
 
     /// <summary>Pays gold and crystals that the player wins during a battle. The result screen lists them.</summary>
     public static void PayBattleRewards(int gold, int crystals = 0)

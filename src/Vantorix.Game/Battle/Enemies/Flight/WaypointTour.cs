@@ -6,7 +6,7 @@ namespace Vantorix.Game;
 /// Teleports the enemy to the first point of its path, and moves on from point to point. At each point, the enemy fires
 /// its <see cref="TourEnemyGun"/>, which then starts the next move.
 /// </summary>
-public sealed class PointTour(EnemyFlight flight) : FlightMove(flight)
+public sealed class WaypointTour(EnemyFlight flight) : FlightMove(flight)
 {
     int nextPoint;
 

@@ -16,7 +16,7 @@ public class PulseTests
             .Where(static file =>
                 XDocument
                     .Load(file)
-                    .Descendants(nameof(LastRun))
+                    .Descendants(nameof(Pulsing))
                     .Any(static pulse => pulse.Parent!.Attribute("scale") != null)
             );
         Assert.Empty(lost);

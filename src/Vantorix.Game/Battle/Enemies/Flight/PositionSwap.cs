@@ -1,7 +1,7 @@
 namespace Vantorix.Game;
 
 /// <summary>Swaps places with another enemy of the formation, again and again.</summary>
-public sealed class PlaceSwap(EnemyFlight flight) : FlightMove(flight)
+public sealed class PositionSwap(EnemyFlight flight) : FlightMove(flight)
 {
     /// <summary>Whether the enemy is changing places, or must not do so.</summary>
     public bool IsRunning;
@@ -66,7 +66,7 @@ public sealed class PlaceSwap(EnemyFlight flight) : FlightMove(flight)
             int index = GameRandom.Range(0, formation.ChildCount);
             if (index == lastPartnerIndex)
                 continue;
-            if (formation.Child(index).GameObject.Get<EnemyFlight>() is not { Swap.IsFree: true } partner)
+            if (formation.GetChild(index).GameObject.Get<EnemyFlight>() is not { Swap.IsFree: true } partner)
                 continue;
             partner.Swap.IsRunning = true;
             lastPartnerIndex = index;

@@ -6,7 +6,7 @@ namespace Vantorix.Game;
 /// Counts down to a date by the world clock, and for a given duration by game time. Both countdowns pass the time left
 /// as a text to their callbacks.
 /// </summary>
-public sealed class CountDownClock : Component
+public sealed class CountdownClock : Component
 {
     static readonly TimeSpan tickLength = TimeSpan.FromSeconds(1);
 
@@ -24,20 +24,20 @@ public sealed class CountDownClock : Component
     Routine? durationRoutine;
 
     /// <param name="isPersistent">Whether the clock goes on when the scene changes.</param>
-    public static CountDownClock Create(bool isPersistent)
+    public static CountdownClock Create(bool isPersistent)
     {
         GameObject host = new("[CountDownClock]");
         if (isPersistent)
             host.KeepAcrossScenes();
-        return host.Add<CountDownClock>();
+        return host.Add<CountdownClock>();
     }
 
-    protected override void OnEnable() => WorldClock.Instance.OnTick += Tick;
+    protected override void OnEnable() => WorldClock.Instance.Ticked += Tick;
 
     protected override void OnDisable()
     {
         if (!Scenes.IsUnloading)
-            WorldClock.Instance.OnTick -= Tick;
+            WorldClock.Instance.Ticked -= Tick;
     }
 
     public void CountDownToDate(DateTime endTime, Action<string>? onTick, Action? onTimeOut)
