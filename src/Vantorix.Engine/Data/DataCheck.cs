@@ -123,6 +123,11 @@ public static class DataCheck
             {
                 if (!animator.GameObject.Components.Any(c => NamedCalls.Exists(c.GetType(), animationEvent.Method)))
                     DataErrors.Add($"{location}: no component has the method {animationEvent.Method}");
+                foreach (IAnimationEventCheck check in animator.GameObject.Components.OfType<IAnimationEventCheck>())
+                {
+                    if (check.FindMistake(animationEvent) is { } mistake)
+                        DataErrors.Add($"{location}: {mistake}");
+                }
             }
             foreach (Track track in state.Tracks)
                 BoundTrack.Bind(animator.Transform, track, location);

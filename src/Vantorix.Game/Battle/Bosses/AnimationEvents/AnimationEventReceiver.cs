@@ -7,7 +7,7 @@ namespace Vantorix.Game;
 /// Values in an argument are separated by "|", and paths lead to objects below the root. Missing targets and malformed
 /// arguments are ignored.
 /// </summary>
-public class AnimationEventReceiver : Component
+public class AnimationEventReceiver : Component, IAnimationEventCheck
 {
     /// <summary>The object at which the paths begin; this one if unset.</summary>
     public Transform? Root;
@@ -27,6 +27,19 @@ public class AnimationEventReceiver : Component
             if (component.Call(method))
                 return;
         }
+    }
+
+    public string? FindMistake(AnimationEvent animationEvent)
+    {
+        if (animationEvent.Method != nameof(OnInvoke))
+            return null;
+        if (!SplitArgument(animationEvent.Argument ?? "", out string path, out string method))
+            return $"{nameof(OnInvoke)} needs a path and a method, separated by \"|\"";
+        if (FindObject(path) is not { } target)
+            return $"there is no object {path}";
+        return target.GetAll<Component>().Any(component => NamedCalls.Exists(component.GetType(), method))
+            ? null
+            : $"no component of {path} has the method {method}";
     }
 
     public void OnEnableObject(string path) => FindObject(path)?.SetActive(true);
