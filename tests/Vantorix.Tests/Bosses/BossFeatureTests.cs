@@ -49,7 +49,7 @@ public class BossFeatureTests
     [Fact]
     public void Survivor_of_a_boss_pair_is_replaced_by_one_stronger_boss_whose_death_ends_the_wave()
     {
-        BossController boss = Meet(43, out GameObject wave);
+        BossController boss = Meet(43, out GameObject wave, difficulty: 2);
         BossController[] Fighting() =>
             [.. BossController.AllBosses.Where(static one => one.IsActiveAndEnabled && !one.IsDying)];
         Assert.Equal(2, Fighting().Length);
@@ -63,6 +63,7 @@ public class BossFeatureTests
         BossController greater = Assert.Single(Fighting());
         Assert.NotEqual(other, greater);
         Assert.Equal(other.Speed.BulletFactor, greater.Speed.BulletFactor);
+        Assert.Equal(other.Attacks.MainAttackRoundsRange, greater.Attacks.MainAttackRoundsRange);
         TestShip.Run(60);
         Assert.Equal(greater.MaxHealth, greater.Health);
         greater.Defeat();

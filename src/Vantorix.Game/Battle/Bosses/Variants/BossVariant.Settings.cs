@@ -65,8 +65,7 @@ public partial class BossVariant
             boss.SetFullHealth(MaxHealth);
         else
             boss.Health = MaxHealth;
-        // A boss that has never been active has no receiver yet, and keeps the usual number of rounds.
-        if (MainAttackRoundsRange.Length == 2 && boss.EventReceiver != null)
+        if (MainAttackRoundsRange.Length == 2)
             boss.Attacks.MainAttackRoundsRange = MainAttackRoundsRange;
         boss.Speed.BulletFactor = BulletSpeedFactor;
         boss.Speed.AnimationFactor = AnimationSpeedFactor;
