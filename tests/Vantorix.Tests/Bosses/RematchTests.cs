@@ -9,7 +9,7 @@ public class RematchTests
     }
 
     [Fact]
-    public void Wins_and_losses_against_a_boss_are_kept_after_a_restart()
+    public void Wins_and_losses_against_a_boss_are_kept_after_a_restart_but_not_after_a_reset()
     {
         Assert.Equal(0, BossFightRecords.GetWins("B1"));
         BossFightRecords.AddLosses("B1", 2);
@@ -18,6 +18,8 @@ public class RematchTests
         Assert.Equal("""{"B1":{"wins":1,"losses":2}}""", SaveData.GetString("BossWinLoss"));
         TestProfile.Restart();
         Assert.Equal((1, 2), (BossFightRecords.GetWins("B1"), BossFightRecords.GetLosses("B1")));
+        SupportDecoder.ResetBossRecord();
+        Assert.Equal((0, 0), (BossFightRecords.GetWins("B1"), BossFightRecords.GetLosses("B1")));
     }
 
     [Theory]

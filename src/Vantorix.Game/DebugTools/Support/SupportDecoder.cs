@@ -177,5 +177,5 @@ public sealed class SupportDecoder : Component
         ToastManager.Instance.Show(message + text.Length);
     }
 
-    public static void ResetBossRecord() => SaveData.SetString(BossFightRecords.SaveKey, "");
+    public static void ResetBossRecord() => BossFightRecords.Reset();
 }

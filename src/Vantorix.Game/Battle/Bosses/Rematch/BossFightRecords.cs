@@ -16,7 +16,7 @@ public sealed class BossWinLoss
 /// <summary>Stores the player's wins and losses against each boss, by the id of the boss.</summary>
 public static class BossFightRecords
 {
-    internal const string SaveKey = "BossWinLoss";
+    const string SaveKey = "BossWinLoss";
 
     static Dictionary<string, BossWinLoss>? recordsByBoss;
 
@@ -38,6 +38,13 @@ public static class BossFightRecords
     {
         GetOrAddRecord(bossId).Losses += amount;
         Save();
+    }
+
+    /// <summary>Deletes the records against all bosses.</summary>
+    public static void Reset()
+    {
+        recordsByBoss = null;
+        SaveData.SetString(SaveKey, "");
     }
 
     /// <summary>Returns the record against one boss, which is a new one before the first fight.</summary>
