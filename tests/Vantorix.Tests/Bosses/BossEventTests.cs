@@ -12,6 +12,7 @@ public class BossEventTests
             { "OnSetAnimatorEnabled Arm|false", static (arm, _) => !arm.Get<Animator>()!.Enabled },
             { "OnPlayStateAt Arm|Wave", static (arm, _) => arm.Get<Animator>()!.State == "Wave" },
             { "OnPlayPartState Wave|rnd", static (arm, _) => arm.Get<Animator>()!.State == "Wave" },
+            { "OnFirePath Arm", static (_, _) => PatternField.Count > 0 },
             { "OnBlowAway Arm", static (arm, _) => arm.Transform.Parent == null },
             { "OnSlideToShip 1", static (arm, _) => arm.Transform.Position.X > 0.5f },
             { "OnSetDamageTakenFactor 2", static (_, boss) => boss.ChildParts[0].DamageTakenFactor == 2 },
@@ -38,6 +39,8 @@ public class BossEventTests
         GameObject arm = new("Arm", parent: look);
         arm.Add<CircleCollider>();
         arm.Add<SpriteRenderer>();
+        CircleShot shot = arm.Add<CircleShot>();
+        (shot.BulletTemplate, shot.BulletCount) = ("orb", 1);
         Animator animator = arm.Add<Animator>();
         animator.Data = AnimationData.Read("state Rest loop 1\nstate Wave loop 1", "test");
         look.GameObject.Get<BossPartEvents>()!.PartAnimators = [animator];

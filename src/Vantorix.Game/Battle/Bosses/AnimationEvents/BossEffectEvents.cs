@@ -26,6 +26,9 @@ public sealed class BossEffectEvents : BossEvents
 
     public void OnStopParticles(string path) => Receiver.FindComponent<ParticleSystem>(path)?.Stop();
 
+    /// <summary>Removes all particles and trails of an effect at once.</summary>
+    public void OnClearEffect(string path) => Receiver.FindComponent<EffectClearer>(path)?.Clear();
+
     AudioSource? FindSoundSource(string path) => Receiver.FindObject(path, SoundRoot)?.Get<AudioSource>();
 
     /// <summary>Plays a sound. "path|true" does so without stopping the one that is still playing there.</summary>
@@ -44,11 +47,17 @@ public sealed class BossEffectEvents : BossEvents
     /// Plays a sound by name, for clips without an audio source. Behind the game-over screen the boss keeps moving, but
     /// silently.
     /// </summary>
-    public void OnPlaySound(string clip)
+    public void OnPlaySound(string? clip)
     {
         if (BattleManager.State != BattleState.ShipLost)
             SoundManager.Instance.PlayEffect(clip);
     }
+
+    /// <summary>Plays the sound with which the boss's special attacks begin.</summary>
+    public void OnPlaySwitchSound() => OnPlaySound(Boss?.Attacks.SwitchSound);
+
+    /// <summary>Plays the sound of the boss's return to its main attack.</summary>
+    public void OnPlaySwitchBackSound() => OnPlaySound(Boss?.Attacks.SwitchBackSound);
 
     public void OnStopSoundSource(string path) => FindSoundSource(path)?.Stop();
 

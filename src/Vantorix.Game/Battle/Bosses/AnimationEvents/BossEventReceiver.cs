@@ -97,6 +97,13 @@ public sealed class BossEventReceiver : AnimationEventReceiver
             Boss.Recoil?.Show();
     }
 
+    /// <summary>Fires the shot at a path once, without a recoil.</summary>
+    public void OnFirePath(string path)
+    {
+        if (CanAct && FindComponent<BaseShot>(path) is { GameObject.IsActive: true } shot)
+            shot.FireShot();
+    }
+
     public void OnStopShot(string shotName)
     {
         if (!ShotsByName.TryGetValue(shotName, out BaseShot? shot) || !shot.Exists())

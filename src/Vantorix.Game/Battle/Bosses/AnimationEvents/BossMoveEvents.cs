@@ -39,6 +39,8 @@ public sealed class BossMoveEvents : BossEvents
 
     public void OnSwitchWaypointList(int index) => Mover?.SwitchWaypointList(index);
 
+    public void OnReturnToStart() => Mover?.ReturnToStart();
+
     /// <summary>Stops the current move. The boss then begins the next one.</summary>
     public void OnStopMoving() => Mover?.StopMoving(shouldMoveOn: true);
 

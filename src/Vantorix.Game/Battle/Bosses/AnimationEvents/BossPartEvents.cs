@@ -16,6 +16,9 @@ public sealed class BossPartEvents : BossEvents
     /// <summary>Parts that aim at the ship; all those below this object if unset.</summary>
     public List<PartAim> AimingParts = [];
 
+    /// <summary>The states that <see cref="OnPlayStateAt"/> no longer plays, as "path|state".</summary>
+    readonly HashSet<string> disabledStates = [];
+
     protected override void Wake()
     {
         if (AimingParts.Count == 0)
@@ -79,11 +82,15 @@ public sealed class BossPartEvents : BossEvents
     {
         if (
             Receiver.CanAct
+            && !disabledStates.Contains(pathAndState)
             && Receiver.TryReadTarget(pathAndState, out Animator? part, out string state)
             && part.Enabled
         )
             part.Play(state);
     }
+
+    /// <summary>Keeps <see cref="OnPlayStateAt"/> from playing a state for the rest of the fight.</summary>
+    public void OnDisableStateAt(string pathAndState) => disabledStates.Add(pathAndState);
 
     /// <summary>Sets or clears a trigger: "path|trigger|true" or "path|trigger|false".</summary>
     public void OnSetAnimatorTrigger(string argument)

@@ -23,6 +23,9 @@ public sealed class BossAttacks(BossController boss)
     /// <summary>Played when a special attack begins.</summary>
     public string SwitchSound = "boss-switch";
 
+    /// <summary>Played when a clip raises <see cref="BossEffectEvents.OnPlaySwitchBackSound"/>.</summary>
+    public string SwitchBackSound = "";
+
     string currentState = "";
     int currentAttack;
 
