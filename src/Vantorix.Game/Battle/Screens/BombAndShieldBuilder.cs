@@ -26,9 +26,10 @@ static class BombAndShieldBuilder
         return bubble;
     }
 
+    /// <summary>Adds the remaining time, below that of the ship's own shield.</summary>
     static ShieldCountdown AddTimeLabel(GameObject shield)
     {
-        GameObject root = TemplateParts.AddChild(shield, "Time", new Vector2(0, -1.05f));
+        GameObject root = TemplateParts.AddChild(shield, "Time", new Vector2(0, -1.5f));
         Canvas canvas = root.Add<Canvas>();
         canvas.IsInWorld = true;
         canvas.SortingLayer = "Player";
