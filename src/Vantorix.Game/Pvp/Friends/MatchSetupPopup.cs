@@ -61,7 +61,11 @@ public sealed class MatchSetupPopup : SingletonPopup<MatchSetupPopup>
             int format = i;
             FormatTabs[i].Button.Clicked.SetOnlyListener(() => Choose(format, isForFriends));
         }
-        CodeInput.Submitted.Add(_ => ClickJoin());
+        CodeInput.Submitted.Add(code =>
+        {
+            if (code != "")
+                ClickJoin();
+        });
         SocialConnection.Instance.FriendActivity.Add(ShowFriends);
     }
 
