@@ -63,8 +63,8 @@ static class RushBench
             UnlockedLevel = level,
         };
         BossRushState.ShipNumber = ShipRecommender.GetBestOwnedShip();
-        for (int slot = 0; slot < BossRushState.DroneSlots; slot++)
-            BossRushState.SetDrone(slot, Drones.IsOwned(slot + 1) ? slot + 1 : 0);
+        for (int slot = 1; slot <= BossRushState.DroneSlots; slot++)
+            BossRushState.SetDrone(slot, Drones.IsOwned(slot) ? slot : 0);
         BossRushFight.ChooseBoss(level, isFreeReward: false);
         Scenes.Load("BossRush");
         BotRun? run = null;

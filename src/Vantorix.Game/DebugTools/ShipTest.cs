@@ -112,7 +112,7 @@ sealed class ShipTestKeys : Component
         (Key.R, static keys => keys.Evolve(HighestEvolveStage)),
         (Key.G, static keys => keys.AddDrone(keys.lastDrone % GameNumbers.DroneCount + 1)),
         (Key.H, static keys => keys.SetDronePower((keys.dronePower + 2) % 12)),
-        (Key.J, static keys => keys.SetDroneSkin((BattleEquipment.DroneSkins[0] + 1) % DroneSkinCount)),
+        (Key.J, static keys => keys.SetDroneSkin((DroneController.GetSkin(1) + 1) % DroneSkinCount)),
         (Key.B, static keys => keys.DropSupportGun()),
         (Key.K, static keys => keys.DestroyShip()),
         (Key.L, static keys => keys.ReviveShip()),
@@ -160,7 +160,7 @@ sealed class ShipTestKeys : Component
     public void AddDrone(int number)
     {
         lastDrone = number;
-        DronePickup.AddDroneBesideShip(number - 1);
+        DronePickup.AddDroneBesideShip(number);
         SetDronePower(dronePower);
     }
 

@@ -141,7 +141,7 @@ static class ExpertEffects
     static void SummonDrone(int drone)
     {
         if (drone > 0)
-            DronePickup.AddDroneBesideShip(drone - 1);
+            DronePickup.AddDroneBesideShip(drone);
     }
 
     static void DropShip()

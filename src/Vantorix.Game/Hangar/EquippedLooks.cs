@@ -58,7 +58,7 @@ public static class EquippedLooks
     public static void LoadDroneSkins()
     {
         for (int drone = 1; drone <= GameNumbers.DroneCount; drone++)
-            BattleEquipment.DroneSkins[drone - 1] = GetDroneSkin(drone);
+            DroneController.SetSkin(drone, GetDroneSkin(drone));
     }
 
     /// <summary>
@@ -78,10 +78,7 @@ public static class EquippedLooks
             BattleSkins.GetSkinRef(ship) = GetChosenOrCurrent(GetPvpSkin(ship), BattleSkins.GetSkinRef(ship));
         BattleEquipment.Wing = GetChosenOrCurrent(GetPvpWing(), BattleEquipment.Wing);
         for (int drone = 1; drone <= GameNumbers.DroneCount; drone++)
-            BattleEquipment.DroneSkins[drone - 1] = GetChosenOrCurrent(
-                GetPvpDroneSkin(drone),
-                BattleEquipment.DroneSkins[drone - 1]
-            );
+            DroneController.SetSkin(drone, GetChosenOrCurrent(GetPvpDroneSkin(drone), DroneController.GetSkin(drone)));
     }
 
     static int GetChosenOrCurrent(int choice, int current) => choice != 0 ? choice : current;

@@ -71,7 +71,7 @@ public sealed class HomeShip : Component
             GameObject drone = Templates.Create("Drone" + bestDrones[i], parent: Transform, active: false);
             DroneController controller = drone.Get<DroneController>()!;
             controller.Enabled = false;
-            controller.ApplySkin(BattleEquipment.DroneSkins[bestDrones[i] - 1]);
+            controller.ApplySkin(DroneController.GetSkin(bestDrones[i]));
             controller.Look.TimeBar.GameObject.SetActive(false);
             drone.Transform.LocalScale = new Vector2(DroneSize);
             drone.SetActive(true);

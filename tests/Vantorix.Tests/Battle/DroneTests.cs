@@ -26,8 +26,8 @@ public class DroneTests
     {
         ProtectedData.Set(SaveKeys.DroneLevel + drone, power);
         ProtectedData.Set(SaveKeys.DroneEvolveStage + drone, evolve);
-        DronePickup.AddDroneBesideShip(drone - 1);
-        return ship.Drones[drone - 1].Get<DroneController>()!;
+        DronePickup.AddDroneBesideShip(drone);
+        return ship.FindDrone(drone)!.Get<DroneController>()!;
     }
 
     static bool Wait(float seconds, Func<bool> until)
@@ -139,7 +139,7 @@ public class DroneTests
         PlayerShip ship = Begin();
         float beamDamage() => ((SelfDestructorDroneWeapon)SpawnDrone(ship, 8).Weapon).Beam!.Damage;
         float plain = beamDamage();
-        ship.Drones[7].SetActive(false);
+        ship.FindDrone(8)!.SetActive(false);
         BattleManager.Instance.Talents.DroneDamageBonus = 20;
         Assert.Equal(1.2f * plain, beamDamage(), 3);
     }
@@ -177,7 +177,7 @@ public class DroneTests
         Assert.Equal((true, 12), (breaker.GameObject.IsActive, MathF.Round(breaker.SecondsLeft)));
 
         float plain = SpawnDrone(ship, 2).Weapon.Damage;
-        BattleEquipment.DroneSkins[1] = 1;
+        DroneController.SetSkin(2, 1);
         Assert.Equal(1.3f * plain, SpawnDrone(ship, 2).Weapon.Damage, 0.01f);
     }
 
@@ -198,7 +198,7 @@ public class DroneTests
     )
     {
         PlayerShip ship = Begin();
-        BattleEquipment.DroneSkins[kind - 1] = skin;
+        DroneController.SetSkin(kind, skin);
         ProtectedData.Set($"{SaveKeys.DroneSkinLevel}{kind}{skin}", skinPower);
         DroneController drone = SpawnDrone(ship, kind, power, evolve);
         Assert.Equal(delay, drone.Weapon.VolleyDelay, 0.001f);
@@ -246,7 +246,7 @@ public class DroneTests
     [Fact]
     public void Drone_wings_are_closed_in_the_first_frame_of_each_activation()
     {
-        DroneController drone = Begin().Drones[DroneKind.Winged - 1].Get<DroneController>()!;
+        DroneController drone = Begin().FindDrone(DroneKind.Winged)!.Get<DroneController>()!;
         DroneWings wings = ((WingedDroneWeapon)drone.Weapon).Wings;
         for (int time = 0; time < 2; time++)
         {

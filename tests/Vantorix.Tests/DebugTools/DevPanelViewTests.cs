@@ -61,14 +61,14 @@ public class DebugPanelTests
         panel.Battle.DropBomb();
         Assert.Empty(Battlefield.Enemies);
 
-        panel.BattleStart.TestDroneNumber = 3;
+        panel.BattleStart.TestDrone = 3;
         World.RunFrame();
         // Changed while the drone is already flying.
         panel.BattleStart.TestDroneSkin = 2;
         panel.BattleStart.TestDronePower = 7;
         panel.BattleStart.TestDroneEvolveStage = 3;
         World.RunFrame();
-        DroneController drone = ship.Ship.Drones[2].Get<DroneController>()!;
+        DroneController drone = ship.Ship.FindDrone(3)!.Get<DroneController>()!;
         Assert.Equal(
             (true, 2, 7, 3),
             (drone.GameObject.IsActive, drone.ShownSkin, drone.PowerLevel, drone.EvolveStage)

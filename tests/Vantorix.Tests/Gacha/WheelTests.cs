@@ -171,7 +171,7 @@ public class WheelTests
     {
         int went = 0;
         TestBattle.Begin(scene: "EndLess");
-        DronePickup.AddDroneBesideShip(0);
+        DronePickup.AddDroneBesideShip(1);
         TestShip.Run(1);
         DroneController drone = GameObject.FindFirst<DroneController>()!;
         float left = drone.SecondsLeft;

@@ -49,7 +49,7 @@ public partial class UpgradeEffectTests
 
     static DroneController Drone()
     {
-        DronePickup.AddDroneBesideShip(0);
+        DronePickup.AddDroneBesideShip(1);
         World.RunFrame();
         return GameObject.FindFirst<DroneController>()!;
     }

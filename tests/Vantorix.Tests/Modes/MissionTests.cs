@@ -114,7 +114,7 @@ public sealed class MissionTests : IDisposable
         for (int life = 0; life < 2; life++)
         {
             foreach (int other in new[] { 8, 7, 9, 10 })
-                DronePickup.AddDroneBesideShip(other - 1);
+                DronePickup.AddDroneBesideShip(other);
             Assert.True(drone is { GameObject.IsActive: true, Side: DroneController.Left, SecondsLeft: > 1000 });
             PlayerShip.Instance.Kill();
             TestShip.Run(0.5f);

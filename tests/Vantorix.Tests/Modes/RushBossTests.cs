@@ -73,8 +73,8 @@ public class RushBossTests
             scene: "BossRush",
             beforeLoading: () =>
             {
-                for (int slot = 0; slot < chosen.Length; slot++)
-                    BossRushState.SetDrone(slot, chosen[slot]);
+                for (int i = 0; i < chosen.Length; i++)
+                    BossRushState.SetDrone(slot: i + 1, chosen[i]);
                 BossRushState.ShipNumber = 1;
                 BossRushFight.ChooseBoss(1, isFreeReward: false);
             }
@@ -88,7 +88,7 @@ public class RushBossTests
             chosen,
             static drone =>
                 Assert.True(
-                    PlayerShip.Instance.Drones[drone - 1] is { IsActive: true } there
+                    PlayerShip.Instance.FindDrone(drone) is { IsActive: true } there
                         && there.Get<DroneController>()!.SecondsLeft > 1000
                 )
         );

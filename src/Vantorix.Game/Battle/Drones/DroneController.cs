@@ -39,6 +39,8 @@ public partial class DroneController : Component
 
     public static int GetSkin(int drone) => BattleEquipment.DroneSkins[drone - 1];
 
+    public static void SetSkin(int drone, int skin) => BattleEquipment.DroneSkins[drone - 1] = skin;
+
     internal int Skin => GetSkin(DroneNumber);
 
     static BattleManager Battle => BattleManager.Instance;

@@ -84,6 +84,9 @@ public static class DropCounters
         RetryGift.Drone = 0;
     }
 
+    /// <summary>Draws one of the drones that can drop. There must be at least one.</summary>
+    public static int PickDrone() => GameRandom.Range(1, DroppableDroneCount + 1);
+
     /// <summary>Called when a drone has dropped. The next one can drop in 2 seconds.</summary>
     public static void OnDroneDropped(BattleManager battle)
     {

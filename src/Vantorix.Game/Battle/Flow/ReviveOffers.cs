@@ -334,8 +334,10 @@ static class ReviveOffers
 
     static void SendDrones()
     {
-        int first = GameRandom.Range(0, GameNumbers.DroneCount);
-        int second = (first + GameRandom.Range(1, GameNumbers.DroneCount)) % GameNumbers.DroneCount;
+        int first = GameRandom.Range(1, GameNumbers.DroneCount + 1);
+        int second = first + GameRandom.Range(1, GameNumbers.DroneCount);
+        if (second > GameNumbers.DroneCount)
+            second -= GameNumbers.DroneCount;
         Screen.Revives.ShouldStrengthenNewDrones = true;
         DronePickup.AddDroneBesideShip(first);
         DronePickup.AddDroneBesideShip(second);

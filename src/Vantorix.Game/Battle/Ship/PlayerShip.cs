@@ -90,6 +90,9 @@ public partial class PlayerShip : Component
 
     public bool IsEvolved => Evolution.IsEvolved;
 
+    /// <summary>Returns the drone with this number, whether it is in use or not; null if there is none.</summary>
+    public GameObject? FindDrone(int drone) => Drones.ElementAtOrDefault(drone - 1);
+
     /// <summary>Evolve level of the current ship, 1 to 3; 0 if the player has not unlocked it.</summary>
     public int EvolveStage => Evolution.Stage;
 

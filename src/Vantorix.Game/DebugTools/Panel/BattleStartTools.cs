@@ -28,7 +28,7 @@ public sealed class BattleStartTools(DevPanel panel)
     public int StartPower;
 
     /// <summary>Number of a drone that is always present. 0 for none.</summary>
-    public int TestDroneNumber;
+    public int TestDrone;
     public int TestDroneSkin;
     public int TestDronePower;
     public int TestDroneEvolveStage;
@@ -44,8 +44,8 @@ public sealed class BattleStartTools(DevPanel panel)
                 "Drone",
                 0,
                 GameNumbers.DroneCount,
-                () => TestDroneNumber,
-                value => TestDroneNumber = value
+                () => TestDrone,
+                value => TestDrone = value
             ),
             DevControl.CreateIntegerField(
                 "Drone skin",
@@ -114,17 +114,17 @@ public sealed class BattleStartTools(DevPanel panel)
 
     internal void KeepTestDrone(PlayerShip ship)
     {
-        if (TestDroneNumber == 0 || !BattleManager.IsPlaying || ship.IsDead)
+        if (TestDrone == 0 || !BattleManager.IsPlaying || ship.IsDead)
             return;
-        int index = TestDroneNumber - 1;
-        (int, int, int, int) chosenDrone = (TestDroneNumber, TestDroneSkin, TestDronePower, TestDroneEvolveStage);
-        if (chosenDrone == shownDrone && ship.Drones[index].IsActive)
+        (int, int, int, int) chosenDrone = (TestDrone, TestDroneSkin, TestDronePower, TestDroneEvolveStage);
+        GameObject droneObject = ship.FindDrone(TestDrone)!;
+        if (chosenDrone == shownDrone && droneObject.IsActive)
             return;
         shownDrone = chosenDrone;
-        ship.Drones[index].SetActive(false);
-        BattleEquipment.DroneSkins[index] = TestDroneSkin;
-        DronePickup.AddDroneBesideShip(index);
-        DroneController drone = ship.Drones[index].Get<DroneController>()!;
+        droneObject.SetActive(false);
+        DroneController.SetSkin(TestDrone, TestDroneSkin);
+        DronePickup.AddDroneBesideShip(TestDrone);
+        DroneController drone = droneObject.Get<DroneController>()!;
         drone.Weapon.HoldFire();
         drone.PowerLevel = TestDronePower;
         drone.EvolveStage = TestDroneEvolveStage;

@@ -68,7 +68,7 @@ static class BossRushTools
             BossRushLobbyPopup.Instance.Hide();
         BossRushState.ResetTurnsAndRenewals();
         BossRushState.ShipNumber = 0;
-        for (int slot = 0; slot < BossRushState.DroneSlots; slot++)
+        for (int slot = 1; slot <= BossRushState.DroneSlots; slot++)
             BossRushState.SetDrone(slot, 0);
         SetLevel(1);
         BossRushState.AddCoins(-BossRushState.GetCoins(), null, TransactionSource.Cheat);

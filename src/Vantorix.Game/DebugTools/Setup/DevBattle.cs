@@ -125,16 +125,16 @@ sealed class DevBattleKeeper : Component
         if (DevBattle.Current is not { } battle || !PlayerShip.HasInstance)
             return;
         if (battle.Drone > 0)
-            KeepDrone(battle.Drone - 1);
+            KeepDrone(battle.Drone);
         if (PlayerShip.Instance != configuredShip)
             ApplySettings(battle);
     }
 
-    static void KeepDrone(int droneIndex)
+    static void KeepDrone(int drone)
     {
         PlayerShip ship = PlayerShip.Instance;
-        if (BattleManager.IsPlaying && !ship.IsDead && !ship.Drones[droneIndex].IsActive)
-            DronePickup.AddDroneBesideShip(droneIndex);
+        if (BattleManager.IsPlaying && !ship.IsDead && ship.FindDrone(drone) is { IsActive: false })
+            DronePickup.AddDroneBesideShip(drone);
     }
 
     void ApplySettings(DevBattle battle)

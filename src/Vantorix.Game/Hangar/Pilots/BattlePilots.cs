@@ -111,9 +111,7 @@ public sealed class BattlePilots : Component
             return;
         foreach (float x in new[] { -2f, 2f })
         {
-            Pools
-                .Spawn<DronePickup>("BonusMini", new Vector2(x, PickupStartY))
-                .SetDrone(GameRandom.Range(0, DropCounters.DroppableDroneCount));
+            Pools.Spawn<DronePickup>("BonusMini", new Vector2(x, PickupStartY)).SetDrone(DropCounters.PickDrone());
         }
     }
 
@@ -142,9 +140,7 @@ public sealed class BattlePilots : Component
     static void DropDrone()
     {
         if (DropCounters.DroppableDroneCount > 0)
-            Pools
-                .Spawn<DronePickup>("BonusMini", ChooseStartPosition(PickupSpread))
-                .SetDrone(GameRandom.Range(0, DropCounters.DroppableDroneCount));
+            Pools.Spawn<DronePickup>("BonusMini", ChooseStartPosition(PickupSpread)).SetDrone(DropCounters.PickDrone());
     }
 
     /// <summary>Drops a random ship that the player owns, other than the current one.</summary>

@@ -215,7 +215,7 @@ public partial class HangarScreen : Component
             BattleEquipment.StartShipIndex = 0;
             CurrentTrial.Ship = 0;
             CurrentTrial.Drone = drones.SelectedDrone;
-            BattleEquipment.DroneSkins[drones.SelectedDrone - 1] = drones.ShownSkin;
+            DroneController.SetSkin(drones.SelectedDrone, drones.ShownSkin);
         }
         else
         {

@@ -10,20 +10,17 @@ public sealed class BossRushCraftPopup : SingletonPopup<BossRushCraftPopup>
     public Button CloseButton = null!;
 
     /// <summary>0 for the ship, 1 and 2 for the drones.</summary>
-    int slotIndex;
+    int slot;
 
-    bool IsForShip => slotIndex == 0;
-
-    /// <summary>The slot as <see cref="BossRushState"/> counts them: 0 and 1.</summary>
-    int DroneSlot => slotIndex - 1;
-    int OtherDroneSlot => 1 - DroneSlot;
+    bool IsForShip => slot == 0;
+    int OtherDroneSlot => slot == 1 ? 2 : 1;
 
     /// <summary>The number of the ship or drone that is in the slot now.</summary>
-    int ChosenCraft => IsForShip ? BossRushState.ShipNumber : BossRushState.GetDrone(DroneSlot);
+    int ChosenCraft => IsForShip ? BossRushState.ShipNumber : BossRushState.GetDrone(slot);
 
     public void Show(int slot)
     {
-        slotIndex = slot;
+        this.slot = slot;
         CloseButton.Clicked.SetOnlyListener(Hide);
         TitleText.Key = IsForShip ? "rush_choose_ship" : "rush_choose_drone";
         if (IsForShip)
@@ -78,7 +75,7 @@ public sealed class BossRushCraftPopup : SingletonPopup<BossRushCraftPopup>
         if (IsForShip)
             BossRushState.ShipNumber = craft;
         else
-            BossRushState.SetDrone(DroneSlot, craft);
+            BossRushState.SetDrone(slot, craft);
         SaveData.Save();
         if (BossRushLobbyPopup.HasInstance)
             BossRushLobbyPopup.Instance.Refresh();

@@ -73,8 +73,8 @@ public sealed class BossRushLobbyPopup : SingletonPopup<BossRushLobbyPopup>
         [
             .. Enumerable.Range(1, GameNumbers.DroneCount).Where(Drones.IsOwned).TakeLast(BossRushState.DroneSlots),
         ];
-        for (int slot = 0; slot < drones.Length; slot++)
-            BossRushState.SetDrone(slot, drones[slot]);
+        for (int i = 0; i < drones.Length; i++)
+            BossRushState.SetDrone(slot: i + 1, drones[i]);
     }
 
     void BindButtons()
@@ -128,8 +128,8 @@ public sealed class BossRushLobbyPopup : SingletonPopup<BossRushLobbyPopup>
         CoinsText.Value = FormatNumber(BossRushState.GetCoins());
         OrbsText.Value = FormatNumber(BossRushState.GetOrbs());
         CraftSlots[0].Show(ShipPicture);
-        for (int slot = 0; slot < BossRushState.DroneSlots; slot++)
-            CraftSlots[slot + 1].Show(GetDronePicture(BossRushState.GetDrone(slot)));
+        for (int slot = 1; slot <= BossRushState.DroneSlots; slot++)
+            CraftSlots[slot].Show(GetDronePicture(BossRushState.GetDrone(slot)));
         ShowTurns();
         ShowBoss();
     }
@@ -158,7 +158,7 @@ public sealed class BossRushLobbyPopup : SingletonPopup<BossRushLobbyPopup>
     internal static Sprite? GetDronePicture(int drone) =>
         drone == 0
             ? null
-            : Sprite.Load($"drones/drone-{drone:00}", ShipLooks.GetPalette(BattleEquipment.DroneSkins[drone - 1]));
+            : Sprite.Load($"drones/drone-{drone:00}", ShipLooks.GetPalette(DroneController.GetSkin(drone)));
 
     void ShowTurns()
     {

@@ -72,7 +72,7 @@ sealed class BossRushMode() : BattleMode(BattleModeId.BossRush, "BossRush", "Loa
         result.ShowPictures([
             BossRushLobbyPopup.ShipPicture,
             .. Enumerable
-                .Range(0, BossRushState.DroneSlots)
+                .Range(1, BossRushState.DroneSlots)
                 .Select(static slot => BossRushLobbyPopup.GetDronePicture(BossRushState.GetDrone(slot)))
                 .OfType<Sprite>(),
         ]);

@@ -68,10 +68,13 @@ public static class BossRushState
         set => ProtectedData.Set(SaveKeys.BossRushShip, value);
     }
 
-    /// <summary>Returns the drone in a slot, or 0 if the slot is empty.</summary>
-    public static int GetDrone(int slot) => ProtectedData.Get(SaveKeys.BossRushDrone + slot);
+    /// <summary>Returns the drone in a slot, or 0 if the slot is empty. The slots count from 1.</summary>
+    public static int GetDrone(int slot) => ProtectedData.Get(GetDroneKey(slot));
 
-    public static void SetDrone(int slot, int drone) => ProtectedData.Set(SaveKeys.BossRushDrone + slot, drone);
+    public static void SetDrone(int slot, int drone) => ProtectedData.Set(GetDroneKey(slot), drone);
+
+    /// <summary>Only these keys count the slots from 0.</summary>
+    static string GetDroneKey(int slot) => SaveKeys.BossRushDrone + (slot - 1);
 
     /// <summary>Returns how many shop renewals of a kind were used today, not how many remain.</summary>
     public static int GetUsedShopRenewals(BossRushShopRenewal kind) => ProtectedData.Get(GetRenewalKey(kind));

@@ -58,13 +58,13 @@ public sealed class BossRushTimer : Component
     /// <summary>Activates the selected drones again, including one that is just leaving.</summary>
     public static void ActivateDrones()
     {
-        for (int slot = 0; slot < BossRushState.DroneSlots; slot++)
+        for (int slot = 1; slot <= BossRushState.DroneSlots; slot++)
         {
             int drone = BossRushState.GetDrone(slot);
             if (drone <= 0)
                 continue;
-            PlayerShip.Instance.Drones.ElementAtOrDefault(drone - 1)?.SetActive(false);
-            DronePickup.AddDroneBesideShip(drone - 1);
+            PlayerShip.Instance.FindDrone(drone)?.SetActive(false);
+            DronePickup.AddDroneBesideShip(drone);
         }
     }
 

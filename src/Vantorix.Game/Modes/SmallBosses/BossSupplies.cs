@@ -61,9 +61,7 @@ sealed class BossSupplies : Component
         if (isShip)
             DropShip(ship, position);
         else if (DropCounters.DroppableDroneCount > 0)
-            Pools
-                .Spawn<DronePickup>("BonusMini", position)
-                .SetDrone(GameRandom.Range(0, DropCounters.DroppableDroneCount));
+            Pools.Spawn<DronePickup>("BonusMini", position).SetDrone(DropCounters.PickDrone());
     }
 
     static void DropShip(PlayerController ship, Vector2 position)

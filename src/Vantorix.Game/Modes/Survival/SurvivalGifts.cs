@@ -128,9 +128,8 @@ public sealed class SurvivalGifts : Component
                 ship.Power.Raise(1);
                 break;
             case SurvivalGiftType.Drone or SurvivalGiftType.DroneWithSkin:
-                BattleEquipment.DroneSkins[gift.NumberOrAmount - 1] =
-                    gift.Type == SurvivalGiftType.DroneWithSkin ? 1 : 0;
-                DronePickup.AddDroneBesideShip(gift.NumberOrAmount - 1);
+                DroneController.SetSkin(gift.NumberOrAmount, gift.Type == SurvivalGiftType.DroneWithSkin ? 1 : 0);
+                DronePickup.AddDroneBesideShip(gift.NumberOrAmount);
                 ship.Power.Raise(1);
                 break;
             case SurvivalGiftType.Bomb:

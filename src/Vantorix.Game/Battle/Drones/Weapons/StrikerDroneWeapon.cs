@@ -10,7 +10,7 @@ public sealed class StrikerDroneWeapon(DroneController drone) : DroneWeapon(dron
     const int MinCallRoll = 80;
 
     /// <summary>Drones 1 to 9 can be called, but not another drone 10.</summary>
-    const int CallableDroneCount = 9;
+    const int LastCallableDrone = 9;
 
     static readonly DroneAttack Attack = new(
         VolleyDelay: 4.5f,
@@ -54,7 +54,7 @@ public sealed class StrikerDroneWeapon(DroneController drone) : DroneWeapon(dron
         yield return Wait.Seconds(1);
         Pools
             .Spawn<DronePickup>("BonusMini", PlayerShip.Instance.Transform.Position)
-            .SetDrone(GameRandom.Range(0, CallableDroneCount));
+            .SetDrone(GameRandom.Range(1, LastCallableDrone + 1));
     }
 
     void DiveThroughEnemies()

@@ -125,7 +125,7 @@ public sealed partial class EnemyDrops
 
     internal void DropDrone(BattleManager battle, float offsetY)
     {
-        int drone = GameRandom.Range(0, DropCounters.DroppableDroneCount);
+        int drone = DropCounters.PickDrone();
         if (!DronePickup.CanDrop(drone))
             return;
         Pools.Spawn<DronePickup>("BonusMini", enemy.Transform.Position + new Vector2(0, offsetY)).SetDrone(drone);

@@ -5,28 +5,26 @@ public sealed class DronePickup : FallingPickup
 {
     public SpriteRenderer Picture = null!;
 
-    /// <summary>Index of the drone, which is its number minus 1.</summary>
-    public int DroneIndex;
+    int drone;
 
-    public void SetDrone(int index)
+    public void SetDrone(int drone)
     {
-        DroneIndex = index;
-        int skin = index < BattleEquipment.DroneSkins.Length ? BattleEquipment.DroneSkins[index] : 0;
-        Picture.Sprite = Sprite.Load($"drones/drone-{index + 1:00}", ShipLooks.GetPalette(skin));
+        this.drone = drone;
+        Picture.Sprite = Sprite.Load($"drones/drone-{drone:00}", ShipLooks.GetPalette(DroneController.GetSkin(drone)));
     }
 
     /// <summary>
     /// Returns whether enemies and rocks may drop a drone. Two kinds do not drop while they are beside the ship.
     /// </summary>
-    public static bool CanDrop(int index)
+    public static bool CanDrop(int drone)
     {
-        bool canDropAgain = index + 1 is not (DroneKind.Winged or DroneKind.SelfDestructor);
-        return canDropAgain || TheShip.Player?.Drones.ElementAtOrDefault(index) is not { IsActive: true };
+        bool canDropAgain = drone is not (DroneKind.Winged or DroneKind.SelfDestructor);
+        return canDropAgain || TheShip.Player?.FindDrone(drone) is not { IsActive: true };
     }
 
     protected override void OnCollected()
     {
-        AddDroneBesideShip(DroneIndex);
+        AddDroneBesideShip(drone);
         BattleExpertItems.Report(ExpertItemConditionId.OnDroneTaken);
     }
 
@@ -34,13 +32,10 @@ public sealed class DronePickup : FallingPickup
     /// Adds a drone beside the ship, which has room for two. A better drone replaces a weaker one; otherwise the two
     /// sides take turns.
     /// </summary>
-    public static void AddDroneBesideShip(int index)
+    public static void AddDroneBesideShip(int number)
     {
-        List<GameObject> drones = PlayerShip.Instance.Drones;
-        if (index >= drones.Count)
+        if (PlayerShip.Instance.FindDrone(number)?.Get<DroneController>() is not { } drone)
             return;
-        DroneController drone = drones[index].Get<DroneController>()!;
-        int number = index + 1;
         int skin = DroneController.GetSkin(number);
         // A drone that is on its final attack, or has another skin, has to be restarted.
         if (drone.GameObject.IsActive && drone.Weapon is SelfDestructorDroneWeapon { IsOnLastFlight: true } destructor)
@@ -56,7 +51,7 @@ public sealed class DronePickup : FallingPickup
         MatchFlow.Current?.AttackReport.ReportDrone(number, skin);
         if (drone.Weapon is WingedDroneWeapon winged)
             winged.OpenWings();
-        PlaceBesideShip(drone, number, drones);
+        PlaceBesideShip(drone, number);
     }
 
     static void RestartLifetime(DroneController drone)
@@ -67,13 +62,11 @@ public sealed class DronePickup : FallingPickup
     }
 
     /// <summary>Puts a drone on one side of the ship. It replaces the one that is already there.</summary>
-    static void PlaceBesideShip(DroneController drone, int number, List<GameObject> drones)
+    static void PlaceBesideShip(DroneController drone, int number)
     {
         BattleManager battle = BattleManager.Instance;
         bool isLeft = battle.Drones.Left == 0 || (battle.Drones.Right != 0 && ChooseLeftSide(battle, number));
-        int replacedNumber = isLeft ? battle.Drones.Left : battle.Drones.Right;
-        if (replacedNumber != 0)
-            drones[replacedNumber - 1].SetActive(false);
+        PlayerShip.Instance.FindDrone(isLeft ? battle.Drones.Left : battle.Drones.Right)?.SetActive(false);
         if (isLeft)
             battle.Drones.Left = number;
         else

@@ -26,9 +26,9 @@ public sealed class BorrowedDrone(PlayerShip ship)
 
     internal void ShowForMission()
     {
-        int number = CurrentMission.DroneMissionNumber;
-        MissionDrone = number <= ship.Drones.Count ? ship.Drones[number - 1].Get<DroneController>() : null;
-        Show(number);
+        int drone = CurrentMission.DroneMissionNumber;
+        MissionDrone = ship.FindDrone(drone)?.Get<DroneController>();
+        Show(drone);
     }
 
     internal void ShowForTrial()
@@ -37,15 +37,14 @@ public sealed class BorrowedDrone(PlayerShip ship)
         secondsToTrialRestart = TrialSeconds;
     }
 
-    /// <summary>Shows the drone with the given number, counted from 1, and hides the others. 0 changes nothing.</summary>
+    /// <summary>Shows the drone with this number, and hides the others. 0 changes nothing.</summary>
     void Show(int number)
     {
-        if (number == 0 || number > ship.Drones.Count)
+        if (ship.FindDrone(number) is not { } droneObject)
             return;
         // This drone is hidden, too, so that it restarts even if it is just leaving.
         foreach (GameObject other in ship.Drones)
             other.SetActive(false);
-        GameObject droneObject = ship.Drones[number - 1];
         droneObject.SetActive(true);
         if (droneObject.Get<DroneController>() is not { } drone)
             return;
@@ -63,7 +62,7 @@ public sealed class BorrowedDrone(PlayerShip ship)
         if (!IsTryingDroneWithExitAction || CurrentMission.IsForDrone || !PlayerShip.IsTrial)
             return;
         secondsToTrialRestart -= Time.Delta;
-        bool isStillThere = ship.Drones.ElementAtOrDefault(CurrentTrial.Drone - 1) is { IsActive: true };
+        bool isStillThere = ship.FindDrone(CurrentTrial.Drone) is { IsActive: true };
         if (secondsToTrialRestart <= 0 && !isStillThere)
             ShowForTrial();
     }

@@ -195,7 +195,7 @@ public partial class Rock
             || GameRandom.Range(0, RocksPerDrone) != 0
         )
             return;
-        int drone = GameRandom.Range(0, DropCounters.DroppableDroneCount);
+        int drone = DropCounters.PickDrone();
         if (!DronePickup.CanDrop(drone))
             return;
         Pools.Spawn<DronePickup>("BonusMini", Transform.Position).SetDrone(drone);
