@@ -24,9 +24,7 @@ public static partial class MissionTrack
     static Prize CreatePrize(int rewardKind, int amount)
     {
         bool isStone = rewardKind <= LastStoneKind;
-        RewardType id = isStone
-            ? RewardType.EvolveStone1 + rewardKind - 1
-            : RewardsAfterStones[rewardKind - LastStoneKind - 1];
+        RewardType id = isStone ? StoneStock.GetReward(rewardKind) : RewardsAfterStones[rewardKind - LastStoneKind - 1];
         return new(id, amount);
     }
 

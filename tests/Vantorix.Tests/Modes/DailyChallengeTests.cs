@@ -226,7 +226,7 @@ public sealed class DailyChallengeTests : IDisposable
         TestShip.Run(5);
         RewardType[] prizes =
             CurrentChallenge.Prize == ChallengePrize.Stone
-                ? [.. Enumerable.Range(0, 10).Select(static kind => RewardType.EvolveStone1 + kind)]
+                ? [.. Enumerable.Range(1, 10).Select(StoneStock.GetReward)]
                 : [DailyChallenge.Of(CurrentChallenge.Prize).PrizeId];
         int before = prizes.Sum(Rewards.GetOwnedAmount);
         ChallengeDrops.DropReward(Battlefield.Enemies.First(static enemy => !enemy.IsBossOrPart));

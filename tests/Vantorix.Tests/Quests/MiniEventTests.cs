@@ -335,7 +335,7 @@ public class MiniEventTests : IDisposable
     {
         Give(RewardType.Crystal, 1000);
         for (int kind = 1; kind <= 5; kind++)
-            Give(RewardType.EvolveStone1 + kind - 1, 20);
+            Give(StoneStock.GetReward(kind), 20);
         Assert.Equal(
             [true, true, true, true, true, false],
             Enumerable.Range(1, 6).Select(static kind => StoneEvent.Claim(kind) != null)
@@ -344,7 +344,7 @@ public class MiniEventTests : IDisposable
         Assert.Equal([true, false, false], StoneEvent.Offers.Select(static offer => StoneEvent.Buy(offer) != null));
         Assert.Equal((true, 12), (PlayerHangar.IsWingOwned(12), EquippedLooks.GetWing()));
         for (int kind = 6; kind <= 10; kind++)
-            Give(RewardType.EvolveStone1 + kind - 1, 30);
+            Give(StoneStock.GetReward(kind), 30);
         Assert.Equal([true, true, true], StoneEvent.Offers.Select(static offer => StoneEvent.Buy(offer) != null));
         Assert.Equal((1, 300), (PlayerHangar.GetWingStars(12), ProtectedData.Get(SaveKeys.Crystals)));
         StoneEventPopup.Instance.Show();

@@ -78,13 +78,11 @@ public static class ChestOdds
         }.Select(static id => new ChestItem(20, id)),
     ];
 
-    static RewardType GetStone(int kind) => RewardType.EvolveStone1 + (kind - 1);
-
     static RewardType GetShip(int ship) => RewardType.ExtraShip4 + (ship - 4);
 
     /// <summary>Returns a ship or, once the chest has reached a certain level, an evolve stone instead.</summary>
     static ChestItem CreateShipOrStone(int chestLevel, int ship, int stoneFromLevel, int stoneKind) =>
-        new(20, chestLevel >= stoneFromLevel ? GetStone(stoneKind) : GetShip(ship));
+        new(20, chestLevel >= stoneFromLevel ? StoneStock.GetReward(stoneKind) : GetShip(ship));
 
     static ChestItem[] CreateFirstShips(int normalLevel, int epicLevel, bool isEpic)
     {
@@ -107,7 +105,7 @@ public static class ChestOdds
             ];
         // The first ship is replaced as soon as either chest reaches level 2.
         if (normalLevel >= 2 || epicLevel >= 2)
-            items[0] = items[0] with { Id = GetStone(1) };
+            items[0] = items[0] with { Id = StoneStock.GetReward(1) };
         return items;
     }
 
@@ -152,7 +150,10 @@ public static class ChestOdds
             new(15, RewardType.GoldenKeyPiece),
             .. Enumerable
                 .Range(1, FirstLevelStonePercents.Length)
-                .Select(kind => new ChestItem(GetStonePercent(kind, level) * StonePercent / 100, GetStone(kind))),
+                .Select(kind => new ChestItem(
+                    GetStonePercent(kind, level) * StonePercent / 100,
+                    StoneStock.GetReward(kind)
+                )),
         ];
     }
 }

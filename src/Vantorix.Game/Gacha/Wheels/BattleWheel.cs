@@ -207,9 +207,9 @@ public static class BattleWheel
     /// <summary>Draws one of the five low stones. Players with a strong fleet get one of the five high ones.</summary>
     static RewardType PickStone()
     {
-        int kind = WheelTable.PickByWeight(StonePercents);
+        int kind = 1 + WheelTable.PickByWeight(StonePercents);
         if (GachaPopup.HasStrongFleet)
             kind += LowStoneKindCount;
-        return RewardType.EvolveStone1 + kind;
+        return StoneStock.GetReward(kind);
     }
 }

@@ -55,7 +55,7 @@ public sealed class WheelTable(IReadOnlyList<WheelSlot> slots)
     public string FormatChance(int slot) => FormatNumber(100f * slots[slot].Weight / TotalWeight, "0.#") + "%";
 
     public static RewardType PickStone(bool hasStrongFleet) =>
-        RewardType.EvolveStone1 + PickByWeight(hasStrongFleet ? StrongFleetStonePercents : LuckyStonePercents);
+        StoneStock.GetReward(1 + PickByWeight(hasStrongFleet ? StrongFleetStonePercents : LuckyStonePercents));
 
     /// <summary>Returns a random index. The larger a weight, the likelier its index.</summary>
     internal static int PickByWeight(int[] weights)

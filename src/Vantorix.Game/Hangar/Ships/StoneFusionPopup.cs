@@ -235,7 +235,7 @@ public class StoneFusionPopup : SingletonPopup<StoneFusionPopup>
         FuseButton.Interactable = true;
         OpenScreens.IsFusingStones = false;
         SoundManager.Instance.PlayInterfaceSound(Sounds.TaskReward);
-        RewardPopup.Instance.Show(new RewardList().AddGranted(RewardType.EvolveStone1 + (newKind - 1), 1));
+        RewardPopup.Instance.Show(new RewardList().AddGranted(StoneStock.GetReward(newKind), 1));
         SelectKind(SelectedKind);
         HangarScreen.Instance?.Refresh();
     }

@@ -52,9 +52,9 @@ public static class BossRushShop
         ],
         [
             .. Enumerable
-                .Range(0, EvolveStoneKinds)
+                .Range(1, EvolveStoneKinds)
                 .Select(static kind => new BossRushShopItem(
-                    RewardType.EvolveStone1 + kind,
+                    StoneStock.GetReward(kind),
                     2,
                     Cost: 60,
                     ChancePercent: 10

@@ -18,7 +18,7 @@ public static class GuardianLevels
 
     public static int ClearedLevels => SaveData.GetInt(ClearedKey);
 
-    public static RewardType GetStone(int level) => RewardType.EvolveStone1 + level - 1;
+    public static RewardType GetStone(int level) => StoneStock.GetReward(level);
 
     /// <summary>Returns the campaign level whose enemies are equally strong.</summary>
     public static int GetEquivalentCampaignLevel(int level) =>

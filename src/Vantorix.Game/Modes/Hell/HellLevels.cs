@@ -89,5 +89,5 @@ public static class HellLevels
 
     static int CalculateGold(int maps) => BattleGold.AddPilotBonus(GoldPerMap * maps);
 
-    static RewardType GetStone(int level) => RewardType.EvolveStone1 + level - 1;
+    static RewardType GetStone(int level) => StoneStock.GetReward(level);
 }

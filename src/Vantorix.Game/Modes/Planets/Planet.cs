@@ -122,7 +122,7 @@ public sealed record Planet(
     /// </summary>
     public RewardType? FindStone(int level)
     {
-        RewardType first = RewardType.EvolveStone1 + 2 * (Number - 1);
+        RewardType first = StoneStock.GetReward(2 * Number - 1);
         if (level == LevelCount || PlanetStones.FirstKindLevels.Contains(level))
             return first;
         return PlanetStones.SecondKindLevels.Contains(level) ? first + 1 : null;

@@ -83,7 +83,7 @@ public static class PlanetRewards
 
     static void GrantStone(RewardType stone, string token)
     {
-        StoneStock.Add(stone - RewardType.EvolveStone1 + 1, 1, token, TransactionSource.WinHeroMode);
+        StoneStock.Add(StoneStock.GetKind(stone), 1, token, TransactionSource.WinHeroMode);
         BattleScreen.Instance?.FoundRewards.Add(stone);
     }
 

@@ -146,7 +146,7 @@ public sealed partial class SurvivalGiftLottery(bool isMaster, int wins = 0, int
             SurvivalGiftType.Card => PickCard(),
             SurvivalGiftType.EvolveStone => new(
                 SurvivalGiftType.EvolveStone,
-                StoneStock.PickRandom() - RewardType.EvolveStone1 + 1
+                StoneStock.GetKind(StoneStock.PickRandom())
             ),
             var plain => new(plain),
         };

@@ -56,6 +56,12 @@ public static class StoneStock
     /// </summary>
     static readonly int[] StoneRollLimits = [15, 29, 42, 54, 65, 74, 82, 89, 95, 100];
 
+    /// <summary>Returns the reward that is a stone of this kind. Kinds count from 1.</summary>
+    public static RewardType GetReward(int kind) => RewardType.EvolveStone1 + (kind - 1);
+
+    /// <summary>Returns the kind of a stone from its reward id.</summary>
+    public static int GetKind(RewardType stone) => stone - RewardType.EvolveStone1 + 1;
+
     public static int GetCount(int kind) =>
         Counters.GetProtected(SaveKeys.EvolveStones + Math.Min(kind, StoneKindCount));
 
@@ -110,7 +116,7 @@ public static class StoneStock
             int roll = GameRandom.Range(0, 100);
             return 1 + Array.FindIndex(StoneRollLimits, limit => roll < limit);
         });
-        return RewardType.EvolveStone1 + kind - 1;
+        return GetReward(kind);
     }
 
     /// <summary>

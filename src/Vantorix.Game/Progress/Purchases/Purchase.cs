@@ -34,7 +34,7 @@ public readonly record struct Price(
                 (RewardType.Crystal, Crystals),
                 (RewardType.ShipPiece, Pieces),
                 (RewardType.OverloadOrb, Orbs),
-                (RewardType.EvolveStone1 + StoneKind - 1, Stones),
+                (StoneStock.GetReward(StoneKind), Stones),
                 (RewardType.DroneTicket, Tickets),
             }
                 .Where(static part => part.Amount > 0)

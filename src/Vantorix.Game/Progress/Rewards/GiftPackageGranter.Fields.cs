@@ -44,7 +44,7 @@ public partial class GiftPackageGranter
         CreateCountedField("ticket", RewardType.DroneTicket),
         .. Enumerable
             .Range(1, 10)
-            .Select(static kind => CreateCountedField("Stone" + kind, RewardType.EvolveStone1 + kind - 1)),
+            .Select(static kind => CreateCountedField("Stone" + kind, StoneStock.GetReward(kind))),
         ("level", static (_, level, _) => SetLevel(level)),
         ("VipPoint", static (_, points, _) => SetVip(Items["Vip"], points)),
         .. CreateNumberedFields(

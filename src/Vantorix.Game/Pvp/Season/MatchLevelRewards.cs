@@ -155,10 +155,7 @@ public static class MatchLevelRewards
         (RewardType id, int firstStone) = SeasonalRewards[level - 1];
         bool isRandomStone = firstStone > 0;
         if (isRandomStone)
-        {
-            int stone = firstStone + GameRandom.Range(0, 3);
-            id = RewardType.EvolveStone1 + stone - 1;
-        }
+            id = StoneStock.GetReward(firstStone + GameRandom.Range(0, 3));
         rewards.Grant(id, GetSeasonalReward(level).Amount, TransactionSource.PVPRewardSeason);
     }
 

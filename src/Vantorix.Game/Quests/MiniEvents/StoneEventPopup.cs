@@ -70,15 +70,13 @@ public sealed class StoneEventPopup : MiniEventPopup<StoneEventPopup>
             : StoneEvent.CanClaim(kind) ? TaskState.Claimable
             : TaskState.Open;
         cell.Show(
-            new Prize(GetStone(kind), 0),
+            new Prize(StoneStock.GetReward(kind), 0),
             state,
             () => ClaimOrExplain(kind),
             $"{StoneEvent.GetGatheredStones(kind)}/{StoneEvent.GetNeededStones(kind)}"
         );
         cell.Get<StoneRewardView>()!.Show(StoneEvent.GetReward(kind), state != TaskState.Claimed);
     }
-
-    static RewardType GetStone(int kind) => RewardType.EvolveStone1 + kind - 1;
 
     void ClaimOrExplain(int kind)
     {
@@ -97,7 +95,7 @@ public sealed class StoneEventPopup : MiniEventPopup<StoneEventPopup>
                 : Localize("items_of_rank", reward.Name.Replace("_PIECES", ""));
         ItemInfoPopup.Show(
             new(
-                ItemInfo.Of(GetStone(kind)).Name,
+                ItemInfo.Of(StoneStock.GetReward(kind)).Name,
                 $"{StoneEvent.GetGatheredStones(kind)}/{StoneEvent.GetNeededStones(kind)}",
                 Localize("stones_pay", StoneEvent.GetNeededStones(kind), reward.Amount, items)
             ),

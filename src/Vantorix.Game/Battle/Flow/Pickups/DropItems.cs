@@ -191,7 +191,7 @@ public sealed class EvolveStoneDrop : RewardDrop
             isDaily ? TransactionSource.DailyChalenge : TransactionSource.None
         );
         SaveData.AddInt(SaveKeys.StonesCollectedInBattles + kind, 1);
-        BattleScreen.Instance?.FoundRewards.Add(RewardType.EvolveStone1 + Math.Clamp(kind, 1, StoneKinds) - 1);
+        BattleScreen.Instance?.FoundRewards.Add(StoneStock.GetReward(Math.Clamp(kind, 1, StoneKinds)));
     }
 }
 
