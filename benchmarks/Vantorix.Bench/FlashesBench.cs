@@ -78,7 +78,7 @@ static class FlashesBench
         if (name == "Roguelite")
         {
             BotCardPicker.ActiveStrategy = BotCardPicker.Strategy.Wise;
-            RogueliteBench.Begin(level - 1, BotSkill.Perfect, 1);
+            RogueliteBench.Begin(level, BotSkill.Perfect, 1);
             return;
         }
         World.Reset();

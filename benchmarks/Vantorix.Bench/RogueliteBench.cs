@@ -56,7 +56,7 @@ static class RogueliteBench
             strategies = Enum.GetValues<BotCardPicker.Strategy>();
         if (args.Contains("hits"))
         {
-            WaveHits.Print(output, runs, chapter - 1, bot, strategies);
+            WaveHits.Print(output, runs, chapter, bot, strategies);
             return;
         }
         if (args.Contains("allocations"))
@@ -84,7 +84,7 @@ static class RogueliteBench
                     strategyRuns = [
                         .. Enumerable
                             .Range(first, runs)
-                            .Select(seed => SaveRun(Play(chapter - 1, strategy, bot, seed), outputFile)),
+                            .Select(seed => SaveRun(Play(chapter, strategy, bot, seed), outputFile)),
                     ]
             );
             RogueliteTable.Print(output, strategyRuns);
@@ -130,7 +130,7 @@ static class RogueliteBench
                     weaponRuns = [
                         .. Enumerable
                             .Range(1, runs)
-                            .Select(seed => Play(chapter - 1, BotCardPicker.Strategy.Wise, bot, seed)),
+                            .Select(seed => Play(chapter, BotCardPicker.Strategy.Wise, bot, seed)),
                     ]
             );
             output.WriteLine($"{weapon, -18}{RogueliteTable.FormatRuns(weaponRuns)}");
@@ -154,10 +154,10 @@ static class RogueliteBench
         ProtectedData.Set(SaveKeys.CampaignLevel, 30);
         GameStart.RegisterAll();
         GameRandom.Seed(seed);
-        UniverseXManager.Instance.Run.ChapterIndex = chapter;
-        for (int row = 1; row <= RowsByChapter[chapter]; row++)
+        UniverseXManager.Instance.Run.ChapterNumber = chapter;
+        for (int row = 1; row <= RowsByChapter[chapter - 1]; row++)
             ProtectedData.Set(SaveKeys.UniverseMiddleTalentLearned + row, 1);
-        if (chapter > 0)
+        if (chapter > 1)
             ProtectedData.Set(SaveKeys.UniverseLeftTalentLearned + 0, 1);
         UniverseXTalentTree.ApplyLearnedTalents();
         UniverseXShipStats.Instance.Weapon =
@@ -187,7 +187,7 @@ static class RogueliteBench
         for (int frame = 0; frame < MaxFrames && won == null; frame++)
             World.RunFrame();
         return new RogueliteRun(
-            chapter + 1,
+            chapter,
             strategy,
             won == true ? UniverseXWaves.WaveCount : mode.Run.CurrentWave,
             won == true,
@@ -206,7 +206,7 @@ static class RogueliteBench
     {
         const int Second = 60;
         BotCardPicker.ActiveStrategy = BotCardPicker.Strategy.Wise;
-        Begin(UniverseXManager.ChapterCount - 1, bot, 1);
+        Begin(UniverseXManager.ChapterCount, bot, 1);
         List<double> medians = [];
         List<double> bytes = [];
         List<double> means = [];

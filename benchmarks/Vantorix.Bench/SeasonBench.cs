@@ -49,9 +49,9 @@ static class SeasonBench
                         )
                 );
                 lost += won ? 0 : 1;
-                if (!won || chapter == UniverseXManager.ChapterCount)
+                if (!won || chapter > UniverseXManager.ChapterCount)
                     continue;
-                beaten.Add($"{chapter + 1} ({lost})");
+                beaten.Add($"{chapter} ({lost})");
                 lost = 0;
             }
             output.WriteLine($"{day, 4}  {UniverseXTalentTree.HighestRow, 4}  {string.Join(", ", beaten)}");
@@ -67,7 +67,7 @@ static class SeasonBench
     static int ScatterSeed(int seed, int run) => (int)((uint)(seed * 1000 + run) * 2654435761u >> 1);
 
     /// <summary>
-    /// Returns the index of the chapter played, or the number of chapters if all had been beaten before.
+    /// Returns the chapter that was played. If all had been beaten before, returns the number after the last one.
     /// </summary>
     static (int Chapter, bool HasWon) Fly(string folder, BotSkill skill, int seed, bool isNewDay)
     {
@@ -88,7 +88,7 @@ static class SeasonBench
         }
         LearnTalents(mode);
         int chapter = mode.FirstIncompleteChapter;
-        mode.Run.ChapterIndex = Math.Min(chapter, UniverseXManager.ChapterCount - 1);
+        mode.Run.ChapterNumber = Math.Min(chapter, UniverseXManager.ChapterCount);
         UniverseXShipStats.Instance.Weapon = (UniverseXTypes.UniverseXWeapon)
             Math.Min((int)UniverseXShipStats.Instance.ShipClass + 1, weapon > 0 ? weapon : int.MaxValue);
         BotCardPicker.ActiveStrategy = BotCardPicker.Strategy.Wise;
@@ -120,7 +120,7 @@ static class SeasonBench
                     }
                 )
                     continue;
-                mode.SetRewardState(i, UniverseXTypes.ChapterRewardState.Claimed, chapter.Id);
+                mode.SetRewardState(i, UniverseXTypes.ChapterRewardState.Claimed, chapter);
                 UniverseXWallet.AddSapphires(chapter.Rewards[i].Prize.Amount, TransactionSource.UniX_Test, null);
             }
         }

@@ -72,7 +72,7 @@ static class SoundBench
             5,
             static _ => SoundManager.Instance.PlayEffect("boss-roar")
         ),
-        new("roguelite", static () => RogueliteBench.Begin(2, BotSkill.Careful, 1)),
+        new("roguelite", static () => RogueliteBench.Begin(3, BotSkill.Careful, 1)),
         new(
             "home",
             GoHome,

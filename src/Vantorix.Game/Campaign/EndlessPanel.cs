@@ -44,7 +44,7 @@ public sealed class EndlessPanel : Component
         {
             if (stageCells.Count < number)
                 stageCells.Add(Templates.Create("UI/StageCell", parent: StageContainer).Get<StageCell>()!);
-            EndlessStage stage = EndlessStage.All[number - 1];
+            EndlessStage stage = EndlessStage.Get(number);
             StageCell cell = stageCells[number - 1];
             cell.Show(
                 new Prize(stage.Reward, stage.RewardAmount),

@@ -42,10 +42,10 @@ public sealed class RogueliteRoom : Component
         UniverseXManager mode = UniverseXManager.Instance;
         mode.StartNewSeasonIfDue();
         int[] highestWaves = [32, 32, 17];
-        for (int chapter = 0; chapter < highestWaves.Length; chapter++)
+        for (int i = 0; i < highestWaves.Length; i++)
         {
-            mode.SetHighestWave(highestWaves[chapter], chapter);
-            mode.SetBestTime(560 + 20 * highestWaves[chapter], chapter);
+            mode.SetHighestWave(highestWaves[i], chapter: i + 1);
+            mode.SetBestTime(560 + 20 * highestWaves[i], chapter: i + 1);
         }
         Rewards.Grant(RewardType.UniverseXCoin, 7000, TransactionSource.UniX_Test, null);
         Rewards.Grant(RewardType.UniverseXSapphire, 60, TransactionSource.UniX_Test, null);

@@ -96,7 +96,7 @@ public sealed record SideMode(
             EndlessStage.All.Length,
             BattleMode.Endless.Scene,
             GetCampaignLevel: static stage =>
-                Math.Min(LastCampaignLevel, EndlessStage.All[stage - 1].MaxLevel + LevelsPerStage),
+                Math.Min(LastCampaignLevel, EndlessStage.Get(stage).MaxLevel + LevelsPerStage),
             Choose: static stage => SaveData.SetInt(EndlessLevelGenerator.StageNumberKey, stage)
         )
         {

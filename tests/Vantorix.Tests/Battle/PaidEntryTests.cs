@@ -45,7 +45,7 @@ public sealed class PaidEntryTests : IDisposable
         },
         ["the boss rush"] = static () => StartBossRush(freeTurns: 2),
         ["the boss rush for crystals"] = static () => StartBossRush(freeTurns: 0),
-        ["the roguelite"] = static () => Assert.True(UniverseXManager.Instance.TryStartRun(0)),
+        ["the roguelite"] = static () => Assert.True(UniverseXManager.Instance.TryStartRun(1)),
     };
 
     public static TheoryData<string> Names => [.. PaidBattles.Keys];

@@ -46,7 +46,7 @@ public sealed class FirstFrameTests : IDisposable
     /// <summary>Opens the talent tab of the roguelite hub, as after a run of an advanced player.</summary>
     static void ReturnToTalents()
     {
-        for (int chapter = 0; chapter < 5; chapter++)
+        for (int chapter = 1; chapter <= 5; chapter++)
             UniverseXManager.Instance.SetHighestWave(UniverseXWaves.WaveCount, chapter);
         UniverseXManager.Instance.TabToOpen = UniverseXHubScreen.TalentTab;
         Scenes.Load("UniverseXHome");

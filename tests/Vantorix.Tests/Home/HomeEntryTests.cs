@@ -618,14 +618,14 @@ public sealed class HomeEntryTests : IDisposable
                 static step =>
                 {
                     if (step == 0)
-                        UniverseXManager.Instance.SetHighestWave(UniverseXWaves.WaveCount, 0);
+                        UniverseXManager.Instance.SetHighestWave(UniverseXWaves.WaveCount, chapter: 1);
                     else
                         ProtectedData.Set(SaveKeys.ClearedCampaignTabBought + 0, 1);
                 }
             ),
             (
                 HomeEntries.Universe,
-                static step => UniverseXManager.Instance.SetHighestWave(UniverseXWaves.WaveCount, step)
+                static step => UniverseXManager.Instance.SetHighestWave(UniverseXWaves.WaveCount, step + 1)
             ),
         ];
         foreach ((HomeEntry way, Action<int> earn) in places)

@@ -14,9 +14,9 @@ public class EndlessRunTests
     [MemberData(nameof(Stages))]
     public void Endless_stage_has_all_its_waves_in_order_of_difficulty_and_ends_with_a_boss(int number)
     {
-        EndlessStage stage = EndlessStage.All[number - 1];
+        EndlessStage stage = EndlessStage.Get(number);
         EndlessLevelGenerator run = EndlessLevelGenerator.Instance;
-        run.GenerateWavesOnce(number - 1, fromLastSave: false);
+        run.GenerateWavesOnce(number, fromLastSave: false);
 
         Assert.Equal(stage.LastWave, run.Waves.Count);
         Assert.Equal(

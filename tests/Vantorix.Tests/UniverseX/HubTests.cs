@@ -85,10 +85,10 @@ public class HubTests
     [Fact]
     public void Each_weapon_is_unlocked_by_exactly_one_talent() =>
         Assert.Equal(
-            Enumerable.Range(1, UniverseXWeapons.Count - 1),
+            Enumerable.Range(2, UniverseXWeapons.Count - 1),
             UniverseXTalentTree
                 .All.Where(static talent => talent.Action == TalentAction.UnlockWeapon)
-                .Select(static talent => (int)talent.AmountOrNumber)
+                .Select(static talent => talent.UnlockedWeapon)
         );
 
     [Fact]
@@ -108,14 +108,14 @@ public class HubTests
     public void Run_needs_energy_and_an_unlocked_chapter()
     {
         Begin();
+        Assert.False(Mode.TryStartRun(2));
+        Assert.True(Mode.TryStartRun(1));
         Assert.False(Mode.TryStartRun(1));
-        Assert.True(Mode.TryStartRun(0));
-        Assert.False(Mode.TryStartRun(0));
         Assert.Equal(4, UniverseXWallet.Energy);
-        Mode.SetHighestWave(UniverseXWaves.WaveCount, 0);
+        Mode.SetHighestWave(UniverseXWaves.WaveCount, chapter: 1);
         UniverseXWallet.AddEnergy(-4, TransactionSource.UniX_Test, null);
         Mode.PrepareHub();
-        Assert.False(Mode.TryStartRun(1));
+        Assert.False(Mode.TryStartRun(2));
     }
 
     [Fact]
@@ -189,7 +189,7 @@ public class HubTests
     public void Chapter_rewards_unlock_with_their_wave_and_the_golden_ones_also_need_the_pass()
     {
         Begin();
-        Mode.SetHighestWave(8, 0);
+        Mode.SetHighestWave(8, chapter: 1);
         int Open() =>
             Mode.Chapters[0]
                 .Rewards.Count(static reward => reward.State == UniverseXTypes.ChapterRewardState.Claimable);
@@ -204,21 +204,21 @@ public class HubTests
     {
         Begin(coins: 500, sapphires: 57);
         UniverseXTalentTree.TryLearn(MiddleTalent(1));
-        Mode.SetHighestWave(UniverseXWaves.WaveCount, 0);
+        Mode.SetHighestWave(UniverseXWaves.WaveCount, chapter: 1);
         int season = ProtectedData.Get(SaveKeys.UniverseSeason);
         int crystals = Rewards.GetOwnedAmount(RewardType.Crystal);
         int Paid(int chapter) =>
-            Mode.Chapters[chapter]
+            Mode.GetChapter(chapter)
                 .Rewards.Where(static reward => reward.Prize.Id == RewardType.Crystal && !reward.IsPassOnly)
                 .Sum(static reward => reward.Prize.Amount);
         ProtectedData.Set(SaveKeys.UniverseSeason, season - 1);
         Mode.PrepareHub();
         Assert.Equal(
-            (0, 0, 0, 5),
+            (0, 0, 1, 5),
             (UniverseXWallet.Coins, UniverseXWallet.Sapphires, Mode.FirstIncompleteChapter, UniverseXWallet.Energy)
         );
         Assert.False(UniverseXTalentTree.IsLearned(MiddleTalent(1)));
-        Assert.True(Rewards.GetOwnedAmount(RewardType.Crystal) - crystals >= 5 + Paid(0));
+        Assert.True(Rewards.GetOwnedAmount(RewardType.Crystal) - crystals >= 5 + Paid(1));
         // Sapphires were converted to crystals at once.
         Assert.DoesNotContain((int)RewardType.UniverseXSapphire, UnclaimedRewards.Take()!.Ids);
 
@@ -235,15 +235,15 @@ public class HubTests
     public void Chapter_progress_is_kept_if_the_mode_is_accessed_before_the_save_is_loaded()
     {
         Begin();
-        Mode.SetHighestWave(UniverseXWaves.WaveCount, 0);
+        Mode.SetHighestWave(UniverseXWaves.WaveCount, chapter: 1);
         SaveData.Save();
         World.RunFrame();
         string folder = SavedValues.Folder;
         World.Reset();
         SavedValues.Folder = folder;
-        Assert.Equal(0, Mode.FirstIncompleteChapter);
+        Assert.Equal(1, Mode.FirstIncompleteChapter);
         SaveData.OpenWithoutBoot();
         Mode.PrepareHub();
-        Assert.Equal(1, Mode.FirstIncompleteChapter);
+        Assert.Equal(2, Mode.FirstIncompleteChapter);
     }
 }

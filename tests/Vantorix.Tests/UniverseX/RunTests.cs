@@ -145,17 +145,17 @@ public class RunTests
         PlayerShip.Instance.Die(true);
         TestShip.Run(5);
         Assert.Equal((RunStep.Over, 1f, 1), (Run.Step, Time.Speed, Mode.Run.Chapter.HighestWave));
-        Assert.Equal(CalculateCoins(0, 1, 0), UniverseXWallet.Coins - coins);
+        Assert.Equal(CalculateCoins(1, 1, 0), UniverseXWallet.Coins - coins);
         Mode.Run.End(true);
-        Assert.Equal(CalculateCoins(0, 1, 0), UniverseXWallet.Coins - coins);
+        Assert.Equal(CalculateCoins(1, 1, 0), UniverseXWallet.Coins - coins);
     }
 
     [Fact]
     public void Reaching_the_best_wave_again_in_less_time_is_a_new_record()
     {
         Begin();
-        Mode.SetHighestWave(1, 0);
-        Mode.SetBestTime(999, 0);
+        Mode.SetHighestWave(1, chapter: 1);
+        Mode.SetBestTime(999, chapter: 1);
         PlayUntil(RunStep.OpeningBox);
         PlayerShip.Instance.Die(true);
         TestShip.Run(5);
@@ -214,10 +214,10 @@ public class RunTests
     }
 
     [Theory]
-    [InlineData(0, 0, 0, 14)]
-    [InlineData(0, 32, 0, 70)]
-    [InlineData(7, 32, 0, 836)]
-    [InlineData(0, 32, 40, 99)]
+    [InlineData(1, 0, 0, 14)]
+    [InlineData(1, 32, 0, 70)]
+    [InlineData(8, 32, 0, 836)]
+    [InlineData(1, 32, 40, 99)]
     public void Coins_for_a_run_depend_on_chapter_and_wave(int chapter, int waves, float bonus, int coins) =>
         Assert.Equal(coins, CalculateCoins(chapter, waves, bonus));
 
@@ -344,7 +344,7 @@ public class RunTests
     public void Mini_boss_in_a_run_has_about_as_much_health_as_the_other_enemies_at_each_spawn()
     {
         Begin();
-        Mode.Run.ChapterIndex = UniverseXManager.ChapterCount - 1;
+        Mode.Run.ChapterNumber = UniverseXManager.ChapterCount;
         LevelManager.Instance.GameObject.SetActive(false);
         for (int visit = 0; visit < 2; visit++)
         {

@@ -70,7 +70,7 @@ public partial class LevelManager
         if (!HasGeneratedEndlessWaves)
         {
             HasGeneratedEndlessWaves = true;
-            run.GenerateWavesOnce(EndlessLevelGenerator.StageNumber - 1, isResumed);
+            run.GenerateWavesOnce(EndlessLevelGenerator.StageNumber, isResumed);
             PaidEntry.MarkAsUsed();
             if (!isResumed)
                 SavedEndlessRun.ClearUsedBoosters();

@@ -59,7 +59,7 @@ public partial class LevelManager
     internal static bool TryEndStage()
     {
         EndlessLevelGenerator run = EndlessLevelGenerator.Instance;
-        if (!run.IsLastWaveOfStage(EndlessLevelGenerator.StageNumber - 1))
+        if (!run.IsLastWaveOfStage(EndlessLevelGenerator.StageNumber))
             return false;
         SavedEndlessRun.Exists = false;
         run.AdvanceStage();

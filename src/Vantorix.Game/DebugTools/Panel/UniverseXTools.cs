@@ -110,7 +110,7 @@ static class UniverseXTools
     static void UnlockWaves()
     {
         UniverseXManager mode = UniverseXManager.Instance;
-        int chapter = Math.Min(mode.FirstIncompleteChapter, UniverseXManager.ChapterCount - 1);
-        mode.SetHighestWave(mode.Chapters[chapter].HighestWave + 10, chapter);
+        int chapter = Math.Min(mode.FirstIncompleteChapter, UniverseXManager.ChapterCount);
+        mode.SetHighestWave(mode.GetChapter(chapter).HighestWave + 10, chapter);
     }
 }

@@ -31,11 +31,9 @@ public partial class EndlessLevelGenerator : SceneSingleton<EndlessLevelGenerato
     /// </summary>
     public static int StageNumber => Math.Max(1, SaveData.GetInt(StageNumberKey, 1));
 
-    public static EndlessStage CurrentStage => GetStage(StageNumber - 1);
+    public static EndlessStage CurrentStage => EndlessStage.Get(StageNumber);
 
-    public static EndlessStage LastCompletedStage => GetStage(StageNumber - 2);
-
-    static EndlessStage GetStage(int index) => EndlessStage.All[Math.Clamp(index, 0, EndlessStage.All.Length - 1)];
+    public static EndlessStage LastCompletedStage => EndlessStage.Get(StageNumber - 1);
 
     /// <summary>
     /// Returns the index of the wave at which a new run starts, which is the one after the last defeated boss.
@@ -104,12 +102,12 @@ public partial class EndlessLevelGenerator : SceneSingleton<EndlessLevelGenerato
     /// <see cref="AllowNewWaves"/> is called.
     /// </summary>
     /// <param name="fromLastSave">Whether the run continues where it was saved.</param>
-    public void GenerateWavesOnce(int stageIndex, bool fromLastSave)
+    public void GenerateWavesOnce(int stage, bool fromLastSave)
     {
         if (isGenerated)
             return;
         isGenerated = true;
-        GenerateWaves(GetStage(stageIndex));
+        GenerateWaves(EndlessStage.Get(stage));
         if (!fromLastSave)
         {
             ShownWaveIndex = GetStartWaveIndex(GetMostPassedWaves());
@@ -194,6 +192,6 @@ public partial class EndlessLevelGenerator : SceneSingleton<EndlessLevelGenerato
     public bool IsMineGameDue(int index) =>
         IsBossWaveAt(index) && Waves.Take(index).Count(static wave => wave.IsBossWave) % 2 == 0;
 
-    public bool IsLastWaveOfStage(int stageIndex) =>
-        Waves.Count > 0 && GetStage(stageIndex).LastWave == ShownWaveIndex + 1;
+    public bool IsLastWaveOfStage(int stage) =>
+        Waves.Count > 0 && EndlessStage.Get(stage).LastWave == ShownWaveIndex + 1;
 }

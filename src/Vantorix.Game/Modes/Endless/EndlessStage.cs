@@ -147,4 +147,7 @@ public sealed record EndlessStage(
             1
         ),
     ];
+
+    /// <summary>Returns a stage by its number, from 1. If there is no such stage, returns the nearest one.</summary>
+    public static EndlessStage Get(int number) => All[Math.Clamp(number, 1, All.Length) - 1];
 }

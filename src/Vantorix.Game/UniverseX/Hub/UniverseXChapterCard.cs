@@ -34,7 +34,7 @@ public sealed class UniverseXChapterCard : Component
         PlanetImage.Sprite = chapter.PlanetSprite;
         PlanetImage.Color = chapter.IsUnlocked ? Color.White : LockedColor;
         PlanetNameText.Color = chapter.IsUnlocked ? Color.White : LockedTextColor;
-        PlanetNameText.Value = $"{chapter.Id + 1}. {chapter.PlanetName}";
+        PlanetNameText.Value = $"{chapter.Number}. {chapter.PlanetName}";
         HighestWaveText.Value = chapter.IsComplete
             ? Localize("unix_complete")
             : Localize("unix_best_wave", $"{chapter.HighestWave}/{UniverseXWaves.WaveCount}");
@@ -51,7 +51,7 @@ public sealed class UniverseXChapterCard : Component
     void OnPlayButtonClick()
     {
         SoundManager.PlayClick();
-        bool hasStarted = UniverseXManager.Instance.TryStartRun(chapter.Id);
+        bool hasStarted = UniverseXManager.Instance.TryStartRun(chapter.Number);
         if (hasStarted || UniverseXWallet.Energy > 0)
             return;
         ToastManager.Instance.Show(Localize("txt_not_enough_energy"));
@@ -61,7 +61,7 @@ public sealed class UniverseXChapterCard : Component
     void OnPadlockClick()
     {
         SoundManager.PlayClick();
-        ToastManager.Instance.Show(Localize("txt_not_complete_previous_chapter", chapter.Id));
+        ToastManager.Instance.Show(Localize("txt_not_complete_previous_chapter", chapter.Number - 1));
     }
 
     /// <summary>
@@ -71,7 +71,7 @@ public sealed class UniverseXChapterCard : Component
     {
         SoundManager.PlayClick();
         UniverseXChapter.ChapterReward reward = chapter.Rewards[index];
-        if (UniverseXManager.Instance.TryClaimReward(chapter.Id, index))
+        if (UniverseXManager.Instance.TryClaimReward(chapter, index))
             Show(chapter);
         else if (reward.State != UniverseXTypes.ChapterRewardState.Claimed)
             GameObject.FindFirst<UniverseXHubScreen>()?.RewardPanel.Show(reward);

@@ -23,8 +23,8 @@ public sealed class UniverseXChapterTab : Component
         isOpened = true;
         // The cards have no positions yet, and the list could not scroll to one of them.
         ChapterScroll.Content!.GameObject.Get<LayoutGroup>()!.RebuildNow();
-        int chapter = Math.Min(Mode.FirstIncompleteChapter, ChapterCards.Length - 1);
-        ChapterScroll.ScrollTo(ChapterCards[chapter].Get<UIRect>()!);
+        int chapter = Math.Min(Mode.FirstIncompleteChapter, ChapterCards.Length);
+        ChapterScroll.ScrollTo(ChapterCards[chapter - 1].Get<UIRect>()!);
     }
 
     protected override void Update() => ShowSeasonEnd();

@@ -23,7 +23,7 @@ public sealed partial class UniverseXManager
     /// </summary>
     public bool TryStartRun(int chapter)
     {
-        if (isRunLoading || !Chapters[chapter].IsUnlocked)
+        if (isRunLoading || !GetChapter(chapter).IsUnlocked)
             return false;
         if (!Rewards.TryPay(RewardType.UniverseXEnergy, 1, TransactionSource.UniX_Map, bindingToken: null))
             return false;
@@ -35,15 +35,15 @@ public sealed partial class UniverseXManager
 
     public void LoadRun(int chapter)
     {
-        Run.ChapterIndex = chapter;
+        Run.ChapterNumber = chapter;
         BattleEquipment.StartShipIndex = 0;
         CurrentBattle.CampaignDifficultyIndex = Run.Waves.LevelDifficulty;
         if (!Run.Chapter.IsComplete)
-            AnalyticsManager.Instance.ReportUniverseStart(chapter);
+            AnalyticsManager.Instance.ReportUniverseStart(Run.Chapter.StoredNumber);
         LoadingOverlay.LoadScene("LoadingUniverseX");
     }
 
-    public bool TryClaimReward(int chapter, int index)
+    public bool TryClaimReward(UniverseXChapter chapter, int index)
     {
         if (ClaimReward(chapter, index) is not { } rewards)
             return false;
@@ -52,15 +52,15 @@ public sealed partial class UniverseXManager
     }
 
     /// <summary>Grants a reward. Returns null if it cannot be claimed, or was claimed before.</summary>
-    RewardList? ClaimReward(int chapter, int index)
+    RewardList? ClaimReward(UniverseXChapter chapter, int index)
     {
-        UniverseXChapter.ChapterReward reward = Chapters[chapter].Rewards[index];
+        UniverseXChapter.ChapterReward reward = chapter.Rewards[index];
         if (reward.State != ChapterRewardState.Claimable)
             return null;
         RewardList rewards = new();
         SetRewardState(index, ChapterRewardState.Claimed, chapter);
         if (ProfileChangeLog.IsEnabled)
-            ProfileChangeLog.Instance.LogUniverseReward(chapter, index, rewards.BindingToken);
+            ProfileChangeLog.Instance.LogUniverseReward(chapter.StoredNumber, index, rewards.BindingToken);
         return rewards.Grant(reward.Prize.Id, reward.Prize.Amount, TransactionSource.UniX_Map_Reward);
     }
 

@@ -7,8 +7,13 @@ public sealed partial class UniverseXManager
 {
     public const int ChapterCount = 8;
 
-    static string GetRewardStateKey(int chapter, int reward) =>
-        $"{SaveKeys.UniverseChapterRewardState}{chapter}{reward}";
+    static string GetRewardStateKey(UniverseXChapter chapter, int reward) =>
+        $"{SaveKeys.UniverseChapterRewardState}{chapter.StoredNumber}{reward}";
+
+    static string GetHighestWaveKey(UniverseXChapter chapter) =>
+        SaveKeys.UniverseChapterHighestWave + chapter.StoredNumber;
+
+    static string GetBestTimeKey(UniverseXChapter chapter) => SaveKeys.UniverseChapterBestTime + chapter.StoredNumber;
 
     void LoadRecords()
     {
@@ -17,13 +22,13 @@ public sealed partial class UniverseXManager
             for (int i = 0; i < chapter.Rewards.Count; i++)
             {
                 UniverseXChapter.ChapterReward reward = chapter.Rewards[i];
-                reward.State = (ChapterRewardState)ProtectedData.Get(GetRewardStateKey(chapter.Id, i));
+                reward.State = (ChapterRewardState)ProtectedData.Get(GetRewardStateKey(chapter, i));
                 // If nothing is stored, the state is 0, which only makes sense for rewards of the pass.
                 if (reward.State == ChapterRewardState.NeedsPass && !reward.IsPassOnly)
                     reward.State = ChapterRewardState.NotEarned;
             }
-            chapter.SetHighestWave(ProtectedData.Get(SaveKeys.UniverseChapterHighestWave + chapter.Id), force: true);
-            chapter.BestSeconds = ProtectedData.Get(SaveKeys.UniverseChapterBestTime + chapter.Id);
+            chapter.SetHighestWave(ProtectedData.Get(GetHighestWaveKey(chapter)), force: true);
+            chapter.BestSeconds = ProtectedData.Get(GetBestTimeKey(chapter));
             chapter.ApplyPass(HasPass);
         }
         UnlockChapters();
@@ -36,40 +41,42 @@ public sealed partial class UniverseXManager
             Chapters[i].IsUnlocked = i == 0 || Chapters[i - 1].IsComplete;
     }
 
-    /// <summary>Index of the first chapter that is not complete. If all are, it is the number of chapters.</summary>
+    /// <summary>The first chapter that is not complete, by number. If all are, the number after the last chapter.</summary>
     public int FirstIncompleteChapter
     {
         get
         {
-            int first = Array.FindIndex(Chapters, static chapter => !chapter.IsComplete);
-            return first >= 0 ? first : ChapterCount;
+            UniverseXChapter? first = Array.Find(Chapters, static chapter => !chapter.IsComplete);
+            return first?.Number ?? ChapterCount + 1;
         }
     }
 
     public void SetHighestWave(int wave, int chapter, bool force = false)
     {
-        Chapters[chapter].SetHighestWave(wave, force);
-        ProtectedData.Set(SaveKeys.UniverseChapterHighestWave + chapter, Chapters[chapter].HighestWave);
-        SaveRewardStates(Chapters[chapter]);
+        UniverseXChapter played = GetChapter(chapter);
+        played.SetHighestWave(wave, force);
+        ProtectedData.Set(GetHighestWaveKey(played), played.HighestWave);
+        SaveRewardStates(played);
         UnlockChapters();
     }
 
     public void SetBestTime(int seconds, int chapter)
     {
-        Chapters[chapter].BestSeconds = seconds;
-        ProtectedData.Set(SaveKeys.UniverseChapterBestTime + chapter, seconds);
+        UniverseXChapter played = GetChapter(chapter);
+        played.BestSeconds = seconds;
+        ProtectedData.Set(GetBestTimeKey(played), seconds);
     }
 
-    public void SetRewardState(int reward, ChapterRewardState state, int chapter)
+    public void SetRewardState(int reward, ChapterRewardState state, UniverseXChapter chapter)
     {
-        Chapters[chapter].Rewards[reward].State = state;
+        chapter.Rewards[reward].State = state;
         ProtectedData.Set(GetRewardStateKey(chapter, reward), (int)state);
     }
 
     static void SaveRewardStates(UniverseXChapter chapter)
     {
         for (int i = 0; i < chapter.Rewards.Count; i++)
-            ProtectedData.Set(GetRewardStateKey(chapter.Id, i), (int)chapter.Rewards[i].State);
+            ProtectedData.Set(GetRewardStateKey(chapter, i), (int)chapter.Rewards[i].State);
     }
 
     /// <summary>Resets all results and rewards. Rewards of the pass are locked again.</summary>
@@ -79,8 +86,8 @@ public sealed partial class UniverseXManager
         {
             foreach (UniverseXChapter.ChapterReward reward in chapter.Rewards)
                 reward.State = reward.IsPassOnly ? ChapterRewardState.NeedsPass : ChapterRewardState.NotEarned;
-            SetBestTime(0, chapter.Id);
-            SetHighestWave(0, chapter.Id, force: true);
+            SetBestTime(0, chapter.Number);
+            SetHighestWave(0, chapter.Number, force: true);
         }
     }
 }

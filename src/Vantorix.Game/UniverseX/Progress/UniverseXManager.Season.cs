@@ -103,7 +103,7 @@ public sealed partial class UniverseXManager
         foreach (UniverseXChapter chapter in Chapters)
         {
             for (int reward = 0; reward < chapter.Rewards.Count; reward++)
-                UnclaimedRewards.Add(ClaimReward(chapter.Id, reward), takenBack);
+                UnclaimedRewards.Add(ClaimReward(chapter, reward), takenBack);
         }
     }
 

@@ -18,7 +18,7 @@ public sealed class UniverseXChapter
         public Prize Prize = new(RewardType.Crystal, 1);
     }
 
-    public int Id;
+    public int Number;
     public Sprite? PlanetSprite;
 
     /// <summary>Number of the nebula in the background of the battle.</summary>
@@ -34,7 +34,10 @@ public sealed class UniverseXChapter
     /// <summary>Whether the chapter can be played.</summary>
     public bool IsUnlocked;
 
-    public string PlanetName => LocalizationManager.Instance.GetTextOrDefault($"unix_planet_{Id + 1}", " ");
+    public string PlanetName => LocalizationManager.Instance.GetTextOrDefault($"unix_planet_{Number}", " ");
+
+    /// <summary>The chapter's number in saves and reports, where chapters count from 0.</summary>
+    internal int StoredNumber => Number - 1;
 
     public void ApplyPass(bool hasPass)
     {

@@ -41,7 +41,9 @@ public sealed partial class UniverseXManager : Component
                 .Select(static number => Assets.LoadCopy<UniverseXChapter>($"UniverseX/Chapters/{number}")!),
         ];
         for (int i = 0; i < ChapterCount; i++)
-            Chapters[i].Id = i;
+            Chapters[i].Number = i + 1;
         LoadRecords();
     }
+
+    public UniverseXChapter GetChapter(int number) => Chapters[number - 1];
 }

@@ -9,7 +9,7 @@ sealed class UniverseXMode() : BattleMode(BattleModeId.UniverseX, "UniverseX", "
 
     public override (string, string)? Title =>
         (
-            Localize("unix_chapter", UniverseXManager.Instance.Run.Chapter.Id + 1),
+            Localize("unix_chapter", UniverseXManager.Instance.Run.ChapterNumber),
             UniverseXManager.Instance.Run.Chapter.PlanetName
         );
 

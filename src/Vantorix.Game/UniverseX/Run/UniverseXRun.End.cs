@@ -41,15 +41,18 @@ public sealed partial class UniverseXRun
     }
 
     /// <summary>Returns the coins for a run in which the given number of waves was beaten.</summary>
-    public static int CalculateCoins(int chapter, int waves, float bonusPercent) =>
-        (int)((MinCoinsByChapter[chapter] + CoinsPerWaveByChapter[chapter] * waves) * (1 + bonusPercent / 100));
+    public static int CalculateCoins(int chapter, int waves, float bonusPercent)
+    {
+        int index = chapter - 1;
+        return (int)((MinCoinsByChapter[index] + CoinsPerWaveByChapter[index] * waves) * (1 + bonusPercent / 100));
+    }
 
     void EndRun(bool isWin)
     {
         SetStep(RunStep.Over);
         waveSeconds.Add(ElapsedSeconds - waveStartSeconds);
         string? token = BattleReports.BindingToken;
-        int chapter = Mode.Run.ChapterIndex;
+        int chapter = Mode.Run.ChapterNumber;
         // A wave counts as soon as it is beaten, even if the next one has not started.
         int wavesBeaten = isWin ? Wave : Math.Max(Wave - 1, LevelManager.GetWaveIndex());
         ReportResult(isWin, wavesBeaten, token);
@@ -81,17 +84,17 @@ public sealed partial class UniverseXRun
 
     void ReportResult(bool isWin, int wavesBeaten, string? token)
     {
-        int chapter = Mode.Run.ChapterIndex;
+        int storedChapter = Mode.Run.Chapter.StoredNumber;
         if (!Mode.Run.Chapter.IsComplete)
         {
             if (isWin)
             {
-                AnalyticsManager.Instance.ReportUniverseWin(chapter);
+                AnalyticsManager.Instance.ReportUniverseWin(storedChapter);
             }
             else
             {
-                AnalyticsManager.Instance.ReportUniverseLoss(chapter);
-                AnalyticsManager.Instance.ReportUniverseLossWave(chapter, wavesBeaten);
+                AnalyticsManager.Instance.ReportUniverseLoss(storedChapter);
+                AnalyticsManager.Instance.ReportUniverseLossWave(storedChapter, wavesBeaten);
             }
         }
         if (!ProfileChangeLog.IsEnabled || UniverseXSkillManager.Instance is not { } skills)
@@ -99,7 +102,7 @@ public sealed partial class UniverseXRun
         UniverseRunReport report = new()
         {
             IsWon = isWin,
-            Chapter = chapter,
+            Chapter = storedChapter,
             Wave = Wave,
             WaveIds = [.. Mode.Run.WaveIds.Take(waveSeconds.Count)],
             WaveSeconds = [.. waveSeconds],

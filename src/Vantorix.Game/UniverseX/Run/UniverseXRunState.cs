@@ -20,7 +20,7 @@ public sealed class UniverseXRunState(UniverseXManager manager)
 
     public RunState State { get; private set; }
 
-    public int ChapterIndex { get; set; }
+    public int ChapterNumber { get; set; } = 1;
 
     /// <summary>Counted from 1.</summary>
     public int CurrentWave { get; private set; }
@@ -28,7 +28,7 @@ public sealed class UniverseXRunState(UniverseXManager manager)
     /// <summary>Damage that the ship takes from a hit that would destroy it in other modes.</summary>
     public int WaveHitDamage { get; private set; } = 1;
 
-    public UniverseXChapter Chapter => manager.Chapters[ChapterIndex];
+    public UniverseXChapter Chapter => manager.GetChapter(ChapterNumber);
 
     public UniverseXWaves Waves => Chapter.Waves;
 

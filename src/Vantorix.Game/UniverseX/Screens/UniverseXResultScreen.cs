@@ -39,7 +39,7 @@ public sealed class UniverseXResultScreen : Component
             TitleText.Outline = Color.FromHex("#5A0A18");
         }
         SoundManager.Instance.PlayMusic(result.IsVictory ? Sounds.VictoryMusic : Sounds.DefeatMusic, false);
-        ChapterText.Value = Localize("unix_chapter", UniverseXManager.Instance.Run.ChapterIndex + 1);
+        ChapterText.Value = Localize("unix_chapter", UniverseXManager.Instance.Run.ChapterNumber);
         NewRecordMark.SetActive(result.IsNewRecord);
         TimeText.Value = UniverseXRunScreen.FormatSeconds(result.RunSeconds);
         WaveText.Value = $"{result.WavesBeaten}/{UniverseXWaves.WaveCount}";

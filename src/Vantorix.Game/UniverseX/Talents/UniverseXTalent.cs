@@ -25,11 +25,8 @@ public sealed record UniverseXTalent(
     /// <summary>The actions that upgrade a weapon are the last ones.</summary>
     bool IsWeaponUpgrade => Action >= TalentAction.AddWeaponAttack;
 
-    /// <summary>
-    /// Number of the weapon that the talent unlocks; 0 if there is none. The data counts these weapons from 0, unlike
-    /// all others.
-    /// </summary>
-    public int UnlockedWeapon => Action == TalentAction.UnlockWeapon ? (int)AmountOrNumber + 1 : 0;
+    /// <summary>Number of the weapon that the talent unlocks; 0 if there is none.</summary>
+    public int UnlockedWeapon => Action == TalentAction.UnlockWeapon ? (int)AmountOrNumber : 0;
 
     /// <summary>Number of the weapon that the talent upgrades; 0 if there is none.</summary>
     public int UpgradedWeapon => IsWeaponUpgrade ? (int)AmountOrNumber : 0;
