@@ -161,7 +161,7 @@ static class LifeBench
                     AchievementManager.ClaimNextStep(row);
             }
         }
-        for (int level = 0; level < BattlePassManager.Levels.Count && Level >= FirstLevelWithPass; level++)
+        for (int level = 1; level <= BattlePassManager.Levels.Count && Level >= FirstLevelWithPass; level++)
         {
             if (BattlePassManager.CanClaim(level, false))
                 BattlePassManager.Claim(level, false);

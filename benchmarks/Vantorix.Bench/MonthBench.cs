@@ -302,7 +302,7 @@ static class MonthBench
             while (AchievementManager.CanClaim(row))
                 AchievementManager.ClaimNextStep(row);
         }
-        for (int level = 0; level < BattlePassManager.Levels.Count; level++)
+        for (int level = 1; level <= BattlePassManager.Levels.Count; level++)
             BattlePassManager.Claim(level, isPaid: false);
         foreach (ChestType kind in Chests.Kinds)
         {

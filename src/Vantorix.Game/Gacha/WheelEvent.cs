@@ -45,14 +45,14 @@ public static class WheelEvent
         if ((now.Date, isWanted) == lastCheck)
             return;
         lastCheck = (now.Date, isWanted);
-        int season = isWanted
+        int index = isWanted
             ? Array.FindIndex(SeasonStartDays, start => now.DayOfYear - start is >= 0 and < EventDays)
             : -1;
-        IsRunning = season >= 0;
+        IsRunning = index >= 0;
         if (!IsRunning)
             return;
-        Season = season + 1;
-        end = now.Date.AddDays(EventDays + SeasonStartDays[season] - now.DayOfYear);
+        Season = index + 1;
+        end = now.Date.AddDays(EventDays + SeasonStartDays[index] - now.DayOfYear);
     }
 
     /// <summary>

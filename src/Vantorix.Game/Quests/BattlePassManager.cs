@@ -56,33 +56,35 @@ public static partial class BattlePassManager
     public static void SetPassBought(bool value) =>
         ProtectedData.Set(GetSeasonKey(SaveKeys.BattlePassBought), value ? 1 : 0);
 
-    static string GetClaimKey(int index, bool isPaid) =>
-        GetSeasonKey(isPaid ? SaveKeys.BattlePassPaidClaimed : SaveKeys.BattlePassFreeClaimed) + index;
+    /// <summary>Only these keys count the levels from 0.</summary>
+    static string GetClaimKey(int level, bool isPaid) =>
+        GetSeasonKey(isPaid ? SaveKeys.BattlePassPaidClaimed : SaveKeys.BattlePassFreeClaimed) + (level - 1);
 
-    /// <summary>Returns whether a reward was claimed. Indices start at 0.</summary>
-    public static bool IsClaimed(int index, bool isPaid) => ProtectedData.Get(GetClaimKey(index, isPaid)) == 1;
+    /// <summary>Returns whether the reward of a level was claimed.</summary>
+    public static bool IsClaimed(int level, bool isPaid) => ProtectedData.Get(GetClaimKey(level, isPaid)) == 1;
 
-    public static bool CanClaim(int index, bool isPaid) =>
-        index < GetLevel() && !IsClaimed(index, isPaid) && (!isPaid || IsPassBought());
+    public static bool CanClaim(int level, bool isPaid) =>
+        level <= GetLevel() && !IsClaimed(level, isPaid) && (!isPaid || IsPassBought());
 
     public static int ClaimableCount =>
         Enumerable
-            .Range(0, GetLevel())
-            .Count(static index => CanClaim(index, isPaid: false) || CanClaim(index, isPaid: true));
+            .Range(1, GetLevel())
+            .Count(static level => CanClaim(level, isPaid: false) || CanClaim(level, isPaid: true));
 
     /// <summary>Claims the reward of a level. Returns null if there is none to claim.</summary>
-    public static RewardList? Claim(int index, bool isPaid)
+    public static RewardList? Claim(int level, bool isPaid)
     {
-        if (!CanClaim(index, isPaid))
+        if (!CanClaim(level, isPaid))
             return null;
         RewardList rewards = new();
-        ProtectedData.Set(GetClaimKey(index, isPaid), 1);
-        Prize prize = isPaid ? Levels[index].PassPrize : Levels[index].FreePrize;
+        ProtectedData.Set(GetClaimKey(level, isPaid), 1);
+        BattlePassLevel content = Levels[level - 1];
+        Prize prize = isPaid ? content.PassPrize : content.FreePrize;
         rewards.Grant(prize.Id, prize.Amount, TransactionSource.BattlePass);
         if (ProfileChangeLog.IsEnabled)
             ProfileChangeLog.Instance.LogBattlePassReward(
                 EndingOrCurrentSeason,
-                index,
+                level,
                 isPaid ? 1 : 0,
                 rewards.BindingToken
             );
@@ -113,10 +115,10 @@ public static partial class BattlePassManager
             // Everybody has the first level, but only those who have played get its reward.
             if (GetExperience() <= 0)
                 return;
-            for (int index = 0; index < GetLevel(); index++)
+            for (int level = 1; level <= GetLevel(); level++)
             {
-                UnclaimedRewards.Add(Claim(index, isPaid: false));
-                UnclaimedRewards.Add(Claim(index, isPaid: true));
+                UnclaimedRewards.Add(Claim(level, isPaid: false));
+                UnclaimedRewards.Add(Claim(level, isPaid: true));
             }
         }
         finally
@@ -129,7 +131,7 @@ public static partial class BattlePassManager
     public static RewardList? ActivateBoughtPass()
     {
         SetPassBought(true);
-        return Claim(0, isPaid: true);
+        return Claim(level: 1, isPaid: true);
     }
 
     /// <summary>Price in crystals for the rest of the current level.</summary>

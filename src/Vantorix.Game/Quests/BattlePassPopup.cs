@@ -60,16 +60,16 @@ public sealed class BattlePassPopup : SingletonPopup<BattlePassPopup>
         BuyButton.SetActive(!isBought);
         BoughtMark.SetActive(isBought);
         for (int i = 0; i < rewardRows.Count; i++)
-            rewardRows[i].Show(i, Claim, ClickBuyLevel);
+            rewardRows[i].Show(level: i + 1, Claim, ClickBuyLevel);
     }
 
-    void Claim(int index, bool isPaid)
+    void Claim(int level, bool isPaid)
     {
         if (isPaid && !BattlePassManager.IsPassBought())
             ClickBuyPass();
-        else if (index >= BattlePassManager.GetLevel())
-            ToastManager.Instance.Show(Localize("pass_locked", index + 1));
-        else if (BattlePassManager.Claim(index, isPaid) is { } rewards)
+        else if (level > BattlePassManager.GetLevel())
+            ToastManager.Instance.Show(Localize("pass_locked", level));
+        else if (BattlePassManager.Claim(level, isPaid) is { } rewards)
             ShowRewards(rewards);
     }
 

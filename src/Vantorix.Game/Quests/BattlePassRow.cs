@@ -12,27 +12,28 @@ public sealed class BattlePassRow : Component
     public GameObject SkipPanel = null!;
     public Button SkipButton = null!;
 
-    /// <param name="claim">Claims a reward, by the index of its level and whether it belongs to the pass.</param>
+    /// <param name="claim">Claims a reward, by its level and whether it belongs to the pass.</param>
     /// <param name="skip">Buys the rest of the current level.</param>
-    public void Show(int index, Action<int, bool> claim, Action skip)
+    public void Show(int level, Action<int, bool> claim, Action skip)
     {
-        int level = BattlePassManager.GetLevel();
-        BattlePassLevel content = BattlePassManager.Levels[index];
-        LevelText.Value = $"{index + 1}";
-        LevelFrameImage.Sprite = Sprite.Load(index < level ? "ui/button-round-gold" : "ui/button-round-grey");
-        ReachedBar.SetActive(index < level);
-        FreeCell.Show(content.FreePrize, GetPrizeState(index, isPaid: false), () => claim(index, false));
-        PassCell.Show(content.PassPrize, GetPrizeState(index, isPaid: true), () => claim(index, true));
-        SkipPanel.SetActive(index == level);
+        int reachedLevel = BattlePassManager.GetLevel();
+        bool isReached = level <= reachedLevel;
+        BattlePassLevel content = BattlePassManager.Levels[level - 1];
+        LevelText.Value = $"{level}";
+        LevelFrameImage.Sprite = Sprite.Load(isReached ? "ui/button-round-gold" : "ui/button-round-grey");
+        ReachedBar.SetActive(isReached);
+        FreeCell.Show(content.FreePrize, GetPrizeState(level, isPaid: false), () => claim(level, false));
+        PassCell.Show(content.PassPrize, GetPrizeState(level, isPaid: true), () => claim(level, true));
+        SkipPanel.SetActive(level == reachedLevel + 1);
         PlainPrice.Show(SkipPriceText, RewardType.Crystal, BattlePassManager.SkipCrystals);
         SkipButton.Clicked.SetOnlyListener(skip);
     }
 
-    static TaskState GetPrizeState(int index, bool isPaid)
+    static TaskState GetPrizeState(int level, bool isPaid)
     {
-        if (BattlePassManager.IsClaimed(index, isPaid))
+        if (BattlePassManager.IsClaimed(level, isPaid))
             return TaskState.Claimed;
-        if (BattlePassManager.CanClaim(index, isPaid))
+        if (BattlePassManager.CanClaim(level, isPaid))
             return TaskState.Claimable;
         bool needsPass = isPaid && !BattlePassManager.IsPassBought();
         return needsPass ? TaskState.Locked : TaskState.Open;

@@ -22,12 +22,17 @@ public static partial class MilestoneRewards
 
     public static SevenDaysTable SevenDays => Assets.LoadShared<SevenDaysTable>("Quests/SevenDays")!;
 
-    /// <summary>Returns the latest unlocked day, from 0.</summary>
-    public static int GetLatestUnlockedDay() => ProtectedData.Get(DayKey);
+    // Days count from 1, as players see them. Only the save counts them from 0.
+
+    public static List<SevenDaysQuest> GetQuests(int day) => SevenDays.Days[day - 1].Quests;
+
+    public static int GetLatestUnlockedDay() => ProtectedData.Get(DayKey) + 1;
 
     /// <summary>Unlocks more days.</summary>
     public static void UnlockDays(int days) =>
-        ProtectedData.Set(DayKey, Math.Min(SevenDays.Days.Count - 1, GetLatestUnlockedDay() + days));
+        ProtectedData.Set(DayKey, Math.Min(SevenDays.Days.Count, GetLatestUnlockedDay() + days) - 1);
+
+    static string GetClaimedKey(int day, int index) => $"{ClaimKey}{day - 1}/{index}";
 
     /// <summary>
     /// Adds to the total of a kind of quest. All quests of that kind share it from the first day on, so that earlier
@@ -49,13 +54,13 @@ public static partial class MilestoneRewards
         return Math.Min(total, quest.Target);
     }
 
-    public static bool IsClaimed(int day, int index) => ProtectedData.Get($"{ClaimKey}{day}/{index}") == 1;
+    public static bool IsClaimed(int day, int index) => ProtectedData.Get(GetClaimedKey(day, index)) == 1;
 
     public static bool CanClaim(int day, int index)
     {
         if (day > GetLatestUnlockedDay() || IsClaimed(day, index))
             return false;
-        SevenDaysQuest quest = SevenDays.Days[day].Quests[index];
+        SevenDaysQuest quest = GetQuests(day)[index];
         return GetProgress(quest) >= quest.Target;
     }
 
@@ -64,8 +69,8 @@ public static partial class MilestoneRewards
     {
         if (!CanClaim(day, index))
             return null;
-        SevenDaysQuest quest = SevenDays.Days[day].Quests[index];
-        ProtectedData.Set($"{ClaimKey}{day}/{index}", 1);
+        SevenDaysQuest quest = GetQuests(day)[index];
+        ProtectedData.Set(GetClaimedKey(day, index), 1);
         ProtectedData.Set(PointsKey, GetPoints() + quest.Points);
         return new RewardList { ShouldCloseByItself = true }.Grant(
             RewardType.Crystal,
@@ -104,9 +109,9 @@ public static partial class MilestoneRewards
         if (PlayHistory.GetDaysPlayed() <= LastPlayDay || ProtectedData.Get(EndedKey) == 1)
             return;
         ProtectedData.Set(EndedKey, 1);
-        for (int day = 0; day <= GetLatestUnlockedDay(); day++)
+        for (int day = 1; day <= GetLatestUnlockedDay(); day++)
         {
-            for (int quest = 0; quest < SevenDays.Days[day].Quests.Count; quest++)
+            for (int quest = 0; quest < GetQuests(day).Count; quest++)
                 UnclaimedRewards.Add(ClaimQuest(day, quest));
         }
         for (int chest = 0; chest < SevenDays.Chests.Count; chest++)
@@ -115,13 +120,13 @@ public static partial class MilestoneRewards
 
     /// <summary>Number of quests and chests that can be claimed.</summary>
     public static int ClaimableCount =>
-        Enumerable.Range(0, GetLatestUnlockedDay() + 1).Sum(CountClaimableQuests)
+        Enumerable.Range(1, GetLatestUnlockedDay()).Sum(CountClaimableQuests)
         + Enumerable.Range(0, SevenDays.Chests.Count).Count(CanOpen);
 
     public static bool HasClaimable() => ClaimableCount > 0;
 
     static int CountClaimableQuests(int day) =>
-        Enumerable.Range(0, SevenDays.Days[day].Quests.Count).Count(index => CanClaim(day, index));
+        Enumerable.Range(0, GetQuests(day).Count).Count(index => CanClaim(day, index));
 
     public static bool HasClaimableQuest(int day) => CountClaimableQuests(day) > 0;
 }

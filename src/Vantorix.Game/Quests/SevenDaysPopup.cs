@@ -31,8 +31,8 @@ public sealed class SevenDaysPopup : SingletonPopup<SevenDaysPopup>
     {
         for (int i = 0; i < DayTabs.Length; i++)
         {
-            int day = i;
-            DayTabs[i].Button.Get<Text>()!.Value = $"{day + 1}";
+            int day = i + 1;
+            DayTabs[i].Button.Get<Text>()!.Value = $"{day}";
             DayTabs[i].Button.Clicked.SetOnlyListener(() => ShowDay(day));
         }
         openDay = MilestoneRewards.GetLatestUnlockedDay();
@@ -45,7 +45,7 @@ public sealed class SevenDaysPopup : SingletonPopup<SevenDaysPopup>
         SoundManager.PlayClick();
         if (day > MilestoneRewards.GetLatestUnlockedDay())
         {
-            ToastManager.Instance.Show(Localize("seven_opens", day + 1));
+            ToastManager.Instance.Show(Localize("seven_opens", day));
             return;
         }
         openDay = day;
@@ -61,10 +61,11 @@ public sealed class SevenDaysPopup : SingletonPopup<SevenDaysPopup>
                 : Localize("seven_today", MilestoneRewards.Today, MilestoneRewards.LastPlayDay);
         for (int i = 0; i < DayTabs.Length; i++)
         {
-            DayTabs[i].SetOpen(i == openDay);
+            int day = i + 1;
+            DayTabs[i].SetOpen(day == openDay);
             DayTabs[i].BackgroundImage.Color =
-                i <= MilestoneRewards.GetLatestUnlockedDay() ? Color.White : new Color(0.33f, 0.33f, 0.33f);
-            DayTabs[i].RedDot.SetActive(MilestoneRewards.HasClaimableQuest(i));
+                day <= MilestoneRewards.GetLatestUnlockedDay() ? Color.White : new Color(0.33f, 0.33f, 0.33f);
+            DayTabs[i].RedDot.SetActive(MilestoneRewards.HasClaimableQuest(day));
         }
         ChestBar.Show(
             MilestoneRewards.GetPoints(),
@@ -81,7 +82,7 @@ public sealed class SevenDaysPopup : SingletonPopup<SevenDaysPopup>
             ],
             ClaimChest
         );
-        QuestList.ShowTasks(MilestoneRewards.SevenDays.Days[openDay].Quests.Select(CreateQuestEntry));
+        QuestList.ShowTasks(MilestoneRewards.GetQuests(openDay).Select(CreateQuestEntry));
     }
 
     TaskEntry CreateQuestEntry(SevenDaysQuest quest, int index)

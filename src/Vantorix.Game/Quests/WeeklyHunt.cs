@@ -44,6 +44,8 @@ public static class WeeklyHunt
 
     public static List<WeeklyHuntStep> Steps => Assets.LoadShared<List<WeeklyHuntStep>>("Quests/WeeklyHunt")!;
 
+    public static WeeklyHuntStep GetStep(int number) => Steps[number - 1];
+
     static DateTime Now => TrustedTime.Instance.Now;
 
     static int StoredStepNumber => Math.Min(HuntProgress.Step, Steps.Count);
@@ -56,7 +58,7 @@ public static class WeeklyHunt
     /// that were already passed are not paid again, but a step that was finished in time can still be claimed.
     /// </summary>
     static bool IsOver =>
-        StoredStepNumber > HuntProgress.StepCount && HuntProgress.Items < Steps[StoredStepNumber - 1].TargetItems;
+        StoredStepNumber > HuntProgress.StepCount && HuntProgress.Items < GetStep(StoredStepNumber).TargetItems;
 
     /// <summary>Starts a new week if necessary. Call this before reading or changing the hunt.</summary>
     internal static void BeginWeek()
@@ -81,7 +83,7 @@ public static class WeeklyHunt
         HuntProgress.StartNewHunt();
     }
 
-    public static WeeklyHuntStep CurrentStep => Steps[StepNumber - 1];
+    public static WeeklyHuntStep CurrentStep => GetStep(StepNumber);
 
     public static int CollectedItems => Math.Min(HuntProgress.Items, CurrentStep.TargetItems);
 
@@ -163,7 +165,7 @@ public static class WeeklyHunt
                 return Localize("hunt_item_drone");
             if (EventRuns.IsBigEventActive)
                 return Localize("hunt_item_event");
-            return Localize(Steps[ItemKind - 1].ItemNameKey);
+            return Localize(GetStep(ItemKind).ItemNameKey);
         }
     }
 
@@ -182,11 +184,11 @@ public static class WeeklyHunt
 
     /// <summary>Returns the two rewards of a step: drone tickets, and a second one.</summary>
     public static Prize[] GetPrizes(int step) =>
-        [new(RewardType.DroneTicket, Steps[step - 1].DroneTickets), GetSecondPrize(step)];
+        [new(RewardType.DroneTicket, GetStep(step).DroneTickets), GetSecondPrize(step)];
 
     static Prize GetSecondPrize(int step)
     {
-        int amount = Steps[step - 1].SecondRewardAmount;
+        int amount = GetStep(step).SecondRewardAmount;
         if (PaysSkinPieces(step))
             return MatrixPieces.GetPrize(MissionTrack.GetRewardSkin(), amount);
         return new(step < FirstCrystalStep ? RewardType.Gold : RewardType.Crystal, amount);
@@ -203,7 +205,7 @@ public static class WeeklyHunt
         HuntProgress.ResetItems();
         MoveToNextStep(step);
         BattlePassManager.AddExperience(BattlePassExperiencePerStep);
-        ClanPoints.Earn(ClanPointSource.WeeklyQuest, ClanPointsPerTicket * Steps[step - 1].DroneTickets);
+        ClanPoints.Earn(ClanPointSource.WeeklyQuest, ClanPointsPerTicket * GetStep(step).DroneTickets);
         AnalyticsManager.Instance.ReportHuntStepDone(step);
         RewardList rewards = new();
         bool isDoubled = CanDouble(step) && GameRandom.RollChance(OperatorSettings.DoubledHuntPercent);
@@ -223,7 +225,7 @@ public static class WeeklyHunt
 
     static void Pay(int step, TransactionSource source, RewardList rewards)
     {
-        int tickets = Steps[step - 1].DroneTickets;
+        int tickets = GetStep(step).DroneTickets;
         Prize secondPrize = GetSecondPrize(step);
         ItemStock.AddDroneTickets(tickets, true, rewards.BindingToken, source);
         rewards.AddGranted(RewardType.DroneTicket, tickets);

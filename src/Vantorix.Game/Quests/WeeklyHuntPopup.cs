@@ -27,7 +27,7 @@ public sealed class WeeklyHuntPopup : SingletonPopup<WeeklyHuntPopup>
     static TaskEntry CreateStepEntry(int step)
     {
         int current = WeeklyHunt.StepNumber;
-        int targetItems = WeeklyHunt.Steps[step - 1].TargetItems;
+        int targetItems = WeeklyHunt.GetStep(step).TargetItems;
         TaskState state = TaskState.Locked;
         int items = 0;
         if (step < current)

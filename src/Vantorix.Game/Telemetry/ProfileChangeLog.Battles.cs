@@ -144,8 +144,9 @@ public partial class ProfileChangeLog
     public void LogMatchReward(int rewardKind, int index, string? bindingToken) =>
         LogChange(Kind.ClaimPvp, (Key.ti, rewardKind), (Key.id, index), (Key.bt, bindingToken));
 
-    public void LogMatchSeasonReward(int rank, string? bindingToken) =>
-        LogChange(Kind.ClaimPvpSeason, (Key.rk, rank), (Key.bt, bindingToken));
+    /// <param name="level">The level of match points that was reached. The log counts it from 0.</param>
+    public void LogMatchSeasonReward(int level, string? bindingToken) =>
+        LogChange(Kind.ClaimPvpSeason, (Key.rk, level - 1), (Key.bt, bindingToken));
 
     public void LogArenaReward(int totalWins, string? bindingToken) =>
         LogChange(Kind.ClaimPvpArena, (Key.tw, totalWins), (Key.bt, bindingToken));

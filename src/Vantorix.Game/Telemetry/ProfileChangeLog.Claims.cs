@@ -10,11 +10,12 @@ public partial class ProfileChangeLog
     public void LogAchievementReward(string? achievement, int step, string? bindingToken) =>
         LogChange(Kind.ClaimAchievement, (Key.ac, achievement), (Key.lv, step), (Key.bt, bindingToken), (Key.clt, 1));
 
-    public void LogBattlePassReward(int season, int reward, int battlePass, string? bindingToken) =>
+    /// <param name="level">The level of the pass. The log counts it from 0.</param>
+    public void LogBattlePassReward(int season, int level, int battlePass, string? bindingToken) =>
         LogChange(
             Kind.ClaimBattlePass,
             (Key.sn, season),
-            (Key.vl, reward),
+            (Key.vl, level - 1),
             (Key.bp, battlePass),
             (Key.bt, bindingToken)
         );

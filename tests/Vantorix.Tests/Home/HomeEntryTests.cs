@@ -449,7 +449,7 @@ public sealed class HomeEntryTests : IDisposable
     public void Unclaimed_prizes_of_the_seven_day_event_keep_priority_over_offers_after_a_visit()
     {
         BeginAt(25);
-        MilestoneRewards.AddQuestProgress(MilestoneRewards.SevenDays.Days[0].Quests[0].Type, 99);
+        MilestoneRewards.AddQuestProgress(MilestoneRewards.GetQuests(day: 1)[0].Type, 99);
         HomeEntries.SevenDays.MarkSeen();
         HomeEntries.OffersNow.MarkSeen();
         Assert.Equal(

@@ -312,7 +312,7 @@ public class GrantTests
             {
                 new RewardList().AddGranted(RewardType.DailyQuestPoint, 5),
                 AchievementManager.ClaimNextStep(10),
-                MilestoneRewards.ClaimQuest(0, 0),
+                MilestoneRewards.ClaimQuest(day: 1, 0),
             }
         )
         {

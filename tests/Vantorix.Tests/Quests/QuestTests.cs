@@ -149,17 +149,17 @@ public class QuestTests : IDisposable
             (2, 1999, 0),
             (BattlePassManager.GetLevel(), BattlePassManager.GetExperienceInLevel(), BattlePassManager.SkipCrystals)
         );
-        Assert.Null(BattlePassManager.Claim(2, isPaid: false));
-        Assert.Null(BattlePassManager.Claim(1, isPaid: true));
+        Assert.Null(BattlePassManager.Claim(3, isPaid: false));
+        Assert.Null(BattlePassManager.Claim(2, isPaid: true));
         BattlePassManager.ActivateBoughtPass();
         Assert.Equal(
             [true, true, false, false],
             new[]
             {
+                BattlePassManager.Claim(2, true),
+                BattlePassManager.Claim(2, false),
+                BattlePassManager.Claim(2, true),
                 BattlePassManager.Claim(1, true),
-                BattlePassManager.Claim(1, false),
-                BattlePassManager.Claim(1, true),
-                BattlePassManager.Claim(0, true),
             }.Select(static r => r != null)
         );
         BattlePassManager.AddExperience(1_000_000);
@@ -167,7 +167,7 @@ public class QuestTests : IDisposable
         SetClock(Monday.AddMonths(1));
         Assert.Equal(
             (1, false, false),
-            (BattlePassManager.GetLevel(), BattlePassManager.IsPassBought(), BattlePassManager.IsClaimed(1, false))
+            (BattlePassManager.GetLevel(), BattlePassManager.IsPassBought(), BattlePassManager.IsClaimed(2, false))
         );
     }
 
@@ -204,12 +204,12 @@ public class QuestTests : IDisposable
         foreach (SevenDaysQuestKind kind in Enum.GetValues<SevenDaysQuestKind>())
             MilestoneRewards.AddQuestProgress(kind, 1000);
         ProtectedData.Set(SaveKeys.CampaignLevel, 30);
-        for (int day = 0; day < 7; day++)
+        for (int day = 1; day <= 7; day++)
         {
-            DailyGifts.StartDayAndPayGift(day + 1);
+            DailyGifts.StartDayAndPayGift(day);
             Assert.Equal(day, MilestoneRewards.GetLatestUnlockedDay());
-            Assert.Null(day < 6 ? MilestoneRewards.ClaimQuest(day + 1, 0) : null);
-            for (int quest = 0; quest < MilestoneRewards.SevenDays.Days[day].Quests.Count; quest++)
+            Assert.Null(day < 7 ? MilestoneRewards.ClaimQuest(day + 1, 0) : null);
+            for (int quest = 0; quest < MilestoneRewards.GetQuests(day).Count; quest++)
             {
                 Assert.NotNull(MilestoneRewards.ClaimQuest(day, quest));
                 Assert.Null(MilestoneRewards.ClaimQuest(day, quest));

@@ -10,7 +10,7 @@ public static class MatchLevelRewards
     const int DaysPerLevel = 2;
 
     /// <summary>No level unlocks later than on this day.</summary>
-    const int LastDay = 27;
+    const int LastDay = 28;
 
     // The numbers of the two kinds of rewards in reports to the server.
     const int OneTimeKind = 0;
@@ -78,7 +78,7 @@ public static class MatchLevelRewards
     public static bool CanClaimOneTime(int level) =>
         MatchPointLevels.GetLevel(Points) >= level && !IsOneTimeClaimed(level);
 
-    public static int GetUnlockDay(int level) => Math.Min(DaysPerLevel * (level - 1), LastDay);
+    public static int GetUnlockDay(int level) => Math.Min(1 + DaysPerLevel * (level - 1), LastDay);
 
     public static bool IsSeasonalClaimed(int level) => MatchRecords.IsSeasonRewardClaimed(level);
 

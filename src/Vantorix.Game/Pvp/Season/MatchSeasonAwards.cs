@@ -41,12 +41,12 @@ public sealed class MatchSeasonAwards
     public MatchSeasonAwards(int season, int points)
     {
         Points = points;
-        LevelIndex = Math.Max(0, MatchPointLevels.GetLevel(points) - 1);
+        Level = Math.Max(1, MatchPointLevels.GetLevel(points));
         if (points >= TwinPower.MinMatchPoints)
             Prizes.Add(TwinPower.GetPrize(season));
         JavaRandom random = new((ulong)(season * 100_000L + points));
         int drawnStones = 0;
-        foreach (Prize prize in PrizesByLevel.Take(LevelIndex + 1).SelectMany(static prizes => prizes))
+        foreach (Prize prize in PrizesByLevel.Take(Level).SelectMany(static prizes => prizes))
         {
             RewardType id = prize.Id;
             if (id == RewardType.RandomEvolveStone)
@@ -60,8 +60,8 @@ public sealed class MatchSeasonAwards
 
     public int Points { get; }
 
-    /// <summary>Index of the level reached, from 0.</summary>
-    public int LevelIndex { get; }
+    /// <summary>The level reached, from 1.</summary>
+    public int Level { get; }
 
     public List<Prize> Prizes { get; } = [];
 

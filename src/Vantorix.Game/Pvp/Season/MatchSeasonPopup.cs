@@ -105,7 +105,7 @@ public sealed class MatchSeasonPopup : SingletonPopup<MatchSeasonPopup>
         WinStreakText.Value = Localize("season_streak", MatchRecords.GetWinStreak());
         ShowEndReward();
         DayText.Value = MatchSeasons.IsRunning
-            ? Localize("seven_today", MatchSeasons.DayOfSeason + 1, MatchSeasons.LengthInDays)
+            ? Localize("seven_today", MatchSeasons.DayOfSeason, MatchSeasons.LengthInDays)
             : "";
         levelRows.Fill(
             LevelRowParent,
@@ -222,7 +222,7 @@ public sealed class SeasonLevelRow : Component
     static string GetNeededPointsText(int level) =>
         Localize("season_at", FormatNumber(MatchPointLevels.GetRequiredPoints(level)));
 
-    static string GetUnlockDayText(int level) => Localize("season_day", MatchLevelRewards.GetUnlockDay(level) + 1);
+    static string GetUnlockDayText(int level) => Localize("season_day", MatchLevelRewards.GetUnlockDay(level));
 
     static TaskState GetOneTimeState(int level)
     {

@@ -40,9 +40,9 @@ public static class MatchSeasons
     /// </summary>
     public static bool IsRunning => TimeLeft > TimeSpan.Zero;
 
-    /// <summary>Day of the season, from 0. The last day counts until the next season begins.</summary>
+    /// <summary>Day of the season, from 1. The last day counts until the next season begins.</summary>
     public static int DayOfSeason =>
-        Math.Clamp((int)(TrustedTime.Instance.UtcNow - End.AddMonths(-1)).TotalDays, 0, LengthInDays - 1);
+        Math.Clamp(1 + (int)(TrustedTime.Instance.UtcNow - End.AddMonths(-1)).TotalDays, 1, LengthInDays);
 
     /// <summary>Length of the season in days.</summary>
     public static int LengthInDays => (int)(End - End.AddMonths(-1)).TotalDays;
@@ -190,7 +190,7 @@ public static class MatchSeasons
         MatchRecords.ResetWinStreak();
         MatchRecords.SetJoinedSeason(reply.RunningSeason);
         if (ProfileChangeLog.IsEnabled)
-            ProfileChangeLog.Instance.LogMatchSeasonReward(awards.LevelIndex, rewards.BindingToken);
+            ProfileChangeLog.Instance.LogMatchSeasonReward(awards.Level, rewards.BindingToken);
         SaveData.Save();
         return rewards;
     }
