@@ -89,7 +89,7 @@ public class PilotTests : IDisposable
     [Fact]
     public void Double_click_on_a_pilot_or_a_seat_fills_one_seat_and_empties_none()
     {
-        const int Captain = 2;
+        const int Captain = 0;
         GameStart.RegisterAll();
         Own(1, 2);
         PilotManager.SetCoPilotSeatUnlocked(1, true);
@@ -232,7 +232,7 @@ public class PilotTests : IDisposable
             PilotManager.SetCoPilotSeatUnlocked(seat, true);
         PilotSquadPopup.Instance.Show();
         TestShip.Run(0.5f);
-        PilotSquadPopup.Instance.ClickSeat(coPilots);
+        PilotSquadPopup.Instance.ClickSeat(coPilots + 1);
         Assert.Equal(says, ConfirmPopup.Instance.ContentText.Value.EndsWith(Localizer.Localize("pilot_seat_nobody")));
     }
 

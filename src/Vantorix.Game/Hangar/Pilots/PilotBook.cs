@@ -39,12 +39,12 @@ static class PilotBook
         return first + (last - first) * (level - 1) / (MaxLevel - 1);
     }
 
+    /// <summary>Only the text keys count the skills from 1.</summary>
+    public static string GetTextKey(PilotSkill skill) => $"pilot_skill_{(int)skill + 1}";
+
     /// <summary>Returns the text that describes the bonus.</summary>
     public static string DescribeSkill((PilotSkill Skill, int Rank) skill, int level) =>
-        Localize(
-            $"pilot_skill_{(int)skill.Skill + 1}",
-            FormatRounded(GetSkillBonus(skill.Skill, skill.Rank, level), 1)
-        );
+        Localize(GetTextKey(skill.Skill), FormatRounded(GetSkillBonus(skill.Skill, skill.Rank, level), 1));
 
     public static string FormatRounded(float value, int digits) =>
         MathF.Round(value, digits).ToString(LocalizationManager.Instance.NumberFormat);

@@ -6,11 +6,11 @@ namespace Vantorix.Game;
 /// </summary>
 public sealed class PilotSquadPopup : SingletonPopup<PilotSquadPopup>
 {
-    const int CaptainSeat = 2;
+    const int CaptainSeat = 0;
     const int NoSeat = -1;
 
-    /// <summary>All seats, in the order in which they are filled. 0 and 1 are those of the co-pilots.</summary>
-    static readonly int[] SeatOrder = [CaptainSeat, 0, 1];
+    /// <summary>All seats, in the order in which they are filled. 1 and 2 are those of the co-pilots.</summary>
+    static readonly int[] SeatOrder = [CaptainSeat, 1, 2];
 
     /// <summary>The price of a co-pilot's seat.</summary>
     public const int CoPilotSeatCrystals = 250;
@@ -22,7 +22,7 @@ public sealed class PilotSquadPopup : SingletonPopup<PilotSquadPopup>
     internal static int EnergyPerBattle =>
         Scenes.ActiveName == MatchHub.Scene ? PlayerEnergy.PvpCost : PlayerEnergy.CampaignCost;
 
-    /// <summary>In order: co-pilot 1, co-pilot 2, captain.</summary>
+    /// <summary>In order: captain, co-pilot 1, co-pilot 2.</summary>
     public PilotSeat[] Seats = [];
 
     public Text SquadNameText = null!;
@@ -69,9 +69,9 @@ public sealed class PilotSquadPopup : SingletonPopup<PilotSquadPopup>
     }
 
     static int GetSeatedPilot(int seat) =>
-        seat == CaptainSeat ? PilotManager.GetCaptain() : PilotManager.GetCoPilot(seat + 1);
+        seat == CaptainSeat ? PilotManager.GetCaptain() : PilotManager.GetCoPilot(seat);
 
-    static bool IsSeatUnlocked(int seat) => seat == CaptainSeat || PilotManager.IsCoPilotSeatUnlocked(seat + 1);
+    static bool IsSeatUnlocked(int seat) => seat == CaptainSeat || PilotManager.IsCoPilotSeatUnlocked(seat);
 
     /// <summary>The price of the seats that are still locked, in crystals.</summary>
     internal static int LockedSeatsPrice => CoPilotSeatCrystals * SeatOrder.Count(static seat => !IsSeatUnlocked(seat));
@@ -107,7 +107,7 @@ public sealed class PilotSquadPopup : SingletonPopup<PilotSquadPopup>
         if (seat == CaptainSeat)
             PilotManager.SetCaptain(pilot);
         else
-            PilotManager.SetCoPilot(seat + 1, pilot);
+            PilotManager.SetCoPilot(seat, pilot);
     }
 
     public void Refresh()
@@ -192,7 +192,7 @@ public sealed class PilotSquadPopup : SingletonPopup<PilotSquadPopup>
 
     void UnlockSeat(int seat)
     {
-        PilotManager.SetCoPilotSeatUnlocked(seat + 1, true);
+        PilotManager.SetCoPilotSeatUnlocked(seat, true);
         SaveData.Save();
         SoundManager.Instance.PlayInterfaceSound(Sounds.Upgrade);
         SelectSeat(seat);
@@ -203,7 +203,7 @@ public sealed class PilotSquadPopup : SingletonPopup<PilotSquadPopup>
     /// </summary>
     internal void SeatSquad(PilotBook.Squad squad)
     {
-        int[] memberSeats = [0, CaptainSeat, 1];
+        int[] memberSeats = [1, CaptainSeat, 2];
         foreach (int seat in memberSeats)
             AssignPilot(seat, 0);
         for (int member = 0; member < memberSeats.Length; member++)

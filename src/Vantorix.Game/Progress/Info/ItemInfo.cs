@@ -241,7 +241,7 @@ public sealed record ItemInfo(string Name, string Kind, string Description)
             .GetEntry(pilot)
             .Skills.Select(static row =>
                 Localize(
-                    $"pilot_skill_{(int)row.Skill + 1}",
+                    PilotBook.GetTextKey(row.Skill),
                     FormatNumber(PilotBook.GetSkillBonus(row.Skill, row.Rank, 1), "0.#")
                 )
             );
