@@ -212,7 +212,7 @@ static class LifeBench
             TalentLevels.CountTrainedLevels() < Inventory.GetProfileLevel()
             && Purchase.TryPay(new(TalentLevels.GetTrainingGold()), PaymentPurpose.Talent) is { } token
         )
-            TalentLevels.Raise((TalentId)TalentScreen.PickTalent(), TalentSource.Spin, token);
+            TalentLevels.Raise(TalentScreen.PickTalent(), TalentSource.Spin, token);
         for (int drone = 1; drone <= 10 && Drones.IsOffered(drone); drone++)
         {
             if (

@@ -123,11 +123,11 @@ public static class TypicalPlayers
         }
     }
 
-    /// <summary>Upgrades all talents but the last in turn.</summary>
+    /// <summary>Upgrades all trained talents in turn.</summary>
     static void UpgradeTalents(int upgrades)
     {
         for (int i = 0; i < upgrades; i++)
-            TalentLevels.Raise((TalentId)(i % (GameNumbers.TalentCount - 1)), TalentSource.None, null);
+            TalentLevels.Raise(TalentLevels.Trained[i % TalentLevels.Trained.Length], TalentSource.None, null);
     }
 
     /// <summary>

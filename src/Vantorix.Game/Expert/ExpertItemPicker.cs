@@ -54,16 +54,13 @@ public static class ExpertItemPicker
         ExpertItemId item = GameRandom.Pick(ExpertItems);
         for (int repeats = 0; repeats < MaxRepeatedPicks && !CanBeUpgraded(item); repeats++)
             item = GameRandom.Pick(ExpertItems);
-        int nextRarity = Math.Min(
-            Inventory.GetOwnedRarity((int)item) + 1,
-            Inventory.ExpertItemPiecesByRarity.Length - 1
-        );
+        int nextRarity = Math.Min(Inventory.GetOwnedRarity(item) + 1, Inventory.ExpertItemPiecesByRarity.Length - 1);
         RewardPopup.Instance.MissingPieces =
             Inventory.ExpertItemPiecesByRarity[nextRarity] - MatrixStock.GetPieces(ExpertItemRank, (int)item);
         return item;
     }
 
-    static bool CanBeUpgraded(ExpertItemId item) => Inventory.GetOwnedRarity((int)item) <= HighestUpgradableRarity;
+    static bool CanBeUpgraded(ExpertItemId item) => Inventory.GetOwnedRarity(item) <= HighestUpgradableRarity;
 
     /// <summary>Numbers of the matrix items in packs and wheels, by rank. All are equally likely.</summary>
     static readonly Dictionary<MatrixRank, int[]> PossibleItemNumbers = new()

@@ -26,7 +26,7 @@ public sealed class ExpertItemsPopup : SingletonPopup<ExpertItemsPopup>
     int selectedSlot = 1;
     ExpertItemId selectedItem;
 
-    OwnedExpertItem? OwnedSelectedItem => Inventory.FindItem((int)selectedItem);
+    OwnedExpertItem? OwnedSelectedItem => Inventory.FindItem(selectedItem);
 
     /// <param name="item">The item to select first. Without one, this is an item that the player owns.</param>
     public void Show(int ship, ExpertItemId item = ExpertItemId.None, int slot = 1)
@@ -289,7 +289,7 @@ public sealed class ExpertItemCard : Component
 
     public void Show(ExpertItemId itemId, bool isSelected)
     {
-        OwnedExpertItem? owned = Inventory.FindItem((int)itemId);
+        OwnedExpertItem? owned = Inventory.FindItem(itemId);
         ShowItem(itemId, owned?.Rarity ?? NotOwned, isSelected);
         ShowEquippedShip(owned?.EquippedShip ?? 0);
         if (PieceCountText == null)

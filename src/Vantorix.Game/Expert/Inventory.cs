@@ -82,10 +82,10 @@ public static partial class Inventory
         SaveItems();
     }
 
-    public static OwnedExpertItem? FindItem(int id) => Items.Find(item => item.Id == id);
+    public static OwnedExpertItem? FindItem(ExpertItemId id) => Items.Find(item => item.Id == (int)id);
 
     /// <summary>Returns the rarity of the owned expert item, or -1 if the player does not own it.</summary>
-    public static int GetOwnedRarity(int id) => FindItem(id)?.Rarity ?? -1;
+    public static int GetOwnedRarity(ExpertItemId id) => FindItem(id)?.Rarity ?? -1;
 
     public static OwnedExpertItem? FindItemInSlot(int ship, int slot) =>
         Items.FindLast(item => item.IsEquippedIn(ship, slot));

@@ -61,6 +61,7 @@ public sealed record MatrixItem(
         );
 
     bool IsExpertItem => Rank == MatrixRank.ExpertItem;
+    ExpertItemId ExpertId => (ExpertItemId)Number;
 
     /// <summary>Whether the item is collected in pieces. Stones and tickets are not.</summary>
     public bool IsInPieces => PiecesToUnlock > 0;
@@ -71,13 +72,13 @@ public sealed record MatrixItem(
     public int NeededPieces => IsExpertItem ? Inventory.ExpertItemPiecesByRarity[NextRarity] : PiecesToUnlock;
 
     /// <summary>The rarity that an expert item reaches next.</summary>
-    public int NextRarity => Math.Min(Inventory.GetOwnedRarity(Number) + 1, (int)ExpertItemRarity.Mythical);
+    public int NextRarity => Math.Min(Inventory.GetOwnedRarity(ExpertId) + 1, (int)ExpertItemRarity.Mythical);
 
     public bool IsComplete => IsInPieces && CollectedPieces >= NeededPieces;
 
     public bool IsOwned =>
         IsExpertItem
-            ? CollectedPieces >= PiecesToUnlock || Inventory.GetOwnedRarity(Number) >= (int)ExpertItemRarity.Mythical
+            ? CollectedPieces >= PiecesToUnlock || Inventory.GetOwnedRarity(ExpertId) >= (int)ExpertItemRarity.Mythical
             : IsInPieces && Rewards.GetOwnedAmount(Reward) > 0;
 
     /// <summary>
@@ -145,13 +146,13 @@ public sealed record MatrixItem(
             needed => CollectedPieces >= needed
         );
         int rarity = Math.Max(0, reachedRarity);
-        OwnedExpertItem? previous = Inventory.FindItem(Number);
+        OwnedExpertItem? previous = Inventory.FindItem(ExpertId);
         if (previous != null && rarity <= previous.Rarity)
             return;
         OwnedExpertItem item = new()
         {
             Id = Number,
-            Name = ExpertItemCatalog.FindInfo((ExpertItemId)Number)?.IdText ?? "",
+            Name = ExpertItemCatalog.FindInfo(ExpertId)?.IdText ?? "",
             Rarity = rarity,
         };
         if (

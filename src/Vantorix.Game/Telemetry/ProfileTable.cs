@@ -372,11 +372,11 @@ static class ProfileTable
 
     /// <summary>The rarity of an expert item, or -1 if the player does not own it.</summary>
     static Number LinkItemRarity(ExpertItemId item) =>
-        new(() => Inventory.GetOwnedRarity((int)item), rarity => SetItemRarity(item, rarity));
+        new(() => Inventory.GetOwnedRarity(item), rarity => SetItemRarity(item, rarity));
 
     static void SetItemRarity(ExpertItemId item, int rarity)
     {
-        OwnedExpertItem? owned = Inventory.FindItem((int)item);
+        OwnedExpertItem? owned = Inventory.FindItem(item);
         IEnumerable<OwnedExpertItem> others = Inventory.Items.Where(other => other != owned);
         if (rarity < 0)
         {

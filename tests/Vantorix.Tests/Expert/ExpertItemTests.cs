@@ -140,9 +140,9 @@ public class ExpertItemTests
         SaveData.OpenWithoutBoot();
         GameStart.RegisterAll();
         Rewards.Grant(RewardType.ExpertHeadhunter, pieces, TransactionSource.None, null);
-        Assert.Equal(rarity, Inventory.GetOwnedRarity((int)ExpertItemId.Headhunter));
+        Assert.Equal(rarity, Inventory.GetOwnedRarity(ExpertItemId.Headhunter));
         Inventory.DropCachedItems();
-        Assert.Equal(rarity, Inventory.GetOwnedRarity((int)ExpertItemId.Headhunter));
+        Assert.Equal(rarity, Inventory.GetOwnedRarity(ExpertItemId.Headhunter));
     }
 
     [Fact]
@@ -153,9 +153,9 @@ public class ExpertItemTests
         GameStart.RegisterAll();
         MatrixItem amplifier = MatrixItem.FromExpertItem(ExpertItemId.Amplifier);
         amplifier.AddPieces(15, ItemSource.Matrix, null);
-        Inventory.Equip(Inventory.FindItem(1)!, 3, 2);
+        Inventory.Equip(Inventory.FindItem(ExpertItemId.Amplifier)!, 3, 2);
         amplifier.AddPieces(1, ItemSource.Matrix, null);
-        Assert.True(Inventory.FindItem(1)!.IsEquippedIn(3, 2));
+        Assert.True(Inventory.FindItem(ExpertItemId.Amplifier)!.IsEquippedIn(3, 2));
     }
 
     /// <summary>The ship has energy for a rare item, but not for an epic one.</summary>
@@ -167,11 +167,12 @@ public class ExpertItemTests
         GameStart.RegisterAll();
         MatrixItem amplifier = MatrixItem.FromExpertItem(ExpertItemId.Amplifier);
         amplifier.AddPieces(2, ItemSource.Matrix, null);
-        Inventory.Equip(Inventory.FindItem(1)!, 3, 1);
+        Inventory.Equip(Inventory.FindItem(ExpertItemId.Amplifier)!, 3, 1);
         amplifier.AddPieces(3, ItemSource.Matrix, null);
-        Assert.Equal((1, 3), (Inventory.FindItem(1)!.Rarity, Inventory.FindItem(1)!.EquippedShip));
+        OwnedExpertItem Owned() => Inventory.FindItem(ExpertItemId.Amplifier)!;
+        Assert.Equal((1, 3), (Owned().Rarity, Owned().EquippedShip));
         amplifier.AddPieces(4, ItemSource.Matrix, null);
-        Assert.Equal((2, 0), (Inventory.FindItem(1)!.Rarity, Inventory.FindItem(1)!.EquippedShip));
+        Assert.Equal((2, 0), (Owned().Rarity, Owned().EquippedShip));
     }
 
     [Fact]

@@ -43,8 +43,8 @@ public class TalentTests
     /// <summary>The highlight runs over all talents and stops at the one whose details are shown.</summary>
     [Theory]
     [InlineData(null)]
-    [InlineData(5)]
-    public void Highlight_runs_over_the_talents_when_the_screen_opens_until_the_player_selects_one(int? pressed)
+    [InlineData(TalentId.SlowBullets)]
+    public void Highlight_runs_over_the_talents_when_the_screen_opens_until_the_player_selects_one(TalentId? pressed)
     {
         TalentScreen screen = Open();
         HashSet<TalentButton> lit = [];
@@ -57,7 +57,9 @@ public class TalentTests
         }
         Assert.Equal(
             Localizer.Localize(
-                Talent.Of(Array.FindIndex(screen.TalentButtons, static item => item.SelectionMark.IsActiveSelf)).NameKey
+                Talent
+                    .Of((TalentId)Array.FindIndex(screen.TalentButtons, static item => item.SelectionMark.IsActiveSelf))
+                    .NameKey
             ),
             screen.NameText.Value
         );
@@ -96,9 +98,9 @@ public class TalentTests
                 null
             );
         GameRandom.Seed(1);
-        int[] drawn = [.. Enumerable.Range(0, 3000).Select(static _ => TalentScreen.PickTalent())];
-        Assert.Equal([0, 1], drawn.Distinct().Order());
-        Assert.InRange(drawn.Count(static talent => talent == 0), 2100, 2400);
+        TalentId[] drawn = [.. Enumerable.Range(0, 3000).Select(static _ => TalentScreen.PickTalent())];
+        Assert.Equal([TalentId.SuperTime, TalentId.ShieldTime], drawn.Distinct().Order());
+        Assert.InRange(drawn.Count(static talent => talent == TalentId.SuperTime), 2100, 2400);
     }
 
     [Fact]
@@ -114,7 +116,7 @@ public class TalentTests
         Enemy enemy = Pools.Spawn<Enemy>("Enemies/WaveEnemy", new(0, 4));
         World.RunFrame();
         Assert.Equal(
-            talents.Select(static talent => Talent.Of((int)talent).Values[^1]),
+            talents.Select(static talent => Talent.Of(talent).Values[^1]),
             [
                 100 * SlowdownTalents.TotalJumpSlowdown,
                 100 * SlowdownTalents.TotalBulletSlowdown,
@@ -187,7 +189,7 @@ public class TalentTests
         ProtectedData.Set(SaveKeys.CampaignLevel, 50);
         for (int talent = 0; talent < 12; talent++)
             TalentLevels.Set((TalentId)talent, talent == 5 ? others : 3, TalentSource.Spin, null);
-        Open().ClickTalentButton((int)TalentId.PowerUp);
+        Open().ClickTalentButton(TalentId.PowerUp);
         PowerUpTalentPopup.Instance.ClickUpgrade();
         Assert.Equal(
             (level, crystals - 150 * level),

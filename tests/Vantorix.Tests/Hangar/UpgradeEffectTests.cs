@@ -177,7 +177,7 @@ public partial class UpgradeEffectTests
                 Compare(
                     $"{talent} {level}",
                     () => ProtectedData.Set(SaveKeys.TalentLevel + StoredNames.Get(talent), level),
-                    () => Talent.Of((int)talent).DescribeEffect(level),
+                    () => Talent.Of(talent).DescribeEffect(level),
                     measure,
                     sign,
                     isTime

@@ -855,7 +855,7 @@ public sealed class HomeEntryTests : IDisposable
         ProtectedData.Set(SaveKeys.Gold, 1_000_000);
         Assert.True(HomeEntries.Talents.HasRedDot);
         while (TalentLevels.CountTrainedLevels() < Inventory.GetProfileLevel())
-            TalentScreen.AddTalentLevel(0, "token");
+            TalentScreen.AddTalentLevel(TalentId.SuperTime, "token");
         Assert.False(HomeEntries.Talents.HasRedDot);
     }
 

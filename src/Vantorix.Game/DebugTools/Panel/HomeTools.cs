@@ -116,17 +116,17 @@ static class HomeTools
         MatchRecords.AddPointsToday(20);
     }
 
-    /// <summary>Raises every talent by one level, except for the last one, the start power.</summary>
+    /// <summary>Raises every trained talent by one level.</summary>
     static void RaiseTalents()
     {
-        for (int talent = 0; talent < GameNumbers.TalentCount - 1; talent++)
-            TalentLevels.Raise((TalentId)talent, TalentSource.None, null);
+        foreach (TalentId talent in TalentLevels.Trained)
+            TalentLevels.Raise(talent, TalentSource.None, null);
     }
 
     static void ResetTalents()
     {
-        for (int talent = 0; talent < GameNumbers.TalentCount; talent++)
-            TalentLevels.Set((TalentId)talent, 0, TalentSource.None, null);
+        foreach (TalentId talent in Enum.GetValues<TalentId>())
+            TalentLevels.Set(talent, 0, TalentSource.None, null);
     }
 
     /// <summary>

@@ -10,7 +10,6 @@ public class PowerUpTalentPopup : SingletonPopup<PowerUpTalentPopup>
 {
     /// <summary>How much higher the other talents must be for each further level of this one.</summary>
     const int RequiredLevelStep = 3;
-    const int OtherTalentCount = 12;
 
     /// <summary>
     /// The crystals that each level costs. The player also needs as many stars, but does not spend them.
@@ -31,9 +30,7 @@ public class PowerUpTalentPopup : SingletonPopup<PowerUpTalentPopup>
     /// <summary>Whether there is a next level, and the other talents are high enough for it.</summary>
     public static bool IsReady =>
         Level < crystalsByLevel.Length
-        && Enumerable
-            .Range(0, OtherTalentCount)
-            .All(static talent => TalentLevels.Get((TalentId)talent) >= RequiredOtherTalentLevel);
+        && TalentLevels.Trained.All(static talent => TalentLevels.Get(talent) >= RequiredOtherTalentLevel);
 
     public static bool CanBuy =>
         IsReady
@@ -45,7 +42,7 @@ public class PowerUpTalentPopup : SingletonPopup<PowerUpTalentPopup>
         int level = Level;
         int cost = crystalsByLevel[level];
         int stars = CampaignRecords.CountAllStars();
-        Talent talent = Talent.Of((int)TalentId.PowerUp);
+        Talent talent = Talent.Of(TalentId.PowerUp);
         LocalizationManager texts = LocalizationManager.Instance;
         FrameImage.Sprite = Sprite.Load(TalentButton.GetFrameSprite(talent, level));
         OldLevelText.Value = texts.GetText("grade_with_value", level);
@@ -73,8 +70,8 @@ public class PowerUpTalentPopup : SingletonPopup<PowerUpTalentPopup>
 
     void UpgradeAndClose(string bindingToken)
     {
-        TalentScreen.AddTalentLevel((int)TalentId.PowerUp, bindingToken);
-        Hide(static () => TalentScreen.Instance?.ShowResult((int)TalentId.PowerUp));
+        TalentScreen.AddTalentLevel(TalentId.PowerUp, bindingToken);
+        Hide(static () => TalentScreen.Instance?.ShowResult(TalentId.PowerUp));
     }
 
     public void ClickClose()

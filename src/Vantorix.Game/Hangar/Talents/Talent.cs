@@ -116,7 +116,7 @@ public sealed record Talent(
 
     static float[] ToPercent(float[] shares) => [.. shares.Select(static share => 100 * share)];
 
-    public static Talent Of(int talent) => All[talent];
+    public static Talent Of(TalentId talent) => All[(int)talent];
 
     public int Level => TalentLevels.Get(Id);
 

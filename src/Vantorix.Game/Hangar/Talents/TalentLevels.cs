@@ -8,6 +8,12 @@ public static class TalentLevels
 {
     public const int MaxLevel = 12;
 
+    /// <summary>The twelve talents that are trained. The power-up talent is bought instead.</summary>
+    public static readonly TalentId[] Trained =
+    [
+        .. Enum.GetValues<TalentId>().Where(static talent => talent != TalentId.PowerUp),
+    ];
+
     /// <summary>A card that grants some levels of its talent with each of its own levels.</summary>
     readonly record struct TalentCard(
         string Key,
@@ -86,8 +92,7 @@ public static class TalentLevels
     /// Returns the sum of all trained levels, without the power-up talent. Levels that come only from a card do not
     /// count, so that a gift neither raises the price of training nor uses up its limit.
     /// </summary>
-    public static int CountTrainedLevels() =>
-        Enumerable.Range(0, GameNumbers.TalentCount - 1).Sum(static talent => GetTrainedLevel((TalentId)talent));
+    public static int CountTrainedLevels() => Trained.Sum(GetTrainedLevel);
 
     /// <summary>
     /// Returns the price of the next level, which depends on the sum of trained levels. Beyond the end of the table,

@@ -15,10 +15,8 @@ public class TalentScreen : Component, IBackStep
 
     const string FirstVisitKey = "FirstShowTalent";
 
-    const int PickableTalentCount = 12;
     const int MaxTalentLevel = 12;
     const int HighlightRounds = 3;
-    const int PowerUpTalent = (int)TalentId.PowerUp;
 
     static TalentScreen? lastInstance;
 
@@ -41,7 +39,7 @@ public class TalentScreen : Component, IBackStep
     /// <summary>Whether the highlight is still running after an upgrade.</summary>
     public bool IsRolling { get; private set; }
 
-    int selectedTalent = -1;
+    TalentId? selectedTalent;
 
     /// <summary>The highlight that runs when the screen opens. The player's first selection stops it.</summary>
     Routine? introRoutine;
@@ -59,12 +57,12 @@ public class TalentScreen : Component, IBackStep
         UpgradeButton.Clicked.SetOnlyListener(ClickUpgrade);
         for (int i = 0; i < TalentButtons.Length; i++)
         {
-            int talent = i;
+            TalentId talent = (TalentId)i;
             TalentButtons[i].Button.Clicked.SetOnlyListener(() => ClickTalentButton(talent));
             TalentButtons[i].SelectionMark.SetActive(false);
         }
         RefreshTalents();
-        introRoutine = StartRoutine(PlayIntro(GameRandom.Range(0, PickableTalentCount)));
+        introRoutine = StartRoutine(PlayIntro(GameRandom.Range(0, TalentLevels.Trained.Length)));
         GameObject.Add<RefreshWhenUncovered>().Refresh = RefreshAfterPopup;
         bool isFirstVisit = SaveData.GetInt(FirstVisitKey) == 0;
         if (isFirstVisit)
@@ -78,16 +76,16 @@ public class TalentScreen : Component, IBackStep
         }
     }
 
-    /// <summary>Runs the highlight once over all talents, and then on to the given one.</summary>
-    IEnumerator PlayIntro(int talent)
+    /// <summary>Runs the highlight once over all trained talents, and then on to the one at this index.</summary>
+    IEnumerator PlayIntro(int index)
     {
-        ShowDetails(Talent.Of(talent));
-        for (int step = 0; step < PickableTalentCount + talent; step++)
+        ShowDetails(Talent.Of(TalentLevels.Trained[index]));
+        for (int step = 0; step < TalentLevels.Trained.Length + index; step++)
         {
-            Highlight(step % PickableTalentCount);
+            Highlight(TalentLevels.Trained[step % TalentLevels.Trained.Length]);
             yield return Wait.Seconds(0.02f);
         }
-        Select(talent);
+        Select(TalentLevels.Trained[index]);
     }
 
     int IBackStep.BackOrder => 10;
@@ -123,13 +121,14 @@ public class TalentScreen : Component, IBackStep
             return;
         // The shop sells cards that raise talents, and ships that raise the player's level.
         RefreshTalents();
-        ShowDetails(Talent.Of(selectedTalent));
+        if (selectedTalent is { } talent)
+            ShowDetails(Talent.Of(talent));
     }
 
     void RefreshTalents()
     {
         for (int i = 0; i < TalentButtons.Length; i++)
-            TalentButtons[i].Show(Talent.Of(i));
+            TalentButtons[i].Show(Talent.Of((TalentId)i));
         RefreshUpgradeButton();
     }
 
@@ -146,11 +145,11 @@ public class TalentScreen : Component, IBackStep
         UpgradeButton.GameObject.SetActive(upgrades < MaxUpgrades && upgrades < playerLevel);
         LevelLock.SetActive(upgrades < MaxUpgrades && upgrades >= playerLevel);
         RequiredLevelText.Value = texts.GetText("txt_require_exp_lv", upgrades + 1);
-        TalentButtons[PowerUpTalent]
+        TalentButtons[(int)TalentId.PowerUp]
             .RedDot.SetActive(SeenNews.UpdateRedDot(PowerUpNewsKey, PowerUpTalentPopup.IsReady ? 1 : 0));
     }
 
-    public void ClickTalentButton(int talent)
+    public void ClickTalentButton(TalentId talent)
     {
         if (IsRolling)
             return;
@@ -158,14 +157,14 @@ public class TalentScreen : Component, IBackStep
         SoundManager.PlayClick();
         Select(talent);
         // The other talents are only upgraded at random.
-        if (talent != PowerUpTalent || Talent.Of(talent).Level >= Talent.Of(talent).MaxLevel)
+        if (talent != TalentId.PowerUp || Talent.Of(talent).Level >= Talent.Of(talent).MaxLevel)
             return;
         PowerUpTalentPopup.Instance.ShowNextLevel();
         SeenNews.MarkSeen(PowerUpNewsKey, PowerUpTalentPopup.IsReady ? 1 : 0);
         RefreshUpgradeButton();
     }
 
-    void Select(int talent)
+    void Select(TalentId talent)
     {
         Highlight(talent);
         ShowDetails(Talent.Of(talent));
@@ -182,13 +181,13 @@ public class TalentScreen : Component, IBackStep
         EffectText.Value = talent.DescribeEffect(talent.Level);
     }
 
-    void Highlight(int talent)
+    void Highlight(TalentId talent)
     {
-        if (selectedTalent >= 0)
-            TalentButtons[selectedTalent].SelectionMark.SetActive(false);
+        if (selectedTalent is { } previous)
+            TalentButtons[(int)previous].SelectionMark.SetActive(false);
         selectedTalent = talent;
-        TalentButtons[talent].SelectionMark.SetActive(true);
-        TalentButtons[talent].Bounce();
+        TalentButtons[(int)talent].SelectionMark.SetActive(true);
+        TalentButtons[(int)talent].Bounce();
     }
 
     /// <summary>Pays and upgrades at once. The animation only reveals the talent that was drawn.</summary>
@@ -200,7 +199,7 @@ public class TalentScreen : Component, IBackStep
         if (Purchase.TryPay(new(TalentLevels.GetTrainingGold()), PaymentPurpose.Talent) is not { } bindingToken)
             return;
         StopRoutine(introRoutine);
-        int talent = PickTalent();
+        TalentId talent = PickTalent();
         AddTalentLevel(talent, bindingToken);
         if (SkipAnimationToggle.IsOn)
             ShowResult(talent);
@@ -208,37 +207,37 @@ public class TalentScreen : Component, IBackStep
             StartRoutine(PlayRoll(talent));
     }
 
-    public static void AddTalentLevel(int talent, string bindingToken)
+    public static void AddTalentLevel(TalentId talent, string bindingToken)
     {
-        TalentLevels.Raise((TalentId)talent, TalentSource.Spin, bindingToken);
+        TalentLevels.Raise(talent, TalentSource.Spin, bindingToken);
         CombatPowerCalculator.Recalculate(saveToCloud: true);
     }
 
     /// <summary>
     /// Draws a talent to upgrade: the lower its level, the more likely it is. Talents at the top level are never drawn.
     /// </summary>
-    public static int PickTalent()
+    public static TalentId PickTalent()
     {
-        int[] levels =
-        [
-            .. Enumerable.Range(0, PickableTalentCount).Select(static talent => TalentLevels.Get((TalentId)talent)),
-        ];
+        int[] levels = [.. TalentLevels.Trained.Select(TalentLevels.Get)];
         int lowest = levels.Min();
-        return RandomChoice.PickWeightedIndex([
+        int index = RandomChoice.PickWeightedIndex([
             .. levels.Select(level => level >= MaxTalentLevel ? 0 : 1f / (level - lowest + 1)),
         ]);
+        return TalentLevels.Trained[index];
     }
 
-    IEnumerator PlayRoll(int talent)
+    IEnumerator PlayRoll(TalentId talent)
     {
         IsRolling = true;
         UpgradeButton.Interactable = false;
-        for (int step = 0; step <= HighlightRounds * PickableTalentCount + talent; step++)
+        TalentId[] talents = TalentLevels.Trained;
+        int lastStep = HighlightRounds * talents.Length + Array.IndexOf(talents, talent);
+        for (int step = 0; step <= lastStep; step++)
         {
-            Highlight(step % PickableTalentCount);
+            Highlight(talents[step % talents.Length]);
             SoundManager.Instance.PlayInterfaceSound(Sounds.Coin);
             // The highlight gets faster with each round, but slows down for the last steps.
-            int round = step / PickableTalentCount;
+            int round = step / talents.Length;
             float secondsPerStep = round switch
             {
                 0 => 0.1f,
@@ -253,7 +252,7 @@ public class TalentScreen : Component, IBackStep
         ShowResult(talent);
     }
 
-    public void ShowResult(int talent)
+    public void ShowResult(TalentId talent)
     {
         UpgradeButton.Interactable = true;
         Select(talent);

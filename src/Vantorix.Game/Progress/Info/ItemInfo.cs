@@ -58,7 +58,7 @@ public sealed record ItemInfo(string Name, string Kind, string Description)
         if (GoldenShipStock.TryFindPart(id, out int ship, out int part))
             return OfGoldenShipPart(ship, part);
         if (id is >= RewardType.SuperTimeTalent and <= RewardType.PowerUpTalent)
-            return OfTalent(Talent.Of(id - RewardType.SuperTimeTalent));
+            return OfTalent(Talent.Of((TalentId)(id - RewardType.SuperTimeTalent)));
         if (Rewards.IsCard(id))
             return OfTalentCard(id.ToString());
         return OfNumberedItem(RewardFamily.Of(id)) ?? OfExpertItem(id);
@@ -231,7 +231,7 @@ public sealed record ItemInfo(string Name, string Kind, string Description)
         TalentId talent = Array
             .Find(TalentsByCardWord, card => id.Contains(card.Word, StringComparison.Ordinal))
             .Talent;
-        string talentName = Localize(Talent.Of((int)talent).NameKey);
+        string talentName = Localize(Talent.Of(talent).NameKey);
         return FromTextKeys("card", "card", nameValues: [talentName], descriptionValues: [talentName]);
     }
 

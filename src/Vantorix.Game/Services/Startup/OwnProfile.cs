@@ -95,10 +95,7 @@ static class OwnProfile
                         FindHighestNumber(SkinsPerDrone, skin => PlayerHangar.IsDroneSkinOwned(drone, skin))
                     ),
             ],
-            ExpertItems =
-            [
-                .. ExpertItemPicker.ExpertItems.Select(static item => Inventory.GetOwnedRarity((int)item) + 1),
-            ],
+            ExpertItems = [.. ExpertItemPicker.ExpertItems.Select(static item => Inventory.GetOwnedRarity(item) + 1)],
             PlayerLevel = Inventory.GetProfileLevel(),
             TalentLevels =
             [

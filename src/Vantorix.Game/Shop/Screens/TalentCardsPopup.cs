@@ -63,7 +63,7 @@ public sealed class TalentCardDetails : Component
     {
         int level = TalentCards.GetLevel(key);
         (TalentId id, int nextTalentLevel) = TalentLevels.GetCardTalent(key, level + 1);
-        Talent talent = Talent.Of((int)id);
+        Talent talent = Talent.Of(id);
         NameText.Value = Localize(Array.Find(TalentCards.All, card => card.Key == key).Name);
         LevelText.Value = Localize("hangar_lv", $"{level}/{TalentCards.MaxLevel}");
         CurrentEffectText.Value = talent.Level > 0 ? talent.DescribeEffect(talent.Level) : "–";

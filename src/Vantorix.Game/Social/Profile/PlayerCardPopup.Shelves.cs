@@ -168,7 +168,7 @@ public sealed partial class PlayerCardPopup
 
     CollectionItem CreateTalentItem(int index)
     {
-        Talent talent = Talent.Of(index);
+        Talent talent = Talent.Of((TalentId)index);
         int level = Math.Clamp(shownPlayer.TalentLevels.ElementAtOrDefault(index), 0, talent.MaxLevel);
         return new(
             Sprite.Load($"icons/{talent.Icon}"),
