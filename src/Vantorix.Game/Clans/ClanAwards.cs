@@ -22,8 +22,8 @@ public static class ClanAwards
         (RewardType.MythicalChest, 2),
     ];
 
-    /// <summary>The award with this number, counted from 1, contains gold in addition to its prize.</summary>
-    const int AwardWithGold = 4;
+    /// <summary>Index of the award that contains gold in addition to its prize.</summary>
+    const int AwardWithGold = 3;
     const int ExtraGold = 2000;
 
     /// <param name="index">Index of the award, from 0.</param>
@@ -35,7 +35,7 @@ public static class ClanAwards
     public static string Describe(int index)
     {
         List<Prize> prizes = [new(Prizes[index].Id, Prizes[index].Amount)];
-        if (index == AwardWithGold - 1)
+        if (index == AwardWithGold)
             prizes.Add(new(RewardType.Gold, ExtraGold));
         if (ClanRules.ClanGoldByAward[index] is > 0 and var clanGold)
             prizes.Add(new(RewardType.ClanGold, clanGold));
@@ -47,11 +47,12 @@ public static class ClanAwards
     public static RewardList Grant(int claimed)
     {
         RewardList rewards = new();
-        (RewardType id, int amount) = GetPrize(claimed - 1);
-        if (claimed == AwardWithGold)
+        int index = claimed - 1;
+        (RewardType id, int amount) = GetPrize(index);
+        if (index == AwardWithGold)
             rewards.Grant(RewardType.Gold, ExtraGold, TransactionSource.ClanReward);
         rewards.Grant(id, amount, TransactionSource.ClanReward);
-        if (ClanRules.ClanGoldByAward[claimed - 1] is > 0 and var clanGold)
+        if (ClanRules.ClanGoldByAward[index] is > 0 and var clanGold)
             rewards.AddGranted(RewardType.ClanGold, clanGold);
         if (ProfileChangeLog.IsEnabled)
             ProfileChangeLog.Instance.LogClanReward(claimed, rewards.BindingToken);

@@ -81,6 +81,8 @@ static class PlanetBosses
         ),
     ];
 
+    static (float Health, int[][] Groups) OfCurrentPlanet => BossesByPlanet[Planet.Current.Number - 1];
+
     /// <summary>The next bosses, as numbers of mini-bosses.</summary>
     static int[] announcedBosses = [];
 
@@ -89,7 +91,7 @@ static class PlanetBosses
     {
         string key = "HeroBoss" + Planet.Current.Number;
         int last = SaveData.GetInt(key);
-        int[][] groups = BossesByPlanet[Planet.Current.Number - 1].Groups;
+        int[][] groups = OfCurrentPlanet.Groups;
         int[] candidates = [.. Enumerable.Range(1, groups.Length).Where(number => number != last)];
         int picked = GameRandom.Pick(candidates);
         SaveData.SetInt(key, picked);
@@ -108,7 +110,7 @@ static class PlanetBosses
     /// <summary>Spawns the announced bosses. Each gains the remaining health of the ring of enemies.</summary>
     public static void SpawnAnnounced(Transform wave, float ringHealth)
     {
-        float health = BossesByPlanet[Planet.Current.Number - 1].Health;
+        float health = OfCurrentPlanet.Health;
         BossVariant[] bosses =
         [
             .. announcedBosses.Select(number =>

@@ -25,8 +25,8 @@ sealed record GiftLook(
         [HarmPalette] = Color.FromHex("#C87CFF70"),
     };
 
-    /// <summary>Images of the traps by number, from 1.</summary>
-    public static readonly string[] TrapPictures =
+    /// <summary>Images of the traps, trap 1 first.</summary>
+    static readonly string[] TrapPictures =
     [
         "hazards/rocket",
         "hazards/dynamite",
@@ -48,6 +48,9 @@ sealed record GiftLook(
         ("icons/card-slow-bullet", "survival_gift_card_3"),
         ("icons/card-power", "hangar_power"),
     ];
+
+    /// <summary>Returns the image of a trap by its number.</summary>
+    public static string GetTrapPicture(int trap) => TrapPictures[Math.Clamp(trap, 1, TrapPictures.Length) - 1];
 
     public static GiftLook Of(SurvivalGift gift) =>
         gift.Type switch
@@ -77,7 +80,7 @@ sealed record GiftLook(
             SurvivalGiftType.Shield => Create(HelpPalette, "icons/booster-shield", 0.62f, Localize("key_shield")),
             SurvivalGiftType.Trap => Create(
                 HarmPalette,
-                TrapPictures[gift.NumberOrAmount - 1],
+                GetTrapPicture(gift.NumberOrAmount),
                 0.62f,
                 Localize("survival_gift_trap")
             ),

@@ -162,8 +162,7 @@ public sealed class SurvivalHud : Component
                 news.Place
             );
             TrapText.Color = Color.FromHex(news.IsMine ? "#FFE08A" : "#FF8A7A");
-            int trap = Math.Clamp(news.TrapNumber, 1, GiftLook.TrapPictures.Length);
-            TrapIcon.Sprite = Sprite.Load(GiftLook.TrapPictures[trap - 1]);
+            TrapIcon.Sprite = Sprite.Load(GiftLook.GetTrapPicture(news.TrapNumber));
         }
         TrapNotice.SetActive(Time.UnscaledNow < trapShownUntil);
     }

@@ -22,9 +22,9 @@ public sealed class Ship12Weapon(PlayerController controller) : ShipWeapon(contr
         super: 10.5f
     );
 
-    // Damage of the lightning, and seconds between two chains, by evolve level, from 1.
-    static readonly float[] LightningDamage = [3, 7, 12];
-    static readonly float[] LightningIntervals = [1.1f, 0.9f, 0.7f];
+    // Damage of the lightning, and seconds between two chains, by evolve level. At level 0, there is no lightning.
+    static readonly float[] LightningDamage = [0, 3, 7, 12];
+    static readonly float[] LightningIntervals = [0, 1.1f, 0.9f, 0.7f];
 
     // Sideways offsets of the right stream of each pair.
     static readonly float[] OnePair = [0.25f];
@@ -66,7 +66,7 @@ public sealed class Ship12Weapon(PlayerController controller) : ShipWeapon(contr
     public override void FireSideWeapons()
     {
         bool hasLightning = Ship.EvolveStage > 0 && Ship.Shields.IsShip12ShieldFromEvolve;
-        if (hasLightning && CountDownAndRestart(ref secondsToLightning, LightningIntervals[Ship.EvolveStage - 1]))
+        if (hasLightning && CountDownAndRestart(ref secondsToLightning, LightningIntervals[Ship.EvolveStage]))
             FireLightning();
     }
 
@@ -145,7 +145,7 @@ public sealed class Ship12Weapon(PlayerController controller) : ShipWeapon(contr
     /// <summary>Throws a lightning chain from the evolved ship.</summary>
     void FireLightning()
     {
-        float damage = (LightningDamage[Ship.EvolveStage - 1] + 0.5f * PowerLevel) * MatchDamageFactor;
+        float damage = (LightningDamage[Ship.EvolveStage] + 0.5f * PowerLevel) * MatchDamageFactor;
         int jumps = Math.Clamp(PowerLevel / 3, 1, 4) + 3;
         ChainBullet.Spawn("BullPlayer_Chain", Transform.Position, damage, jumps)?.Shoot(Transform.Position, null);
     }
