@@ -9,7 +9,7 @@ public static class TypicalPlayers
     /// <param name="Powers">Power level of each owned ship.</param>
     /// <param name="Limits">Limit level of each owned ship.</param>
     /// <param name="Talents">Number of talent upgrades.</param>
-    sealed record Fleet(int Level, int[] Powers, int[] Limits, int Talents);
+    sealed record Fleet(int Level, ShipTable<int> Powers, ShipTable<int> Limits, int Talents);
 
     /// <summary>What typical players own at some campaign levels.</summary>
     static readonly Fleet[] FleetsByLevel =
@@ -113,13 +113,13 @@ public static class TypicalPlayers
         ProtectedData.Set(SaveKeys.LevelStars + level, 0);
     }
 
-    static void AddShips(int[] powers, int[] limits)
+    static void AddShips(ShipTable<int> powers, ShipTable<int> limits)
     {
-        for (int ship = 1; ship <= powers.Length; ship++)
+        for (int ship = 1; ship <= powers.Count; ship++)
         {
             ProtectedData.Set(ShipUpgradeCard.GetOwnedKey(ship), 1);
-            ProtectedData.Set(SaveKeys.ShipPowerLevel + ship, powers[ship - 1]);
-            ProtectedData.Set(SaveKeys.ShipLimitLevel + ship, limits[ship - 1]);
+            ProtectedData.Set(SaveKeys.ShipPowerLevel + ship, powers[ship]);
+            ProtectedData.Set(SaveKeys.ShipLimitLevel + ship, limits[ship]);
         }
     }
 

@@ -18,7 +18,7 @@ public static partial class Inventory
     readonly record struct SkinPieceBonus(float Percent, float Max);
 
     [ByShip]
-    static readonly SkinPieceBonus[] SkinPieceBonuses =
+    static readonly ShipTable<SkinPieceBonus> SkinPieceBonuses =
     [
         new(Percent: 1, Max: 0.4f),
         new(Percent: 1, Max: 0.4f),
@@ -57,14 +57,14 @@ public static partial class Inventory
     /// <summary>Returns the damage bonus from all pieces of the ship's second and third skin, as a fraction.</summary>
     public static float GetSkinPiecesDamageBonus(int ship)
     {
-        if (ship < 1 || ship > SkinPieceBonuses.Length)
+        if (ship < 1 || ship > SkinPieceBonuses.Count)
             return 0;
-        (float percent, float max) = SkinPieceBonuses[ship - 1];
+        (float percent, float max) = SkinPieceBonuses[ship];
         return Math.Min(max, percent * CountAllSkinPieces(ship) * 0.01f);
     }
 
     public static float GetDamagePercentPerSkinPiece(int ship) =>
-        ship is > 0 and <= ShipsWithSkinPieces ? SkinPieceBonuses[ship - 1].Percent : 0;
+        ship is > 0 and <= ShipsWithSkinPieces ? SkinPieceBonuses[ship].Percent : 0;
 
     /// <summary>
     /// Returns the damage bonus in percent of one more of these pieces, or 0 if pieces add nothing or the maximum is
@@ -76,7 +76,7 @@ public static partial class Inventory
         if (ship is < 1 or > ShipsWithSkinPieces)
             return 0;
         bool isCountedSkin = RewardFamily.Of(item.Reward).SecondNumber is 2 or 3;
-        (float percent, float max) = SkinPieceBonuses[ship - 1];
+        (float percent, float max) = SkinPieceBonuses[ship];
         return isCountedSkin && GetSkinPiecesDamageBonus(ship) < max ? percent : 0;
     }
 

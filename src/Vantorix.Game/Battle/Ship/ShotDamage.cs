@@ -9,13 +9,13 @@ public sealed class ShotDamage(PlayerController controller)
     public const int MaxUpgrades = 30;
 
     /// <summary>The share by which each weapon upgrade increases a ship's damage.</summary>
-    public static readonly float[] BonusPerUpgrade = CreateShipTable(
+    public static readonly ShipTable<float> BonusPerUpgrade = CreateShipTable(
         ships1To10: [0.0506f, 0.0506f, 0.0508f, 0.0508f, 0.0606f, 0.0515f, 0.0507f, 0.05f, 0.05f, 0.0414f],
         mergedShips: 0.0507f
     );
 
-    /// <summary>The full damage bonus of each skin, by ship index and skin.</summary>
-    public static readonly float[,] SkinBonuses = CreateSkinBonuses([
+    /// <summary>The full damage bonus of each skin, by ship and skin.</summary>
+    public static readonly ShipTable<float[]> SkinBonuses = CreateSkinBonuses([
         [0, 0.25f, 0.5f, 1, 0.7f, 0.6f, 1],
         [0, 0.45f, 0.9f, 0.65f, 0.65f, 0.6f, 0.9f],
         [0, 0.4f, 0.8f, 0.6f, 0.6f, 0.5f, 0.8f],
@@ -75,7 +75,7 @@ public sealed class ShotDamage(PlayerController controller)
     {
         if (skin <= 0 || skin >= SkinPowers.Length)
             return 1;
-        float bonus = SkinBonuses[ship - 1, skin];
+        float bonus = SkinBonuses[ship][skin];
         return 1 + bonus * 0.5f + bonus * 0.05f * SkinPowers[skin];
     }
 
@@ -101,21 +101,10 @@ public sealed class ShotDamage(PlayerController controller)
         return ship <= factors.Length ? factors[ship - 1] : 1;
     }
 
-    /// <summary>Builds a table whose first entry is unused, because ships count from 1.</summary>
-    static float[] CreateShipTable(float[] ships1To10, float mergedShips) =>
-        [0, .. ships1To10, .. Enumerable.Repeat(mergedShips, 10)];
+    static ShipTable<float> CreateShipTable(float[] ships1To10, float mergedShips) =>
+        [.. ships1To10, .. Enumerable.Repeat(mergedShips, 10)];
 
-    /// <summary>Builds a table by ship index and skin. The last row applies to all ships after it.</summary>
-    static float[,] CreateSkinBonuses(float[][] rows)
-    {
-        const int ShipCount = 20;
-        const int SkinCount = 7;
-        float[,] all = new float[ShipCount, SkinCount];
-        for (int shipIndex = 0; shipIndex < ShipCount; shipIndex++)
-        {
-            for (int skin = 0; skin < SkinCount; skin++)
-                all[shipIndex, skin] = rows[Math.Min(shipIndex, rows.Length - 1)][skin];
-        }
-        return all;
-    }
+    /// <summary>Builds a table by ship and skin. The last row applies to all ships after it.</summary>
+    static ShipTable<float[]> CreateSkinBonuses(float[][] rows) =>
+        [.. rows, .. Enumerable.Repeat(rows[^1], BattleManager.ShipSlots - rows.Length)];
 }

@@ -32,10 +32,8 @@ sealed class ByShipAttribute(int from = 1, int rows = 1, bool isAcross = false) 
 
     int RequiredRows => rows * (GameNumbers.ShipCount - from + 1);
 
-    int CountRows(object table)
-    {
-        if (isAcross)
-            return ((Array)table).Cast<Array>().Min(static row => row.Length);
-        return table is Array array ? array.GetLength(0) : ((ICollection)table).Count;
-    }
+    int CountRows(object table) =>
+        isAcross ? ((IEnumerable)table).Cast<object>().Min(CountElements) : CountElements(table);
+
+    static int CountElements(object list) => ((IEnumerable)list).Cast<object>().Count();
 }

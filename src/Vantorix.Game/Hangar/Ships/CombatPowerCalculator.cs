@@ -32,11 +32,11 @@ public partial class CombatPowerCalculator
 
     /// <summary>The base power of each ship, which is its power without any upgrades. In thousands.</summary>
     [ByShip]
-    static readonly int[] ShipThousands = [10, 15, 15, 20, 30, 40, 50, 70, 100, 130, 150, 150, 150, 150];
+    static readonly ShipTable<int> ShipThousands = [10, 15, 15, 20, 30, 40, 50, 70, 100, 130, 150, 150, 150, 150];
 
     /// <summary>What a skin adds in percent, by ship: the first skin, the second, and all others.</summary>
     [ByShip(isAcross: true)]
-    static readonly float[][] SkinPercents =
+    static readonly ShipTable<float>[] SkinPercents =
     [
         [60, 50, 50, 50, 40, 30, 25, 20, 15, 15, 15, 15, 15, 15],
         [100, 100, 100, 100, 70, 60, 50, 40, 30, 25, 25, 25, 25, 25],
@@ -62,7 +62,7 @@ public partial class CombatPowerCalculator
     /// one.
     /// </summary>
     [ByShip]
-    static readonly int[] PiecePower = [200, 200, 200, 200, 133, 133, 100, 80, 80, 57, 57, 57, 57, 57];
+    static readonly ShipTable<int> PiecePower = [200, 200, 200, 200, 133, 133, 100, 80, 80, 57, 57, 57, 57, 57];
 
     /// <summary>What evolving adds, as a share of the base power of the ship, by stage.</summary>
     static readonly float[] EvolveShare = [0, 0.15f, 0.35f, 0.5f];
@@ -123,14 +123,14 @@ public partial class CombatPowerCalculator
                 .Select(static ship => Ships.IsOwned(ship) ? CalculateShipPower(ship) : UnownedShipPower),
         ];
 
-    static int GetBasePower(int ship) => 1000 * ShipThousands[ship - 1];
+    static int GetBasePower(int ship) => 1000 * ShipThousands[ship];
 
     static float CalculateShipPower(int ship)
     {
         int bestSkin = GetBestSkin(ship);
         int ownPower = GetBasePower(ship) + BestSkinBonus[bestSkin];
         if (bestSkin < 2)
-            ownPower += PiecePower[ship - 1] * Inventory.CountAllSkinPieces(ship);
+            ownPower += PiecePower[ship] * Inventory.CountAllSkinPieces(ship);
         float strongestSkinPower = Enumerable
             .Range(1, GameNumbers.SkinsPerShip)
             .Where(skin => OwnsSkin(ship, skin))
@@ -161,7 +161,7 @@ public partial class CombatPowerCalculator
 
     static float CalculateSkinPower(int ship, int skin, int shipPower)
     {
-        float percent = SkinPercents[Math.Min(skin, SkinPercents.Length) - 1][ship - 1];
+        float percent = SkinPercents[Math.Min(skin, SkinPercents.Length) - 1][ship];
         return shipPower * NewSkinShare * percent / 100
             + PlayerHangar.GetSkinLevel(ship, skin) * SkinLevelShare * (percent * shipPower / 100);
     }

@@ -8,7 +8,7 @@ public static class HangarNews
 {
     /// <summary>The campaign level from which each ship is announced as new.</summary>
     [ByShip]
-    static readonly int[] ShipAnnouncementLevels = [0, 0, 0, 9, 17, 25, 33, 40, 50, 60, 60, 60, 60, 60];
+    static readonly ShipTable<int> ShipAnnouncementLevels = [0, 0, 0, 9, 17, 25, 33, 40, 50, 60, 60, 60, 60, 60];
 
     const int DroneAnnouncementLevel = 16;
 
@@ -96,7 +96,7 @@ public static class HangarNews
     static bool ShouldAnnounceShip(int ship) =>
         !Ships.IsOwned(ship)
         && !PlayerHangar.IsNewShipSeen(ship)
-        && ProtectedData.Get(SaveKeys.CampaignLevel, 1) >= ShipAnnouncementLevels[ship - 1]
+        && ProtectedData.Get(SaveKeys.CampaignLevel, 1) >= ShipAnnouncementLevels[ship]
         && Ships.GetRequiredShips(ship).All(needed => Ships.IsReadyFor(ship, needed))
         && Purchase.CanAfford(ShipPrices.GetShipPrice(ship));
 

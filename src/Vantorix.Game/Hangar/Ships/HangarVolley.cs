@@ -35,7 +35,7 @@ public class HangarVolley : Component
     );
 
     [ByShip]
-    static readonly Weapon[] Weapons =
+    static readonly ShipTable<Weapon> Weapons =
     [
         new(static looks => looks.Ship1Sprites, StreamDistance: 0.08f, StreamAngle: 2),
         new(static looks => looks.Ship2Sprites, StreamDistance: 0.06f, StreamAngle: 7),
@@ -102,7 +102,7 @@ public class HangarVolley : Component
     {
         int limitLevel = Ships.GetLimitLevel(shipNumber);
         ship = shownShip;
-        weapon = Weapons[shipNumber - 1];
+        weapon = Weapons[shipNumber];
         ShotStrength strength = limitLevel switch
         {
             < 3 => ShotStrength.Weak,

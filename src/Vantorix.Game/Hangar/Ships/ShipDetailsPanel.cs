@@ -13,7 +13,7 @@ public partial class ShipDetailsPanel : Component
     const float EvolvedStarHue = 150;
 
     /// <summary>The stars of each ship without a skin. All further ships have the maximum.</summary>
-    static readonly int[] StarsByShip = [1, 1, 1, 2, 2, 3, 4, 4, 5];
+    static readonly ShipTable<int> StarsByShip = [1, 1, 1, 2, 2, 3, 4, 4, 5];
 
     static ShipDetailsPanel? lastInstance;
 
@@ -101,7 +101,7 @@ public partial class ShipDetailsPanel : Component
     /// <summary>Shows the name and the stars of the ship in this skin, and the switch that belongs to them.</summary>
     public void ShowShipName(int skin)
     {
-        int shipStars = ship <= StarsByShip.Length ? StarsByShip[ship - 1] : StarImages.Length;
+        int shipStars = ship <= StarsByShip.Count ? StarsByShip[ship] : StarImages.Length;
         int skinStars = skin switch
         {
             2 => 1,

@@ -9,7 +9,7 @@ public static class ShipPrices
     /// The price of the next level, by ship and power level, ten levels a line. The last ship stands for all from ship
     /// 10 on. Some levels also cost evolve stones.
     /// </summary>
-    static readonly Price[][] PowerLevelPrices =
+    static readonly ShipTable<Price[]> PowerLevelPrices =
     [
         [
             .. CreatePricesInThousandGold(1, 1, 2, 3, 4, 5, 6, 7, 8, 9),
@@ -79,7 +79,7 @@ public static class ShipPrices
     /// The price of the next level, by ship and limit level. The last row is for all ships from 10 on. Every level also
     /// costs evolve stones.
     /// </summary>
-    static readonly Price[][] LimitLevelPrices =
+    static readonly ShipTable<Price[]> LimitLevelPrices =
     [
         [.. CreatePricesInThousandGold(1, 3, 6, 20, 50), .. CreatePricesInCrystals(50, 70, 100)],
         CreatePricesInThousandGold(1, 2, 4, 10, 30, 60, 90, 120),
@@ -109,7 +109,7 @@ public static class ShipPrices
 
     /// <summary>The price of each ship. Every player owns the first three.</summary>
     [ByShip]
-    static readonly Price[] PricesByShip =
+    static readonly ShipTable<Price> PricesByShip =
     [
         default,
         default,
@@ -129,7 +129,7 @@ public static class ShipPrices
 
     /// <summary>The orbs that a promotion costs, by ship. It allows a power level above 30.</summary>
     [ByShip]
-    static readonly int[] PromotionOrbs = [20, 20, 20, 25, 30, 35, 40, 45, 50, 60, 70, 70, 70, 80];
+    static readonly ShipTable<int> PromotionOrbs = [20, 20, 20, 25, 30, 35, 40, 45, 50, 60, 70, 70, 70, 80];
 
     // For the tables above: prices of successive levels.
 
@@ -146,7 +146,7 @@ public static class ShipPrices
     static IEnumerable<Price> RepeatAfterPromotion(Price price) =>
         Enumerable.Repeat(price, GameNumbers.MaxShipPowerLevel - GameNumbers.MaxShipPowerLevelBeforePromotion);
 
-    static Price[] GetPrices(Price[][] table, int ship) => table[Math.Min(ship, table.Length) - 1];
+    static Price[] GetPrices(ShipTable<Price[]> table, int ship) => table[Math.Min(ship, table.Count)];
 
     /// <summary>
     /// Returns the kind of evolve stones that the ship needs. A merged ship uses that of one of its two parts.
@@ -172,12 +172,12 @@ public static class ShipPrices
             StoneKind = GetStoneKind(ship),
         };
 
-    public static Price GetShipPrice(int ship) => PricesByShip[ship - 1];
+    public static Price GetShipPrice(int ship) => PricesByShip[ship];
 
     /// <summary>Returns the number of stones for evolving from this stage.</summary>
     public static int GetEvolveStones(int ship, int stage)
     {
-        int[] stonesByStage = StoneStock.StonesByEvolveStage[ship - 1];
+        int[] stonesByStage = StoneStock.StonesByEvolveStage[ship];
         return stonesByStage[Math.Min(stage, stonesByStage.Length - 1)];
     }
 
@@ -185,5 +185,5 @@ public static class ShipPrices
     public static Price GetNextEvolveStagePrice(int ship) =>
         new(Stones: GetEvolveStones(ship, PlayerHangar.GetEvolveStage(ship)), StoneKind: GetStoneKind(ship));
 
-    public static Price GetPromotionPrice(int ship) => new(Orbs: PromotionOrbs[ship - 1]);
+    public static Price GetPromotionPrice(int ship) => new(Orbs: PromotionOrbs[ship]);
 }

@@ -13,7 +13,7 @@ public static class Skins
 
     /// <summary>The price of each ship's first skin. It also costs evolve stones.</summary>
     [ByShip]
-    static readonly Price[] FirstSkinPrices =
+    static readonly ShipTable<Price> FirstSkinPrices =
     [
         new(Gold: 100000),
         new(Crystals: 100),
@@ -36,13 +36,13 @@ public static class Skins
     /// <summary>
     /// The stones for merging two skins into the last one, by ship. The merged ships at the end have no such skin.
     /// </summary>
-    static readonly int[] MergeStones = [150, 100, 100, 150, 150, 160, 200, 250, 300, 300];
+    static readonly ShipTable<int> MergeStones = [150, 100, 100, 150, 150, 160, 200, 250, 300, 300];
 
     /// <summary>
     /// The price of the first level of a ship's first skin, in thousand gold. Each further level costs as much more.
     /// </summary>
     [ByShip]
-    static readonly int[] FirstSkinLevelSteps = [2, 2, 2, 3, 3, 3, 4, 4, 5, 5, 5, 5, 5, 5];
+    static readonly ShipTable<int> FirstSkinLevelSteps = [2, 2, 2, 3, 3, 3, 4, 4, 5, 5, 5, 5, 5, 5];
 
     /// <summary>
     /// The prices for the levels of a ship's other skins. The first level costs <c>Step</c>, and each further one up to
@@ -50,7 +50,7 @@ public static class Skins
     /// others pay in thousand gold.
     /// </summary>
     [ByShip]
-    static readonly (int Step, int Last)[] OtherSkinLevelPrices =
+    static readonly ShipTable<(int Step, int Last)> OtherSkinLevelPrices =
     [
         (4, 45),
         (4, 45),
@@ -99,16 +99,13 @@ public static class Skins
         int kind = ShipPrices.GetStoneKind(ship);
         return (ship, skin) switch
         {
-            (_, 1) => FirstSkinPrices[ship - 1] with
+            (_, 1) => FirstSkinPrices[ship] with
             {
                 Stones = ship == 1 ? FirstSkinStonesShip1 : StonesPerSkin,
                 StoneKind = kind,
             },
             (1, 2) => SecondSkinPriceShip1 with { Stones = StonesPerSkin, StoneKind = kind },
-            (_, MergedSkin) when ship <= MergeStones.Length => new Price(
-                Stones: MergeStones[ship - 1],
-                StoneKind: kind
-            ),
+            (_, MergedSkin) when ship <= MergeStones.Count => new Price(Stones: MergeStones[ship], StoneKind: kind),
             _ => null,
         };
     }
@@ -149,12 +146,12 @@ public static class Skins
     {
         if (ship == 1)
             return new((level + 1) * 1000, Stones: 1);
-        return new(FirstSkinLevelSteps[ship - 1] * (level + 1) * 1000, Stones: FirstSkinLevelStones[level]);
+        return new(FirstSkinLevelSteps[ship] * (level + 1) * 1000, Stones: FirstSkinLevelStones[level]);
     }
 
     static Price GetOtherSkinUpgradePrice(int ship, int level)
     {
-        (int step, int last) = OtherSkinLevelPrices[ship - 1];
+        (int step, int last) = OtherSkinLevelPrices[ship];
         int cost = level < 10 ? step * (level + 1) : last;
         int stones = OtherSkinLevelStones[level];
         return ship switch
@@ -177,7 +174,7 @@ public static class Skins
 
     /// <summary>Returns a skin's damage bonus: half of its base value at level 0, and all of it at level 10.</summary>
     public static float GetDamageBonus(int ship, int skin, int level) =>
-        ShotDamage.SkinBonuses[ship - 1, skin] * (0.5f + 0.05f * level);
+        ShotDamage.SkinBonuses[ship][skin] * (0.5f + 0.05f * level);
 
     /// <summary>
     /// Returns the damage bonus including collected skin pieces, which strengthen only the default skin and the first

@@ -26,7 +26,7 @@ public static class StoneStock
 
     /// <summary>Stones required for the three evolve stages. Each row is a ship, ship 1 first.</summary>
     [ByShip]
-    public static readonly int[][] StonesByEvolveStage =
+    public static readonly ShipTable<int[]> StonesByEvolveStage =
     [
         [80, 120, 200],
         [40, 60, 100],

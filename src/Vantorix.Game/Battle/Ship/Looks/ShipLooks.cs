@@ -19,7 +19,7 @@ static class ShipLooks
     const int ShardCount = 6;
 
     [ByShip]
-    static readonly Hull[] Hulls =
+    static readonly ShipTable<Hull> Hulls =
     [
         new([new(0.13f, -0.49f)], 0.5f, "#4AB4FF"),
         new([new(0.27f, -0.47f), new(0, -0.36f)], 0.5f, "#62E0A0"),
@@ -46,7 +46,7 @@ static class ShipLooks
     /// <summary>Glow of the evolved ship for each skin except the first.</summary>
     static readonly string[] SkinGlows = ["#FFB04A", "#A8FFFF", "#FFF07A", "#FF3D6E", "#FF9A3A", "#FF8CF4"];
 
-    public static Hull GetHull(int ship) => Hulls[Math.Clamp(ship, 1, Hulls.Length) - 1];
+    public static Hull GetHull(int ship) => Hulls[Math.Clamp(ship, 1, Hulls.Count)];
 
     public static string GetSpriteName(int ship) => $"ships/ship-{ship:00}";
 
