@@ -205,7 +205,7 @@ static class VersusBench
         List<string> steps = [];
         int wave = 1;
         int lives = Ships;
-        int ship = PlayerController.Instance.CurrentShipIndex + 1;
+        int ship = PlayerController.Instance.CurrentShip;
         for (int frame = 0; frame < 60 * MatchRules.MaxSeconds && lives > 0; frame++)
         {
             World.RunFrame();
@@ -226,12 +226,7 @@ static class VersusBench
             int left = PlayerShip.Instance.IsDead ? 0 : MatchBattleManager.OwnState.Lives;
             RecordChange("", ref wave, Math.Max(1, LevelManager.Instance.WaveNumber), LevelManager.Instance.WaveNumber);
             RecordChange("*", ref lives, left, left);
-            RecordChange(
-                "/",
-                ref ship,
-                PlayerController.Instance.CurrentShipIndex + 1,
-                PlayerController.Instance.CurrentShipIndex + 1
-            );
+            RecordChange("/", ref ship, PlayerController.Instance.CurrentShip, PlayerController.Instance.CurrentShip);
         }
         return string.Join(' ', steps);
     }

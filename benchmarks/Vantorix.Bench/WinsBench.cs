@@ -90,7 +90,7 @@ static class WinsBench
         GameRandom.Seed(seed);
         for (int loss = 0; loss < losses; loss++)
             LosingStreakHelp.CountLoss();
-        BattleEquipment.StartShipIndex = Math.Max(0, ship - 1);
+        BattleEquipment.StartShip = Math.Max(1, ship);
         ActiveBoosters.HasExtraLife = life;
         new DevBattle
         {

@@ -103,7 +103,7 @@ static class CampaignResult
     /// <summary>Reports how many tries the first win at this difficulty took.</summary>
     static void ReportFirstWin()
     {
-        int ship = PlayerShip.Instance.GetShipIndex() + 1;
+        int ship = PlayerShip.Instance.GetCurrentShip();
         AnalyticsManager.Instance.ReportFirstLevelWin(Level, Difficulty, LostTries, ship);
         SaveData.SetInt(TriesKey, 0);
     }

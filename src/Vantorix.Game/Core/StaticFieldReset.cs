@@ -74,7 +74,7 @@ static class StaticFieldReset
             foreach (FieldInfo field in type.GetFields(StaticFields))
             {
                 if (CanRestore(field))
-                    InitialValues.Add((field, Copy(field.GetValue(null))));
+                    InitialValues.Add((field, Copy(GetContents(field))));
             }
         }
         World.OnReset(Restore);
@@ -88,6 +88,12 @@ static class StaticFieldReset
             || field.FieldType.IsArray
             || typeof(IList).IsAssignableFrom(field.FieldType)
         );
+
+    static object? GetContents(FieldInfo field)
+    {
+        object? value = field.GetValue(null);
+        return value is IShipTable table ? table.Elements : value;
+    }
 
     static object? Copy(object? value) =>
         value switch
@@ -103,7 +109,7 @@ static class StaticFieldReset
         foreach ((FieldInfo field, object? initialValue) in InitialValues)
         {
             if (initialValue is Array array)
-                array.CopyTo((Array)field.GetValue(null)!, 0);
+                array.CopyTo((Array)GetContents(field)!, 0);
             else if (initialValue is List<object> items)
                 Fill((IList)field.GetValue(null)!, items);
             else if (!field.IsInitOnly)

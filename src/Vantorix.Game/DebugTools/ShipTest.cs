@@ -22,13 +22,13 @@ static class ShipTest
     {
         for (int i = 0; i < GameNumbers.ShipCount * 2; i++)
         {
-            int ship = i / 2;
+            int ship = i / 2 + 1;
             int skinNumber = i * 3 % SkinCount;
             Vector2 position = new(-2.7f + i % 4 * 1.8f, 5.3f - i / 4 * 1.75f);
             ShipSkin skin = Templates
-                .Create($"{ShipSkinController.SkinTemplateFolder}{ship + 1}/{skinNumber}", position)
+                .Create($"{ShipSkinController.SkinTemplateFolder}{ship}/{skinNumber}", position)
                 .Get<ShipSkin>()!;
-            skin.ShipIndex = ship;
+            skin.Ship = ship;
             if (i % 2 == 1)
                 skin.StartEvolving();
         }
@@ -118,7 +118,7 @@ sealed class ShipTestKeys : Component
         (Key.L, static keys => keys.ReviveShip()),
     ];
 
-    static int ShipNumber => PlayerShip.Instance.GetShipIndex() + 1;
+    static int ShipNumber => PlayerShip.Instance.GetCurrentShip();
 
     int lastDrone;
     int dronePower;
@@ -140,7 +140,7 @@ sealed class ShipTestKeys : Component
 
     /// <summary>Changes to the ship with this number. The numbers wrap around.</summary>
     public void ChangeShip(int number) =>
-        PlayerShip.Instance.ChangeShip((number - 1 + GameNumbers.ShipCount) % GameNumbers.ShipCount);
+        PlayerShip.Instance.ChangeShip((number - 1 + GameNumbers.ShipCount) % GameNumbers.ShipCount + 1);
 
     public void ChangeSkin(int index) => PlayerShip.Instance.ChangeSkin(index % ShipTest.SkinCount);
 
@@ -152,7 +152,7 @@ sealed class ShipTestKeys : Component
     public void Evolve(int stage)
     {
         PlayerShip ship = PlayerShip.Instance;
-        BattleEquipment.EvolveStages[ship.GetShipIndex()] = stage;
+        BattleEquipment.EvolveStages[ship.GetCurrentShip()] = stage;
         ship.Evolution.Start(true);
     }
 

@@ -198,7 +198,7 @@ public sealed record SideMode(
         CurrentChallenge.Prize = card.Prize;
         CurrentBattle.Level = (int)card.Prize;
         CurrentChallenge.Difficulty = card.Difficulty;
-        BattleEquipment.StartShipIndex = DailyChallenge.Of(card.Prize).PickShip() - 1;
+        BattleEquipment.StartShip = DailyChallenge.Of(card.Prize).PickShip();
         CurrentChallenge.RewardAmount = 0;
         CurrentChallenge.RewardGold = 0;
         CurrentChallenge.RewardStones.Clear();

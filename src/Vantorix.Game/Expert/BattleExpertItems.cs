@@ -67,7 +67,7 @@ public sealed class BattleExpertItems(BattleManager battle)
         ExpertItemConditionId[] events = [.. pendingEvents.Distinct()];
         pendingEvents.Clear();
         GoldBonus = 0;
-        int shipRank = Inventory.GetExpertRank(PlayerController.Instance.CurrentShipIndex + 1);
+        int shipRank = Inventory.GetExpertRank(PlayerController.Instance.CurrentShip);
         battle.Stats.ExpertRankFactor = 1 + 0.01f * Inventory.DamagePercentPerExpertRank * shipRank;
         awaitedEvents = 0;
         ExpertItem[] items = ExpertItemCatalog.Instance.EquippedItems;

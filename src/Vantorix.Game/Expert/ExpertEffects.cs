@@ -116,9 +116,9 @@ static class ExpertEffects
         }
     }
 
-    /// <summary>Damage multiplier that grows with the number and the power level of the ship.</summary>
+    /// <summary>Damage multiplier that grows with the number and the power level of the ship, from 1 for ship 1.</summary>
     static float ShipStrength =>
-        (1 + StrengthPerShip * Controller.CurrentShipIndex) * (1 + StrengthPerPower * Controller.Power.Level);
+        (1 + StrengthPerShip * (Controller.CurrentShip - 1)) * (1 + StrengthPerPower * Controller.Power.Level);
 
     /// <summary>Returns the stat that the effect raises, or null if it does something else.</summary>
     public static PlayerStat? FindStat(ExpertItemEffectId effect) =>
@@ -148,8 +148,8 @@ static class ExpertEffects
     {
         if (CurrentMission.IsForSkin || CurrentMission.IsForDrone)
             return;
-        List<int> ships = Pickup.GetUnlockedShipIndices(Battle.Mode.IsMatch);
-        Pools.Spawn<Pickup>("Bonus", AboveField).SetType(GameRandom.Pick(ships));
+        List<int> ships = Pickup.GetUnlockedShips(Battle.Mode.IsMatch);
+        Pools.Spawn<Pickup>("Bonus", AboveField).SetType(Pickup.GetTypeForShip(GameRandom.Pick(ships)));
         Battle.ExpertItems.ShowIcon(AboveField, ExpertItemId.CarrierUplink, 0.8f);
     }
 

@@ -23,7 +23,7 @@ public static partial class Inventory
         ProtectedData.Set(SaveKeys.ShipSkinOwned + shipSkin, unlock);
         if (wasUnlocked || !ProfileChangeLog.IsEnabled)
             return;
-        ShipNumber ship = (ShipNumber)int.Parse(shipSkin[..^1]);
+        int ship = int.Parse(shipSkin[..^1]);
         int skin = shipSkin[^1] - '0';
         ProfileChangeLog.Instance.LogShipSkinUnlocked(ship, skin, unlockType, bindingToken, hasNoToken);
     }

@@ -44,8 +44,8 @@ public static class CurrentTrial
     public static void RestoreOwnSkins()
     {
         RetryGift.Ship = RetryGift.Skin = 0;
-        if (Ship > 0 && Ship <= BattleEquipment.EvolveStages.Length)
-            BattleEquipment.EvolveStages[Ship - 1] = PlayerHangar.GetEvolveStage(Ship);
+        if (Ship > 0 && Ship <= BattleEquipment.EvolveStages.Count)
+            BattleEquipment.EvolveStages[Ship] = PlayerHangar.GetEvolveStage(Ship);
         for (int ship = 1; ship <= BattleManager.ShipSlots; ship++)
             BattleSkins.GetSkinRef(ship) = EquippedLooks.GetSkin(ship);
     }

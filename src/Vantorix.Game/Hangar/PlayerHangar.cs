@@ -41,7 +41,7 @@ public static class PlayerHangar
 
     public static void LoadSkinLevels()
     {
-        int[][] bySkin =
+        ShipTable<int>[] bySkin =
         [
             BattleEquipment.Skin1Levels,
             BattleEquipment.Skin2Levels,
@@ -53,7 +53,7 @@ public static class PlayerHangar
         for (int ship = 1; ship <= GameNumbers.ShipCount; ship++)
         {
             for (int skin = 1; skin <= bySkin.Length; skin++)
-                bySkin[skin - 1][ship - 1] = GetSkinLevel(ship, skin);
+                bySkin[skin - 1][ship] = GetSkinLevel(ship, skin);
         }
     }
 
@@ -112,8 +112,8 @@ public static class PlayerHangar
 
     public static void LoadEvolveStages()
     {
-        for (int ship = 1; ship <= BattleEquipment.EvolveStages.Length; ship++)
-            BattleEquipment.EvolveStages[ship - 1] = GetEvolveStage(ship);
+        for (int ship = 1; ship <= BattleEquipment.EvolveStages.Count; ship++)
+            BattleEquipment.EvolveStages[ship] = GetEvolveStage(ship);
     }
 
     /// <summary>Returns the sum of the evolve stages of all ships.</summary>

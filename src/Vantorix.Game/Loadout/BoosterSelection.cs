@@ -203,12 +203,12 @@ public sealed class BoosterSelection : Component
     /// </summary>
     public void ShowStartingShip()
     {
-        bool isSelected = BattleEquipment.StartShipIndex > 0;
+        bool isSelected = BattleEquipment.StartShip > 1;
         int ship = 1;
         int skin = 0;
         if (isSelected)
         {
-            ship = BattleEquipment.StartShipIndex + 1;
+            ship = BattleEquipment.StartShip;
         }
         else if (RetryGift.Ship > 0)
         {

@@ -136,7 +136,7 @@ public sealed class ChallengeLoadout : BattleLoadout
     {
         DailyChallenge.PaymentToken = token;
         CurrentBattle.Level = (int)challenge.Kind;
-        BattleEquipment.StartShipIndex = ship - 1;
+        BattleEquipment.StartShip = ship;
         CurrentChallenge.Difficulty = Difficulty.Selected;
         CurrentChallenge.RewardAmount = 0;
         CurrentChallenge.RewardGold = 0;

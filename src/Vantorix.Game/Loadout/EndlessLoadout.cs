@@ -43,7 +43,7 @@ public sealed class EndlessLoadout : BattleLoadout
         SavedRunPanel.SetActive(ContinuesRun);
         if (!ContinuesRun)
             return;
-        int ship = Math.Clamp(SavedEndlessRun.ShipIndex + 1, 1, GameNumbers.ShipCount);
+        int ship = Math.Clamp(SavedEndlessRun.Ship, 1, GameNumbers.ShipCount);
         SavedRunShipImage.Sprite = Sprite.Load(ShipLooks.GetSpriteName(ship));
         int lives = SavedEndlessRun.Lives;
         for (int i = 0; i < SavedRunLifeImages.Length; i++)

@@ -111,7 +111,7 @@ public static class ExtraShips
     static void SelectShip(int ship, bool canReturn)
     {
         ReturnSelected();
-        BattleEquipment.StartShipIndex = ship - 1;
+        BattleEquipment.StartShip = ship;
         canReturnShip = canReturn;
         SaveData.SetInt(ReservationKey, canReturn ? ship : 0);
     }
@@ -127,7 +127,7 @@ public static class ExtraShips
     public static void ReturnReservedShip()
     {
         int ship = SaveData.GetInt(ReservationKey);
-        if (BattleEquipment.StartShipIndex > 0 || ship <= 0)
+        if (BattleEquipment.StartShip > 1 || ship <= 0)
             return;
         ClearReservation();
         PlayerHangar.AddExtraShips(ship, 1);
@@ -135,14 +135,14 @@ public static class ExtraShips
 
     public static void ClearSelection()
     {
-        BattleEquipment.StartShipIndex = 0;
+        BattleEquipment.StartShip = 1;
         canReturnShip = false;
     }
 
     public static void ReturnSelected()
     {
-        if (BattleEquipment.StartShipIndex > 0 && canReturnShip)
-            PlayerHangar.AddExtraShips(BattleEquipment.StartShipIndex + 1, 1);
+        if (BattleEquipment.StartShip > 1 && canReturnShip)
+            PlayerHangar.AddExtraShips(BattleEquipment.StartShip, 1);
         ClearReservation();
         ClearSelection();
     }

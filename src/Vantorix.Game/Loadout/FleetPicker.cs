@@ -11,7 +11,7 @@ public sealed class FleetPicker : Component
     /// <summary>The selected ship while it flies from the list to its place.</summary>
     public Image FlyingShipImage = null!;
 
-    int[] shipIndexBySlot = [];
+    int[] shipBySlot = [];
     int selectedSlot;
     bool isBusy;
     Action onChanged = static () => { };
@@ -19,7 +19,7 @@ public sealed class FleetPicker : Component
     internal void Show(Action onChanged)
     {
         this.onChanged = onChanged;
-        shipIndexBySlot = PlanetFleet.LoadOrChooseBest();
+        shipBySlot = PlanetFleet.LoadOrChooseBest();
         FlyingShipImage.GameObject.SetActive(false);
         for (int i = 0; i < SlotButtons.Length; i++)
         {
@@ -28,10 +28,10 @@ public sealed class FleetPicker : Component
         }
         for (int i = 0; i < ShipButtons.Length; i++)
         {
-            int shipIndex = i;
-            ShipButtons[i].GameObject.SetActive(PlanetFleet.IsOwned(shipIndex));
-            GetPicture(ShipButtons[i]).Sprite = Sprite.Load(ShipLooks.GetSpriteName(shipIndex + 1));
-            ShipButtons[i].Clicked.SetOnlyListener(() => ClickShip(shipIndex));
+            int ship = i + 1;
+            ShipButtons[i].GameObject.SetActive(PlanetFleet.IsOwned(ship));
+            GetPicture(ShipButtons[i]).Sprite = Sprite.Load(ShipLooks.GetSpriteName(ship));
+            ShipButtons[i].Clicked.SetOnlyListener(() => ClickShip(ship));
         }
         Refresh();
     }
@@ -42,11 +42,11 @@ public sealed class FleetPicker : Component
     {
         for (int slot = 0; slot < SlotButtons.Length; slot++)
         {
-            GetPicture(SlotButtons[slot]).Sprite = Sprite.Load(ShipLooks.GetSpriteName(shipIndexBySlot[slot] + 1));
+            GetPicture(SlotButtons[slot]).Sprite = Sprite.Load(ShipLooks.GetSpriteName(shipBySlot[slot]));
             SetSelected(SlotButtons[slot], slot == selectedSlot);
         }
-        for (int shipIndex = 0; shipIndex < ShipButtons.Length; shipIndex++)
-            SetSelected(ShipButtons[shipIndex], shipIndexBySlot.Contains(shipIndex));
+        for (int i = 0; i < ShipButtons.Length; i++)
+            SetSelected(ShipButtons[i], shipBySlot.Contains(i + 1));
     }
 
     static void SetSelected(Button button, bool isSelected) =>
@@ -59,32 +59,32 @@ public sealed class FleetPicker : Component
         Refresh();
     }
 
-    void ClickShip(int shipIndex)
+    void ClickShip(int ship)
     {
-        if (isBusy || shipIndexBySlot[selectedSlot] == shipIndex)
+        if (isBusy || shipBySlot[selectedSlot] == ship)
             return;
         SoundManager.PlayClick();
         isBusy = true;
-        FlyingShipImage.Sprite = Sprite.Load(ShipLooks.GetSpriteName(shipIndex + 1));
+        FlyingShipImage.Sprite = Sprite.Load(ShipLooks.GetSpriteName(ship));
         FlyingShipImage.GameObject.SetActive(true);
-        FlyingShipImage.Transform.Position = ShipButtons[shipIndex].Transform.Position;
+        FlyingShipImage.Transform.Position = ShipButtons[ship - 1].Transform.Position;
         FlyingShipImage
             .Transform.TweenPosition(SlotButtons[selectedSlot].Transform.Position, FlightSeconds)
             .RunWhilePaused()
-            .OnComplete(() => AssignShip(shipIndex));
+            .OnComplete(() => AssignShip(ship));
     }
 
-    void AssignShip(int shipIndex)
+    void AssignShip(int ship)
     {
         // A ship that already has a place swaps with the one in the selected place.
-        int previousSlot = Array.IndexOf(shipIndexBySlot, shipIndex);
+        int previousSlot = Array.IndexOf(shipBySlot, ship);
         if (previousSlot >= 0)
-            shipIndexBySlot[previousSlot] = shipIndexBySlot[selectedSlot];
-        shipIndexBySlot[selectedSlot] = shipIndex;
+            shipBySlot[previousSlot] = shipBySlot[selectedSlot];
+        shipBySlot[selectedSlot] = ship;
         isBusy = false;
         FlyingShipImage.GameObject.SetActive(false);
         SlotButtons[selectedSlot].Transform.BounceScale(new Vector2(0.12f), 0.25f, 2).RunWhilePaused();
-        PlanetFleet.Save(shipIndexBySlot);
+        PlanetFleet.Save(shipBySlot);
         Refresh();
         onChanged();
     }

@@ -111,7 +111,7 @@ static class LoadoutBoosters
             SaveData.SetInt(booster.SelectionKey + loadout, isSelected ? booster.SelectedVariant + 1 : 0);
         }
         if (loadout == "" && RetryGift.Ship == 0)
-            SavedStartingShip = BattleEquipment.StartShipIndex + 1;
+            SavedStartingShip = BattleEquipment.StartShip;
     }
 
     /// <summary>
@@ -135,7 +135,8 @@ static class LoadoutBoosters
     }
 
     /// <summary>
-    /// The ship that started the last campaign battle or endless run, whether the player owns it or not.
+    /// The ship that started the last campaign battle or endless run, whether the player owns it or not. Saved as an
+    /// index from 0.
     /// </summary>
     public static int SavedStartingShip
     {
@@ -151,7 +152,7 @@ static class LoadoutBoosters
     /// <summary>Selects the last starting ship again, unless the player has won another one for this try.</summary>
     public static void RestoreStartingShip()
     {
-        if (BattleEquipment.StartShipIndex != 0 || RetryGift.Ship != 0)
+        if (BattleEquipment.StartShip != 1 || RetryGift.Ship != 0)
             return;
         int ship = SavedStartingShip;
         if (ship is >= ExtraShips.FirstShip and <= ExtraShips.LastShip)

@@ -27,7 +27,7 @@ sealed record RetryHelp(int Ship)
 
     /// <summary>Whether the player has selected the help, or another ship that helps.</summary>
     public bool IsSelected =>
-        IsExtraLife ? ExtraLife.IsSelected() : ShipsByHelpfulness.Contains(BattleEquipment.StartShipIndex + 1);
+        IsExtraLife ? ExtraLife.IsSelected() : ShipsByHelpfulness.Contains(BattleEquipment.StartShip);
 
     /// <summary>
     /// The number of defeats before help is offered. While the starting ship can be upgraded, the first defeat

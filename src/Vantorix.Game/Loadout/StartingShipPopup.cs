@@ -56,7 +56,7 @@ public sealed class StartingShipPopup : SingletonPopup<StartingShipPopup>
         SoundManager.PlayClick();
         // The battle starts with ship 1, or with a ship won for this try, if no other one is selected.
         bool isDefault = ship < ExtraShips.FirstShip || ship == RetryGift.Ship;
-        bool isSelected = BattleEquipment.StartShipIndex == ship - 1;
+        bool isSelected = BattleEquipment.StartShip == ship;
         if (isDefault)
         {
             ExtraShips.ReturnSelected();
@@ -84,8 +84,7 @@ public sealed class StartingShipRow : Component
     public void Show(int ship, Action choose)
     {
         int wonShip = RetryGift.Ship;
-        int selectedShip =
-            BattleEquipment.StartShipIndex > 0 ? BattleEquipment.StartShipIndex + 1 : Math.Max(1, wonShip);
+        int selectedShip = BattleEquipment.StartShip > 1 ? BattleEquipment.StartShip : Math.Max(1, wonShip);
         bool isSelected = ship == selectedShip;
         bool isFree = ship < ExtraShips.FirstShip || ship == wonShip || ExtraShips.IsFree(ship);
         bool isInStock = !isFree && ExtraShips.GetStock(ship) > 0;

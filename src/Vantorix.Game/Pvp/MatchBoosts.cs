@@ -5,5 +5,7 @@ public static class MatchBoosts
 {
     public static bool HasDoubleWinPoints;
     public static bool HasLossProtection;
-    public static int RandomShipIndex = -1;
+
+    /// <summary>The ship drawn for a match with random ships; 0 for other matches.</summary>
+    public static int RandomShip;
 }

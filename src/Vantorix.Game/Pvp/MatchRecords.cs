@@ -12,24 +12,24 @@ public static class MatchRecords
     /// <summary>League levels without a title. Each level above them has one.</summary>
     const int LevelsBelowTitles = 9;
 
-    /// <summary>Ship index of a random-ship match, or -1. A developer setting can override it.</summary>
-    public static int RandomShipIndex
+    /// <summary>The ship of a random-ship match; 0 for other matches. A developer setting can override it.</summary>
+    public static int RandomShip
     {
         get
         {
             bool isOverridden = DevPanel.Instance.Exists() && DebugSetup.RandomMatchShip > 0;
-            return isOverridden ? DebugSetup.RandomMatchShip - 1 : MatchBoosts.RandomShipIndex;
+            return isOverridden ? DebugSetup.RandomMatchShip : MatchBoosts.RandomShip;
         }
         set
         {
             if (!DevPanel.Instance.Exists())
-                MatchBoosts.RandomShipIndex = value;
+                MatchBoosts.RandomShip = value;
         }
     }
 
-    public static void ClearRandomShip() => RandomShipIndex = -1;
+    public static void ClearRandomShip() => RandomShip = 0;
 
-    public static bool IsRandomShipMatch() => RandomShipIndex != -1;
+    public static bool IsRandomShipMatch() => RandomShip != 0;
 
     /// <summary>Returns the title reached last season, from 0 to 6.</summary>
     public static int GetLastSeasonTitle()

@@ -13,7 +13,7 @@ static class BattleReports
 
     static AnalyticsManager Analytics => AnalyticsManager.Instance;
 
-    static int ShipNumber => PlayerShip.HasInstance ? PlayerShip.Instance.GetShipIndex() + 1 : 0;
+    static int ShipNumber => PlayerShip.HasInstance ? PlayerShip.Instance.GetCurrentShip() : 0;
 
     static BossDifficulty CurrentBossDifficulty => (BossDifficulty)Math.Clamp(CurrentBattle.BossDifficulty - 1, 0, 2);
 

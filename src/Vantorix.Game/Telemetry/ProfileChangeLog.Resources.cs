@@ -208,23 +208,23 @@ public partial class ProfileChangeLog
         string? bindingToken
     ) => LogGoldenShipItem(amount, amountAfter, transaction, bindingToken, part);
 
-    public void LogShipUnlocked(ShipNumber ship, ResourceType paidWith, string? bindingToken) =>
+    public void LogShipUnlocked(int ship, ResourceType paidWith, string? bindingToken) =>
         LogChange(Kind.UnlockShip, (Key.st, ship), (Key.rt, paidWith), (Key.bt, bindingToken));
 
-    public void LogShipPurchase(ShipNumber ship, string? productId, string? bindingToken) =>
+    public void LogShipPurchase(int ship, string? productId, string? bindingToken) =>
         LogChange(Kind.UnlockShipIap, (Key.st, ship), (Key.sk, productId), (Key.bt, bindingToken));
 
-    public void LogShipPowerUpgrade(ShipNumber ship, int power, string? bindingToken) =>
+    public void LogShipPowerUpgrade(int ship, int power, string? bindingToken) =>
         LogChange(Kind.UpgradeShipPower, (Key.st, ship), (Key.sp, power), (Key.bt, bindingToken));
 
-    public void LogShipLimitUpgrade(ShipNumber ship, int limitLevel, string? bindingToken) =>
+    public void LogShipLimitUpgrade(int ship, int limitLevel, string? bindingToken) =>
         LogChange(Kind.UpgradeShipBullet, (Key.st, ship), (Key.sb, limitLevel), (Key.bt, bindingToken));
 
-    public void LogShipEvolved(ShipNumber ship, int evolveStage, string? bindingToken) =>
+    public void LogShipEvolved(int ship, int evolveStage, string? bindingToken) =>
         LogChange(Kind.EvolveShip, (Key.st, ship), (Key.se, evolveStage), (Key.bt, bindingToken));
 
     public void LogShipSkinUnlocked(
-        ShipNumber ship,
+        int ship,
         int skin,
         SkinUnlockType unlockType,
         string? bindingToken,
@@ -239,7 +239,7 @@ public partial class ProfileChangeLog
             (Key.td, hasNoToken)
         );
 
-    public void LogShipSkinUpgrade(ShipNumber ship, int skin, int power, string? bindingToken) =>
+    public void LogShipSkinUpgrade(int ship, int skin, int power, string? bindingToken) =>
         LogChange(Kind.UpgradeShipSkin, (Key.st, ship), (Key.si, skin), (Key.ss, power), (Key.bt, bindingToken));
 
     public void LogShipSkinPromotion(int ship, int skin, string? bindingToken) =>

@@ -14,7 +14,7 @@ public partial class ProfileChangeLog
             product.Kind
         );
         foreach (int ship in product.Contents.Items.Select(static item => item.UnlockedShip).OfType<int>())
-            LogShipPurchase((ShipNumber)ship, product.Id, transaction);
+            LogShipPurchase(ship, product.Id, transaction);
         switch (product.Kind)
         {
             case PurchaseCategory.BattlePass:

@@ -145,8 +145,8 @@ public sealed class SimulatedPlayers
     {
         int skinCount = Math.Clamp(level / 30, 1, 6);
         long digits = 0;
-        for (int ship = 0; ship < ShipDigits; ship++)
-            digits = 10 * digits + (ship < shipCount ? 1 + random.Next(skinCount) : 0);
+        for (int ship = 1; ship <= ShipDigits; ship++)
+            digits = 10 * digits + (ship <= shipCount ? 1 + random.Next(skinCount) : 0);
         return digits;
     }
 

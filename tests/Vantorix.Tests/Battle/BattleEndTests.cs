@@ -81,7 +81,7 @@ public class BattleEndTests
             beforeLoading: () =>
             {
                 LoadoutBoosters.SavedStartingShip = chosen;
-                BattleEquipment.StartShipIndex = lent == 0 ? chosen - 1 : 0;
+                BattleEquipment.StartShip = lent == 0 ? chosen : 1;
                 RetryGift.Ship = lent;
                 ProtectedData.Set(SaveKeys.CampaignLevel, 20);
                 ProtectedData.Set(SaveKeys.Gold, 60_000);
@@ -815,7 +815,7 @@ public class BattleEndTests
     {
         BattleManager battle = TestBattle.Begin();
         battle.Experience.SecondsWithCurrentShip = 95;
-        battle.Experience.SecondsByShip[ShipIndex.Ship3] = 40;
+        battle.Experience.SecondsByShip[3] = 40;
         battle.Experience.GrantExperience();
         int earned = EventCounters.GetUnspentPiggyBankExperience();
         battle.Experience.GrantExperience();
@@ -837,7 +837,8 @@ public class BattleEndTests
             if (isSubscribed)
                 Subscriptions.StartTerm(SubscriptionKind.BattleSubscription, new RewardList());
             LevelManager.Instance.WaveNumber = 10;
-            Array.Fill(battle.Experience.SecondsByShip, 300, 0, ships);
+            for (int ship = 1; ship <= ships; ship++)
+                battle.Experience.SecondsByShip[ship] = 300;
             int before = EventCounters.GetUnspentPiggyBankExperience();
             battle.Experience.GrantExperience();
             return EventCounters.GetUnspentPiggyBankExperience() - before;
@@ -987,8 +988,8 @@ public class BattleEndTests
     }
 
     [Theory]
-    [InlineData(0)]
-    [InlineData(2)]
+    [InlineData(1)]
+    [InlineData(3)]
     public void Resumed_endless_run_keeps_the_ship_with_its_power_and_the_score(int ship)
     {
         BattleManager battle = TestBattle.Begin(scene: "EndLess");
@@ -1001,18 +1002,18 @@ public class BattleEndTests
         TestShip.Run(1.5f);
         Assert.Equal(
             (ship, 5, score),
-            (PlayerShip.Instance.GetShipIndex(), PlayerShip.Instance.GetWeaponPower(), Screen.Score!.Points)
+            (PlayerShip.Instance.GetCurrentShip(), PlayerShip.Instance.GetWeaponPower(), Screen.Score!.Points)
         );
     }
 
     /// <summary>Plays a tournament while the endless run is suspended, and a new run after it.</summary>
     [Theory]
-    [InlineData(false, 9)]
-    [InlineData(true, 9)]
-    [InlineData(true, 2)]
+    [InlineData(false, 10)]
+    [InlineData(true, 10)]
+    [InlineData(true, 3)]
     public void Ship_10_gets_its_second_life_back_only_in_a_new_run(bool isSpent, int left)
     {
-        const int Ship = 9;
+        const int Ship = 10;
         static bool Spent() => PlayerShip.Instance.Ship10Guard!.IsSecondLife;
         static void Fly(string scene, bool spend)
         {
@@ -1031,7 +1032,7 @@ public class BattleEndTests
         Fly("GameTournament", !isSpent);
         Scenes.Load("EndLess");
         TestShip.Run(4);
-        Assert.Equal((left, isSpent), (PlayerShip.Instance.GetShipIndex(), Spent()));
+        Assert.Equal((left, isSpent), (PlayerShip.Instance.GetCurrentShip(), Spent()));
         Fly("EndLess", false);
     }
 

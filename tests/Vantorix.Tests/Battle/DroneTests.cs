@@ -104,15 +104,15 @@ public class DroneTests
     public void Ship_that_evolves_further_during_a_battle_launches_a_second_gunship(int kind, int before, int after)
     {
         PlayerShip ship = Begin();
-        ship.ChangeShip(kind - 1);
+        ship.ChangeShip(kind);
         int Sent(int level)
         {
-            BattleEquipment.EvolveStages[kind - 1] = level;
+            BattleEquipment.EvolveStages[kind] = level;
             ship.Evolution.Start(true);
             return GameObject.FindAll<EvolveDrone>().Count();
         }
         Assert.Equal((1, 2), (Sent(before), Sent(after)));
-        Array.Clear(BattleEquipment.EvolveStages);
+        BattleEquipment.EvolveStages.Clear();
     }
 
     [Fact]

@@ -23,7 +23,7 @@ public class TryEvolveTests
         Assert.Equal((true, 0, 0), (trial.Button.IsActive, trial.EvolveStage, PlayerShip.Instance.EvolveStage));
         for (int tap = 0; tap < 5; tap++)
             trial.ClickEvolve();
-        Assert.Equal(3, BattleEquipment.EvolveStages[Ship - 1]);
+        Assert.Equal(3, BattleEquipment.EvolveStages[Ship]);
         TestShip.Run(6);
         Assert.True(PlayerShip.Instance.IsEvolved);
         CurrentTrial.Ship = 0;
@@ -32,7 +32,7 @@ public class TryEvolveTests
         TestShip.Run(1);
         Assert.Equal(
             (Own, false),
-            (BattleEquipment.EvolveStages[Ship - 1], GameObject.FindFirst<EvolveTrial>()!.Button.IsActive)
+            (BattleEquipment.EvolveStages[Ship], GameObject.FindFirst<EvolveTrial>()!.Button.IsActive)
         );
     }
 
@@ -44,7 +44,7 @@ public class TryEvolveTests
         Pickup pickup = Pools.Spawn<Pickup>("Bonus", new(0, 3));
         pickup.SetType(Pickup.GetTypeForShip(2));
         pickup.Collect();
-        Assert.Equal(ShipIndex.Ship5, PlayerController.Instance.CurrentShipIndex);
+        Assert.Equal(5, PlayerController.Instance.CurrentShip);
         CurrentTrial.Ship = 0;
     }
 }

@@ -126,17 +126,17 @@ public class GoldenShipTests
         screen.GoldenShip.FillGauge(500);
         screen.GoldenShip.FillGauge(700);
         ShipSkin first = PlayerController.Instance.CurrentSkin!;
-        BattleSkins.Store(ShipIndex.Ship1, skin);
-        PlayerShip.Instance.ChangeShipAndLimitPower(ShipIndex.Ship1);
+        BattleSkins.Store(1, skin);
+        PlayerShip.Instance.ChangeShipAndLimitPower(1);
         Assert.Equal(
             (2, 50, 0.1f, true),
             (gauge.Level, gauge.Experience, screen.GoldenShip.DamageBonus, PlayerShip.Instance.TopSkinEffect!.IsActive)
         );
         ShipSkin now = PlayerController.Instance.CurrentSkin!;
         Assert.Equal((skin == 0, true, skin == 0), (now == first, IsGolden(now), IsGolden(first)));
-        PlayerShip.Instance.ChangeShipAndLimitPower(ShipIndex.Ship2);
+        PlayerShip.Instance.ChangeShipAndLimitPower(2);
         Assert.Equal((false, false), (screen.GoldenShip.IsActive, IsGolden(now)));
-        BattleSkins.Store(ShipIndex.Ship1, 0);
+        BattleSkins.Store(1, 0);
     }
 
     static bool IsGolden(ShipSkin skin) =>
@@ -152,8 +152,8 @@ public class GoldenShipTests
         Sprite? plain = hull();
         screen.GoldenShip.FillGauge(500);
         Assert.NotSame(plain, hull());
-        ship.ChangeShip(ShipIndex.Ship2);
-        ship.ChangeShip(ShipIndex.Ship1);
+        ship.ChangeShip(2);
+        ship.ChangeShip(1);
         Assert.Equal((false, plain), (screen.GoldenShip.IsActive, hull()));
     }
 

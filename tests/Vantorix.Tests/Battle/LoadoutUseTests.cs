@@ -165,12 +165,12 @@ public class LoadoutUseTests
     static List<string> UseAll()
     {
         int[] taken = [.. Enumerable.Range(0, Uses.Length).Where(static i => LoadoutBoosters.All[i].IsSelected())];
-        bool hasShip = BattleEquipment.StartShipIndex == Ship - 1;
+        bool hasShip = BattleEquipment.StartShip == Ship;
         Start();
         if (BattleManager.Instance.Mode.IsEndless)
             SuspendAndResume();
         List<string> worked = [.. taken.Where(static i => Uses[i]()).Select(static i => LoadoutBoosters.All[i].Name)];
-        if (hasShip && PlayerController.Instance.CurrentShipIndex == Ship - 1)
+        if (hasShip && PlayerController.Instance.CurrentShip == Ship)
             worked.Add("Ship");
         return worked;
     }

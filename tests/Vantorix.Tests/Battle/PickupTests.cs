@@ -20,7 +20,7 @@ public class PickupTests
         Drop(Pickup.TwinPowerUp).Collect();
         Assert.Equal(3, ship.Power.Level);
         Drop(Pickup.GetTypeForShip(3), skin: 3).Collect();
-        Assert.Equal((ShipIndex.Ship3, 3), (ship.CurrentShipIndex, BattleSkins.GetSkinRef(3)));
+        Assert.Equal((3, 3), (ship.CurrentShip, BattleSkins.GetSkinRef(3)));
         Drop(Pickup.SuperMode).Collect();
         Assert.True(ship.SuperMode.IsActive);
         Assert.Empty(Battlefield.Pickups);
@@ -156,10 +156,10 @@ public class PickupTests
         TestBattle.Begin();
         DropCounters.OwnedMergedShips.Add(14);
         Drop(Pickup.GetTypeForShip(5)).Collect();
-        Assert.Equal(ShipIndex.Ship5, PlayerController.Instance.CurrentShipIndex);
-        Assert.Equal((14, ShipIndex.Ship5, ShipIndex.Ship9), Pickup.FindMerge(ShipIndex.Ship5));
+        Assert.Equal(5, PlayerController.Instance.CurrentShip);
+        Assert.Equal((14, 5, 9), Pickup.FindMerge(5));
         Drop(Pickup.GetTypeForShip(9)).Collect();
-        Assert.Equal(ShipIndex.Ship14, PlayerController.Instance.CurrentShipIndex);
+        Assert.Equal(14, PlayerController.Instance.CurrentShip);
     }
 
     [Fact]
@@ -205,7 +205,7 @@ public class PickupTests
             {
                 TestBattle.Begin(30, beforeLoading: static () => TypicalPlayers.SetUpPlayer(30));
                 LevelManager.Instance.Enabled = PlayerShip.Instance.CanDie = false;
-                PlayerShip.Instance.ChangeShip(ship - 1);
+                PlayerShip.Instance.ChangeShip(ship);
                 PlayerController.Instance.Power.Level = PlayerController.Instance.Power.CollectedLevel = 4;
                 TestShip.Run(1);
                 Enemy prize = Pools.Spawn<Enemy>("Enemies/Lucky", new Vector2(0, 5));
@@ -247,7 +247,7 @@ public class PickupTests
         LevelManager.Instance.Enabled = false;
         PlayerController.Instance.FiringBan.IsDisabledByBoss = true;
         // Its health depends on the player's ship, and is highest against the last one.
-        PlayerShip.Instance.ChangeShip(GameNumbers.ShipCount - 1);
+        PlayerShip.Instance.ChangeShip(GameNumbers.ShipCount);
         Enemy prize = Pools.Spawn<Enemy>("Enemies/Lucky", new Vector2(0, 5));
         World.RunFrame();
         if (isHeadshot)
@@ -265,6 +265,6 @@ public class PickupTests
         DropCounters.OwnedMergedShips.Add(14);
         Drop(Pickup.GetTypeForShip(5)).Collect();
         Drop(Pickup.GetTypeForShip(9)).Collect();
-        Assert.Equal(ShipIndex.Ship9, PlayerController.Instance.CurrentShipIndex);
+        Assert.Equal(9, PlayerController.Instance.CurrentShip);
     }
 }

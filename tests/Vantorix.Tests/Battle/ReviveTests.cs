@@ -192,7 +192,7 @@ public class ReviveTests
         Begin(60, 40_000, 0);
         PlayerController ship = PlayerController.Instance;
         ship.Power.Level = ship.Power.CollectedLevel = Power;
-        ship.Damage.UpgradesByShip[ship.CurrentShipIndex] = Upgrades;
+        ship.Damage.UpgradesByShip[ship.CurrentShip] = Upgrades;
         LoseShip();
         Screen.Revives.Accept(
             Enumerable
@@ -202,11 +202,7 @@ public class ReviveTests
         );
         Assert.Equal(
             (true, Power, Upgrades),
-            (
-                ship.CurrentShipIndex >= ShipIndex.Ship4,
-                ship.Power.Level,
-                ship.Damage.GetUpgrades(ship.CurrentShipIndex + 1)
-            )
+            (ship.CurrentShip >= 4, ship.Power.Level, ship.Damage.GetUpgrades(ship.CurrentShip))
         );
     }
 
@@ -310,10 +306,10 @@ public class ReviveTests
     public void Ship_promised_for_a_retry_is_flown_only_once()
     {
         TestBattle.Begin(12, beforeLoading: static () => (RetryGift.Ship, RetryGift.Skin) = (3, 2));
-        Assert.Equal((ShipIndex.Ship3, 2), (PlayerController.Instance.CurrentShipIndex, BattleSkins.GetSkinRef(3)));
+        Assert.Equal((3, 2), (PlayerController.Instance.CurrentShip, BattleSkins.GetSkinRef(3)));
         Scenes.Load("Level");
         TestShip.Run(1.8f);
-        Assert.Equal((ShipIndex.Ship1, 0), (PlayerController.Instance.CurrentShipIndex, BattleSkins.GetSkinRef(3)));
+        Assert.Equal((1, 0), (PlayerController.Instance.CurrentShip, BattleSkins.GetSkinRef(3)));
     }
 
     /// <summary>Only until its end date, and only the first revive of a battle.</summary>
@@ -356,20 +352,20 @@ public class ReviveTests
     [InlineData(true)]
     public void Free_revive_on_a_planet_brings_the_next_ship_for_subscribers_as_well(bool isSubscribed)
     {
-        int next = FleetTables.ReviveShipIndices[0];
+        int next = FleetTables.ReviveShips[0];
         TestBattle.Begin(
             5,
             "Terra",
             () =>
             {
                 ProtectedData.Set(SaveKeys.CampaignLevel, 100);
-                Ships.Unlock(next + 1);
+                Ships.Unlock(next);
             }
         );
         if (isSubscribed)
             Subscriptions.StartTerm(SubscriptionKind.BattleSubscription, new RewardList());
         int energy = PlayerEnergy.GetAmount();
         Screen.Revives.Accept(LoseShip().Single(static offer => offer.IsFree || offer.IsFreeReward));
-        Assert.Equal((next, energy), (PlayerController.Instance.CurrentShipIndex, PlayerEnergy.GetAmount()));
+        Assert.Equal((next, energy), (PlayerController.Instance.CurrentShip, PlayerEnergy.GetAmount()));
     }
 }

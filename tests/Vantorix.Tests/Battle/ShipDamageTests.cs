@@ -28,7 +28,7 @@ public class ShipDamageTests
     {
         PlayerController controller = new TestShip(ship, level).Controller;
         controller.SuperMode.IsActive = level == WeaponPower.SuperLevel;
-        controller.Damage.UpgradesByShip[ship - 1] = upgrades;
+        controller.Damage.UpgradesByShip[ship] = upgrades;
         BattleSkins.GetSkinRef(ship) = skin;
         controller.Damage.SkinPowers[1] = controller.Damage.SkinPowers[3] = power;
         Assert.True(Math.Abs(controller.Weapons.Current.CalculateDamage(1, weapon) - damage) < 1e-4f, what);
@@ -38,7 +38,7 @@ public class ShipDamageTests
     public void Equal_matches_ignore_upgrades_and_ships_without_a_server_factor_use_one()
     {
         PlayerController controller = new TestShip(1, 3).Controller;
-        controller.Damage.UpgradesByShip[ShipIndex.Ship1] = 30;
+        controller.Damage.UpgradesByShip[1] = 30;
         CurrentBattle.IsSuperLeagueMatch = true;
         Assert.Equal(0.9365f, controller.Weapons.Current.CalculateDamage(1), 1e-5f);
         CurrentBattle.IsSuperLeagueMatch = false;

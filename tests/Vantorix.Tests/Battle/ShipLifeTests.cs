@@ -130,14 +130,13 @@ public class ShipLifeTests
     {
         TestBattle.Begin(
             3,
-            beforeLoading: static () =>
-                BattleEquipment.EvolveStages[ShipIndex.Ship1] = BattleEquipment.EvolveStages[ShipIndex.Ship2] = 2
+            beforeLoading: static () => BattleEquipment.EvolveStages[1] = BattleEquipment.EvolveStages[2] = 2
         );
         PlayerShip state = PlayerShip.Instance;
         BattleManager.State = BattleState.Playing;
         state.Evolution.Start(false);
         TestShip.Run(0.3f);
-        state.ChangeShip(next - 1);
+        state.ChangeShip(next);
         TestShip.Run(2);
         Assert.True(state.Evolution.Wait.SecondsLeft > 0 && state.Evolution.SecondsLeft <= 0);
         Assert.False(PlayerController.Instance.IsTransforming);
@@ -147,7 +146,7 @@ public class ShipLifeTests
     [Fact]
     public void Transformation_that_starts_just_before_another_one_ends_is_not_cut_short()
     {
-        TestBattle.Begin(3, beforeLoading: static () => BattleEquipment.EvolveStages[ShipIndex.Ship1] = 2);
+        TestBattle.Begin(3, beforeLoading: static () => BattleEquipment.EvolveStages[1] = 2);
         PlayerShip state = PlayerShip.Instance;
         state.Protection.ExtendInvulnerability(30);
         state.Evolution.Start(false);
@@ -164,7 +163,7 @@ public class ShipLifeTests
     [InlineData(3)]
     public void Transformation_leaves_no_visual_effects_on_the_ship(int level)
     {
-        TestBattle.Begin(3, beforeLoading: () => BattleEquipment.EvolveStages[ShipIndex.Ship1] = level);
+        TestBattle.Begin(3, beforeLoading: () => BattleEquipment.EvolveStages[1] = level);
         PlayerShip state = PlayerShip.Instance;
         ShipSkin skin = PlayerController.Instance.CurrentSkin!;
         float light = skin.EvolveGlow!.Brightness;
@@ -181,7 +180,7 @@ public class ShipLifeTests
     [Fact]
     public void Transformed_ship_keeps_its_transformed_look_when_the_skin_changes()
     {
-        TestBattle.Begin(3, beforeLoading: static () => BattleEquipment.EvolveStages[ShipIndex.Ship1] = 2);
+        TestBattle.Begin(3, beforeLoading: static () => BattleEquipment.EvolveStages[1] = 2);
         PlayerShip state = PlayerShip.Instance;
         state.Protection.ExtendInvulnerability(30);
         state.Evolution.Start(false);
@@ -238,7 +237,7 @@ public class ShipLifeTests
     [Fact]
     public void Transformation_that_is_due_while_a_dialog_is_open_starts_after_it_is_closed()
     {
-        TestBattle.Begin(3, beforeLoading: static () => BattleEquipment.EvolveStages[ShipIndex.Ship1] = 2);
+        TestBattle.Begin(3, beforeLoading: static () => BattleEquipment.EvolveStages[1] = 2);
         PlayerShip state = PlayerShip.Instance;
         state.Protection.ExtendInvulnerability(10);
         state.Evolution.Wait.SecondsLeft = 0.2f;
@@ -264,7 +263,7 @@ public class ShipLifeTests
         TestShip test = new(12, 4);
         test.State.Shields.Ship12Shield = new GameObject("Bubble", active: false, test.State.Transform);
         test.State.Shields.ActivateShip12Shield(2, true);
-        test.State.ChangeShip(ShipIndex.Ship1);
+        test.State.ChangeShip(1);
         Assert.True(test.State.Shields.Ship12Shield.IsActive);
         TestShip.Run(2.1f);
         Assert.False(test.State.Shields.Ship12Shield.IsActive);

@@ -22,7 +22,7 @@ public class ShipStatePairsTests
             "a while as ship 5, super",
             static () => SwitchShipBriefly(5, static () => Ship.Controller.SuperMode.Start(5))
         ),
-        ("the same ship again", static () => Ship.ChangeShipAndLimitPower(ShipNumber - 1)),
+        ("the same ship again", static () => Ship.ChangeShipAndLimitPower(ShipNumber)),
         ("a shield", static () => Ship.Shields.ActivateShip12Shield(5, true)),
         ("the hawk's shield", static () => Ship.HawkShield.Start()),
         ("disorientation", static () => Guns.Debuffs.Apply(PlayerDebuff.Disoriented, 4)),
@@ -37,9 +37,9 @@ public class ShipStatePairsTests
 
     static void SwitchShipBriefly(int other, Action and)
     {
-        Ship.ChangeShipAndLimitPower(other - 1);
+        Ship.ChangeShipAndLimitPower(other);
         and();
-        Ship.CallLater(static () => Ship.ChangeShipAndLimitPower(ShipNumber - 1), 2);
+        Ship.CallLater(static () => Ship.ChangeShipAndLimitPower(ShipNumber), 2);
     }
 
     static void DieAndRewind()
@@ -59,11 +59,15 @@ public class ShipStatePairsTests
             {
                 TestBattle.Begin(
                     scene: "ShipTest",
-                    beforeLoading: static () => Array.Fill(BattleEquipment.EvolveStages, 2)
+                    beforeLoading: static () =>
+                    {
+                        for (int ship = 1; ship <= GameNumbers.ShipCount; ship++)
+                            BattleEquipment.EvolveStages[ship] = 2;
+                    }
                 );
                 // Prevent automatic transformations.
                 Ship.Evolution.Wait.DurationFactor = 1000;
-                Ship.ChangeShipAndLimitPower(ShipNumber - 1);
+                Ship.ChangeShipAndLimitPower(ShipNumber);
                 WaitForEffectsToEnd();
                 string before = State();
                 foreach ((string name, Action begin) in Effects)
@@ -74,7 +78,7 @@ public class ShipStatePairsTests
                     WaitForEffectsToEnd();
                     Assert.True(State() == before, $"{first.Name}, then {name}:\n{State()}\nbefore:\n{before}");
                 }
-                Array.Clear(BattleEquipment.EvolveStages);
+                BattleEquipment.EvolveStages.Clear();
             }
         );
 
@@ -89,7 +93,7 @@ public class ShipStatePairsTests
         string.Join(
             '\n',
             [
-                $"ship {Guns.CurrentShipIndex + 1} super {Guns.SuperMode.IsActive} evolved {Ship.IsEvolved} transforms {Guns.IsTransforming} silent {Guns.FiringBan.IsActive} moves {Guns.Steering.CanMove}",
+                $"ship {Guns.CurrentShip} super {Guns.SuperMode.IsActive} evolved {Ship.IsEvolved} transforms {Guns.IsTransforming} silent {Guns.FiringBan.IsActive} moves {Guns.Steering.CanMove}",
                 $"damage {Guns.Damage.TeamFactor} cloak {Ship.Cloak.Alpha} heat {Ship.Temperature.State} size {Guns.CurrentSkin!.Body!.LocalScale} time {GameSpeed.Current}",
                 .. Ship.GetAllInChildren<ParticleSystem>()
                     .Where(static light => light is { IsEmitting: true, GameObject.Name: not "Muzzle" })

@@ -231,7 +231,7 @@ public class ShipWeaponsTests
         );
         LevelManager.Instance.GameObject.SetActive(false);
         PlayerShip ship = PlayerShip.Instance;
-        ship.ChangeShip(ShipIndex.Ship8);
+        ship.ChangeShip(8);
         ship.Controller.FiringBan.IsDisabledByBoss = true;
         Enemy enemy = Target(new(2, 4));
         ship.Shields.ActivateShip8Shield(5, true);
@@ -315,12 +315,12 @@ public class ShipWeaponsTests
         GameRandom.Seed(5);
         CurrentBattle.Level = 1;
         CurrentBattle.IsShieldOrBombActive = true;
-        BattleEquipment.EvolveStages[ship - 1] = stage;
+        BattleEquipment.EvolveStages[ship] = stage;
         BattleSkins.GetSkinRef(ship) = 0;
         Scenes.Load("ShipTest");
         TestShip.Run(1);
         PlayerController controller = PlayerController.Instance;
-        controller.Ship.ChangeShip(ship - 1);
+        controller.Ship.ChangeShip(ship);
         controller.Power.Level = 10;
         controller.Power.CollectedLevel = 10;
         controller.Damage.EvolveRankPercent = rank;
@@ -330,7 +330,7 @@ public class ShipWeaponsTests
     }
 
     static void EndTest(int ship) =>
-        (CurrentBattle.IsShieldOrBombActive, BattleEquipment.EvolveStages[ship - 1], BattleSkins.GetSkinRef(ship)) = (
+        (CurrentBattle.IsShieldOrBombActive, BattleEquipment.EvolveStages[ship], BattleSkins.GetSkinRef(ship)) = (
             false,
             0,
             0
@@ -373,7 +373,7 @@ public class ShipWeaponsTests
         }
         float first = Arrow();
         BattleSkins.GetSkinRef(4) = 2;
-        ship.Ship.ChangeShip(ShipIndex.Ship4);
+        ship.Ship.ChangeShip(4);
         ship.Ship.Evolution.Start(true);
         Assert.Equal(first, Arrow());
         EndTest(4);
@@ -471,7 +471,7 @@ public class ShipWeaponsTests
     [InlineData(true, 3, true)]
     public void Ship_glows_only_while_it_is_transformed_or_has_an_electro_bomb(bool hasBomb, int next, bool glows)
     {
-        TestBattle.Begin(3, beforeLoading: static () => BattleEquipment.EvolveStages[ShipIndex.Ship1] = 2);
+        TestBattle.Begin(3, beforeLoading: static () => BattleEquipment.EvolveStages[1] = 2);
         PlayerController ship = PlayerController.Instance;
         SessionRunner.HasUnusedBomb = hasBomb;
         ship.BombType = hasBomb ? BombType.Electro : BombType.Basic;
@@ -479,14 +479,14 @@ public class ShipWeaponsTests
         ship.Weapons.Fire();
         Assert.True(ship.Weapons.ElectroBomb.Glow!.IsEmitting);
         if (next != 1)
-            ship.Ship.ChangeShipAndLimitPower(next - 1);
+            ship.Ship.ChangeShipAndLimitPower(next);
         ship.Weapons.Fire();
         Assert.Equal(glows, ship.Weapons.ElectroBomb.Glow!.IsEmitting);
         ship.Ship.Evolution.SecondsLeft = -1;
         ship.Weapons.Fire();
         Assert.Equal(hasBomb, ship.Weapons.ElectroBomb.Glow!.IsEmitting);
         SessionRunner.HasUnusedBomb = false;
-        Array.Clear(BattleEquipment.EvolveStages);
+        BattleEquipment.EvolveStages.Clear();
     }
 
     [Fact]
@@ -540,9 +540,9 @@ public class ShipWeaponsTests
         PlayerShip ship = FlyEvolved(10).Ship;
         int Guard() => ship.Ship10Guard!.Balls.Count(static ball => ball.IsActive);
         Assert.Equal(5, Guard());
-        ship.ChangeShip(ShipIndex.Ship1);
+        ship.ChangeShip(1);
         TestShip.Run(away);
-        ship.ChangeShip(ShipIndex.Ship10);
+        ship.ChangeShip(10);
         Assert.Equal(balls, Guard());
         EndTest(10);
     }

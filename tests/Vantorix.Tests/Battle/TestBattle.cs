@@ -17,7 +17,7 @@ static class TestBattle
             CurrentBattle.IsShieldOrBombActive =
                 false;
         SlowMotion.MaxFuelSeconds = 0;
-        BattleEquipment.StartShipIndex = 0;
+        BattleEquipment.StartShip = 1;
         beforeLoading?.Invoke();
         Scenes.Load(scene);
         TestShip.Run(1.8f);

@@ -27,7 +27,7 @@ sealed class TestShip
     void Fly(int ship, int level)
     {
         BattleManager.State = BattleState.Playing;
-        State.ChangeShip(ship - 1);
+        State.ChangeShip(ship);
         Controller.Power.Level = Controller.Power.CollectedLevel = level;
         Controller.SuperMode.IsActive = false;
         Battle.FlightPhase = FlightPhase.InPlay;
@@ -42,8 +42,8 @@ sealed class TestShip
             CurrentBattle.IsSurvivalMatch =
                 false;
         DeathSwitch.SetCanDie(true);
-        BattleEquipment.StartShipIndex = 0;
-        Array.Clear(BattleEquipment.EvolveStages);
+        BattleEquipment.StartShip = 1;
+        BattleEquipment.EvolveStages.Clear();
         for (int ship = 1; ship <= 14; ship++)
             BattleSkins.GetSkinRef(ship) = 0;
     }

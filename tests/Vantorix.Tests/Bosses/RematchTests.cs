@@ -45,7 +45,7 @@ public class RematchTests
             {
                 BattleManager.Instance.Mode = BattleMode.All.First(one => one.Id == mode);
                 boss.BossId = "B1";
-                RematchHelp.AddTo(boss, new RematchShip(ShipIndex.Ship5, Skin: 0));
+                RematchHelp.AddTo(boss, new RematchShip(5, Skin: 0));
                 BossFightRecords.AddWins("B1", wins);
                 BossFightRecords.AddLosses("B1", losses);
             }
@@ -73,8 +73,8 @@ public class RematchTests
         BossFightRecords.AddLosses("B1", 1);
         Templates.Create(BossCatalog.GetWavePath(1, 1));
         TestShip.Run(3);
-        GameObject.FindAll<Pickup>().Single(pickup => pickup.Type == lent - 1).Collect();
-        Assert.Equal((lent - 1, 2), (ship.Controller.CurrentShipIndex, BattleSkins.GetSkinRef(lent)));
+        GameObject.FindAll<Pickup>().Single(pickup => pickup.Type == Pickup.GetTypeForShip(lent)).Collect();
+        Assert.Equal((lent, 2), (ship.Controller.CurrentShip, BattleSkins.GetSkinRef(lent)));
     }
 
     /// <summary>The fight starts with two bosses, and a stronger one replaces the survivor.</summary>
@@ -105,7 +105,7 @@ public class RematchTests
         const int Lent = 5;
         TestBattle.Begin(5);
         Pickup pickup = Pools.Spawn<Pickup>("Bonus");
-        pickup.SetType(Pickup.LastNormalShip, Lent);
+        pickup.SetType(Pickup.GetTypeForShip(10), Lent);
         pickup.Collect();
         Assert.Equal(Lent, BattleSkins.GetSkinRef(10));
         Scenes.Load("Level");

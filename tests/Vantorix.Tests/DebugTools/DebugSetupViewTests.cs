@@ -85,11 +85,11 @@ public class SetupScreenTests
         for (int i = 0; i < 5; i++)
             World.RunFrame();
         Assert.Equal(
-            ("Level", 7, 2, 4),
+            ("Level", 7, 3, 4),
             (
                 Scenes.ActiveName,
                 CurrentBattle.Level,
-                PlayerController.Instance.CurrentShipIndex,
+                PlayerController.Instance.CurrentShip,
                 PlayerController.Instance.Power.Level
             )
         );

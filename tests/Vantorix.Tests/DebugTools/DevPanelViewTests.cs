@@ -52,7 +52,7 @@ public class DebugPanelTests
         panel.Ship.SetWeaponPower(8);
         panel.Ship.SetCurrentSkin(2);
         PlayerController ship = PlayerController.Instance;
-        Assert.Equal((ShipIndex.Ship3, 7, 2), (ship.CurrentShipIndex, ship.Power.Level, ShipTools.GetCurrentSkin()));
+        Assert.Equal((3, 7, 2), (ship.CurrentShip, ship.Power.Level, ShipTools.GetCurrentSkin()));
 
         panel.Battle.DoBombsOnlyWound = true;
         panel.Battle.DropBomb();

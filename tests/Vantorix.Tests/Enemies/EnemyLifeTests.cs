@@ -444,7 +444,7 @@ public class EnemyLifeTests
         float loss
     )
     {
-        ship.Controller.CurrentShipIndex = ShipIndex.Ship2;
+        ship.Controller.CurrentShip = 2;
         Enemy enemy = Send();
         float factor = HitDamage.ApplyBonuses(1, kind, enemy);
         prepare(enemy);

@@ -79,7 +79,7 @@ public class ExpertEffectTests
                 PlayerController.Instance.FiringBan.IsDisabledByBoss = true;
                 foreach (Pickup bonus in GameObject.FindAll<Pickup>().ToArray())
                     Pools.Despawn(bonus.GameObject);
-                PlayerShip.Instance.ChangeShip(PlayerController.Instance.CurrentShipIndex);
+                PlayerShip.Instance.ChangeShip(PlayerController.Instance.CurrentShip);
                 TestShip.Run(2.2f);
                 return PlayerController.Instance.SuperMode.IsActive;
             }),
@@ -149,7 +149,7 @@ public class ExpertEffectTests
             12,
             beforeLoading: () =>
             {
-                BattleEquipment.StartShipIndex = ship - 1;
+                BattleEquipment.StartShip = ship;
                 PlayerHangar.SetDroneOwned(1);
                 if (isCarried)
                     Inventory.AddItem(

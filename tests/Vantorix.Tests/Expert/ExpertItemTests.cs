@@ -59,7 +59,7 @@ public class ExpertItemTests
                 BattleScreen.Instance!.Revives.AcceptFree();
             TestShip.Run(1);
             Assert.Equal(equipped, Totals(battle));
-            PlayerShip.Instance.ChangeShip(ShipIndex.Ship3);
+            PlayerShip.Instance.ChangeShip(3);
             TestShip.Run(0.5f);
             Assert.False(slot.GameObject.IsActiveSelf);
             Assert.All(Totals(battle), static total => Assert.Equal(0, total));
@@ -98,8 +98,8 @@ public class ExpertItemTests
             isCheat: true
         );
         TestShip.Run(0.5f);
-        PlayerShip.Instance.ChangeShip(ShipIndex.Ship3);
-        PlayerShip.Instance.ChangeShip(ShipIndex.Ship1);
+        PlayerShip.Instance.ChangeShip(3);
+        PlayerShip.Instance.ChangeShip(1);
         TestShip.Run(0.5f);
         Assert.True(PlayerShip.Instance.Chronosphere.IsReady);
         PlayerShip.Instance.Protection.Clear();

@@ -123,7 +123,7 @@ public class SkillTests
         TestBattle.Begin(beforeLoading: () =>
         {
             EquippedLooks.SetWing(BattleEquipment.Wing = wing);
-            PlayerHangar.SetEvolveStage(1, BattleEquipment.EvolveStages[ShipIndex.Ship1] = 1);
+            PlayerHangar.SetEvolveStage(1, BattleEquipment.EvolveStages[1] = 1);
         });
         LevelManager.Instance.Enabled = false;
         PlayerShip ship = PlayerShip.Instance;
@@ -184,7 +184,7 @@ public class SkillTests
             0,
             beforeLoading: static () =>
             {
-                BattleEquipment.StartShipIndex = ShipIndex.Ship4;
+                BattleEquipment.StartShip = 4;
                 CurrentTrial.Ship = 4;
                 BattleSkins.GetSkinRef(4) = CurrentTrial.Skin = 5;
             }
@@ -208,7 +208,7 @@ public class SkillTests
             0,
             beforeLoading: static () =>
             {
-                BattleEquipment.StartShipIndex = ShipIndex.Ship10;
+                BattleEquipment.StartShip = 10;
                 CurrentTrial.Ship = 10;
                 BattleSkins.GetSkinRef(10) = CurrentTrial.Skin = 5;
             }

@@ -111,7 +111,7 @@ public class TalentTests
         foreach (TalentId talent in talents)
             TalentLevels.Set(talent, 12, TalentSource.Spin, null);
         ship.Battle.Talents.EvolveBonus = GameNumbers.EvolveTimeTalentValues[^1];
-        BattleEquipment.EvolveStages[ShipIndex.Ship1] = 1;
+        BattleEquipment.EvolveStages[1] = 1;
         ship.State.Evolution.RestartWait();
         Enemy enemy = Pools.Spawn<Enemy>("Enemies/WaveEnemy", new(0, 4));
         World.RunFrame();
@@ -163,7 +163,7 @@ public class TalentTests
                 {
                     // Pretend that the last ship was dropped long ago.
                     DropCounters.LastShipDropTime = -1;
-                    DropCounters.ShipDropTimes[ShipIndex.Ship10] = 0;
+                    DropCounters.ShipDropTimes[10] = 0;
                     return new RandomShipPicker([.. Enumerable.Repeat(true, 10)]).PickShipToDrop(1) == 10;
                 });
         }

@@ -20,7 +20,7 @@ public partial class UpgradeEffectTests
 
     static float HitOf(int ship, DamageType kind)
     {
-        PlayerShip.Instance.ChangeShip(ship - 1);
+        PlayerShip.Instance.ChangeShip(ship);
         TestShip.Run(0.5f);
         return HitDamage.ApplyBonuses(100, kind);
     }
@@ -42,7 +42,7 @@ public partial class UpgradeEffectTests
 
     static float Evolution()
     {
-        BattleEquipment.EvolveStages[ShipIndex.Ship1] = 1;
+        BattleEquipment.EvolveStages[1] = 1;
         PlayerShip.Instance.Evolution.RestartWait();
         return EvolveWait.IntervalWithTalent.Min;
     }
@@ -73,7 +73,7 @@ public partial class UpgradeEffectTests
 
     static float ShipDropChance()
     {
-        Ship.CurrentShipIndex = ShipIndex.Ship6;
+        Ship.CurrentShip = 6;
         return Pickup.GetMergedShipChance();
     }
 

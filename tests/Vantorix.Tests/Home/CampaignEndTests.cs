@@ -84,7 +84,7 @@ public sealed class CampaignEndTests : IDisposable
         int[] drawn =
         [
             .. Enumerable.Range(0, 200).Select(static _ => 1 + StoneStock.PickRandom() - RewardType.EvolveStone1),
-            .. Enumerable.Range(0, 200).Select(static _ => StoneStock.PickForBattle(ShipIndex.Ship1)),
+            .. Enumerable.Range(0, 200).Select(static _ => StoneStock.PickForBattle(1)),
         ];
         Assert.Equal(Enumerable.Range(1, 8), drawn.Distinct().Order());
     }

@@ -118,8 +118,8 @@ public class LoadoutTests
         PopupManager.Instance.HideAllPopups();
         TestShip.Run(1);
         Assert.Equal(
-            (2, false, 1, 0),
-            (life.OwnedPieces, life.IsSelected(), ExtraShips.GetStock(Ship), BattleEquipment.StartShipIndex)
+            (2, false, 1, 1),
+            (life.OwnedPieces, life.IsSelected(), ExtraShips.GetStock(Ship), BattleEquipment.StartShip)
         );
     }
 
@@ -299,7 +299,7 @@ public class LoadoutTests
     {
         ProtectedData.Set(SaveKeys.VipLevel, 3);
         Assert.True(ExtraShips.TryTakeFromStock(2));
-        Assert.Equal(1, BattleEquipment.StartShipIndex);
+        Assert.Equal(2, BattleEquipment.StartShip);
         ExtraShips.ReturnSelected();
         Assert.Equal(0, PlayerHangar.GetExtraShipCount(2));
         Assert.Equal(0, PlayerHangar.GetExtraShipCount(1));

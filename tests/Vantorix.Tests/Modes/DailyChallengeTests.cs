@@ -97,7 +97,7 @@ public sealed class DailyChallengeTests : IDisposable
             (left - 1, gold - paid, energy - PlayerEnergy.CampaignCost),
             (card.TurnsLeft, Wallet.Gold, PlayerEnergy.GetAmount())
         );
-        Assert.InRange(BattleEquipment.StartShipIndex, 0, 1);
+        Assert.InRange(BattleEquipment.StartShip, 1, 2);
         // If the game is closed while the battle loads, everything is refunded.
         PaidEntry.Refund();
         Assert.Equal(
@@ -145,7 +145,7 @@ public sealed class DailyChallengeTests : IDisposable
     [Fact]
     public void Pickup_does_not_lower_the_power_of_a_ship_that_is_above_its_maximum()
     {
-        const int Another = 2;
+        const int Another = 3;
         SideMode.FindByName("Daily").StartLevel(1);
         for (int frame = 0; frame < 600 && !SideMode.HasBattleBegun; frame++)
             World.RunFrame();
@@ -153,16 +153,13 @@ public sealed class DailyChallengeTests : IDisposable
         BattleMode.Challenge.StartAnnouncedWave(LevelManager.Instance);
         int armed = PlayerController.Instance.Power.Level;
         Assert.True(armed > PlayerController.Instance.Power.Cap);
-        foreach (int kind in new[] { Pickup.PowerUp, Another })
+        foreach (int kind in new[] { Pickup.PowerUp, Pickup.GetTypeForShip(Another) })
         {
             Pickup pickup = Pools.Spawn<Pickup>("Bonus");
             pickup.SetType(kind);
             pickup.Collect();
         }
-        Assert.Equal(
-            (Another, armed),
-            (PlayerController.Instance.CurrentShipIndex, PlayerController.Instance.Power.Level)
-        );
+        Assert.Equal((Another, armed), (PlayerController.Instance.CurrentShip, PlayerController.Instance.Power.Level));
     }
 
     /// <summary>Pickups have no effect on such a ship.</summary>
@@ -193,7 +190,7 @@ public sealed class DailyChallengeTests : IDisposable
             World.RunFrame();
         PlayerController ship = PlayerController.Instance;
         ship.Power.Level = ship.Power.CollectedLevel = 12;
-        PlayerShip.Instance.ChangeShipAndLimitPower(ShipIndex.Ship3);
+        PlayerShip.Instance.ChangeShipAndLimitPower(3);
         Assert.Equal((WeaponPower.GetCap(3), 12), (ship.Power.Level, ship.Power.CollectedLevel));
     }
 

@@ -69,7 +69,7 @@ public sealed class GuardianTests : IDisposable
         int power = ship.Power.Level;
         ship.Power.Raise(1);
         Assert.Equal(power, ship.Power.Level);
-        PlayerShip.Instance.ChangeShipAndLimitPower(ShipIndex.Ship2);
+        PlayerShip.Instance.ChangeShipAndLimitPower(2);
         Assert.Equal(cap, ship.Power.Level);
     }
 

@@ -145,7 +145,7 @@ public sealed class HellTests : IDisposable
     [Fact]
     public void Mine_game_disables_the_lasers_of_a_ship_as_well()
     {
-        const int LaserShip = 4;
+        const int LaserShip = 5;
         Begin(5);
         DeathSwitch.SetCanDie(false);
         TestShip.Run(3);

@@ -99,10 +99,7 @@ public sealed class MissionTests : IDisposable
         pickup.SetType(Pickup.GetTypeForShip(9));
         pickup.Collect();
         TestShip.Run(0.1f);
-        Assert.Equal(
-            (ShipIndex.Ship5, ShipIndex.Ship5),
-            (PlayerShip.Instance.Bodies.ShownIndex, PlayerController.Instance.CurrentShipIndex)
-        );
+        Assert.Equal((5, 5), (PlayerShip.Instance.Bodies.ShownShip, PlayerController.Instance.CurrentShip));
     }
 
     /// <summary>Other drones, even of the same type, can only join it. After a quick revive, it is back.</summary>

@@ -70,8 +70,8 @@ public sealed class PlanetTests : IDisposable
     public void Planet_battle_starts_with_a_fleet_of_three_ships()
     {
         PrepareLevel(1, 1);
-        Assert.Equal([5, 4, 3], PlanetFleet.LoadOrChooseBest());
-        PlanetFleet.Save([3, 5, 4]);
+        Assert.Equal([6, 5, 4], PlanetFleet.LoadOrChooseBest());
+        PlanetFleet.Save([4, 6, 5]);
         Rewards.Grant(RewardType.SuperBooster, 1, TransactionSource.None, null);
         int energy = PlayerEnergy.GetAmount();
         LoadoutPopup Open()
@@ -93,8 +93,8 @@ public sealed class PlanetTests : IDisposable
         LoadoutPopup second = Open();
         second.StartButton.Clicked.Raise();
         second.StartButton.Clicked.Raise();
-        Assert.Equal((3, energy - 4), (BattleEquipment.StartShipIndex, PlayerEnergy.GetAmount()));
-        Assert.Equal([5, 4], FleetTables.ReviveShipIndices.Take(2));
+        Assert.Equal((4, energy - 4), (BattleEquipment.StartShip, PlayerEnergy.GetAmount()));
+        Assert.Equal([6, 5], FleetTables.ReviveShips.Take(2));
     }
 
     /// <summary>A ship that avoids all traps also avoids those of the ground.</summary>
@@ -125,7 +125,7 @@ public sealed class PlanetTests : IDisposable
     public void Defeat_on_a_planet_recommends_an_upgrade_of_the_ship_that_started_the_battle()
     {
         PrepareLevel(1, 1);
-        PlanetFleet.Save([3, 5, 4]);
+        PlanetFleet.Save([4, 6, 5]);
         ProtectedData.Set(SaveKeys.ShipPowerLevel + 4, 0);
         ProtectedData.Set(SaveKeys.Gold, 60_000);
         PlanetFleet.TakeIntoBattle();
@@ -150,7 +150,7 @@ public sealed class PlanetTests : IDisposable
         Assert.True(booster.TryTakeFromStock(0) && ExtraShips.TryTakeFromStock(9));
         // Simulates the restart, which only saved values survive.
         ActiveBoosters.HasSuperBooster = false;
-        BattleEquipment.StartShipIndex = 0;
+        BattleEquipment.StartShip = 1;
         LoadoutBoosters.ReturnReserved();
         LoadoutBoosters.ReturnReserved();
         Assert.Equal((1, 1), (booster.OwnedPieces, ExtraShips.GetStock(9)));

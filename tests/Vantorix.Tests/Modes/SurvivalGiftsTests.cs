@@ -51,9 +51,9 @@ public sealed class SurvivalRunTests : IDisposable
         ProtectedData.Set(SaveKeys.ShipEvolveStage + 1, 3);
         SurvivalGifts.RestorePlayerLooks();
         Fly(kind);
-        Assert.Equal(before, BattleEquipment.EvolveStages[ShipIndex.Ship1]);
+        Assert.Equal(before, BattleEquipment.EvolveStages[1]);
         SurvivalGifts.Current!.TakeGift(new(SurvivalGiftType.Evolve, 1));
-        Assert.Equal(after, BattleEquipment.EvolveStages[ShipIndex.Ship1]);
+        Assert.Equal(after, BattleEquipment.EvolveStages[1]);
     }
 
     [Fact]
@@ -220,7 +220,7 @@ public sealed class SurvivalRunTests : IDisposable
         object Chosen() =>
             (
                 BattleSkins.GetSkinRef(4),
-                BattleEquipment.EvolveStages[ShipIndex.Ship4],
+                BattleEquipment.EvolveStages[4],
                 BattleEquipment.Wing,
                 string.Join(' ', BattleEquipment.DroneSkins),
                 CurrentBattle.IsSurvivalMatch
@@ -228,9 +228,9 @@ public sealed class SurvivalRunTests : IDisposable
         object before = Chosen();
         TakeOff();
         SurvivalGifts run = SurvivalGifts.Current!;
-        Assert.Equal(ShipIndex.Ship1, PlayerController.Instance.CurrentShipIndex);
+        Assert.Equal(1, PlayerController.Instance.CurrentShip);
         run.TakeGift(new(SurvivalGiftType.Skin, 4, 3));
-        Assert.Equal((ShipIndex.Ship4, 3), (PlayerController.Instance.CurrentShipIndex, BattleSkins.GetSkinRef(4)));
+        Assert.Equal((4, 3), (PlayerController.Instance.CurrentShip, BattleSkins.GetSkinRef(4)));
         foreach (
             SurvivalGift gift in new SurvivalGift[]
             {

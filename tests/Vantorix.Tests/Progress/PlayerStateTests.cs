@@ -98,7 +98,7 @@ public class ItemManagerTests
         GameRandom.Seed(5);
         int[] drops = new int[11];
         for (int i = 0; i < 20000; i++)
-            drops[StoneStock.PickForBattle(ShipIndex.Ship1)]++;
+            drops[StoneStock.PickForBattle(1)]++;
         Assert.InRange(drops[1], 3700, 4300);
         Assert.InRange(drops[8], 100, 300);
     }

@@ -164,7 +164,7 @@ public class ProfileLogTests
                 Rewards.GetOwnedAmount(RewardType.Crystal),
                 Rewards.GetOwnedAmount(RewardType.DroneTicket),
                 Rewards.GetOwnedAmount(RewardType.EpicChest),
-                BattleEquipment.EvolveStages[ShipIndex.Ship4]
+                BattleEquipment.EvolveStages[4]
             )
         );
         Assert.Contains(

@@ -896,10 +896,7 @@ public sealed class OfferTests : IDisposable
         );
         Assert.Equal(
             (true, false),
-            (
-                Pickup.GetUnlockedShipFlags(isMatch: false)[ship - 1],
-                Pickup.GetUnlockedShipFlags(isMatch: true)[ship - 1]
-            )
+            (Pickup.GetUnlockedShipFlags(isMatch: false)[ship], Pickup.GetUnlockedShipFlags(isMatch: true)[ship])
         );
         // A rented ship does not count as owned: it unlocks no other ship and cannot be upgraded.
         Assert.Equal(

@@ -341,7 +341,7 @@ public class ClanBossTests : IDisposable
     {
         BossController boss = StartFight(1, left: 10_000_000, whole: 10_000_000);
         TheShip.Player!.Protection.ExtendInvulnerability(30);
-        TheShip.Player.ChangeShipAndLimitPower(ShipIndex.Ship9);
+        TheShip.Player.ChangeShipAndLimitPower(9);
         TestShip.Run(8);
         Assert.InRange(boss.GetDamageTakenByParts(), 1, 1400);
     }

@@ -79,7 +79,7 @@ public partial class BattleManager
         bool isCampaignLevel = Mode.IsCampaign && CurrentBattle.Level != 0 && !CurrentMission.IsRunning;
         if (!isCampaignLevel || ProtectedData.Get(SaveKeys.LevelStars + CurrentBattle.Level, 0) != 0)
             return;
-        int ship = PlayerController.HasInstance ? PlayerController.Instance.CurrentShipIndex + 1 : 1;
+        int ship = PlayerController.HasInstance ? PlayerController.Instance.CurrentShip : 1;
         AnalyticsManager.Instance.ReportCampaignStart(CurrentBattle.Level, ship);
     }
 

@@ -12,7 +12,7 @@ public static class DropCounters
     /// <summary>Whether a drone has dropped in the last 2 seconds.</summary>
     public static bool HasDroneJustDropped { get; private set; }
 
-    /// <summary>Numbers of the merged ships that the player owns.</summary>
+    /// <summary>The merged ships that the player owns.</summary>
     public static readonly List<int> OwnedMergedShips = [];
 
     /// <summary>0.2 for each star of the ship's wing. It makes super mode more frequent among the power-ups.</summary>
@@ -25,10 +25,10 @@ public static class DropCounters
     public static int BonusKillNumber;
 
     /// <summary>How often each ship was dropped in this battle.</summary>
-    public static readonly List<int> ShipDropCounts = [.. new int[GameNumbers.ShipCount]];
+    public static readonly ShipTable<int> ShipDropCounts = new(GameNumbers.ShipCount);
 
     /// <summary>When each ship was last dropped in this battle.</summary>
-    public static readonly List<float> ShipDropTimes = [.. new float[GameNumbers.ShipCount]];
+    public static readonly ShipTable<float> ShipDropTimes = new(GameNumbers.ShipCount);
 
     /// <summary>When any ship was last dropped in this battle.</summary>
     public static float LastShipDropTime;
@@ -61,10 +61,10 @@ public static class DropCounters
     public static void ResetDrops()
     {
         float now = (float)Time.SecondsSinceSceneLoaded;
-        for (int shipIndex = 0; shipIndex < ShipDropCounts.Count; shipIndex++)
+        for (int ship = 1; ship <= GameNumbers.ShipCount; ship++)
         {
-            ShipDropCounts[shipIndex] = 0;
-            ShipDropTimes[shipIndex] = shipIndex == BattleEquipment.StartShipIndex ? now : 0;
+            ShipDropCounts[ship] = 0;
+            ShipDropTimes[ship] = ship == BattleEquipment.StartShip ? now : 0;
         }
         DroppedShipCount = 0;
         Array.Fill(ShipMergeHint.CollectedShips, ShipMergeHint.NoShip);

@@ -94,11 +94,11 @@ public partial class LevelManager
     static void GrantSkippedPower(int skipped)
     {
         const int WavesPerPowerLevel = 3;
-        int shipIndex = PlayerShip.Instance.GetShipIndex();
-        int power = Math.Min(skipped / WavesPerPowerLevel, WeaponPower.GetCap(shipIndex + 1));
+        int ship = PlayerShip.Instance.GetCurrentShip();
+        int power = Math.Min(skipped / WavesPerPowerLevel, WeaponPower.GetCap(ship));
         if (power <= PlayerShip.Instance.GetWeaponPower())
             return;
-        PlayerShip.Instance.SetShipAndPower(shipIndex, power);
+        PlayerShip.Instance.SetShipAndPower(ship, power);
         PowerDisplay.Refresh();
     }
 

@@ -36,7 +36,7 @@ static class ReviveOffers
     const int SurpriseGold = 10000;
     const int SurpriseCrystals = 5;
     const int RegularOfferPercent = 80;
-    const int LastShipIndex = 9;
+    const int LastOfferedShip = 10;
 
     /// <summary>
     /// Key of whether the player has already lost the last ship at a boss, and seen the offers for that.
@@ -102,25 +102,25 @@ static class ReviveOffers
     /// </summary>
     static ReviveOffer WithFleetShip(ReviveOffer offer)
     {
-        List<int> fleet = FleetTables.ReviveShipIndices;
-        int shipIndex = fleet[Math.Min(Screen.Revives.Count, fleet.Count - 1)];
-        if (!PlanetFleet.IsOwned(shipIndex))
+        List<int> fleet = FleetTables.ReviveShips;
+        int ship = fleet[Math.Min(Screen.Revives.Count, fleet.Count - 1)];
+        if (!PlanetFleet.IsOwned(ship))
             return offer;
         return offer with
         {
-            Picture = ShipLooks.GetSpriteName(shipIndex + 1),
-            Palette = ShipLooks.GetPalette(BattleSkins.GetSkinRef(shipIndex + 1)),
-            BringExtras = () => SendFleetShip(shipIndex),
-            Energy = offer.IsFree || offer.IsFreeReward ? 0 : PlanetFleet.GetEnergy(shipIndex),
+            Picture = ShipLooks.GetSpriteName(ship),
+            Palette = ShipLooks.GetPalette(BattleSkins.GetSkinRef(ship)),
+            BringExtras = () => SendFleetShip(ship),
+            Energy = offer.IsFree || offer.IsFreeReward ? 0 : PlanetFleet.GetEnergy(ship),
         };
     }
 
-    static void SendFleetShip(int shipIndex)
+    static void SendFleetShip(int ship)
     {
-        if (TheShip.Index == shipIndex)
+        if (TheShip.Number == ship)
             PlayerController.Instance.Power.Raise(1);
         else
-            PlayerShip.Instance.ChangeShipAndLimitPower(shipIndex);
+            PlayerShip.Instance.ChangeShipAndLimitPower(ship);
     }
 
     static List<ReviveOffer> CreateRegularOffers()
@@ -307,11 +307,11 @@ static class ReviveOffers
         // In gold or in crystals, whichever the player has. With both, chance decides.
         bool costsGold = hasGold && (!hasCrystals || GameRandom.Range(0, 2) == 0);
         Price price = costsGold ? new Price(SurpriseGold) : new Price(Crystals: SurpriseCrystals);
-        int shipIndex = PlayerController.Instance.CurrentShipIndex;
-        if (shipIndex < LastShipIndex && GameRandom.Range(0, 2) == 1)
+        int ship = PlayerController.Instance.CurrentShip;
+        if (ship < LastOfferedShip && GameRandom.Range(0, 2) == 1)
         {
-            int betterShipIndex = GameRandom.Range(Math.Max(shipIndex + 1, 3), LastShipIndex + 1);
-            yield return new("Special", "icons/random-ship", price, BringExtras: () => SendBetterShip(betterShipIndex));
+            int betterShip = GameRandom.Range(Math.Max(ship + 1, 4), LastOfferedShip + 1);
+            yield return new("Special", "icons/random-ship", price, BringExtras: () => SendBetterShip(betterShip));
         }
         else
         {
@@ -323,12 +323,12 @@ static class ReviveOffers
     /// Replaces the ship. The new one has at least the power and the upgrades of the lost one, so that it is really an
     /// advantage.
     /// </summary>
-    static void SendBetterShip(int shipIndex)
+    static void SendBetterShip(int ship)
     {
         PlayerController controller = PlayerController.Instance;
-        int[] upgrades = controller.Damage.UpgradesByShip;
-        upgrades[shipIndex] = Math.Max(upgrades[shipIndex], upgrades[controller.CurrentShipIndex]);
-        PlayerShip.Instance.ChangeShipAndLimitPower(shipIndex);
+        ShipTable<int> upgrades = controller.Damage.UpgradesByShip;
+        upgrades[ship] = Math.Max(upgrades[ship], upgrades[controller.CurrentShip]);
+        PlayerShip.Instance.ChangeShipAndLimitPower(ship);
         controller.Power.Level = controller.Power.CollectedLevel;
     }
 

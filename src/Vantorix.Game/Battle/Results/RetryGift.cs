@@ -50,8 +50,8 @@ public static class RetryGift
     /// </summary>
     public static void UseShip()
     {
-        if (BattleEquipment.StartShipIndex == 0)
-            BattleEquipment.StartShipIndex = Ship - 1;
+        if (BattleEquipment.StartShip == 1)
+            BattleEquipment.StartShip = Ship;
         BattleSkins.HasBorrowedSkin = true;
         Ship = 0;
         Skin = 0;

@@ -57,7 +57,7 @@ public sealed class EvolveStoneDrops(BattleTalents talents)
 
     /// <summary>The wave, or in matches the 30-second interval, that was last rolled for.</summary>
     int lastRolledInterval;
-    readonly int[] rollsByShip = new int[BattleManager.ShipSlots];
+    readonly ShipTable<int> rollsByShip = new(BattleManager.ShipSlots);
 
     /// <summary>Reads how far the player has come, because the chances depend on it.</summary>
     public void ReadProgress()
@@ -92,7 +92,7 @@ public sealed class EvolveStoneDrops(BattleTalents talents)
     public bool RollDueStone()
     {
         State = StoneDropState.Dropped;
-        DroppedKind = StoneStock.PickForBattle(TheShip.Index);
+        DroppedKind = StoneStock.PickForBattle(TheShip.Number);
         return RollDailyLimit(DroppedKind);
     }
 
@@ -126,9 +126,7 @@ public sealed class EvolveStoneDrops(BattleTalents talents)
         }
         if (mode.IsSurvival || !(mode.IsHellMode || mode.IsEndless))
             return 0;
-        int shipIndex = PlayerShip.Instance.GetShipIndex();
-        rollsByShip[shipIndex]++;
-        int rolls = rollsByShip[shipIndex];
+        int rolls = ++rollsByShip[PlayerShip.Instance.GetCurrentShip()];
         if (mode.IsHellMode || mode.IsMatch)
         {
             float chance = GetChanceBeforeRolls(mode) * Math.Max(0, 1 - 0.1f * (rolls - 1));
@@ -172,7 +170,7 @@ public sealed class EvolveStoneDrops(BattleTalents talents)
     /// </summary>
     static float GetNewLevelChance()
     {
-        int ship = PlayerShip.Instance.GetShipIndex() + 1;
+        int ship = PlayerShip.Instance.GetCurrentShip();
         int collected = SaveData.GetInt(SaveKeys.StonesCollectedInBattles + ship);
         return Math.Max(4, 10 - 2 * collected);
     }

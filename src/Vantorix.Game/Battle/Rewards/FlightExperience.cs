@@ -7,10 +7,10 @@ public sealed class FlightExperience(BattleManager battle)
     public float SecondsWithCurrentShip;
 
     /// <summary>Whole seconds that each ship was flown before the last change of ship.</summary>
-    internal readonly int[] SecondsByShip = new int[BattleManager.ShipSlots];
+    internal readonly ShipTable<int> SecondsByShip = new(BattleManager.ShipSlots);
 
     /// <summary>The wave in which the player took each ship.</summary>
-    readonly int[] firstWaveByShip = [.. Enumerable.Repeat(1, BattleManager.ShipSlots)];
+    readonly ShipTable<int> firstWaveByShip = [.. Enumerable.Repeat(1, BattleManager.ShipSlots)];
 
     /// <summary>The experience of the player's profile at the start of the battle.</summary>
     public int ProfileExperienceBefore { get; private set; }
@@ -18,16 +18,16 @@ public sealed class FlightExperience(BattleManager battle)
     public void ReadProfile() => ProfileExperienceBefore = Inventory.GetProfileExperience();
 
     /// <summary>Called when the player changes from one ship to another.</summary>
-    public void OnShipChanged(int lastShipIndex, int newShipIndex)
+    public void OnShipChanged(int lastShip, int newShip)
     {
-        AddFlightSeconds(lastShipIndex);
-        firstWaveByShip[newShipIndex] = LevelManager.HasInstance ? Math.Max(1, LevelManager.Instance.WaveNumber) : 1;
+        AddFlightSeconds(lastShip);
+        firstWaveByShip[newShip] = LevelManager.HasInstance ? Math.Max(1, LevelManager.Instance.WaveNumber) : 1;
     }
 
-    void AddFlightSeconds(int shipIndex)
+    void AddFlightSeconds(int ship)
     {
         if (!battle.IsTrial)
-            SecondsByShip[shipIndex] += (int)SecondsWithCurrentShip;
+            SecondsByShip[ship] += (int)SecondsWithCurrentShip;
         SecondsWithCurrentShip = 0;
     }
 
@@ -37,18 +37,18 @@ public sealed class FlightExperience(BattleManager battle)
         if (battle.IsTrial || !PlayerShip.HasInstance)
             return;
         DeveloperLog.Log(LogChannel.None, "Paying experience for the time flown");
-        AddFlightSeconds(PlayerShip.Instance.GetShipIndex());
+        AddFlightSeconds(PlayerShip.Instance.GetCurrentShip());
         int remaining = MaxExperience;
         bool hasGained = false;
-        for (int shipIndex = SecondsByShip.Length - 1; shipIndex >= 0; shipIndex--)
+        for (int ship = SecondsByShip.Count; ship > 0; ship--)
         {
-            int gained = Math.Min(GetExperience(shipIndex), remaining);
-            SecondsByShip[shipIndex] = 0;
+            int gained = Math.Min(GetExperience(ship), remaining);
+            SecondsByShip[ship] = 0;
             if (gained <= 0)
                 continue;
             remaining -= gained;
             hasGained = true;
-            Give(shipIndex, AddSubscriptionBonus(gained));
+            Give(ship, AddSubscriptionBonus(gained));
         }
         if (hasGained)
             ProgressSync.RequestSave(canWait: true, isForced: false, SaveUploadReason.SetExp);
@@ -65,19 +65,19 @@ public sealed class FlightExperience(BattleManager battle)
         }
     }
 
-    int GetExperience(int shipIndex)
+    int GetExperience(int ship)
     {
-        int gained = SecondsByShip[shipIndex] / 10 * (battle.Mode.IsDailyChallenge ? 2 : 1);
-        return Math.Min(gained, GetMaxExperience(shipIndex));
+        int gained = SecondsByShip[ship] / 10 * (battle.Mode.IsDailyChallenge ? 2 : 1);
+        return Math.Min(gained, GetMaxExperience(ship));
     }
 
     /// <summary>
     /// Returns the maximum experience for a ship. It depends on how many waves the ship was flown, and on the last one.
     /// </summary>
-    int GetMaxExperience(int shipIndex)
+    int GetMaxExperience(int ship)
     {
         int wave = LevelManager.HasInstance ? LevelManager.Instance.WaveNumber : 0;
-        int wavesFlown = Math.Abs(wave - firstWaveByShip[shipIndex]) + 1;
+        int wavesFlown = Math.Abs(wave - firstWaveByShip[ship]) + 1;
         return Math.Min(battle.Mode.IsDailyChallenge ? 60 : 30, wavesFlown * (wave + 7));
     }
 
@@ -90,9 +90,9 @@ public sealed class FlightExperience(BattleManager battle)
             ? gained + gained * Subscriptions.ExperienceBonusPercent / 100
             : gained;
 
-    static void Give(int shipIndex, int gained)
+    static void Give(int ship, int gained)
     {
-        Inventory.AddBattleExperience(shipIndex + 1, gained);
+        Inventory.AddBattleExperience(ship, gained);
         EventCounters.AddUnspentPiggyBankExperience(gained);
         BattlePassManager.AddExperience(3 * gained);
         if (BattleEquipment.IsCaptainActive && BattleScreen.Instance is { } screen)

@@ -41,7 +41,7 @@ public sealed class EvolveTrial : Component
     void ShowEvolveStage(int level)
     {
         EvolveStage = level;
-        BattleEquipment.EvolveStages[triedShip - 1] = level;
+        BattleEquipment.EvolveStages[triedShip] = level;
         PlayerShip.Instance.Evolution.Drones.ForgetShip11Drones();
         PlayerShip.Instance.Evolution.RestartWait();
         EvolveStageText.Value = Localize("txt_evolve_state", level);
@@ -51,6 +51,6 @@ public sealed class EvolveTrial : Component
     protected override void OnDestroy()
     {
         if (triedShip > 0)
-            BattleEquipment.EvolveStages[triedShip - 1] = PlayerHangar.GetEvolveStage(triedShip);
+            BattleEquipment.EvolveStages[triedShip] = PlayerHangar.GetEvolveStage(triedShip);
     }
 }

@@ -32,8 +32,8 @@ public sealed class GoldenShip(BattleScreen screen)
     {
         if (Gauge is not { } gauge)
             return;
-        int shipIndex = PlayerController.Instance.CurrentShipIndex;
-        bool canBecomeGolden = GoldenShipGauge.GetMaxLevel(shipIndex) > 0 && !gauge.HasShipBeenGolden[shipIndex];
+        int ship = PlayerController.Instance.CurrentShip;
+        bool canBecomeGolden = GoldenShipGauge.GetMaxLevel(ship) > 0 && !gauge.HasShipBeenGolden[ship];
         if (canBecomeGolden)
         {
             gauge.GameObject.SetActive(true);
@@ -66,7 +66,7 @@ public sealed class GoldenShip(BattleScreen screen)
         gauge.GiveBonusesUpToLevel(1);
         // If the player owns the golden form, the gauge can still fill further, unless the ship has already been golden
         // in this battle.
-        if (gauge.HasShipBeenGolden[PlayerController.Instance.CurrentShipIndex])
+        if (gauge.HasShipBeenGolden[PlayerController.Instance.CurrentShip])
             gauge.ProgressPanel.SetActive(false);
     }
 }

@@ -23,8 +23,8 @@ public sealed partial class GoldenShipGauge : Component
     public int Level;
     public float Experience;
 
-    /// <summary>Whether each ship has been golden in this battle, by ship index.</summary>
-    public readonly bool[] HasShipBeenGolden = new bool[GameNumbers.ShipCount];
+    /// <summary>Whether each ship has been golden in this battle.</summary>
+    public readonly ShipTable<bool> HasShipBeenGolden = new(GameNumbers.ShipCount);
 
     /// <summary>
     /// The skin that is golden at the moment. The player may have changed ships by the time the effect ends.
@@ -78,7 +78,7 @@ public sealed partial class GoldenShipGauge : Component
             LevelIcons[Level].Color = ReachedLevelColor;
             Level++;
         }
-        HasShipBeenGolden[Controller.CurrentShipIndex] = true;
+        HasShipBeenGolden[Controller.CurrentShip] = true;
         GiveAndShowLevelBonus();
     }
 
@@ -88,7 +88,7 @@ public sealed partial class GoldenShipGauge : Component
         ShowNotice(GiveLevelBonus(Level));
         SoundManager.SharedInstance.PlayEffect(Sounds.DroneSpawn);
         // At the top level, the gauge stays to give further bonuses.
-        if (Level < TopLevel && Level >= GetMaxLevel(Controller.CurrentShipIndex))
+        if (Level < TopLevel && Level >= GetMaxLevel(Controller.CurrentShip))
             ProgressPanel.SetActive(false);
     }
 
@@ -143,7 +143,7 @@ public sealed partial class GoldenShipGauge : Component
     internal void SetGoldenLook(bool isGolden)
     {
         PlayerShip player = PlayerShip.Instance;
-        player.Bodies.FindSkinController(Controller.CurrentShipIndex)?.ChangeSkin(Controller.GetCurrentShipSkin());
+        player.Bodies.FindSkinController(Controller.CurrentShip)?.ChangeSkin(Controller.GetCurrentShipSkin());
         goldenSkin?.SetGolden(false);
         if (isGolden)
         {
@@ -160,7 +160,7 @@ public sealed partial class GoldenShipGauge : Component
     /// <summary>
     /// Returns the highest level that the player's parts for a ship allow; 0 if the ship cannot become golden.
     /// </summary>
-    public static int GetMaxLevel(int shipIndex) => GoldenShipStock.GetShipLevel(shipIndex);
+    public static int GetMaxLevel(int ship) => GoldenShipStock.GetShipLevel(ship - 1);
 
     /// <summary>Empties the gauge, and takes back what it has given.</summary>
     public void ResetGauge()

@@ -6,16 +6,18 @@ public static class BattleEquipment
     public static bool IsCaptainActive;
     public static bool IsCoPilot1Active;
     public static bool IsCoPilot2Active;
-    public static int StartShipIndex;
+
+    /// <summary>The ship that starts the next battle. Unless the player has chosen another one, it is ship 1.</summary>
+    public static int StartShip = 1;
     public static int Wing;
 
     /// <summary>Evolve stages by ship, as used in battle. Survival races change them for a while.</summary>
-    public static readonly int[] EvolveStages = new int[20];
-    public static readonly int[] Skin1Levels = new int[20];
-    public static readonly int[] Skin2Levels = new int[20];
-    public static readonly int[] Skin3Levels = new int[20];
-    public static readonly int[] Skin4Levels = new int[20];
-    public static readonly int[] Skin5Levels = new int[20];
-    public static readonly int[] Skin6Levels = new int[20];
+    public static readonly ShipTable<int> EvolveStages = new(BattleManager.ShipSlots);
+    public static readonly ShipTable<int> Skin1Levels = new(BattleManager.ShipSlots);
+    public static readonly ShipTable<int> Skin2Levels = new(BattleManager.ShipSlots);
+    public static readonly ShipTable<int> Skin3Levels = new(BattleManager.ShipSlots);
+    public static readonly ShipTable<int> Skin4Levels = new(BattleManager.ShipSlots);
+    public static readonly ShipTable<int> Skin5Levels = new(BattleManager.ShipSlots);
+    public static readonly ShipTable<int> Skin6Levels = new(BattleManager.ShipSlots);
     public static readonly int[] DroneSkins = new int[10];
 }

@@ -38,8 +38,8 @@ public sealed class PlayerController : Component
 
     public PlayerShip Ship = null!;
 
-    /// <summary>The current ship: one of the constants of <see cref="ShipIndex"/>.</summary>
-    public int CurrentShipIndex;
+    /// <summary>The ship that the player flies.</summary>
+    public int CurrentShip = 1;
     public ShipSkin? CurrentSkin;
 
     /// <summary>Whether the ship is transforming. It neither fires nor can be hit meanwhile.</summary>
@@ -59,7 +59,7 @@ public sealed class PlayerController : Component
     BombType bombType;
 
     /// <summary>The ship last set by a special skin mission.</summary>
-    int missionShipIndex;
+    int missionShip = 1;
 
     /// <summary>
     /// The ship that was rented when the battle began. It stays available to the end, even if the rental expires
@@ -95,7 +95,7 @@ public sealed class PlayerController : Component
     /// <summary>For controls in templates, which can only call methods of components.</summary>
     public void MoveTo(Vector2 position) => Steering.FlyTo(position);
 
-    public int GetCurrentShipSkin() => BattleSkins.GetSkinRef(CurrentShipIndex + 1);
+    public int GetCurrentShipSkin() => BattleSkins.GetSkinRef(CurrentShip);
 
     protected override void Wake()
     {
@@ -191,10 +191,10 @@ public sealed class PlayerController : Component
         Steering.Reset();
     }
 
-    public void SetShipAndLimitPower(int shipIndex)
+    public void SetShipAndLimitPower(int ship)
     {
-        DropCounters.ShipDropCounts[CurrentShipIndex] = 0;
-        CurrentShipIndex = shipIndex;
+        DropCounters.ShipDropCounts[CurrentShip] = 0;
+        CurrentShip = ship;
         if (!BattleManager.Instance.Mode.IsSurvival || CurrentBattle.IsMasterLeague)
             Power.LimitToCap();
     }
@@ -204,10 +204,10 @@ public sealed class PlayerController : Component
     {
         if (!CurrentMission.IsRunning || CurrentMission.IsForDrone)
             return;
-        CurrentShipIndex = CurrentMission.Number - 1;
-        if (CurrentShipIndex == missionShipIndex)
+        CurrentShip = CurrentMission.Number;
+        if (CurrentShip == missionShip)
             return;
-        missionShipIndex = CurrentShipIndex;
-        Ship.ChangeShip(CurrentShipIndex);
+        missionShip = CurrentShip;
+        Ship.ChangeShip(CurrentShip);
     }
 }

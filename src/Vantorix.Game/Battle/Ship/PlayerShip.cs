@@ -101,14 +101,14 @@ public partial class PlayerShip : Component
 
     public int GetWeaponPower() => Controller.Power.Level;
 
-    public int GetShipIndex()
+    public int GetCurrentShip()
     {
         if (!Controller.Exists())
             Controller = PlayerController.Instance;
-        return Controller.CurrentShipIndex;
+        return Controller.CurrentShip;
     }
 
-    /// <summary>Number of the ship that started the battle.</summary>
+    /// <summary>The ship that started the battle.</summary>
     public int StartingShipNumber { get; private set; }
 
     protected override void Wake()
@@ -129,7 +129,7 @@ public partial class PlayerShip : Component
         StartingShip.Prepare(this, BattleManager.Instance);
         Evolution.RestartWait();
         Cloak.Remove();
-        StartingShipNumber = GetShipIndex() + 1;
+        StartingShipNumber = GetCurrentShip();
         Inventory.EquipForBattle(StartingShipNumber);
         bigBoySquad.Start();
     }

@@ -27,8 +27,8 @@ public sealed class ShotDamage(PlayerController controller)
         [0, 0.15f, 0.3f, 0.2f, 0.2f, 0.175f, 0.3f],
     ]);
 
-    /// <summary>Purchased weapon upgrades of each ship, by ship index.</summary>
-    public int[] UpgradesByShip = new int[GameNumbers.ShipCount];
+    /// <summary>Purchased weapon upgrades of each ship.</summary>
+    public readonly ShipTable<int> UpgradesByShip = new(GameNumbers.ShipCount);
 
     /// <summary>Power levels of the current ship's skins, by skin. The ship without a skin, 0, has none.</summary>
     public readonly int[] SkinPowers = new int[7];
@@ -42,21 +42,20 @@ public sealed class ShotDamage(PlayerController controller)
     internal void ReadUpgrades()
     {
         for (int ship = 1; ship <= GameNumbers.ShipCount; ship++)
-            UpgradesByShip[ship - 1] = Math.Clamp(Ships.GetBattlePowerLevel(ship), 0, MaxUpgrades);
+            UpgradesByShip[ship] = Math.Clamp(Ships.GetBattlePowerLevel(ship), 0, MaxUpgrades);
     }
 
-    internal void ReadSkinPowers(int shipIndex)
+    internal void ReadSkinPowers(int ship)
     {
-        SkinPowers[1] = BattleEquipment.Skin1Levels[shipIndex];
-        SkinPowers[2] = BattleEquipment.Skin2Levels[shipIndex];
-        SkinPowers[3] = BattleEquipment.Skin3Levels[shipIndex];
-        SkinPowers[4] = BattleEquipment.Skin4Levels[shipIndex];
-        SkinPowers[5] = BattleEquipment.Skin5Levels[shipIndex];
-        SkinPowers[6] = BattleEquipment.Skin6Levels[shipIndex];
+        SkinPowers[1] = BattleEquipment.Skin1Levels[ship];
+        SkinPowers[2] = BattleEquipment.Skin2Levels[ship];
+        SkinPowers[3] = BattleEquipment.Skin3Levels[ship];
+        SkinPowers[4] = BattleEquipment.Skin4Levels[ship];
+        SkinPowers[5] = BattleEquipment.Skin5Levels[ship];
+        SkinPowers[6] = BattleEquipment.Skin6Levels[ship];
     }
 
-    /// <summary>Returns a ship's weapon upgrades by its number, not by its index.</summary>
-    public int GetUpgrades(int ship) => UpgradesByShip[ship - 1];
+    public int GetUpgrades(int ship) => UpgradesByShip[ship];
 
     /// <summary>Upgrades do not count in modes that make all players equal.</summary>
     internal int GetEffectiveUpgrades(int ship) =>

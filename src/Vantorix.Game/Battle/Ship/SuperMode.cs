@@ -71,7 +71,7 @@ public sealed class SuperMode(PlayerController controller)
         controller.Weapons.Current.ResizeLasers();
         if (BattleEquipment.Wing == SuperWing.Hawk)
             Ship.HawkShield.StartIfDown();
-        else if (BattleEquipment.Wing == SuperWing.Golden && controller.CurrentShipIndex != ShipIndex.Ship14)
+        else if (BattleEquipment.Wing == SuperWing.Golden && controller.CurrentShip != 14)
             BattleScreen.Instance?.GoldenShip.ActivateOnce();
         PowerDisplay.Refresh();
         BattleExpertItems.Report(ExpertItemConditionId.OnSuper, forced: false, enemy: null);
@@ -235,17 +235,11 @@ public sealed class SuperMode(PlayerController controller)
     /// <summary>Drops the pickup that switches to the next ship.</summary>
     void DropNextShipPickup()
     {
-        if (
-            controller.CurrentShipIndex == ShipIndex.Ship10
-            || CurrentMission.IsRunning
-            || MatchRecords.IsRandomShipMatch()
-        )
+        if (controller.CurrentShip == 10 || CurrentMission.IsRunning || MatchRecords.IsRandomShipMatch())
             return;
-        int pickup = controller.CurrentShipIndex + 1;
         // The next ship of a merged one is ship 9 or 10.
-        if (pickup > Pickup.LastNormalShip)
-            pickup = Pickup.GetTypeForShip(GameRandom.Range(9, 11));
+        int nextShip = Ships.IsMerged(controller.CurrentShip) ? GameRandom.Range(9, 11) : controller.CurrentShip + 1;
         Ship.ShieldPulses.IceEffect?.Play();
-        Pools.Spawn<Pickup>("Bonus", Vector2.Zero).SetType(pickup);
+        Pools.Spawn<Pickup>("Bonus", Vector2.Zero).SetType(Pickup.GetTypeForShip(nextShip));
     }
 }

@@ -65,7 +65,7 @@ public sealed class WeaponPower(PlayerController controller)
         {
             bool isSameForAllShips =
                 CurrentBattle.IsSuperLeagueMatch || (CurrentBattle.IsSurvivalMatch && !CurrentBattle.IsMasterLeague);
-            return isSameForAllShips ? MaxLevel : GetCap(controller.CurrentShipIndex + 1);
+            return isSameForAllShips ? MaxLevel : GetCap(controller.CurrentShip);
         }
     }
 

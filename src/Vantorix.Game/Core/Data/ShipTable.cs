@@ -3,14 +3,22 @@ using System.Runtime.CompilerServices;
 
 namespace Vantorix.Game;
 
+/// <summary>Access to the array in a table, whatever its elements are.</summary>
+interface IShipTable
+{
+    Array Elements { get; }
+}
+
 /// <summary>A list with one element per ship. It is indexed by the number of the ship, from 1.</summary>
 [CollectionBuilder(typeof(ShipTable), nameof(ShipTable.Create))]
-public readonly struct ShipTable<T>(T[] elements) : IReadOnlyCollection<T>
+public readonly struct ShipTable<T>(T[] elements) : IReadOnlyCollection<T>, IShipTable
 {
     public ShipTable(int shipCount)
         : this(new T[shipCount]) { }
 
     public int Count => elements.Length;
+
+    Array IShipTable.Elements => elements;
 
     public ref T this[int ship] => ref elements[ship - 1];
 

@@ -49,8 +49,8 @@ public class WorldCloseButton : Component
     public WorldText? PowerText;
     public WorldText? CombatPowerText;
 
-    /// <summary>Index of the ship shown on the panel.</summary>
-    public int ShipIndex;
+    /// <summary>The ship shown on the panel.</summary>
+    public int Ship = 1;
 
     public SpriteRenderer? AvatarRenderer;
     public SpriteRenderer? ShipRenderer;
@@ -66,8 +66,8 @@ public class WorldCloseButton : Component
 
     protected override void Update()
     {
-        if (ShipRenderer != null && ShipIndex < ShipSprites.Length)
-            ShipRenderer.Sprite = ShipSprites[ShipIndex];
+        if (ShipRenderer != null && Ship <= ShipSprites.Length)
+            ShipRenderer.Sprite = ShipSprites[Ship - 1];
     }
 }
 

@@ -16,8 +16,8 @@ public sealed class ShipDamageTest : Component
     public Text DamagePerSecondText = null!;
     public BossController? Boss;
 
-    readonly float[] secondsByShip = new float[ShipCount];
-    readonly float[] damagePerSecondByShip = new float[ShipCount];
+    readonly ShipTable<float> secondsByShip = new(ShipCount);
+    readonly ShipTable<float> damagePerSecondByShip = new(ShipCount);
     float startTime;
     float damagePerSecond;
     int currentShip;
@@ -29,35 +29,35 @@ public sealed class ShipDamageTest : Component
     IEnumerable<BossPart> Targets =>
         Boss.Exists() ? Boss.ChildParts.Where(static part => part.Exists() && part.GameObject.IsActive) : [];
 
-    /// <summary>Waits for the boss of the battle, then tests the ships from the given index on.</summary>
-    public static IEnumerator StartWhenBossAppears(int firstShipIndex)
+    /// <summary>Waits for the boss of the battle, then tests the ships from the given one on.</summary>
+    public static IEnumerator StartWhenBossAppears(int firstShip)
     {
         yield return Wait.Until(static () => GameObject.FindFirst<BossController>() is { ChildParts.Count: > 0 });
         yield return Wait.Seconds(PauseSeconds);
         ShipDamageTest test = Templates.Create("Battle/DummyTest").Get<ShipDamageTest>()!;
         yield return Wait.Seconds(PauseSeconds);
-        test.TestFrom(firstShipIndex);
+        test.TestFrom(firstShip);
     }
 
-    public void TestFrom(int shipIndex)
+    public void TestFrom(int ship)
     {
         Boss ??= GameObject.FindFirst<BossController>();
         if (Boss == null)
             return;
         DevPanel.Instance?.Ship.SetHittable(false);
-        Array.Clear(secondsByShip);
-        Array.Clear(damagePerSecondByShip);
+        secondsByShip.Clear();
+        damagePerSecondByShip.Clear();
         Boss.SetPartHealthFactor(DevPanel.Instance?.Boss.HealthFactor ?? 1);
         // Endurance depends on earlier damage, so each ship's result would depend on the ships before it.
         Boss.Endurance = null;
         Boss.CanDie = false;
-        TestShip(shipIndex);
+        TestShip(ship);
     }
 
-    public void TestShip(int shipIndex)
+    public void TestShip(int ship)
     {
-        currentShip = shipIndex;
-        PlayerShip.Instance.ChangeShip(shipIndex);
+        currentShip = ship;
+        PlayerShip.Instance.ChangeShip(ship);
         startTime = Now;
         foreach (BossPart part in Boss!.ChildParts)
             part.DamageTaken = 0;
@@ -89,17 +89,17 @@ public sealed class ShipDamageTest : Component
     {
         secondsByShip[currentShip] = Now - startTime;
         damagePerSecondByShip[currentShip] = damagePerSecond;
-        ResultsText.Value = string.Concat(Enumerable.Range(0, ShipCount).Select(FormatResult));
-        if (currentShip >= ShipCount - 1)
+        ResultsText.Value = string.Concat(Enumerable.Range(1, ShipCount).Select(FormatResult));
+        if (currentShip >= ShipCount)
             EndTest();
         else
             TestNextShip();
     }
 
-    string FormatResult(int shipIndex) =>
+    string FormatResult(int ship) =>
         string.Create(
             CultureInfo.InvariantCulture,
-            $"Ship {shipIndex + 1}: Time {secondsByShip[shipIndex]:0}, DPS: {damagePerSecondByShip[shipIndex]:0.0}\n"
+            $"Ship {ship}: Time {secondsByShip[ship]:0}, DPS: {damagePerSecondByShip[ship]:0.0}\n"
         );
 
     public void TestNextShip() => TestShip(currentShip + 1);

@@ -3,14 +3,14 @@ namespace Vantorix.Game;
 // Chooses what to shoot at, and where the ship should be for that.
 public sealed partial class PlayerBot
 {
-    /// <summary>How far ahead each weapon must aim, by ship index. 0 if it needs no lead.</summary>
-    public float[] AimLeadByShip = [19, 17, 14, 14, 0, 15, 10, 8, 0, 8, 8, 8, 8, 0, 8, 8, 8, 8, 8, 8];
+    /// <summary>How far ahead each weapon must aim, by ship. 0 if it needs no lead.</summary>
+    public ShipTable<float> AimLeadByShip = [19, 17, 14, 14, 0, 15, 10, 8, 0, 8, 8, 8, 8, 0, 8, 8, 8, 8, 8, 8];
     public float AimLeadMultiplier = 1.5f;
     public float AimLeadPerDistance = 2.5f;
     public float TargetMovementSmoothing = 5;
 
-    /// <summary>Preferred vertical distance to the target, by ship index.</summary>
-    public float[] IdealDistanceByShip = [.. Enumerable.Repeat(15f, 20)];
+    /// <summary>Preferred vertical distance to the target, by ship.</summary>
+    public ShipTable<float> IdealDistanceByShip = [.. Enumerable.Repeat(15f, 20)];
 
     Collider? aimedCollider;
     Collider? watchedCollider;
@@ -50,7 +50,7 @@ public sealed partial class PlayerBot
             GoToSafeZone(busiestSensor?.Transform.Position.X ?? 0, lowestHeight);
             return;
         }
-        float idealHeight = target.Bounds.Center.Y - IdealDistanceByShip[Controller.CurrentShipIndex];
+        float idealHeight = target.Bounds.Center.Y - IdealDistanceByShip[Controller.CurrentShip];
         float height = Math.Clamp(idealHeight, lowestHeight, ScreenHeight / 2 - SensorHeight);
         GoToSafeZone(CalculateAimX(target), height);
     }
@@ -62,7 +62,7 @@ public sealed partial class PlayerBot
         // The movement is that of the last frame, but the leads are meant for 60 frames a second.
         float lead =
             targetMovement.X
-            * AimLeadByShip[Controller.CurrentShipIndex]
+            * AimLeadByShip[Controller.CurrentShip]
             * AimLeadMultiplier
             * distanceRatio
             * AimLeadPerDistance

@@ -78,7 +78,7 @@ public sealed partial class PlayerBot : Component
     public bool CanIgnoreDangers =>
         !CanEvade
         || PlayerShip.Instance.Protection.LastsFor(ShieldEndMargin)
-        || (Controller.CurrentShipIndex == ShipIndex.Ship9 && PlayerShip.Instance.IsEvolved);
+        || (Controller.CurrentShip == 9 && PlayerShip.Instance.IsEvolved);
 
     /// <summary>Enables or disables the bot. Creates it on first use.</summary>
     public static PlayerBot SetEnabled(bool on)
@@ -224,7 +224,7 @@ public sealed partial class PlayerBot : Component
         if (isTrap)
             return false;
         if (pickup is Pickup { Type: <= Pickup.LastNormalShip } ship)
-            return PlayerShip.CanPickUpShips && ship.Type > Controller.CurrentShipIndex;
+            return PlayerShip.CanPickUpShips && Pickup.GetShip(ship.Type) > Controller.CurrentShip;
         return true;
     }
 

@@ -106,7 +106,7 @@ public sealed class BattleStartTools(DevPanel panel)
 
     internal void KeepForcedShip(PlayerController ship)
     {
-        if (ForcedShip <= 0 || ForcedShip == ship.CurrentShipIndex + 1)
+        if (ForcedShip <= 0 || ForcedShip == ship.CurrentShip)
             return;
         panel.Ship.SwitchShip(ForcedShip);
         PlayerShip.CanPickUpShips = false;

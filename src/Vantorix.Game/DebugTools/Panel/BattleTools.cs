@@ -109,7 +109,7 @@ public sealed class BattleTools(DevPanel panel)
 
     public void DropShip()
     {
-        if (DevPanel.Controller is { CurrentShipIndex: <= ShipIndex.Ship10 })
+        if (DevPanel.Controller is { CurrentShip: <= 10 })
             DropPickup(
                 GameRandom.Range(Pickup.FirstShip, Pickup.FirstMergedShip + 1),
                 new Vector2(GameRandom.Range(-3f, 3f), 4)

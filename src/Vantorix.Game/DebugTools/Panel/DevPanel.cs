@@ -147,7 +147,7 @@ public sealed class DevPanel : Component
         if (Bot.ShouldStart)
             Bot.SetEnabled(true);
         if (BattleStart.FirstTestedShip > 0)
-            StartRoutine(ShipDamageTest.StartWhenBossAppears(BattleStart.FirstTestedShip - 1));
+            StartRoutine(ShipDamageTest.StartWhenBossAppears(BattleStart.FirstTestedShip));
     }
 
     protected override void Update()

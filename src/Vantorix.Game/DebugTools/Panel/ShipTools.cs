@@ -23,7 +23,7 @@ public sealed class ShipTools(DevPanel panel)
                 "Ship",
                 1,
                 GameNumbers.ShipCount,
-                static () => ReadShipValue(static s => s.CurrentShipIndex + 1),
+                static () => ReadShipValue(static s => s.CurrentShip),
                 SwitchShip
             ),
             DevControl.CreateSlider(
@@ -168,10 +168,10 @@ public sealed class ShipTools(DevPanel panel)
     {
         if (!panel.CanChangeShip || DevPanel.Controller is not { } ship)
             return;
-        int shipIndex = (int)MathF.Floor(shipNumber) - 1;
-        DeveloperLog.Log(LogChannel.Irvath, "Developer panel: ship index " + shipIndex);
-        ship.SetShipAndLimitPower(shipIndex);
-        ship.Ship.ChangeShip(shipIndex);
+        int number = (int)MathF.Floor(shipNumber);
+        DeveloperLog.Log(LogChannel.Irvath, "Developer panel: ship " + number);
+        ship.SetShipAndLimitPower(number);
+        ship.Ship.ChangeShip(number);
         PowerDisplay.Refresh();
         SoundManager.Instance.PlayEffect(Sounds.Coin);
         ship.Ship.PlayPickupEffect();
@@ -180,7 +180,7 @@ public sealed class ShipTools(DevPanel panel)
     public void ReloadShip()
     {
         if (DevPanel.Controller is { } ship)
-            ship.Ship.ChangeShip(ship.CurrentShipIndex);
+            ship.Ship.ChangeShip(ship.CurrentShip);
     }
 
     public void StartSuperMode()
@@ -199,14 +199,14 @@ public sealed class ShipTools(DevPanel panel)
 
     /// <summary>Returns the skin of the current ship, or -1 if there is none.</summary>
     public static int GetCurrentSkin() =>
-        DevPanel.Controller is { CurrentShipIndex: < 20 } ship ? BattleSkins.GetSkinRef(ship.CurrentShipIndex + 1) : -1;
+        DevPanel.Controller is { CurrentShip: <= 20 } ship ? BattleSkins.GetSkinRef(ship.CurrentShip) : -1;
 
-    public static void SetShipSkin(int shipIndex, int skinIndex) => BattleSkins.Store(shipIndex, skinIndex);
+    public static void SetShipSkin(int ship, int skinIndex) => BattleSkins.Store(ship, skinIndex);
 
     public static void SetAllShipSkins(int skinIndex)
     {
-        for (int shipIndex = 0; shipIndex <= Pickup.LastNormalShip; shipIndex++)
-            SetShipSkin(shipIndex, skinIndex);
+        for (int ship = 1; ship <= PlayerHangar.LastUnmergedShip; ship++)
+            SetShipSkin(ship, skinIndex);
     }
 
     public void SetCurrentSkin(float skin) => DevPanel.Controller?.Ship.ChangeSkin((int)skin);
@@ -236,7 +236,7 @@ public sealed class ShipTools(DevPanel panel)
     {
         if (DevPanel.Controller is not { } ship)
             return;
-        BattleEquipment.EvolveStages[ship.CurrentShipIndex] = (int)MathF.Round(level);
+        BattleEquipment.EvolveStages[ship.CurrentShip] = (int)MathF.Round(level);
         if (!ship.Ship.IsEvolved)
             ship.Ship.Evolution.RestartWait();
     }

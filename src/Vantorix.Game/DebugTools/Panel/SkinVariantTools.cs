@@ -35,7 +35,7 @@ public sealed class SkinVariantTools
         )
             return;
         SkinVariantDownloader.Instance.LoadVariants(
-            skin.ShipIndex + 1,
+            skin.Ship,
             skin.SkinIndex,
             sets =>
             {

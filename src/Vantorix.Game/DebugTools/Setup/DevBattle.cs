@@ -156,13 +156,13 @@ sealed class DevBattleKeeper : Component
         PlayerController ship = PlayerController.Instance;
         if (battle.Skin > 0)
         {
-            int shipNumber = battle.Ship > 0 ? battle.Ship : ship.CurrentShipIndex + 1;
+            int shipNumber = battle.Ship > 0 ? battle.Ship : ship.CurrentShip;
             BattleSkins.GetSkinRef(shipNumber) = battle.Skin - 1;
         }
         if (battle.Ship > 0)
         {
-            ship.SetShipAndLimitPower(battle.Ship - 1);
-            PlayerShip.Instance.ChangeShip(battle.Ship - 1);
+            ship.SetShipAndLimitPower(battle.Ship);
+            PlayerShip.Instance.ChangeShip(battle.Ship);
         }
         if (battle.Power > 0)
             ship.Power.Level = ship.Power.CollectedLevel = battle.Power - 1;

@@ -94,13 +94,11 @@ public sealed class BattlePilots : Component
     /// <summary>Drops the ship that follows the current one, if the player owns it.</summary>
     static void DropNextShip(Enemy boss)
     {
-        int currentShip = TheShip.Index;
-        if (currentShip > ShipIndex.Ship9 || MatchRecords.IsRandomShipMatch())
+        if (TheShip.Number > 9 || MatchRecords.IsRandomShipMatch())
             return;
-        // Ships are numbered from 1, but the index counts from 0.
-        int nextShipNumber = currentShip + 2;
-        if (Ships.IsOwned(nextShipNumber))
-            boss.Drops.Drop(Pickup.GetTypeForShip(nextShipNumber));
+        int nextShip = TheShip.Number + 1;
+        if (Ships.IsOwned(nextShip))
+            boss.Drops.Drop(Pickup.GetTypeForShip(nextShip));
     }
 
     /// <summary>Drops two random drones, one on each side of the field.</summary>
@@ -146,16 +144,14 @@ public sealed class BattlePilots : Component
     /// <summary>Drops a random ship that the player owns, other than the current one.</summary>
     static void DropShip()
     {
-        int[] otherShipIndices =
+        int[] otherShips =
         [
             .. Pickup
-                .GetUnlockedShipIndices(BattleManager.Instance.Mode.IsMatch)
-                .Where(static shipIndex => shipIndex != PlayerController.Instance.CurrentShipIndex),
+                .GetUnlockedShips(BattleManager.Instance.Mode.IsMatch)
+                .Where(static ship => ship != PlayerController.Instance.CurrentShip),
         ];
-        if (otherShipIndices.Length == 0)
-            return;
-        int shipIndex = otherShipIndices[GameRandom.Range(0, otherShipIndices.Length)];
-        DropPickup(Pickup.GetTypeForShip(shipIndex + 1));
+        if (otherShips.Length > 0)
+            DropPickup(Pickup.GetTypeForShip(GameRandom.Pick(otherShips)));
     }
 
     static void DropPickup(int type, float spread = PickupSpread) =>

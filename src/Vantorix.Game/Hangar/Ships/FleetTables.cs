@@ -7,6 +7,6 @@ public static class FleetTables
     [ByShip(from: Ships.FirstMergedShip)]
     public static readonly List<int> MergedShipStoneKinds = [7, 8, 6, 9, 10];
 
-    /// <summary>The ship offered at each revive, as an index from 0.</summary>
-    public static readonly List<int> ReviveShipIndices = [3, 2, 1];
+    /// <summary>The ship offered at each revive.</summary>
+    public static readonly List<int> ReviveShips = [4, 3, 2];
 }

@@ -212,7 +212,7 @@ public partial class HangarScreen : Component
         if (DetailsPanel.ShowsDrones)
         {
             HangarDronePanel drones = DetailsPanel.DronesPage;
-            BattleEquipment.StartShipIndex = 0;
+            BattleEquipment.StartShip = 1;
             CurrentTrial.Ship = 0;
             CurrentTrial.Drone = drones.SelectedDrone;
             DroneController.SetSkin(drones.SelectedDrone, drones.ShownSkin);
@@ -220,7 +220,7 @@ public partial class HangarScreen : Component
         else
         {
             int skin = DetailsPanel.SkinsPage.PreviewedSkin;
-            BattleEquipment.StartShipIndex = SelectedShip - 1;
+            BattleEquipment.StartShip = SelectedShip;
             CurrentTrial.Ship = SelectedShip;
             CurrentTrial.Skin = skin;
             BattleSkins.GetSkinRef(SelectedShip) = skin;

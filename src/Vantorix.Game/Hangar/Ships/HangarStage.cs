@@ -87,7 +87,7 @@ public class HangarStage : Component
 
     void PreviewEvolvedFormSoon()
     {
-        if (shipSkin is not { } shown || PlayerHangar.GetEvolveStage(shown.ShipIndex + 1) == 0)
+        if (shipSkin is not { } shown || PlayerHangar.GetEvolveStage(shown.Ship) == 0)
             return;
         evolvedPreview = new GameObject("Evolved", parent: shown.Transform);
         Tween.Delay(
@@ -129,7 +129,7 @@ public class HangarStage : Component
         if (shipSkin is not { } old || old.SkinIndex == skin)
             return;
         old.GameObject.Destroy();
-        CreateShip(old.ShipIndex + 1, skin);
+        CreateShip(old.Ship, skin);
         if (skin == Skins.MergedSkin)
         {
             PlaySkinMerge();
@@ -186,7 +186,7 @@ public class HangarStage : Component
             return;
         FlashWhite(isNew ? 0.9f : 0.5f);
         shown.BurstEffect?.Play();
-        volley.ArmShip(shown.ShipIndex + 1, shown.SkinIndex, shown);
+        volley.ArmShip(shown.Ship, shown.SkinIndex, shown);
         volley.FireSoon(0.35f);
     }
 
@@ -210,7 +210,7 @@ public class HangarStage : Component
         shown.StartEvolving();
         EvolveDrone[] drones =
         [
-            .. GetEvolvedDroneTemplates(shown.ShipIndex + 1)
+            .. GetEvolvedDroneTemplates(shown.Ship)
                 .Select((template, i) => SendDrone(template, shown, side: i == 0 ? -1 : 1)),
         ];
         Tween.Delay(

@@ -65,10 +65,10 @@ public partial class ShipDetailsPanel
             return;
         int stage = PlayerHangar.GetEvolveStage(ship) + 1;
         PlayerHangar.SetEvolveStage(ship, stage);
-        BattleEquipment.EvolveStages[ship - 1] = stage;
+        BattleEquipment.EvolveStages[ship] = stage;
         AnalyticsManager.Instance.ReportShipEvolved(ship);
         if (ProfileChangeLog.IsEnabled)
-            ProfileChangeLog.Instance.LogShipEvolved((ShipNumber)ship, stage, bindingToken);
+            ProfileChangeLog.Instance.LogShipEvolved(ship, stage, bindingToken);
         SoundManager.Instance.PlayInterfaceSound(Sounds.Ship10Transform);
         EvolveButton.Interactable = false;
         CallLater(() => EvolveButton.Interactable = true, EvolveLockSeconds);

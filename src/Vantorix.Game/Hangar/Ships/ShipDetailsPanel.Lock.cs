@@ -126,7 +126,7 @@ public partial class ShipDetailsPanel
             _ => ResourceType.Gold,
         };
         if (ProfileChangeLog.IsEnabled)
-            ProfileChangeLog.Instance.LogShipUnlocked((ShipNumber)ship, paidWith, bindingToken);
+            ProfileChangeLog.Instance.LogShipUnlocked(ship, paidWith, bindingToken);
         ProgressSync.RequestSave(canWait: true, isForced: true, SaveUploadReason.UpgradeLimit);
         RefreshHangar();
     }

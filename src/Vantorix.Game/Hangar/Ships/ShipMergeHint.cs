@@ -3,13 +3,12 @@ namespace Vantorix.Game;
 /// <summary>Shows in battle which pickup would turn the current ship into a merged one.</summary>
 public partial class ShipMergeHint : Component
 {
-    public const int NoShip = -1;
+    public const int NoShip = 0;
 
     static readonly Color MissingShipColor = Color.FromHex("#405080");
 
     /// <summary>
-    /// The indexes of the two ships that form a merged one, as far as they are collected. The current ship is one of
-    /// them.
+    /// The two ships that form a merged one, as far as they are collected. The current ship is one of them.
     /// </summary>
     public static readonly int[] CollectedShips = [NoShip, NoShip];
 
@@ -25,27 +24,27 @@ public partial class ShipMergeHint : Component
     public static void Refresh()
     {
         if (lastInstance.Exists() && !BattleManager.Instance.Mode.IsSurvival && CurrentTrial.Ship == 0)
-            lastInstance.Show(PlayerShip.Instance.Bodies.ShownIndex);
+            lastInstance.Show(PlayerShip.Instance.Bodies.ShownShip);
     }
 
-    void Show(int currentIndex)
+    void Show(int currentShip)
     {
-        if (Ships.IsMerged(currentIndex + 1))
+        if (Ships.IsMerged(currentShip))
             Array.Fill(CollectedShips, NoShip);
-        (int mergedShip, int firstIndex, int secondIndex) = Pickup.FindMerge(currentIndex);
+        (int mergedShip, int first, int second) = Pickup.FindMerge(currentShip);
         HintPanel.SetActive(mergedShip != 0);
         if (mergedShip == 0)
             return;
-        bool isFirst = currentIndex == firstIndex;
-        CollectedShips[0] = isFirst ? firstIndex : NoShip;
-        CollectedShips[1] = isFirst ? NoShip : secondIndex;
-        Show(FirstShipImage, firstIndex, isCollected: isFirst);
-        Show(SecondShipImage, secondIndex, isCollected: !isFirst);
+        bool isFirst = currentShip == first;
+        CollectedShips[0] = isFirst ? first : NoShip;
+        CollectedShips[1] = isFirst ? NoShip : second;
+        Show(FirstShipImage, first, isCollected: isFirst);
+        Show(SecondShipImage, second, isCollected: !isFirst);
     }
 
-    static void Show(Image picture, int shipIndex, bool isCollected)
+    static void Show(Image picture, int ship, bool isCollected)
     {
-        picture.Sprite = Sprite.Load(ShipLooks.GetSpriteName(shipIndex + 1));
+        picture.Sprite = Sprite.Load(ShipLooks.GetSpriteName(ship));
         picture.Color = isCollected ? Color.White : MissingShipColor;
     }
 }

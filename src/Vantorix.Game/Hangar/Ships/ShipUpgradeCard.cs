@@ -154,7 +154,7 @@ public partial class ShipUpgradeCard : Component
         ProtectedData.Set(SaveKeys.ShipPowerLevel + Ship, power);
         AnalyticsManager.Instance.ReportShipPowerUpgrade(Ship, power);
         if (ProfileChangeLog.IsEnabled)
-            ProfileChangeLog.Instance.LogShipPowerUpgrade((ShipNumber)Ship, power, bindingToken);
+            ProfileChangeLog.Instance.LogShipPowerUpgrade(Ship, power, bindingToken);
     }
 
     void SaveNextLimitLevel(string bindingToken)
@@ -164,7 +164,7 @@ public partial class ShipUpgradeCard : Component
         ProtectedData.Set(SaveKeys.ShipLimitLevel + Ship, limit);
         AnalyticsManager.Instance.ReportShipLimitUpgrade(Ship, limit);
         if (ProfileChangeLog.IsEnabled)
-            ProfileChangeLog.Instance.LogShipLimitUpgrade((ShipNumber)Ship, limit, bindingToken);
+            ProfileChangeLog.Instance.LogShipLimitUpgrade(Ship, limit, bindingToken);
         ProgressSync.RequestSave(canWait: true, isForced: true, SaveUploadReason.UpgradeLimit);
     }
 }

@@ -5,8 +5,8 @@ namespace Vantorix.Game;
 /// </summary>
 public static class BattleSkins
 {
-    /// <summary>The skins by ship number. 0 is the basic look.</summary>
-    static readonly int[] shipSkinsInBattle = new int[21];
+    /// <summary>The skin of each ship. 0 is the basic look.</summary>
+    static readonly ShipTable<int> shipSkinsInBattle = new(BattleManager.ShipSlots);
 
     /// <summary>Whether a ship has a skin for this battle only.</summary>
     public static bool HasBorrowedSkin;
@@ -15,28 +15,28 @@ public static class BattleSkins
     static int missingShipSkin;
 
     /// <summary>
-    /// Returns the skin in use for a ship number, which callers can also change. Returns -1 if there is no such ship.
+    /// Returns the skin that a ship wears, which callers can also change. Returns -1 if there is no such ship.
     /// </summary>
     public static ref int GetSkinRef(int ship)
     {
-        if (ship > 0 && ship < shipSkinsInBattle.Length)
+        if (ship > 0 && ship <= shipSkinsInBattle.Count)
             return ref shipSkinsInBattle[ship];
         missingShipSkin = -1;
         return ref missingShipSkin;
     }
 
-    public static void Store(int shipIndex, int skin)
+    public static void Store(int ship, int skin)
     {
-        GetSkinRef(shipIndex + 1) = skin;
-        if (shipIndex == ShipIndex.Ship7)
+        GetSkinRef(ship) = skin;
+        if (ship == 7)
             Ship7OrbLook.RefreshAll();
     }
 
     /// <summary>Gives a ship a skin for this battle only.</summary>
-    public static void Lend(int shipIndex, int skin)
+    public static void Lend(int ship, int skin)
     {
         HasBorrowedSkin = true;
-        Store(shipIndex, skin);
+        Store(ship, skin);
     }
 
     /// <summary>Returns to the skins that the player has chosen, if one was lent for the battle.</summary>

@@ -28,7 +28,7 @@ public sealed class SkinMergeAnimation : Component
     void Begin()
     {
         mergedSkin.Transform.LocalScale = Vector2.Zero;
-        int shipNumber = mergedSkin.ShipIndex + 1;
+        int shipNumber = mergedSkin.Ship;
         int[] skins = Skins.GetMergeSources(shipNumber);
         SendShip(shipNumber, skins[0], side: -1);
         SendShip(shipNumber, skins[1], side: 1);

@@ -293,7 +293,7 @@ public partial class SkinsPage : Component
         PlayerHangar.LoadSkinLevels();
         int level = PlayerHangar.GetSkinLevel(ship, PreviewedSkin);
         if (ProfileChangeLog.IsEnabled)
-            ProfileChangeLog.Instance.LogShipSkinUpgrade((ShipNumber)ship, PreviewedSkin, level, bindingToken);
+            ProfileChangeLog.Instance.LogShipSkinUpgrade(ship, PreviewedSkin, level, bindingToken);
         hangar.CompleteUpgrade(bringsTechCore: level > GameNumbers.MaxSkinLevelBeforePromotion);
     }
 }

@@ -32,7 +32,7 @@ static class BossRushFight
         BossRushState.BossNumber = BossRushCatalog.GetBossNumber(level);
         BossRushState.BossKind = boss.Kind;
         BossRushState.ShouldWaitForClick = isFreeReward;
-        BattleEquipment.StartShipIndex = BossRushState.ShipNumber - 1;
+        BattleEquipment.StartShip = BossRushState.ShipNumber;
         if (boss.Kind == BossKind.MiniBoss)
             CurrentBattle.MiniBossStage = boss.Number;
     }

@@ -132,7 +132,7 @@ sealed class DailyChallengeMode()
         if (Card.HasDifficulties)
             result.ShowStars(Card.PassedDifficulties);
         else
-            result.ShowPictures([Sprite.Load(ShipLooks.GetSpriteName(Math.Max(1, TheShip.Index + 1)))]);
+            result.ShowPictures([Sprite.Load(ShipLooks.GetSpriteName(Math.Max(1, TheShip.Number)))]);
     }
 
     public override string? GetDefeatRemark(int passedWaves) => GetNarrowMissRemark(passedWaves);

@@ -72,7 +72,7 @@ static class EndlessRun
         SaveData.SetInt("SaveNumOfWave", waves.GetTemplateWaveNumber());
         SavedEndlessRun.Power = PlayerShip.Instance.GetWeaponPower();
         battle.Lives.ShowAndSave();
-        SavedEndlessRun.ShipIndex = PlayerShip.Instance.GetShipIndex();
+        SavedEndlessRun.Ship = PlayerShip.Instance.GetCurrentShip();
         SavedEndlessRun.Exists = true;
         SavedEndlessRun.HasBomb = SessionRunner.HasUnusedBomb;
         SavedEndlessRun.HasShield = SessionRunner.HasUnusedShield;
@@ -92,7 +92,7 @@ static class EndlessRun
     {
         battle.Lives.Remaining = SavedEndlessRun.Lives;
         battle.Lives.Show();
-        PlayerShip.Instance.SetShipAndPower(SavedEndlessRun.ShipIndex, SavedEndlessRun.Power);
+        PlayerShip.Instance.SetShipAndPower(SavedEndlessRun.Ship, SavedEndlessRun.Power);
         // Even if the player has changed the ship meanwhile, ship 10 must not get its second life back.
         if (SavedEndlessRun.HasUsedSecondLife)
             PlayerShip.Instance.Ship10Guard?.StartSecondLife();

@@ -32,11 +32,11 @@ static class SavedEndlessRun
         set => SaveData.SetInt("CountSaveMe", value);
     }
 
-    /// <summary>The index of the ship, from 0.</summary>
-    public static int ShipIndex
+    /// <summary>Saved as an index from 0.</summary>
+    public static int Ship
     {
-        get => SaveData.GetInt("SaveTypeShip");
-        set => SaveData.SetInt("SaveTypeShip", value);
+        get => SaveData.GetInt("SaveTypeShip") + 1;
+        set => SaveData.SetInt("SaveTypeShip", value - 1);
     }
 
     public static int Power

@@ -52,9 +52,8 @@ public sealed class PlanetHud : Component
     static void SetUpShipButton(Button button, int slot, bool isShown)
     {
         button.GameObject.SetActive(isShown);
-        int shipNumber = PlanetFleet.GetShip(slot) + 1;
         Image icon = button.Transform.Find("Icon")!.GameObject.Get<Image>()!;
-        icon.Sprite = Sprite.Load(ShipLooks.GetSpriteName(shipNumber));
+        icon.Sprite = Sprite.Load(ShipLooks.GetSpriteName(PlanetFleet.GetShip(slot)));
         button.Clicked.SetOnlyListener(() => SwitchShip(slot));
     }
 
@@ -104,7 +103,7 @@ public sealed class PlanetHud : Component
 
     internal void HideTimeUp() => TimeUpPanel.SetActive(false);
 
-    static bool IsShipInUse(int slot) => TheShip.Index == PlanetFleet.GetShip(slot);
+    static bool IsShipInUse(int slot) => TheShip.Number == PlanetFleet.GetShip(slot);
 
     /// <summary>Fades the button of the ship in use, and any button that covers an enemy.</summary>
     static void FadeUnneededButton(Button button, int slot)

@@ -66,7 +66,7 @@ sealed class BossSupplies : Component
 
     static void DropShip(PlayerController ship, Vector2 position)
     {
-        int kind = Pickup.PickOrdinaryDrop(ship.CurrentShipIndex, ship.Power.Level);
+        int kind = Pickup.PickOrdinaryDrop(ship.CurrentShip, ship.Power.Level);
         EnemyDrops.DiscardShipByWave(ref kind);
         if (Pickup.IsNormalShip(kind))
             DropPickup(kind, position);

@@ -50,7 +50,7 @@ public sealed partial class SurvivalGiftLottery
     /// </summary>
     public void SkipMasterShipsTo(int ship) => lastMasterShip = Math.Max(lastMasterShip, ship);
 
-    static int CurrentShip => PlayerController.HasInstance ? PlayerController.Instance.CurrentShipIndex + 1 : 1;
+    static int CurrentShip => PlayerController.HasInstance ? PlayerController.Instance.CurrentShip : 1;
 
     /// <summary>Draws a ship with a skin, or without one. Returns null if the player may not have it.</summary>
     SurvivalGift? PickShipOrSkin(int waveIndex)
@@ -175,7 +175,7 @@ public sealed partial class SurvivalGiftLottery
         const int MaxLevel = 3;
         if (!isMaster)
             return new(SurvivalGiftType.Evolve, GameRandom.Range(1, MaxLevel + 1));
-        int nextLevel = BattleEquipment.EvolveStages[CurrentShip - 1] + 1;
+        int nextLevel = BattleEquipment.EvolveStages[CurrentShip] + 1;
         int unlockedLevel = Math.Min(MaxLevel, PlayerHangar.GetEvolveStage(CurrentShip));
         return nextLevel <= unlockedLevel ? new(SurvivalGiftType.Evolve, nextLevel) : null;
     }

@@ -71,7 +71,7 @@ public sealed class SurvivalGifts : Component
     static void ResetEvolveStages()
     {
         if (SurvivalRace.Current is not { IsSquad: true })
-            Array.Clear(BattleEquipment.EvolveStages);
+            BattleEquipment.EvolveStages.Clear();
     }
 
     public static void ResetSkins()
@@ -149,9 +149,9 @@ public sealed class SurvivalGifts : Component
                 break;
             case SurvivalGiftType.Evolve:
                 // The ship may already have a higher level.
-                int currentLevel = BattleEquipment.EvolveStages[ship.CurrentShipIndex];
+                int currentLevel = BattleEquipment.EvolveStages[ship.CurrentShip];
                 ResetEvolveStages();
-                BattleEquipment.EvolveStages[ship.CurrentShipIndex] = Math.Max(currentLevel, gift.NumberOrAmount);
+                BattleEquipment.EvolveStages[ship.CurrentShip] = Math.Max(currentLevel, gift.NumberOrAmount);
                 PlayerShip.Instance.Evolution.Start(true);
                 break;
             case SurvivalGiftType.Card:
@@ -171,8 +171,8 @@ public sealed class SurvivalGifts : Component
     {
         ResetLooks();
         BattleSkins.GetSkinRef(ship) = skin;
-        PlayerController.Instance.SetShipAndLimitPower(ship - 1);
-        PlayerShip.Instance.ChangeShip(ship - 1);
+        PlayerController.Instance.SetShipAndLimitPower(ship);
+        PlayerShip.Instance.ChangeShip(ship);
     }
 
     void ApplyCard(SurvivalCard card)

@@ -141,13 +141,13 @@ public static class StoneStock
     }
 
     /// <summary>
-    /// Returns the kind of stone, from 1 to 10, that drops in a battle with the given ship, counted from 0. If the
-    /// ship's own kind has dropped often enough, its bonus is spread over all kinds.
+    /// Returns the kind of stone, from 1 to 10, that drops in a battle with the given ship. If the ship's own kind has
+    /// dropped often enough, its bonus is spread over all kinds.
     /// </summary>
-    public static int PickForBattle(int shipIndex)
+    public static int PickForBattle(int ship)
     {
         const int EnoughStones = 50;
-        int ownKind = Math.Clamp(shipIndex + 1, 1, StoneKindCount);
+        int ownKind = Math.Clamp(ship, 1, StoneKindCount);
         bool hasDroppedEnough =
             Counters.GetPlain(SaveKeys.StonesCollectedInBattles + ownKind) >= EnoughStones
             || GetDroppedToday(ownKind) > 0;

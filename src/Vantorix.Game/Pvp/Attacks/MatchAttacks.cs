@@ -12,8 +12,8 @@ public sealed class MatchAttacks : Component
     /// <summary>Players with less combat power are not attacked.</summary>
     public const int MinTargetCombatPower = 200_001;
 
-    /// <summary>Index of the ship that keeps opponents' drones away once it has evolved twice.</summary>
-    const int RepellingShip = ShipIndex.Ship12;
+    /// <summary>The ship that keeps opponents' drones away once it has evolved twice.</summary>
+    const int RepellingShip = 12;
 
     // Some squads of pilots protect the player: from skills for the first seconds of a battle, from drones after some
     // minutes, or from the first drones.
@@ -262,7 +262,7 @@ public sealed class MatchAttacks : Component
     /// <summary>Returns whether the player's ship or pilots keep the drone away.</summary>
     bool TryBlockDrone(double now)
     {
-        if (TheShip.Index == RepellingShip && PlayerShip.Instance.EvolveStage >= 2)
+        if (TheShip.Number == RepellingShip && PlayerShip.Instance.EvolveStage >= 2)
             return true;
         if (now > DroneImmunityStart && BattlePilots.HasSquad(PilotSquad.Supernova))
             return true;

@@ -58,7 +58,7 @@ public static class SpecialMatchRules
     {
         EquippedLooks.EquipForBattle(isPvp: true);
         if (terms.HasRandomShips)
-            MatchRecords.RandomShipIndex = GameRandom.Pick([.. Pickup.GetUnlockedShipIndices(isMatch: true)]);
+            MatchRecords.RandomShip = GameRandom.Pick([.. Pickup.GetUnlockedShips(isMatch: true)]);
     }
 
     /// <summary>
@@ -69,9 +69,7 @@ public static class SpecialMatchRules
     {
         get
         {
-            int ship = MatchRecords.IsRandomShipMatch()
-                ? MatchRecords.RandomShipIndex + 1
-                : FavouriteShip.ShownInMatches;
+            int ship = MatchRecords.IsRandomShipMatch() ? MatchRecords.RandomShip : FavouriteShip.ShownInMatches;
             return (ship, BattleSkins.GetSkinRef(ship));
         }
     }
@@ -81,7 +79,7 @@ public static class SpecialMatchRules
     {
         get
         {
-            int ship = MatchRecords.IsRandomShipMatch() ? MatchRecords.RandomShipIndex + 1 : 1;
+            int ship = MatchRecords.IsRandomShipMatch() ? MatchRecords.RandomShip : 1;
             return EnemyHealthFloor.CalculateFirepower(
                 BattleSkins.GetSkinRef(ship),
                 TalentLevels.Get(TalentId.PowerUp)

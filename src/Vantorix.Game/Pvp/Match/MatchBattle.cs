@@ -193,7 +193,7 @@ public sealed class MatchBattle(MatchFlow match)
     static int CurrentLives =>
         PlayerShip.HasInstance && PlayerShip.Instance.IsDead ? 0 : Math.Max(0, MatchBattleManager.OwnState.Lives);
 
-    static int CurrentShip => PlayerController.Instance.CurrentShipIndex + 1;
+    static int CurrentShip => PlayerController.Instance.CurrentShip;
 
     MatchProgress CreateProgress()
     {
@@ -211,7 +211,7 @@ public sealed class MatchBattle(MatchFlow match)
             SecondsFlown = Math.Round(match.PhaseSeconds, 2),
             ShipsLeft = CurrentLives,
             Ship = CurrentShip,
-            Skin = MatchDifficulty.GetShipSkin(PlayerController.Instance.CurrentShipIndex),
+            Skin = MatchDifficulty.GetShipSkin(CurrentShip),
         };
     }
 

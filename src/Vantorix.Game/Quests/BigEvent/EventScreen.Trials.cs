@@ -47,7 +47,7 @@ public sealed partial class EventScreen
         CurrentTrial.IsForEvent = true;
         equipBooster();
         CurrentBattle.Level = 0;
-        BattleEquipment.StartShipIndex = 0;
+        BattleEquipment.StartShip = 1;
         CurrentTrial.Ship = 1;
         LoadingOverlay.LoadScene("Loading");
     }

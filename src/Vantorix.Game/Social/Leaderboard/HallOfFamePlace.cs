@@ -41,7 +41,7 @@ public sealed class HallOfFamePlace : Component
         playerId = player.Id;
         bool isOwn = playerId == PlayerSession.PlayerId;
         (int ship, int skin) = isOwn ? FavouriteShip.Shown : PlayerLooks.GetShownShip(player);
-        ShipSkin.CreateForMenu(ship, skin, ShipHolder, isOwn ? null : player.ShipCostumes.ElementAtOrDefault(ship - 1));
+        ShipSkin.CreateForMenu(ship, skin, ShipHolder, isOwn ? null : PlayerLooks.GetCostume(player, ship));
         NameText.Fit(RankingRow.GetDisplayName(isOwn ? ProgressStore.GetPlayerName("") : player.Name), MaxNameWidth);
         LevelText.Value = FormatNumber(player.CampaignLevel);
         StarsText.Value = FormatNumber(player.Stars);

@@ -55,7 +55,7 @@ public sealed partial class PlayerCardPopup
     CollectionItem CreateShipItem(int ship, bool isFavourite)
     {
         bool isOwned = PlayerLooks.HasShip(shownPlayer, ship);
-        int evolveStage = shownPlayer.EvolveLevels.ElementAtOrDefault(ship - 1);
+        int evolveStage = PlayerLooks.GetEvolveStage(shownPlayer, ship);
         Sprite picture = Sprite.Load(ShipLooks.GetSpriteName(ship), PlayerLooks.GetShipPalette(shownPlayer, ship));
         Action onClick =
             isOwnCard && isOwned

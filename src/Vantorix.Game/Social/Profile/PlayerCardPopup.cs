@@ -204,7 +204,7 @@ public sealed partial class PlayerCardPopup : SingletonPopup<PlayerCardPopup>
             ship,
             skin,
             holder.Transform,
-            isOwnCard ? null : shownPlayer.ShipCostumes.ElementAtOrDefault(ship - 1)
+            isOwnCard ? null : PlayerLooks.GetCostume(shownPlayer, ship)
         );
         // The ship floats up and down.
         holder
@@ -214,7 +214,7 @@ public sealed partial class PlayerCardPopup : SingletonPopup<PlayerCardPopup>
             .Loops(-1, pingPong: true)
             .RunWhilePaused();
         ShipNameText.Value = ShipDetailsPanel.GetShipName(ship, skin);
-        int evolveStage = shownPlayer.EvolveLevels.ElementAtOrDefault(ship - 1);
+        int evolveStage = PlayerLooks.GetEvolveStage(shownPlayer, ship);
         for (int i = 0; i < EvolveStageIcons.Length; i++)
             EvolveStageIcons[i].SetActive(i < evolveStage);
         ShowWings(isOwnCard ? EquippedLooks.GetWing() : shownPlayer.FavouriteWing);

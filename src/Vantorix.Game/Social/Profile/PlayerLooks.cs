@@ -23,6 +23,11 @@ static class PlayerLooks
             ? GetDigit(profile.ShipLookDigits, ship)
             : profile.NewShipLooks.ElementAtOrDefault(ship - PackedShipCount - 1);
 
+    public static int GetEvolveStage(PlayerProfile profile, int ship) =>
+        profile.EvolveLevels.ElementAtOrDefault(ship - 1);
+
+    public static int GetCostume(PlayerProfile profile, int ship) => profile.ShipCostumes.ElementAtOrDefault(ship - 1);
+
     public static bool HasDrone(PlayerProfile profile, int drone) => GetDigit(profile.OwnedDroneDigits, drone) > 0;
 
     static string? GetPalette(int look) => look == GoldenLook ? "golden" : ShipLooks.GetPalette(look - 1);

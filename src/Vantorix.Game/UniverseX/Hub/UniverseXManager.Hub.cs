@@ -36,7 +36,7 @@ public sealed partial class UniverseXManager
     public void LoadRun(int chapter)
     {
         Run.ChapterNumber = chapter;
-        BattleEquipment.StartShipIndex = 0;
+        BattleEquipment.StartShip = 1;
         CurrentBattle.CampaignDifficultyIndex = Run.Waves.LevelDifficulty;
         if (!Run.Chapter.IsComplete)
             AnalyticsManager.Instance.ReportUniverseStart(Run.Chapter.StoredNumber);

@@ -4,7 +4,7 @@ namespace Vantorix.Game;
 
 /// <summary>The ship that a boss drops to help the player.</summary>
 /// <param name="Skin">The ship's skin, or <see cref="SelectedSkin"/>.</param>
-public sealed record RematchShip(int ShipIndex, int Skin)
+public sealed record RematchShip(int Ship, int Skin)
 {
     /// <summary>Stands for the skin that the player has selected for the ship.</summary>
     public const int SelectedSkin = -1;
@@ -19,10 +19,10 @@ public sealed class RematchHelp : Component
     const string SlowMotionKey = "rematch";
 
     /// <summary>The ship that, without upgrades, does the most damage to bosses at any stage of the game.</summary>
-    internal const int HelpfulShipIndex = ShipIndex.Ship6;
+    internal const int HelpfulShip = 6;
 
     /// <summary>The next best ship, for players who already fly the first.</summary>
-    const int SecondHelpfulShipIndex = ShipIndex.Ship8;
+    const int SecondHelpfulShip = 8;
 
     RematchShip ship = null!;
     bool hasDroppedShip;
@@ -80,15 +80,14 @@ public sealed class RematchHelp : Component
 
     void DropShip()
     {
-        bool isCurrentShip = ship.Skin == RematchShip.SelectedSkin && ship.ShipIndex == TheShip.Index;
-        int shipIndex = isCurrentShip ? SecondHelpfulShipIndex : ship.ShipIndex;
-        DropPickup(shipIndex, ship.Skin, new Vector2(0, -0.5f));
+        bool isCurrentShip = ship.Skin == RematchShip.SelectedSkin && ship.Ship == TheShip.Number;
+        int droppedShip = isCurrentShip ? SecondHelpfulShip : ship.Ship;
+        DropPickup(Pickup.GetTypeForShip(droppedShip), ship.Skin, new Vector2(0, -0.5f));
         hasDroppedShip = true;
         // Only one ship is dropped per fight, even against a pair of bosses.
         Get<BossPair>()?.Other.Get<RematchHelp>()?.hasDroppedShip = true;
     }
 
-    /// <param name="type">The index of a ship, or another type of pickup.</param>
     static void DropPickup(int type, int skin, Vector2 position) =>
         Pools.Spawn<Pickup>("Bonus", position).SetType(type, skin);
 

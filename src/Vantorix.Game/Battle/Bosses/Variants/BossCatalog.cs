@@ -208,7 +208,7 @@ public static class BossCatalog
     {
         string help = entry.GetText("help");
         if (help == "")
-            return new RematchShip(RematchHelp.HelpfulShipIndex, RematchShip.SelectedSkin);
+            return new RematchShip(RematchHelp.HelpfulShip, RematchShip.SelectedSkin);
         return ParseNumbers(help).ToArray() is [var ship, var skin] ? new RematchShip(ship, skin) : null;
     }
 

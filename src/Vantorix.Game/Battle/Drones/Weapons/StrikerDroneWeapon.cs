@@ -32,7 +32,7 @@ public sealed class StrikerDroneWeapon(DroneController drone) : DroneWeapon(dron
     bool TryUpgradeShipWeapon()
     {
         PlayerController ship = PlayerController.Instance;
-        if (ship.Power.Level >= WeaponPower.GetCap(ship.CurrentShipIndex + 1))
+        if (ship.Power.Level >= WeaponPower.GetCap(ship.CurrentShip))
             return false;
         PlaySound(Sounds.Coin, 1);
         PlayerShip.Instance.ShowUpgradeFlash();

@@ -95,7 +95,7 @@ static class ChallengeDrops
             return;
         }
         // The reward is an evolve stone, which has a pickup of its own.
-        battle.Stones.DroppedKind = StoneStock.PickForBattle(TheShip.Index);
+        battle.Stones.DroppedKind = StoneStock.PickForBattle(TheShip.Number);
         CurrentChallenge.RewardStones.Add(battle.Stones.DroppedKind);
         enemy.Drops.DropStone(isDropByBoss: false);
     }

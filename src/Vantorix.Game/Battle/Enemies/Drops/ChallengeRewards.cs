@@ -48,7 +48,7 @@ static class ChallengeRewards
             BattleScreen.Instance?.FoundRewards.AddRange(Enumerable.Repeat(RewardType.Gold, gold));
             return gold;
         }
-        int stone = StoneStock.PickForBattle(TheShip.Index);
+        int stone = StoneStock.PickForBattle(TheShip.Number);
         battle.Stones.DroppedKind = stone;
         CurrentChallenge.RewardAmount = stone;
         return null;

@@ -185,7 +185,7 @@ public sealed partial class EnemyDrops(Enemy enemy)
     {
         if (TheShip.Controller is not { } ship || Battle is not { } battle)
             return;
-        int type = IsPowerUpForced ? Pickup.PowerUp : Pickup.PickOrdinaryDrop(ship.CurrentShipIndex, ship.Power.Level);
+        int type = IsPowerUpForced ? Pickup.PowerUp : Pickup.PickOrdinaryDrop(ship.CurrentShip, ship.Power.Level);
         if (!battle.Mode.IsBossCampaign)
             DiscardShipByWave(ref type);
         if (type == Pickup.Nothing || battle.Mode.IsSurvival || battle.Mode.IsBossRush)

@@ -54,13 +54,12 @@ public partial class EnemyBullet
         shot != null && (IsBulletClearer(shot) || IsTotalBulletClearer(shot));
 
     static bool IsBulletClearer(PlayerBullet shot) =>
-        shot.CanDestroyEnemyBullets
-        || (shot.BulletType == PlayerBulletType.Ship9Fireball && TheShip.Index == ShipIndex.Ship9);
+        shot.CanDestroyEnemyBullets || (shot.BulletType == PlayerBulletType.Ship9Fireball && TheShip.Number == 9);
 
     /// <summary>Whether the shot removes every bullet, even one with <see cref="CanResistClearers"/>.</summary>
     static bool IsTotalBulletClearer(PlayerBullet shot) =>
         shot.BulletType is PlayerBulletType.Ship13ThrownBlade or PlayerBulletType.Ship11FreezingRocket
-        || (shot.BulletType == PlayerBulletType.Ship10GuardArrow && TheShip.Index == ShipIndex.Ship10);
+        || (shot.BulletType == PlayerBulletType.Ship10GuardArrow && TheShip.Number == 10);
 
     void ShowHit(float offsetY) => Explosions.Play("EffHitBull8", Transform.Position + new Vector2(0, offsetY));
 }

@@ -44,7 +44,7 @@ public sealed partial class EnemyHits
 
     void ApplyShotDamage(PlayerBullet bullet, float damage)
     {
-        bool isShip9 = TheShip.Index == ShipIndex.Ship9;
+        bool isShip9 = TheShip.Number == 9;
         bool hasPercentDamage = bullet.EnemyHealthPercent != 0 || bullet.BossHealthPercent != 0;
         if (isShip9 && hasPercentDamage)
             ApplyPercentDamage(bullet);
@@ -83,13 +83,11 @@ public sealed partial class EnemyHits
     void ShowImpact(PlayerBullet bullet)
     {
         const float EffectOffset = 1f / 3;
-        int shipIndex = TheShip.Index;
+        int ship = TheShip.Number;
         bool isLarge = enemy.IsBossOrPart || enemy.IsMiniBoss || enemy.IsLarge;
-        if (!isLarge && shipIndex is ShipIndex.Ship7 or ShipIndex.Ship8 or ShipIndex.Ship9)
+        if (!isLarge && ship is 7 or 8 or 9)
             return;
-        bool hasColdShots =
-            shipIndex is ShipIndex.Ship9 or ShipIndex.Ship12
-            || (shipIndex == ShipIndex.Ship7 && BattleSkins.GetSkinRef(7) == 2);
+        bool hasColdShots = ship is 9 or 12 || (ship == 7 && BattleSkins.GetSkinRef(7) == 2);
         string effect = isLarge && hasColdShots ? "EffHitBull8" : "EffBossHit";
         BattleEffects.PlayImpact(effect, bullet.Transform.Position + new Vector2(0, EffectOffset));
     }

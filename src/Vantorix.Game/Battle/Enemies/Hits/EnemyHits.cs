@@ -153,7 +153,7 @@ public sealed partial class EnemyHits(Enemy enemy)
             body.TweenLocalJump(body.LocalPosition, height: body.LocalPosition.Y + 0.1f, jumps: 1, seconds: 0.2f)
                 .OnComplete(EndFlinch);
         }
-        if (TheShip.Index == ShipIndex.Ship9)
+        if (TheShip.Number == 9)
             BattleEffects.PlayImpact("EffHitBull8", enemy.Transform.Position);
     }
 

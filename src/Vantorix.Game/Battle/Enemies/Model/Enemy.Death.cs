@@ -143,7 +143,7 @@ public partial class Enemy
 
     void FreezeShip()
     {
-        bool isEvolvedShip9 = TheShip.Index == ShipIndex.Ship9 && TheShip.Player is { IsEvolved: true };
+        bool isEvolvedShip9 = TheShip.Number == 9 && TheShip.Player is { IsEvolved: true };
         if (isEvolvedShip9 || TheShip.Controller is not { Stun.IsWeaponFrozen: false } ship)
             return;
         ship.Stun.FreezeWeaponInIce(3);

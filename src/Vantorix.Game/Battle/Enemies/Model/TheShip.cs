@@ -9,6 +9,6 @@ static class TheShip
 
     public static Transform? Transform => Controller is { } ship ? ship.Transform : null;
 
-    /// <summary>The current ship, as in <see cref="ShipIndex"/>; -1 without a ship.</summary>
-    public static int Index => Controller?.CurrentShipIndex ?? -1;
+    /// <summary>The number of the current ship; 0 without a ship.</summary>
+    public static int Number => Controller?.CurrentShip ?? 0;
 }

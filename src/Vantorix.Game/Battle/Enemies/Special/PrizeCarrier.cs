@@ -8,7 +8,7 @@ public sealed class PrizeCarrier : Component
     protected override void OnEnable()
     {
         Enemy enemy = Get<Enemy>()!;
-        enemy.SetFullHealth(Math.Max(0, TheShip.Index) * 100 + 250);
+        enemy.SetFullHealth(Math.Max(1, TheShip.Number) * 100 + 150);
         // Lets any ship that stays below the enemy destroy it before it leaves.
         enemy.Endurance = new BossEndurance(seconds: 2, copies: 1);
         CallLater(nameof(Leave), StaySeconds);

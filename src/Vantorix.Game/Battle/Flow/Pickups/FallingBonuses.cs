@@ -38,7 +38,7 @@ public sealed class BombOrShipPickup : FallingPickup
     public const int Bomb = 0;
     public const int StrongShip = 1;
 
-    const int StrongShipIndex = ShipIndex.Ship10;
+    const int StrongShipNumber = 10;
     const int StrongShipPower = 8;
 
     /// <summary><see cref="Bomb"/> or <see cref="StrongShip"/>.</summary>
@@ -49,7 +49,7 @@ public sealed class BombOrShipPickup : FallingPickup
         if (Kind == Bomb)
             BombAndShield.Instance.DetonateBomb(isFree: false);
         else
-            PlayerShip.Instance.SetShipAndPower(StrongShipIndex, StrongShipPower);
+            PlayerShip.Instance.SetShipAndPower(StrongShipNumber, StrongShipPower);
     }
 }
 

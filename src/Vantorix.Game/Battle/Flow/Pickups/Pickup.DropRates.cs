@@ -90,14 +90,14 @@ public partial class Pickup
     /// Returns the type of an ordinary drop, or <see cref="Nothing"/>. Power-ups only drop until the ship has full
     /// power.
     /// </summary>
-    public static int PickOrdinaryDrop(int shipIndex, int weaponPower)
+    public static int PickOrdinaryDrop(int ship, int weaponPower)
     {
         BattleManager battle = BattleManager.Instance;
         if (IsShipFixed)
             return PowerUp;
-        bool hasFullPower = weaponPower >= WeaponPower.GetCap(shipIndex + 1);
+        bool hasFullPower = weaponPower >= WeaponPower.GetCap(ship);
         if (!hasFullPower && !battle.Mode.IsBossCampaign && GameRandom.Range(0, 100) < PowerUpPercent)
             return PowerUp;
-        return PickShipDrop(GetUnlockedShipFlags(battle.Mode.IsMatch), shipIndex);
+        return PickShipDrop(GetUnlockedShipFlags(battle.Mode.IsMatch), ship);
     }
 }

@@ -35,15 +35,8 @@ public partial class Pickup
 
     void ShowPicture()
     {
-        if (Type == TwinPowerUp)
-        {
-            int shipIndex = PlayerController.Instance.CurrentShipIndex;
-            Picture.Sprite = TwinPowerUpSprites.ElementAtOrDefault(shipIndex) ?? Picture.Sprite;
-        }
-        else if (Type >= 0 && Type < Sprites.Length)
-        {
+        if (Type >= 0 && Type < Sprites.Length)
             Picture.Sprite = Sprites[Type];
-        }
     }
 
     void MoveInsideField()
@@ -62,10 +55,10 @@ public partial class Pickup
 
     void CountShipDrop()
     {
-        // All merged ships share the last counter.
-        int counter = Type < FirstMergedShip ? Type : LastNormalShip + 1;
-        if (Type >= 0 && counter < DropCounters.ShipDropCounts.Count)
-            DropCounters.ShipDropCounts[counter]++;
+        // All merged ships share a counter.
+        int ship = Math.Min(GetShip(Type), Ships.FirstMergedShip);
+        if (ship >= 1)
+            DropCounters.ShipDropCounts[ship]++;
         else
             Log.Error($"There is no drop counter for the pickup type {Type}");
     }
@@ -77,7 +70,7 @@ public partial class Pickup
     {
         if (!PlayerController.HasInstance)
             return false;
-        int ship = PlayerController.Instance.CurrentShipIndex + 1;
+        int ship = PlayerController.Instance.CurrentShip;
         if (!PlayerHangar.HasTwinPower(ship))
             return false;
         // The technology only has an effect from 100 percent on.
@@ -93,18 +86,19 @@ public partial class Pickup
             return;
         int skin = 0;
         if (IsShip(Type))
-            skin = ForcedSkin >= 0 ? Math.Max(1, ForcedSkin) : BattleSkins.GetSkinRef(GetShipIndex(Type) + 1);
+            skin = ForcedSkin >= 0 ? Math.Max(1, ForcedSkin) : BattleSkins.GetSkinRef(GetShip(Type));
         SkinIcon.GameObject.SetActive(skin > 0);
         if (skin > 0)
             SkinIcon.Sprite = Sprite.Load("icons/star", ShipLooks.GetPalette(skin));
     }
 
-    /// <summary>Returns the type of pickup that contains a ship, given the ship's number.</summary>
+    /// <summary>Returns the type of pickup that contains a ship.</summary>
     public static int GetTypeForShip(int ship) =>
         ship <= NormalShipCount ? FirstShip + ship - 1 : FirstMergedShip + ship - NormalShipCount - 1;
 
-    /// <summary>Returns the index of the ship in a pickup.</summary>
-    static int GetShipIndex(int type) => type < FirstMergedShip ? type : type - FirstMergedShip + NormalShipCount;
+    /// <summary>Returns the ship that a type of pickup contains.</summary>
+    internal static int GetShip(int type) =>
+        type < FirstMergedShip ? type - FirstShip + 1 : type - FirstMergedShip + NormalShipCount + 1;
 
     public void TurnIntoSuperMode()
     {

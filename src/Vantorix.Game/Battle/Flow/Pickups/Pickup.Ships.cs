@@ -7,13 +7,13 @@ public partial class Pickup
     const int LastStarterShip = 3;
 
     /// <summary>Merged ships only drop while the player flies this ship or a later one.</summary>
-    const int FirstIndexForMergedShips = ShipIndex.Ship6;
+    const int FirstShipForMergedShips = 6;
 
     /// <summary>
     /// Returns for each ship from 1 to 10 whether the player can fly it. Borrowed ships do not count in matches, where
     /// opponents are chosen by the ships that the player owns.
     /// </summary>
-    public static bool[] GetUnlockedShipFlags(bool isMatch)
+    public static ShipTable<bool> GetUnlockedShipFlags(bool isMatch)
     {
         return [.. Enumerable.Range(1, NormalShipCount).Select(IsUnlocked)];
 
@@ -23,40 +23,37 @@ public partial class Pickup
             || (isMatch ? Ships.IsOwned(ship) : Ships.IsAvailable(ship));
     }
 
-    public static List<int> GetUnlockedShipIndices(bool isMatch)
+    public static List<int> GetUnlockedShips(bool isMatch)
     {
-        bool[] unlocked = GetUnlockedShipFlags(isMatch);
-        return [.. Enumerable.Range(0, unlocked.Length).Where(index => unlocked[index])];
+        ShipTable<bool> unlocked = GetUnlockedShipFlags(isMatch);
+        return [.. Enumerable.Range(1, unlocked.Count).Where(ship => unlocked[ship])];
     }
 
     /// <summary>Returns the chance of a merged ship in percent. It grows with the number of the current ship.</summary>
     public static float GetMergedShipChance()
     {
         int chance = 0;
-        int lastIndex = Math.Min(
-            PlayerController.Instance.CurrentShipIndex,
-            GameNumbers.MergedShipDropBonuses.Length - 1
-        );
-        for (int index = FirstIndexForMergedShips; index <= lastIndex; index++)
-            chance += GameNumbers.MergedShipDropBonuses[index];
+        int currentShip = Math.Min(PlayerController.Instance.CurrentShip, GameNumbers.MergedShipDropBonuses.Count);
+        for (int ship = FirstShipForMergedShips; ship <= currentShip; ship++)
+            chance += GameNumbers.MergedShipDropBonuses[ship];
         return chance * (1 + TechProgress.GetStrength(TechId.CaptainsCall) / 100);
     }
 
     /// <summary>Returns the pickup type of a random ship, or <see cref="Nothing"/>.</summary>
-    public static int PickShipDrop(bool[] unlockedShipFlags, int currentShipIndex)
+    public static int PickShipDrop(ShipTable<bool> unlockedShipFlags, int currentShip)
     {
         List<int> mergedShips = DropCounters.OwnedMergedShips;
         bool canDropMergedShip =
             !MatchRecords.IsRandomShipMatch()
-            && PlayerController.Instance.CurrentShipIndex >= FirstIndexForMergedShips
+            && PlayerController.Instance.CurrentShip >= FirstShipForMergedShips
             && mergedShips.Count > 0;
         if (canDropMergedShip && GameRandom.Range(0f, 100) < GetMergedShipChance())
         {
             int ship = GameRandom.Pick(mergedShips);
-            if (PlayerController.Instance.CurrentShipIndex != ship - 1)
+            if (PlayerController.Instance.CurrentShip != ship)
                 return GetTypeForShip(ship);
         }
-        int roll = new RandomShipPicker(unlockedShipFlags).PickShipToDrop(currentShipIndex + 1);
+        int roll = new RandomShipPicker(unlockedShipFlags).PickShipToDrop(currentShip);
         int level = ProtectedData.Get(SaveKeys.CampaignLevel, 0);
         // Beginners meet ships 2 and 3 one after the other.
         bool isTooEarly = (roll == 2 && level <= 1) || (roll == 3 && level <= 2);

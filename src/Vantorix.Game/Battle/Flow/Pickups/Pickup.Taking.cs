@@ -3,12 +3,9 @@ namespace Vantorix.Game;
 /// <summary>What happens when a pickup is collected.</summary>
 public partial class Pickup
 {
-    /// <summary>
-    /// The merged ships by number. Each is created by collecting the pickups of two other ships, which are given by
-    /// index.
-    /// </summary>
+    /// <summary>The merged ships. Each is created by collecting the pickups of two other ships.</summary>
     [ByShip(from: Ships.FirstMergedShip)]
-    static readonly (int Ship, int First, int Second)[] Merges = [(11, 2, 6), (12, 1, 7), (13, 3, 5), (14, 4, 8)];
+    static readonly (int Ship, int First, int Second)[] Merges = [(11, 3, 7), (12, 2, 8), (13, 4, 6), (14, 5, 9)];
 
     public virtual void Collect()
     {
@@ -31,7 +28,7 @@ public partial class Pickup
                 break;
             default:
                 if (PlayerShip.CanPickUpShips)
-                    SwitchToShip(GetShipIndex(MergeWithCollectedPart(collected)));
+                    SwitchToShip(MergeWithCollectedPart(GetShip(collected)));
                 break;
         }
         PowerDisplay.Refresh();
@@ -53,39 +50,39 @@ public partial class Pickup
     }
 
     /// <summary>
-    /// Remembers the ship in the pickup if it is a part of a merged ship. Returns the type of that merged ship if both
-    /// parts have now been collected, and otherwise the type passed in.
+    /// Remembers a collected ship if it is a part of a merged ship. Returns that merged ship if both parts have now been
+    /// collected, and otherwise the ship passed in.
     /// </summary>
-    static int MergeWithCollectedPart(int type)
+    static int MergeWithCollectedPart(int collected)
     {
         int[] parts = ShipMergeHint.CollectedShips;
         foreach ((int ship, int first, int second) in Merges)
         {
             if (!CanMerge(ship))
                 continue;
-            if (type == second && parts[1] == ShipMergeHint.NoShip)
+            if (collected == second && parts[1] == ShipMergeHint.NoShip)
                 parts[1] = second;
-            else if (type == first && parts[0] == ShipMergeHint.NoShip)
+            else if (collected == first && parts[0] == ShipMergeHint.NoShip)
                 parts[0] = first;
             if (parts[0] == first && parts[1] == second)
-                return GetTypeForShip(ship);
+                return ship;
         }
-        return type;
+        return collected;
     }
 
     /// <summary>
-    /// Returns the number of the merged ship that contains this part, and its two parts; zeros if there is none.
+    /// Returns the merged ship that contains this part, and its two parts; zeros if there is none.
     /// </summary>
     public static (int Ship, int First, int Second) FindMerge(int part) =>
         Merges.FirstOrDefault(merge => (merge.First == part || merge.Second == part) && CanMerge(merge.Ship));
 
     static bool CanMerge(int ship) => DropCounters.OwnedMergedShips.Contains(ship) && Ships.IsMergingEnabled(ship);
 
-    void SwitchToShip(int shipIndex)
+    void SwitchToShip(int ship)
     {
-        PlayerController.Instance.SetShipAndLimitPower(shipIndex);
+        PlayerController.Instance.SetShipAndLimitPower(ship);
         if (ForcedSkin >= 0)
-            BattleSkins.Lend(shipIndex, ForcedSkin);
-        PlayerShip.Instance.ChangeShip(shipIndex);
+            BattleSkins.Lend(ship, ForcedSkin);
+        PlayerShip.Instance.ChangeShip(ship);
     }
 }

@@ -37,7 +37,6 @@ public partial class Pickup : Component
 
     /// <summary>Sprites by pickup type.</summary>
     public Sprite?[] Sprites = [];
-    public Sprite?[] TwinPowerUpSprites = [];
     public SpriteRenderer Picture = null!;
     public SpriteRenderer? SkinIcon;
 
@@ -73,7 +72,7 @@ public partial class Pickup : Component
         Battlefield.Pickups.Add(this);
         IsProtected = IsNormalShip(Type) && PlayerShip.HasInstance && PlayerShip.Instance.IsEvolved;
         if (IsProtected)
-            CallLater(nameof(EndProtection), PlayerController.Instance.CurrentShipIndex == ShipIndex.Ship8 ? 1 : 0.5f);
+            CallLater(nameof(EndProtection), PlayerController.Instance.CurrentShip == 8 ? 1 : 0.5f);
     }
 
     public void EndProtection() => IsProtected = false;

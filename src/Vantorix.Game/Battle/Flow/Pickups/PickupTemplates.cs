@@ -70,8 +70,6 @@ static class PickupTemplates
 
     static void BuildShipPickup(GameObject root)
     {
-        // The types of pickups have room for this many ships. Those that do not exist yet look like the last one.
-        const int MaxShips = 20;
         Pickup pickup = root.Add<Pickup>();
         pickup.Picture = AddPictureAndCollider(root, "pickups/power-up");
         pickup.SkinIcon = TemplateParts.AddSprite(
@@ -81,6 +79,7 @@ static class PickupTemplates
             Layer
         );
         pickup.SkinIcon.Transform.LocalScale = new Vector2(0.3f);
+        // The types have room for 20 ships. Those that do not exist yet look like the last one.
         pickup.Sprites =
         [
             .. Enumerable.Range(1, 10).Select(GetShipSprite),
@@ -89,10 +88,9 @@ static class PickupTemplates
             Sprite.Load("pickups/twin-power"),
             .. Enumerable.Range(11, 10).Select(GetShipSprite),
         ];
-        pickup.TwinPowerUpSprites = [.. Enumerable.Repeat(Sprite.Load("pickups/twin-power"), MaxShips)];
 
-        static Sprite GetShipSprite(int number) =>
-            Sprite.Load($"pickups/ship-{Math.Min(number, GameNumbers.ShipCount):00}");
+        static Sprite GetShipSprite(int ship) =>
+            Sprite.Load($"pickups/ship-{Math.Min(ship, GameNumbers.ShipCount):00}");
     }
 
     /// <summary>

@@ -4,8 +4,8 @@ namespace Vantorix.Game;
 /// Picks a random ship from those that the player owns. Better ships become more likely the more have dropped, and the
 /// same ship rarely drops twice in a short time.
 /// </summary>
-/// <param name="unlockedShips">Whether the player can fly each ship, by ship index.</param>
-public sealed class RandomShipPicker(bool[] unlockedShips)
+/// <param name="unlockedShips">Whether the player can fly each ship.</param>
+public sealed class RandomShipPicker(ShipTable<bool> unlockedShips)
 {
     const float SameShipIntervalSeconds = 100;
 
@@ -13,7 +13,7 @@ public sealed class RandomShipPicker(bool[] unlockedShips)
     /// Weights of ships 1 to 10, by the number of ships dropped so far. Only the endless mode and matches use the first
     /// rows; other battles always use the last one.
     /// </summary>
-    static readonly float[][] Weights =
+    static readonly ShipTable<float>[] Weights =
     [
         [100, 100, 100, 90, 80, 70, 60, 50, 40, 30],
         [100, 100, 100, 100, 90, 90, 90, 80, 80, 70],
@@ -22,9 +22,9 @@ public sealed class RandomShipPicker(bool[] unlockedShips)
     ];
 
     /// <summary>
-    /// Picks a ship and counts it as dropped. Returns its number, or -1 if no ship drops this time.
+    /// Picks a ship and counts it as dropped. Returns -1 if no ship drops this time.
     /// </summary>
-    /// <param name="currentShip">Number of the ship that the player flies. It does not drop.</param>
+    /// <param name="currentShip">The ship that the player flies. It does not drop.</param>
     public int PickShipToDrop(int currentShip)
     {
         int ship = PickShipByWeight();
@@ -32,37 +32,39 @@ public sealed class RandomShipPicker(bool[] unlockedShips)
             return -1;
         float now = (float)Time.SecondsSinceSceneLoaded;
         DropCounters.DroppedShipCount++;
-        DropCounters.ShipDropTimes[ship - 1] = now;
+        DropCounters.ShipDropTimes[ship] = now;
         DropCounters.LastShipDropTime = now;
         return ship;
     }
 
-    /// <summary>Returns the ship's number, or -1 if the player owns none.</summary>
+    /// <summary>Returns -1 if the player owns no ship.</summary>
     int PickShipByWeight()
     {
-        int best = Array.LastIndexOf(unlockedShips, true);
-        if (best < 0)
+        int best = unlockedShips.Count;
+        while (best > 0 && !unlockedShips[best])
+            best--;
+        if (best == 0)
             return -1;
-        float[] weights = [.. GetCurrentWeights()[..(best + 1)]];
+        ShipTable<float> weights = [.. GetCurrentWeights().Take(best)];
         float bonusPercent =
             BattleManager.Instance.Talents.ShipDropBonus
             + PilotManager.Instance.SkillBonuses[(int)PilotSkill.StrongShipDrop];
         weights[best] *= 1 + bonusPercent / 100;
         SpreadMissingShipWeights(weights);
         float roll = GameRandom.Range(0f, weights.Sum());
-        for (int shipIndex = 0; shipIndex <= best; shipIndex++)
+        for (int ship = 1; ship <= best; ship++)
         {
-            roll -= weights[shipIndex];
+            roll -= weights[ship];
             if (roll < 0)
-                return shipIndex + 1;
+                return ship;
         }
-        return best + 1;
+        return best;
     }
 
     /// <summary>
     /// Returns the weights for the next drop. In matches, the player's winnings of today reduce those of good ships.
     /// </summary>
-    static float[] GetCurrentWeights()
+    static ShipTable<float> GetCurrentWeights()
     {
         bool usesFirstRows = BattleManager.Instance.GetModeId() is BattleModeId.Endless or BattleModeId.Match;
         int row = Weights.Length - 1;
@@ -77,15 +79,16 @@ public sealed class RandomShipPicker(bool[] unlockedShips)
     static float WinningsShare => Math.Clamp(StakeWinnings.WonToday / Math.Max(1, StakeWinnings.FeeThreshold), 0, 1);
 
     /// <summary>Spreads the weight of each ship that the player lacks over the weaker ones.</summary>
-    void SpreadMissingShipWeights(float[] weights)
+    void SpreadMissingShipWeights(ShipTable<float> weights)
     {
-        for (int shipIndex = weights.Length - 1; shipIndex > 0; shipIndex--)
+        for (int ship = weights.Count; ship > 1; ship--)
         {
-            if (unlockedShips[shipIndex])
+            if (unlockedShips[ship])
                 continue;
-            for (int weaker = 0; weaker < shipIndex; weaker++)
-                weights[weaker] += weights[shipIndex] / shipIndex;
-            weights[shipIndex] = 0;
+            int weakerShips = ship - 1;
+            for (int weaker = 1; weaker <= weakerShips; weaker++)
+                weights[weaker] += weights[ship] / weakerShips;
+            weights[ship] = 0;
         }
     }
 
@@ -114,13 +117,13 @@ public sealed class RandomShipPicker(bool[] unlockedShips)
         float sinceAnyShip = now - DropCounters.LastShipDropTime;
         float interval = ShipInterval;
         int maxDrops = RemoteSettings.Instance.GetInt(RemoteSettingKey.bonusShipLimitMax);
-        if (DropCounters.ShipDropCounts[ship - 1] >= maxDrops)
+        if (DropCounters.ShipDropCounts[ship] >= maxDrops)
             return false;
         // The more of the interval has passed, the more likely is the next ship.
         bool hasDroppedShip = DropCounters.LastShipDropTime >= 0;
         if (hasDroppedShip && sinceAnyShip <= interval && GameRandom.Range(0f, interval) > sinceAnyShip)
             return false;
-        float lastDrop = DropCounters.ShipDropTimes[ship - 1];
+        float lastDrop = DropCounters.ShipDropTimes[ship];
         return lastDrop <= 0 || now - lastDrop > SameShipIntervalSeconds || GameRandom.Range(0, 100) <= sinceAnyShip;
     }
 }

@@ -69,7 +69,7 @@ public abstract partial class EvolveDrone : Component
     {
         if (!IsInMenu)
         {
-            bool shouldStay = Ship.IsEvolved && PlayerController.Instance.CurrentShipIndex == ShipIndex.Ship3;
+            bool shouldStay = Ship.IsEvolved && PlayerController.Instance.CurrentShip == 3;
             if (shouldStay && !forced)
                 return;
             if (IsReturning || !GameObject.IsActive)

@@ -64,11 +64,11 @@ public sealed class EvolveDrones(PlayerShip ship)
     }
 
     /// <summary>Lets the drones of a ship return when its evolve ends.</summary>
-    internal void RecallFor(int shipIndex)
+    internal void RecallFor(int evolvedShip)
     {
-        if (shipIndex == ShipIndex.Ship3)
+        if (evolvedShip == 3)
             ship3Drones.ForEach(static drone => drone.ReturnToShip(forced: false));
-        else if (shipIndex == ShipIndex.Ship11)
+        else if (evolvedShip == 11)
             ship11Drones.ForEach(static drone => drone.ReturnToShip(forced: false));
     }
 

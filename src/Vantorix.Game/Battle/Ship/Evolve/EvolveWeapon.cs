@@ -125,7 +125,7 @@ public class Ship8EvolveBlades : EvolveWeapon
     protected override void Animate(float delta)
     {
         EvolvedParts!.Transform.LocalRotation -= TurnSpeed * delta;
-        bool shouldShowAll = BattleEquipment.EvolveStages[ShipIndex.Ship8] >= 2;
+        bool shouldShowAll = BattleEquipment.EvolveStages[8] >= 2;
         for (int i = 0; i < Blades.Length; i++)
         {
             // Evolve level 1 has only every other blade.

@@ -12,8 +12,8 @@ public sealed class ShipEvolution
     public readonly EvolveWait Wait = new();
     public readonly EvolveDrones Drones;
 
-    /// <summary>Effects that play while a ship is evolved, by ship index. Most ships have none.</summary>
-    public readonly ParticleSystem?[] Effects = new ParticleSystem?[GameNumbers.ShipCount];
+    /// <summary>Effects that play while a ship is evolved. Most ships have none.</summary>
+    public readonly ShipTable<ParticleSystem?> Effects = new(GameNumbers.ShipCount);
 
     /// <summary>Parts of evolved ships, hidden when the ship is lost.</summary>
     public List<GameObject> EvolvedOnlyObjects = [];
@@ -43,13 +43,13 @@ public sealed class ShipEvolution
     /// <summary>Full duration of the evolved form.</summary>
     public float Duration { get; private set; }
 
-    /// <summary>Index of the ship that evolved last.</summary>
-    public int LastShipIndex { get; private set; }
+    /// <summary>The ship that evolved last.</summary>
+    public int LastShip { get; private set; }
 
     public bool IsEvolved => SecondsLeft > 0;
 
     /// <summary>Evolve level of the current ship, 1 to 3; 0 if the player has not unlocked it.</summary>
-    public int Stage => BattleEquipment.EvolveStages[ship.Controller.CurrentShipIndex];
+    public int Stage => BattleEquipment.EvolveStages[ship.Controller.CurrentShip];
 
     static bool IsDisabled => BattleManager.Instance.GetModeId() == BattleModeId.UniverseX;
 
@@ -115,8 +115,7 @@ public sealed class ShipEvolution
     }
 
     float FullDuration =>
-        DurationFactor
-        * (ship.Controller.CurrentShipIndex == ShipIndex.Ship14 ? Ship14EvolvedSeconds : NormalEvolvedSeconds);
+        DurationFactor * (ship.Controller.CurrentShip == 14 ? Ship14EvolvedSeconds : NormalEvolvedSeconds);
 
     /// <summary>Starts the transformation. The evolved form becomes active once it is over.</summary>
     /// <param name="forced">Whether to evolve even if the player has not unlocked it for this ship.</param>
@@ -125,11 +124,11 @@ public sealed class ShipEvolution
         if ((Stage <= 0 && !forced) || !BattleManager.IsPlaying)
             return;
         isEvolving = true;
-        LastShipIndex = ship.Controller.CurrentShipIndex;
+        LastShip = ship.Controller.CurrentShip;
         Duration = FullDuration;
         ship.Bars.ColorEvolveBar(isEvolved: true);
         Wait.Stop();
-        BattleEffects.SetPlaying(Effects[LastShipIndex], true);
+        BattleEffects.SetPlaying(Effects[LastShip], true);
         ship.Controller.Weapons.Current.StartEvolving(Duration);
         ship.Controller.IsTransforming = true;
         ship.Controller.CurrentSkin?.StartEvolving();
@@ -155,10 +154,10 @@ public sealed class ShipEvolution
         isEvolving = false;
         SecondsLeft = -1;
         ship.Controller.IsTransforming = true;
-        BattleEffects.SetPlaying(Effects[ship.Controller.CurrentShipIndex], false);
+        BattleEffects.SetPlaying(Effects[ship.Controller.CurrentShip], false);
         if (EndSound != null)
             SoundManager.SharedInstance.PlayEffect(EndSound);
-        Drones.RecallFor(ship.Controller.CurrentShipIndex);
+        Drones.RecallFor(ship.Controller.CurrentShip);
         ship.Controller.CurrentSkin?.TransformBack();
         ship.Controller.Weapons.Current.EndEvolving();
     }

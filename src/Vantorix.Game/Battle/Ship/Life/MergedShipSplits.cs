@@ -7,13 +7,7 @@ public sealed class MergedShipSplits(PlayerShip ship)
 {
     /// <summary>The two ships that each merged ship consists of, starting with ship 11.</summary>
     [ByShip(from: Ships.FirstMergedShip)]
-    static readonly (int First, int Second)[] Halves =
-    [
-        (ShipIndex.Ship3, ShipIndex.Ship7),
-        (ShipIndex.Ship2, ShipIndex.Ship8),
-        (ShipIndex.Ship4, ShipIndex.Ship6),
-        (ShipIndex.Ship5, ShipIndex.Ship9),
-    ];
+    static readonly (int First, int Second)[] Halves = [(3, 7), (2, 8), (4, 6), (5, 9)];
 
     /// <summary>
     /// How often each merged ship has split in this battle, and whether it became its first half the last time.
@@ -26,7 +20,7 @@ public sealed class MergedShipSplits(PlayerShip ship)
     /// </summary>
     internal bool TrySplit()
     {
-        int index = ship.Controller.CurrentShipIndex + 1 - Ships.FirstMergedShip;
+        int index = ship.Controller.CurrentShip - Ships.FirstMergedShip;
         if (index < 0 || index >= splits.Length)
             return false;
         (int count, bool isFirstHalf) = splits[index];

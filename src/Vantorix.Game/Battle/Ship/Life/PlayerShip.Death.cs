@@ -146,9 +146,7 @@ public partial class PlayerShip
     }
 
     bool TryStartSecondLife(bool restartGuard) =>
-        Controller.CurrentShipIndex == ShipIndex.Ship10
-        && Ship10Guard is { } guard
-        && guard.TryStartSecondLife(restartGuard);
+        Controller.CurrentShip == 10 && Ship10Guard is { } guard && guard.TryStartSecondLife(restartGuard);
 
     /// <summary>
     /// Destroys the ship regardless of its protections. Used when a rule of the mode ends the player's run.
@@ -227,7 +225,7 @@ public partial class PlayerShip
         }
         SoundManager.SharedInstance.PlayEffect(Sounds.ShipExplosion);
         if (BattleManager.Instance.GetModeId() != BattleModeId.UniverseX)
-            Bodies.FindSkinController(Bodies.ShownIndex)?.Explode(rewind);
+            Bodies.FindSkinController(Bodies.ShownShip)?.Explode(rewind);
     }
 
     /// <summary>Call it after the battle has resumed and the ship is active.</summary>

@@ -12,26 +12,26 @@ public partial class PlayerShip
     /// <summary>
     /// Switches to another ship during a battle. The collected power counts only up to the maximum of the new ship.
     /// </summary>
-    public void ChangeShipAndLimitPower(int shipIndex)
+    public void ChangeShipAndLimitPower(int ship)
     {
-        Controller.SetShipAndLimitPower(shipIndex);
-        ChangeShip(shipIndex);
+        Controller.SetShipAndLimitPower(ship);
+        ChangeShip(ship);
         PowerDisplay.Refresh();
     }
 
     /// <summary>Sets the ship together with its power level, as when a run is resumed.</summary>
-    public void SetShipAndPower(int shipIndex, int power)
+    public void SetShipAndPower(int ship, int power)
     {
-        Controller.CurrentShipIndex = shipIndex;
+        Controller.CurrentShip = ship;
         Controller.Power.Level = Controller.Power.CollectedLevel = power;
-        ChangeShip(shipIndex);
+        ChangeShip(ship);
     }
 
     /// <summary>
     /// Shows the body and the skin of a ship, and prepares its weapons. Also called for the same ship with another
     /// skin.
     /// </summary>
-    public void ChangeShip(int shipIndex)
+    public void ChangeShip(int ship)
     {
         BattleManager battle = BattleManager.Instance;
         if (battle.GetModeId() == BattleModeId.UniverseX)
@@ -42,26 +42,26 @@ public partial class PlayerShip
         Cloak.Remove();
         Shields.Ship12Lightning?.SetActive(false);
         Controller.Stun.EndWeaponFreeze();
-        Controller.Damage.ReadSkinPowers(shipIndex);
-        battle.Experience.OnShipChanged(Bodies.ShownIndex, shipIndex);
-        bool isDifferentShip = Controller.CurrentSkin == null || shipIndex != Bodies.ShownIndex;
-        Bodies.ShownIndex = Controller.CurrentShipIndex = shipIndex;
+        Controller.Damage.ReadSkinPowers(ship);
+        battle.Experience.OnShipChanged(Bodies.ShownShip, ship);
+        bool isDifferentShip = Controller.CurrentSkin == null || ship != Bodies.ShownShip;
+        Bodies.ShownShip = Controller.CurrentShip = ship;
         Bodies.Refresh(Controller.GetCurrentShipSkin());
         if (isDifferentShip)
             BattleScreen.Instance?.GoldenShip.PrepareGauge();
         else
             BattleScreen.Instance?.GoldenShip.RestoreLook();
-        ResetWeaponsFor(shipIndex);
-        if (!IsEvolved || shipIndex != Evolution.LastShipIndex)
+        ResetWeaponsFor(ship);
+        if (!IsEvolved || ship != Evolution.LastShip)
             Evolution.RestartWait();
         Controller.IsTransforming = false;
         Controller.ClearingBeam.Stop();
-        NotifyShipSwitch(battle, shipIndex);
+        NotifyShipSwitch(battle, ship);
     }
 
-    void ResetWeaponsFor(int shipIndex)
+    void ResetWeaponsFor(int ship)
     {
-        if (Ships.IsMerged(shipIndex + 1))
+        if (Ships.IsMerged(ship))
         {
             ShowMergeFlash();
             SoundManager.SharedInstance.PlayEffect(Sounds.DroneSpawn);
@@ -71,9 +71,9 @@ public partial class PlayerShip
     }
 
     /// <summary>Tells everything outside the ship about the switch: expert items, displays, bosses and hints.</summary>
-    void NotifyShipSwitch(BattleManager battle, int shipIndex)
+    void NotifyShipSwitch(BattleManager battle, int ship)
     {
-        Inventory.EquipForBattle(shipIndex + 1);
+        Inventory.EquipForBattle(ship);
         battle.ExpertItems.RestartSoon();
         if (PowerDisplay.HasInstance)
             PowerDisplay.Instance.ShowExtraPower(Controller.Power.ExtraLevels);
@@ -84,8 +84,8 @@ public partial class PlayerShip
 
     public void ChangeSkin(int skinIndex)
     {
-        BattleSkins.Store(Controller.CurrentShipIndex, skinIndex);
-        ChangeShip(Bodies.ShownIndex);
+        BattleSkins.Store(Controller.CurrentShip, skinIndex);
+        ChangeShip(Bodies.ShownShip);
         if (IsEvolved)
             Evolution.Drones.RefreshSkins();
     }

@@ -3,44 +3,43 @@ namespace Vantorix.Game;
 /// <summary>The bodies of all ships, of which only one is visible.</summary>
 public sealed class ShipBodies
 {
-    /// <summary>By ship index.</summary>
-    public readonly List<GameObject> All = [];
+    public ShipTable<GameObject> All = [];
 
     /// <summary>The body that stands for all ships in the roguelite mode.</summary>
     public GameObject? UniverseXBody;
 
-    ShipSkinController?[] skinControllers = [];
+    ShipTable<ShipSkinController?> skinControllers = [];
 
-    /// <summary>Index of the visible ship.</summary>
-    public int ShownIndex { get; internal set; }
+    /// <summary>The visible ship.</summary>
+    public int ShownShip { get; internal set; } = 1;
 
     internal void Initialise()
     {
-        skinControllers = new ShipSkinController?[All.Count];
-        for (int i = 0; i < All.Count; i++)
+        skinControllers = new(All.Count);
+        for (int ship = 1; ship <= All.Count; ship++)
         {
-            bool isInTutorial = i is ShipIndex.Ship1 or ShipIndex.Ship7;
+            bool isInTutorial = ship is 1 or 7;
             if (GameContext.Instance.IsTutorial && !isInTutorial)
                 continue;
-            skinControllers[i] = All[i].Get<ShipSkinController>();
-            skinControllers[i]?.Initialise();
+            skinControllers[ship] = All[ship].Get<ShipSkinController>();
+            skinControllers[ship]?.Initialise();
         }
     }
 
-    internal ShipSkinController? FindSkinController(int shipIndex) =>
-        shipIndex < skinControllers.Length ? skinControllers[shipIndex] : null;
+    internal ShipSkinController? FindSkinController(int ship) =>
+        ship <= skinControllers.Count ? skinControllers[ship] : null;
 
     /// <summary>Shows the body of the current ship with a skin, and hides all others.</summary>
     internal void Refresh(int skin)
     {
-        for (int i = 0; i < All.Count; i++)
+        for (int ship = 1; ship <= All.Count; ship++)
         {
-            if (i != ShownIndex)
-                All[i].SetActive(false);
+            if (ship != ShownShip)
+                All[ship].SetActive(false);
         }
-        if (ShownIndex >= All.Count)
+        if (ShownShip > All.Count)
             return;
-        All[ShownIndex].SetActive(true);
-        FindSkinController(ShownIndex)?.ChangeSkin(skin);
+        All[ShownShip].SetActive(true);
+        FindSkinController(ShownShip)?.ChangeSkin(skin);
     }
 }

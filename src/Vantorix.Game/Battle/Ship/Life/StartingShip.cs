@@ -20,19 +20,19 @@ static class StartingShip
             || battle.Mode.IsFourPlayerMatch
             || battle.Mode.IsEvent;
         if (isShipFixed)
-            ship.ChangeShip(ship.Controller.CurrentShipIndex);
+            ship.ChangeShip(ship.Controller.CurrentShip);
         else
             SwitchToChosenShip(ship);
         SetUpExtraLife(ship, battle);
         ApplyPower(ship.Controller, battle);
-        ship.Bodies.FindSkinController(ship.Bodies.ShownIndex)?.ResumeAnimation();
+        ship.Bodies.FindSkinController(ship.Bodies.ShownShip)?.ResumeAnimation();
         if (CurrentBattle.IsSuperLeagueMatch)
         {
             ship.Controller.Power.CollectedLevel = SuperLeaguePower;
             ship.Controller.Power.Level = SuperLeaguePower;
         }
         if (MatchRecords.IsRandomShipMatch())
-            ship.ChangeShip(MatchRecords.RandomShipIndex);
+            ship.ChangeShip(MatchRecords.RandomShip);
     }
 
     static void Choose(PlayerShip ship, BattleManager battle)
@@ -40,13 +40,13 @@ static class StartingShip
         if (battle.Mode.IsSurvival)
         {
             ActiveBoosters.HasExtraLife = false;
-            BattleEquipment.StartShipIndex = 0;
+            BattleEquipment.StartShip = 1;
             SurvivalGifts.ResetLooks();
         }
         if (CurrentMission.IsRunning)
             ChooseMissionShip(ship);
         else if (PlayerShip.IsTrial && CurrentTrial.Ship != 0)
-            BattleEquipment.StartShipIndex = CurrentTrial.Ship - 1;
+            BattleEquipment.StartShip = CurrentTrial.Ship;
         else if (RetryGift.Ship > 0)
             RetryGift.UseShip();
     }
@@ -56,22 +56,22 @@ static class StartingShip
         if (CurrentMission.IsForDrone)
         {
             ship.BorrowedDrone.ShowForMission();
-            BattleEquipment.StartShipIndex = CurrentMission.DroneMissionNumber - 1;
+            BattleEquipment.StartShip = CurrentMission.DroneMissionNumber;
             return;
         }
         if (!CurrentMission.IsForSkin)
             SurvivalGifts.ResetSkins();
-        BattleEquipment.StartShipIndex = CurrentMission.Number - 1;
+        BattleEquipment.StartShip = CurrentMission.Number;
     }
 
     static void SwitchToChosenShip(PlayerShip ship)
     {
-        if (BattleEquipment.StartShipIndex != 0 && CurrentBattle.Level != 0)
+        if (BattleEquipment.StartShip != 1 && CurrentBattle.Level != 0)
             CountBoosterUse();
-        ship.Controller.SetShipAndLimitPower(BattleEquipment.StartShipIndex);
-        ship.ChangeShip(BattleEquipment.StartShipIndex);
+        ship.Controller.SetShipAndLimitPower(BattleEquipment.StartShip);
+        ship.ChangeShip(BattleEquipment.StartShip);
         ship.BorrowedDrone.ShowForTrial();
-        BattleEquipment.StartShipIndex = 0;
+        BattleEquipment.StartShip = 1;
     }
 
     static void SetUpExtraLife(PlayerShip ship, BattleManager battle)

@@ -5,13 +5,13 @@ namespace Vantorix.Game;
 /// </summary>
 public class EvolveLineWidths : Component
 {
-    public int OwnerShipIndex;
+    public int OwnerShip;
     public LineRenderer[] Lines = [];
     public float[] WidthFactorsByLevel = [];
 
     protected override void OnEnable()
     {
         foreach (LineRenderer line in Lines)
-            line.WidthFactor = WidthFactorsByLevel[BattleEquipment.EvolveStages[OwnerShipIndex]];
+            line.WidthFactor = WidthFactorsByLevel[BattleEquipment.EvolveStages[OwnerShip]];
     }
 }

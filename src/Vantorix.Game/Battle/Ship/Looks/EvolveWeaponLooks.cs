@@ -62,7 +62,7 @@ static class EvolveWeaponLooks
         bow.Arrow.ShotPattern = shot;
         bow.Arrow.DamagePerPowerLevel = 6;
         EvolveLineWidths adapter = bow.EvolvedParts.Add<EvolveLineWidths>();
-        adapter.OwnerShipIndex = ShipIndex.Ship4;
+        adapter.OwnerShip = 4;
         adapter.Lines = [limbs, bow.Bowstring];
         adapter.WidthFactorsByLevel = [1, 1, 1.5f, 2.1f];
         bow.EvolvedParts.SetActive(false);

@@ -26,7 +26,10 @@ static class PlayerShipTemplate
         root.Add<CircleCollider>().Radius = HitRadius;
         PlayerController controller = root.Add<PlayerController>();
         PlayerShip player = root.Add<PlayerShip>();
-        AddBodies(root, controller, player);
+        player.Bodies.All =
+        [
+            .. Enumerable.Range(1, GameNumbers.ShipCount).Select(ship => AddBody(root, controller, ship)),
+        ];
         AddBars(root, player);
         AddEffects(root, controller, player);
         AddShields(root, player);
@@ -36,18 +39,15 @@ static class PlayerShipTemplate
         ShipStateEffects.Add(root, controller, player);
     }
 
-    /// <summary>Adds a hidden body for each ship. Its skins are created when they are needed.</summary>
-    static void AddBodies(GameObject root, PlayerController controller, PlayerShip player)
+    /// <summary>Adds the hidden body of a ship. Its skins are created when they are needed.</summary>
+    static GameObject AddBody(GameObject root, PlayerController controller, int ship)
     {
-        for (int shipIndex = 0; shipIndex < GameNumbers.ShipCount; shipIndex++)
-        {
-            GameObject body = ShipLooks.AddChild(root, $"Ship{shipIndex + 1}");
-            ShipSkinController skinController = body.Add<ShipSkinController>();
-            skinController.ShipIndex = shipIndex;
-            skinController.Controller = controller;
-            body.SetActive(false);
-            player.Bodies.All.Add(body);
-        }
+        GameObject body = ShipLooks.AddChild(root, $"Ship{ship}");
+        ShipSkinController skinController = body.Add<ShipSkinController>();
+        skinController.Ship = ship;
+        skinController.Controller = controller;
+        body.SetActive(false);
+        return body;
     }
 
     static void AddBars(GameObject root, PlayerShip player)

@@ -31,7 +31,7 @@ static class ShipGuns
         player.LeftDronePlaces = [nearLeft, farLeft];
         player.RightDronePlaces = [nearRight, farRight];
         weapons.Get<Ship6Weapon>().RazorGun = ExtraGunLooks.AddRazors(root);
-        player.Ship10Guard = AddGuard(player.Bodies.All[ShipIndex.Ship10]);
+        player.Ship10Guard = AddGuard(player.Bodies.All[10]);
         AddFireballCharge(root, weapons.Get<Ship9Weapon>().Fireballs);
         controller.SuperMode.BurningFieldTemplate = "BurningWing";
     }

@@ -44,8 +44,8 @@ public partial class ShipSkin
     bool IsAlreadyEvolved =>
         !IsInMenu
         && ShipInBattle is { IsEvolved: true } ship
-        && ship.Bodies.ShownIndex == ShipIndex
-        && ship.Evolution.LastShipIndex == ShipIndex;
+        && ship.Bodies.ShownShip == Ship
+        && ship.Evolution.LastShip == Ship;
 
     /// <summary>First half of the transformation: the ship shrinks a little, turns white and gathers light.</summary>
     public void StartEvolving()

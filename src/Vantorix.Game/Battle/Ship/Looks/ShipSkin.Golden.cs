@@ -22,14 +22,14 @@ public partial class ShipSkin
         );
         ShipSkin shipSkin = shipObject.Get<ShipSkin>()!;
         shipSkin.IsInMenu = true;
-        shipSkin.ShipIndex = ship - 1;
+        shipSkin.Ship = ship;
         shipSkin.SkinIndex = skin;
         shipSkin.otherPlayersCostume = otherPlayersCostume;
         shipObject.SetActive(true);
         return shipSkin;
     }
 
-    int Costume => otherPlayersCostume ?? Costumes.GetEquippedCostume(ShipIndex + 1);
+    int Costume => otherPlayersCostume ?? Costumes.GetEquippedCostume(Ship);
 
     string? OwnPalette => Costumes.GetPalette(Costume, SkinIndex);
 

@@ -12,8 +12,7 @@ public partial class ShipSkin : Component
 
     public static ShipSkin? LastActivated => lastActivated.Exists() ? lastActivated : null;
 
-    /// <summary>Counts from 0.</summary>
-    public int ShipIndex;
+    public int Ship = 1;
 
     /// <summary>0 for the ship's default skin.</summary>
     public int SkinIndex;
@@ -43,7 +42,7 @@ public partial class ShipSkin : Component
 
     public ShipSkin() => VariantSprites = new VariantSprites(this);
 
-    public int EvolveStage => BattleEquipment.EvolveStages[ShipIndex];
+    public int EvolveStage => BattleEquipment.EvolveStages[Ship];
 
     protected override void Wake()
     {

@@ -8,8 +8,7 @@ public partial class ShipSkinController : Component
     /// <summary>Including the default skin.</summary>
     public const int SkinCount = 7;
 
-    /// <summary>Counts from 0.</summary>
-    public int ShipIndex;
+    public int Ship = 1;
 
     /// <summary>Null outside battle.</summary>
     public PlayerController? Controller;
@@ -49,17 +48,17 @@ public partial class ShipSkinController : Component
     {
         if (index < 0 || index >= Skins.Count || Skins[index] != null)
             return;
-        bool isSelected = index == BattleSkins.GetSkinRef(ShipIndex + 1);
+        bool isSelected = index == BattleSkins.GetSkinRef(Ship);
         if (!isSelected && !forced)
             return;
-        string path = $"{SkinTemplateFolder}{ShipIndex + 1}/{index}";
+        string path = $"{SkinTemplateFolder}{Ship}/{index}";
         if (!Templates.Exists(path))
             return;
         GameObject skinObject = Templates.Create(path, parent: Transform, active: false);
         skinObject.Transform.LocalPosition = default;
         if (skinObject.Get<ShipSkin>() is not { } skin)
             return;
-        skin.ShipIndex = ShipIndex;
+        skin.Ship = Ship;
         skin.SkinIndex = index;
         skin.IsInMenu = IsInMenu;
         Skins[index] = skin;

@@ -58,7 +58,7 @@ public sealed class ShipShields(PlayerShip ship)
             return;
         HasUsedShip12Shield = true;
         Ship12Shield?.SetActive(true);
-        if (ship.Controller.CurrentShipIndex == ShipIndex.Ship12)
+        if (ship.Controller.CurrentShip == 12)
         {
             Ship12Transformer.Instance?.BecomeRobot();
             if (IsShip12ShieldFromEvolve)
@@ -135,7 +135,7 @@ public sealed class ShipShields(PlayerShip ship)
         Ship12Lightning?.SetActive(false);
         IsShip12ShieldFromEvolve = false;
         Ship8Charge.Hide();
-        if (ship.Controller.CurrentShipIndex == ShipIndex.Ship12)
+        if (ship.Controller.CurrentShip == 12)
         {
             if (BattleSkins.GetSkinRef(12) == 1)
                 ship.ShowMergeFlash();

@@ -50,11 +50,11 @@ public static class HitDamage
     /// </summary>
     static float GetSkinFactor(PlayerController controller)
     {
-        if (controller.CurrentShipIndex > ShipIndex.Ship10)
+        if (controller.CurrentShip > 10)
             return 1;
         return controller.GetCurrentShipSkin() switch
         {
-            0 or 1 => 1 + BattleManager.Instance.Stats.GetPieceBonus(controller.CurrentShipIndex + 1),
+            0 or 1 => 1 + BattleManager.Instance.Stats.GetPieceBonus(controller.CurrentShip),
             3 or 5 => 1 + Math.Max(0, PilotManager.Instance.SkillBonuses[(int)PilotSkill.ShipMatchDamage]) * 0.01f,
             _ => 1,
         };

@@ -56,7 +56,7 @@ public sealed class Ship9Fireballs(PlayerController controller)
     /// <summary>Charges and throws one fireball after another, as long as the player flies this ship.</summary>
     IEnumerator ChargeAndThrow()
     {
-        while (hasStarted && controller.CurrentShipIndex == ShipIndex.Ship9)
+        while (hasStarted && controller.CurrentShip == 9)
         {
             StartCharge();
             yield return Wait.Seconds(ChargeSeconds);

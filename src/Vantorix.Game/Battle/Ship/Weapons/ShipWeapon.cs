@@ -33,7 +33,7 @@ public abstract class ShipWeapon(PlayerController controller, int ship)
     protected int Skin => BattleSkins.GetSkinRef(ShipNumber);
 
     /// <summary>Whether the player flies this ship at the moment.</summary>
-    protected bool IsFlown => Controller.CurrentShipIndex == ShipNumber - 1;
+    protected bool IsFlown => Controller.CurrentShip == ShipNumber;
 
     /// <summary>Whether the ship wears one of the skins that change its weapon.</summary>
     protected bool HasSkinAbility => Skins.HasSpecialAbility(Skin);

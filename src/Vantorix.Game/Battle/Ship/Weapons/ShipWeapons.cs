@@ -8,7 +8,7 @@ public sealed class ShipWeapons(PlayerController controller)
 {
     /// <summary>Creates the weapons at the start of a battle.</summary>
     [ByShip]
-    static readonly Func<PlayerController, ShipWeapon>[] Creators =
+    static readonly ShipTable<Func<PlayerController, ShipWeapon>> Creators =
     [
         static ship => new Ship1Weapon(ship),
         static ship => new Ship2Weapon(ship),
@@ -26,7 +26,7 @@ public sealed class ShipWeapons(PlayerController controller)
         static ship => new Ship14Weapon(ship),
     ];
 
-    readonly ShipWeapon[] all = Array.ConvertAll(Creators, create => create(controller));
+    readonly ShipTable<ShipWeapon> all = [.. Creators.Select(create => create(controller))];
     public readonly ElectroBomb ElectroBomb = new(controller);
 
     /// <summary>Sparks on the ship when a lightning chain starts.</summary>
@@ -40,7 +40,7 @@ public sealed class ShipWeapons(PlayerController controller)
     float secondsToSound = 0.3f;
 
     /// <summary>The weapon of the ship that the player flies.</summary>
-    public ShipWeapon Current => all[controller.CurrentShipIndex];
+    public ShipWeapon Current => all[controller.CurrentShip];
 
     /// <summary>Returns the weapon of a certain ship, which the player need not fly.</summary>
     public T Get<T>()

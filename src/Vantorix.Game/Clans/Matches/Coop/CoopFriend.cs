@@ -57,12 +57,12 @@ public sealed class CoopFriend : Component, IBackStep
         if (!PlayerShip.HasInstance || hasEnded)
             return;
         Vector2 position = PlayerShip.Instance.Transform.Position;
-        int shipIndex = PlayerController.Instance.CurrentShipIndex;
+        int ship = PlayerController.Instance.CurrentShip;
         CoopShipState state = new(
             MathF.Round(position.X, 2),
             MathF.Round(position.Y, 2),
-            shipIndex + 1,
-            MatchDifficulty.GetShipSkin(shipIndex)
+            ship,
+            MatchDifficulty.GetShipSkin(ship)
         );
         CoopRoom.Current?.SendPosition(state);
     }
@@ -109,7 +109,7 @@ public sealed class CoopFriend : Component, IBackStep
         int shipNumber = Math.Clamp(state.Ship, 1, GameNumbers.ShipCount);
         int skin = Math.Clamp(state.Skin, 0, ShipSkinController.SkinCount - 1);
         GameObject ship = Templates.Create($"{ShipSkinController.SkinTemplateFolder}{shipNumber}/{skin}", position);
-        ship.Get<ShipSkin>()!.ShipIndex = shipNumber - 1;
+        ship.Get<ShipSkin>()!.Ship = shipNumber;
         ship.Transform.LocalScale = new Vector2(FriendScale);
         return ship;
     }

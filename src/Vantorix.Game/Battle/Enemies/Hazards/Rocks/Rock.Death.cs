@@ -126,7 +126,7 @@ public partial class Rock
     bool RollEnemyDrop()
     {
         int drop = TheShip.Controller is { } ship
-            ? Pickup.PickOrdinaryDrop(ship.CurrentShipIndex, ship.Power.Level)
+            ? Pickup.PickOrdinaryDrop(ship.CurrentShip, ship.Power.Level)
             : Nothing;
         if (IsPowerUpForced)
             drop = PowerUp;

@@ -156,7 +156,7 @@ public partial class Rock
             if (i == 0)
                 hop.OnComplete(EndFlinch);
         }
-        if (TheShip.Index == ShipIndex.Ship9)
+        if (TheShip.Number == 9)
             BattleEffects.PlayImpact("EffHitBull8", Transform.Position + new Vector2(0, 0.5f));
     }
 

@@ -83,13 +83,13 @@ public partial class Ship14Guns
 
     public void SummonRightDragonIfUnlocked()
     {
-        if (BattleEquipment.EvolveStages[ShipIndex.Ship14] > 1)
+        if (BattleEquipment.EvolveStages[14] > 1)
             SummonDragon(true);
     }
 
     public void SummonLeftDragonIfUnlocked()
     {
-        if (BattleEquipment.EvolveStages[ShipIndex.Ship14] > 2)
+        if (BattleEquipment.EvolveStages[14] > 2)
             SummonDragon(false);
     }
 
