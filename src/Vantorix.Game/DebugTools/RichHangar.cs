@@ -70,7 +70,7 @@ static class RichHangar
         ProtectedData.Set(SaveKeys.IceShields, 1);
         Rewards.Grant(RewardType.BombBooster, 5, TransactionSource.Cheat, null);
         Rewards.Grant(RewardType.Shield, 5, TransactionSource.Cheat, null);
-        GoldenShipStock.SetShipLevel(ShownShip - 1, 3);
+        GoldenShipStock.SetShipLevel(ShownShip, 3);
         PlayerHangar.SetTwinPowerOwned(ShownShip, true);
         PlayerHangar.SetDroneSkinOwned(1, 1, Owned, default, null);
         PlayerHangar.SetWingOwned(4, true);

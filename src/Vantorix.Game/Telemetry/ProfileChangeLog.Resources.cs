@@ -269,8 +269,9 @@ public partial class ProfileChangeLog
     public void LogExpertItemEarned(OwnedExpertItem item, ItemSource source) =>
         LogChange(Kind.ObtainExpertItem, (Key.ei, item.Id), (Key.lv, item.Rarity), (Key.sr, source));
 
+    /// <summary>Unlike in the other messages, the ship is logged as an index from 0.</summary>
     public void LogGoldenShipCrafted(int ship, string? bindingToken) =>
-        LogChange(Kind.HextechCraftShip, (Key.st, ship), (Key.ht, 0), (Key.bt, bindingToken));
+        LogChange(Kind.HextechCraftShip, (Key.st, ship - 1), (Key.ht, 0), (Key.bt, bindingToken));
 
     public void LogGoldenShipKeyCrafted(string? bindingToken) =>
         LogChange(Kind.HextechCraftKey, (Key.bt, bindingToken));

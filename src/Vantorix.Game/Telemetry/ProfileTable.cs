@@ -65,7 +65,7 @@ static class ProfileTable
         ["pl"] = CreateListGroup(firstId: 1, GameNumbers.PilotCount, CreatePilotRow),
         ["ch"] = CreateListGroup(firstId: 0, ChestKindCount, static chest => CreateChestRow((ChestType)chest)),
         ["es"] = CreateListGroup(firstId: 1, EvolveStoneKindCount, CreateEvolveStoneRow),
-        ["ht"] = CreateListGroup(firstId: 1, GoldenShipStock.PartsPerShip.Length, CreateGoldenShipRow),
+        ["ht"] = CreateListGroup(firstId: 1, GoldenShipStock.PartsPerShip.Count, CreateGoldenShipRow),
     };
 
     /// <summary>Resources without a short name. They are sent by their reward id.</summary>
@@ -228,10 +228,10 @@ static class ProfileTable
         new(
             "st",
             ship,
-            CreateValueMember("lv", LinkProtectedNumber(GoldenShipStock.GetLevelKey(ship - 1))),
+            CreateValueMember("lv", LinkProtectedNumber(GoldenShipStock.GetLevelKey(ship))),
             CreateListMember(
                 "pa",
-                GoldenShipStock.PartsPerShip[ship - 1],
+                GoldenShipStock.PartsPerShip[ship],
                 part => LinkOwnedAmount(NumberedRewards.FindGoldenShipPart(ship, part))
             )
         );

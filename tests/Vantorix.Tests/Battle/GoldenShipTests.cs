@@ -5,7 +5,7 @@ public class GoldenShipTests
     static (BattleScreen Screen, GoldenShipGauge Gauge) Begin(int goldenLevel, string scene = "Level")
     {
         TestBattle.Begin(scene: scene);
-        GoldenShipStock.SetShipLevel(0, goldenLevel);
+        GoldenShipStock.SetShipLevel(1, goldenLevel);
         BattleScreen screen = BattleScreen.Instance!;
         screen.GoldenShip.PrepareGauge();
         return (screen, screen.GoldenShipGauge!);

@@ -43,7 +43,7 @@ public sealed class ScrollListTests : IDisposable
             ("pilots for a squad", "Home", static () => PilotSquadPopup.Instance.Show()),
             ("crew of the boss rush", "Home", static () => BossRushCraftPopup.Instance.Show(0)),
             ("matrix", "Home", static () => MatrixItemsPopup.Instance.Show()),
-            ("golden ships", "Upgrade", static () => GoldenShipPopup.Instance.Show(10)),
+            ("golden ships", "Upgrade", static () => GoldenShipPopup.Instance.Show(11)),
             ("tech", "Card", static () => GameObject.FindFirst<TalentScreenTabs>()!.TechTabButton.Click()),
         ];
         foreach ((string name, string scene, Action? open) in places)

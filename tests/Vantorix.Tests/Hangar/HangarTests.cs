@@ -666,10 +666,10 @@ public class HangarTests
     [Fact]
     public void Golden_workshop_opens_at_a_buildable_ship_and_keeps_the_selected_one_until_new_parts_come()
     {
-        for (int part = 0; part < GoldenShipStock.PartsPerShip[0]; part++)
-            GoldenShipStock.AddParts(0, part, 1, TransactionSource.Cheat, null);
+        for (int part = 1; part <= GoldenShipStock.PartsPerShip[1]; part++)
+            GoldenShipStock.AddParts(1, part, 1, TransactionSource.Cheat, null);
         GoldenShipPopup workshop = GoldenShipPopup.Instance;
-        workshop.Show(4);
+        workshop.Show(5);
         Run(0.5f);
         Assert.Equal(ShipDetailsPanel.GetShipName(1, 0), workshop.ShipNameText.Value);
         workshop.ClickNextShip();

@@ -12,19 +12,19 @@ public class HextechTests
 
     static int AllParts =>
         Enumerable
-            .Range(0, 13)
+            .Range(1, 13)
             .Sum(static ship =>
                 Enumerable
-                    .Range(0, GoldenShipStock.PartsPerShip[ship])
+                    .Range(1, GoldenShipStock.PartsPerShip[ship])
                     .Sum(part => GoldenShipStock.GetOwnedPartCount(ship, part))
             );
 
     static void Give(int ship, params int[] counts)
     {
-        for (int part = 0; part < counts.Length; part++)
+        for (int i = 0; i < counts.Length; i++)
         {
-            if (counts[part] > 0)
-                GoldenShipStock.AddParts(ship, part, counts[part], TransactionSource.Cheat, null);
+            if (counts[i] > 0)
+                GoldenShipStock.AddParts(ship, part: i + 1, counts[i], TransactionSource.Cheat, null);
         }
     }
 
@@ -54,8 +54,8 @@ public class HextechTests
     [Fact]
     public void Golden_chests_contain_only_parts_of_ships_that_can_still_be_upgraded()
     {
-        const int Growing = 4;
-        for (int ship = 0; ship < GoldenShipWorkshop.ShipsWithParts; ship++)
+        const int Growing = 5;
+        for (int ship = 1; ship <= GoldenShipWorkshop.ShipsWithParts; ship++)
             GoldenShipStock.SetShipLevel(ship, ship == Growing ? 1 : GameNumbers.MaxGoldenShipLevel);
         GoldenShipStock.AddChests(2 * GoldenShipWorkshop.MaxChestsAtOnce, TransactionSource.Cheat, null);
         GoldenShipStock.AddKeys(2 * GoldenShipWorkshop.MaxChestsAtOnce, TransactionSource.Cheat, null);
@@ -63,7 +63,7 @@ public class HextechTests
         Assert.Equal(
             GoldenShipWorkshop.MaxChestsAtOnce,
             Enumerable
-                .Range(0, GoldenShipStock.PartsPerShip[Growing])
+                .Range(1, GoldenShipStock.PartsPerShip[Growing])
                 .Sum(static part => GoldenShipStock.GetOwnedPartCount(Growing, part))
         );
         GoldenShipStock.SetShipLevel(Growing, GameNumbers.MaxGoldenShipLevel);
@@ -73,21 +73,21 @@ public class HextechTests
     [Fact]
     public void First_complete_set_of_parts_builds_the_golden_ship_and_the_next_one_upgrades_it()
     {
-        Give(0, 2, 2, 2, 2, 2, 2, 2, 1);
-        Assert.True(GoldenShipWorkshop.TryBuild(0));
-        Assert.False(GoldenShipWorkshop.TryBuild(0));
-        Assert.Equal((1, 7), (GoldenShipWorkshop.GetLevel(0), AllParts));
-        Give(0, 0, 0, 0, 0, 0, 0, 0, 1);
-        Assert.True(GoldenShipWorkshop.TryBuild(0));
-        Assert.Equal((2, 0), (GoldenShipWorkshop.GetLevel(0), AllParts));
+        Give(1, 2, 2, 2, 2, 2, 2, 2, 1);
+        Assert.True(GoldenShipWorkshop.TryBuild(1));
+        Assert.False(GoldenShipWorkshop.TryBuild(1));
+        Assert.Equal((1, 7), (GoldenShipWorkshop.GetLevel(1), AllParts));
+        Give(1, 0, 0, 0, 0, 0, 0, 0, 1);
+        Assert.True(GoldenShipWorkshop.TryBuild(1));
+        Assert.Equal((2, 0), (GoldenShipWorkshop.GetLevel(1), AllParts));
     }
 
     [Fact]
     public void Upgrading_a_golden_ship_shows_its_new_level()
     {
         GameStart.RegisterAll();
-        Give(0, 3, 3, 3, 3, 3, 3, 3, 3);
-        GoldenShipPopup.Instance.Show(0);
+        Give(1, 3, 3, 3, 3, 3, 3, 3, 3);
+        GoldenShipPopup.Instance.Show(1);
         World.RunFrame();
         foreach (int level in new[] { 1, 2, 3 })
         {
@@ -96,7 +96,7 @@ public class HextechTests
             Assert.Equal(
                 (level, level > 1),
                 (
-                    GoldenShipWorkshop.GetLevel(0),
+                    GoldenShipWorkshop.GetLevel(1),
                     ToastManager.Instance.MessageText.Value.EndsWith(Localizer.Localize("grade_with_value", level))
                 )
             );
@@ -107,21 +107,21 @@ public class HextechTests
     [Fact]
     public void Merging_two_spare_parts_gives_a_part_that_is_missing()
     {
-        Give(2, 1, 3, 1, 1, 1, 1, 1, 0);
-        Assert.Null(GoldenShipWorkshop.MergeParts(2, 0, 0));
-        Assert.NotNull(GoldenShipWorkshop.MergeParts(2, 1, 1));
-        Assert.True(GoldenShipWorkshop.CanBuild(2));
+        Give(3, 1, 3, 1, 1, 1, 1, 1, 0);
+        Assert.Null(GoldenShipWorkshop.MergeParts(3, 1, 1));
+        Assert.NotNull(GoldenShipWorkshop.MergeParts(3, 2, 2));
+        Assert.True(GoldenShipWorkshop.CanBuild(3));
         Assert.Equal(8, AllParts);
     }
 
     [Fact]
     public void Merging_two_parts_that_are_owned_only_once_gives_the_missing_part_and_neither_of_them()
     {
-        for (int ship = 0; ship < GoldenShipWorkshop.ShipsWithParts; ship++)
+        for (int ship = 1; ship <= GoldenShipWorkshop.ShipsWithParts; ship++)
         {
-            int last = GoldenShipStock.PartsPerShip[ship] - 1;
-            Give(ship, [.. Enumerable.Repeat(1, last)]);
-            Assert.NotNull(GoldenShipWorkshop.MergeParts(ship, 0, 1));
+            int last = GoldenShipStock.PartsPerShip[ship];
+            Give(ship, [.. Enumerable.Repeat(1, last - 1)]);
+            Assert.NotNull(GoldenShipWorkshop.MergeParts(ship, 1, 2));
             Assert.Equal(1, GoldenShipStock.GetOwnedPartCount(ship, last));
         }
     }
@@ -129,10 +129,10 @@ public class HextechTests
     [Fact]
     public void Spare_parts_cannot_be_merged_while_the_set_is_complete()
     {
-        Give(0, 3, 1, 1, 1, 1, 1, 1, 1);
-        Assert.Null(GoldenShipWorkshop.MergeParts(0, 0, 0));
+        Give(1, 3, 1, 1, 1, 1, 1, 1, 1);
+        Assert.Null(GoldenShipWorkshop.MergeParts(1, 1, 1));
         Assert.Equal(10, AllParts);
-        Assert.True(GoldenShipWorkshop.TryBuild(0));
-        Assert.NotNull(GoldenShipWorkshop.MergeParts(0, 0, 0));
+        Assert.True(GoldenShipWorkshop.TryBuild(1));
+        Assert.NotNull(GoldenShipWorkshop.MergeParts(1, 1, 1));
     }
 }

@@ -237,21 +237,21 @@ public class ProfileLogTests
         server.Connect();
         foreach (RewardType id in new[] { RewardType.GoldenChest, RewardType.GoldenKey })
             Rewards.Grant(id, 20, TransactionSource.Event, "gift");
-        while (!GoldenShipWorkshop.CanBuild(0))
+        while (!GoldenShipWorkshop.CanBuild(1))
         {
             RewardList? found = GoldenShipWorkshop.OpenChests();
             if (found == null)
                 Rewards.Grant(
                     NumberedRewards.FindGoldenShipPart(
                         1,
-                        1 + Enumerable.Range(0, 8).First(static part => GoldenShipStock.GetOwnedPartCount(0, part) == 0)
+                        Enumerable.Range(1, 8).First(static part => GoldenShipStock.GetOwnedPartCount(1, part) == 0)
                     ),
                     1,
                     TransactionSource.Event,
                     "gift"
                 );
         }
-        Assert.True(GoldenShipWorkshop.TryBuild(0));
+        Assert.True(GoldenShipWorkshop.TryBuild(1));
         Assert.True(ProductStore.BuyWithoutAsking(ProductCatalog.Find("crystal3")!).Success);
         TestServer.RunUntil(static () =>
         {
@@ -260,7 +260,7 @@ public class ProfileLogTests
         });
 
         List<ProfileChange> log = server.Find<ProfileLog>(ServerIdentity.GetDeviceId())!.Changes;
-        Assert.Equal((1, 1), (GoldenShipWorkshop.GetLevel(0), log.Count(static m => m.Kind == "OpenChestSS")));
+        Assert.Equal((1, 1), (GoldenShipWorkshop.GetLevel(1), log.Count(static m => m.Kind == "OpenChestSS")));
         Assert.Equal(8, log.Count(static m => m.Kind == "HextechAddItem" && m.DetailsJson.Contains("\"am\":-1,")));
         ProfileChange built = Assert.Single(log, static m => m.Kind == "HextechCraftShip");
         Assert.Equal(

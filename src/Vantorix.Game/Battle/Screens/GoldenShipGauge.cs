@@ -160,7 +160,7 @@ public sealed partial class GoldenShipGauge : Component
     /// <summary>
     /// Returns the highest level that the player's parts for a ship allow; 0 if the ship cannot become golden.
     /// </summary>
-    public static int GetMaxLevel(int ship) => GoldenShipStock.GetShipLevel(ship - 1);
+    public static int GetMaxLevel(int ship) => GoldenShipStock.GetShipLevel(ship);
 
     /// <summary>Empties the gauge, and takes back what it has given.</summary>
     public void ResetGauge()

@@ -156,9 +156,9 @@ static class HomeTools
         GoldenShipStock.AddChests(1, TransactionSource.Cheat, null);
         GoldenShipStock.AddKeys(1, TransactionSource.Cheat, null);
         GoldenShipStock.AddKeyPieces(1, TransactionSource.Cheat, null);
-        for (int ship = 0; ship < GoldenShipWorkshop.ShipsWithParts; ship++)
+        for (int ship = 1; ship <= GoldenShipWorkshop.ShipsWithParts; ship++)
         {
-            for (int part = 0; part < GoldenShipStock.PartsPerShip[ship]; part++)
+            for (int part = 1; part <= GoldenShipStock.PartsPerShip[ship]; part++)
                 GoldenShipStock.AddParts(ship, part, 1, TransactionSource.Cheat, null);
         }
     }

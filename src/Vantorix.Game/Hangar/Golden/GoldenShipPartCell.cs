@@ -14,12 +14,12 @@ public sealed class GoldenShipPartCell : Component
     public Text QuantityText = null!;
     public GameObject SelectionMark = null!;
 
-    public void Show(int partIndex, int quantity, bool isSelected)
+    public void Show(int part, int quantity, bool isSelected)
     {
         PartImage.Sprite = Sprite.Load("icons/golden-part");
         PartImage.Color = quantity > 0 ? Color.White : MissingColor;
         Background.Sprite = Sprite.Load(quantity > 0 ? "ui/frame-legend" : "ui/frame-common");
-        PartNumberText.Value = RewardCard.RomanNumerals[partIndex];
+        PartNumberText.Value = part.ToRoman();
         QuantityText.Value = quantity > 0 ? "x" + quantity.ToString(CultureInfo.InvariantCulture) : "";
         SelectionMark.SetActive(isSelected);
     }

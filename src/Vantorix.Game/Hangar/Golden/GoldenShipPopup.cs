@@ -22,8 +22,8 @@ public sealed class GoldenShipPopup : SingletonPopup<GoldenShipPopup>
     /// <summary>The open tab, kept while the popup is closed.</summary>
     static Tab currentTab;
 
-    /// <summary>The index of the ship in the workshop, kept while the popup is closed.</summary>
-    static int currentShip;
+    /// <summary>The ship in the workshop, kept while the popup is closed.</summary>
+    static int currentShip = 1;
 
     public GameObject[] Pages = [];
     public Button[] Tabs = [];
@@ -52,7 +52,7 @@ public sealed class GoldenShipPopup : SingletonPopup<GoldenShipPopup>
 
     readonly List<GoldenShipPartCell> partCells = [];
 
-    /// <summary>The indexes of up to two parts to merge. A part that is owned twice can be in here twice.</summary>
+    /// <summary>Up to two parts to merge. A part that is owned twice can be in here twice.</summary>
     readonly List<int> chosenParts = [];
 
     /// <summary>
@@ -67,9 +67,9 @@ public sealed class GoldenShipPopup : SingletonPopup<GoldenShipPopup>
     bool isShipChosen;
 
     /// <summary>Opens the workshop with a ship, or the chests first if some can be opened.</summary>
-    public void Show(int shipIndex)
+    public void Show(int ship)
     {
-        currentShip = Math.Min(shipIndex, LastShip);
+        currentShip = Math.Min(ship, GoldenShipWorkshop.ShipsWithParts);
         bool hasChestsToOpen = GoldenShipWorkshop.OpenableChests > 0 || GoldenShipWorkshop.CraftableKeys > 0;
         currentTab = hasChestsToOpen ? Tab.Chests : Tab.Workshop;
         Show();
@@ -80,8 +80,6 @@ public sealed class GoldenShipPopup : SingletonPopup<GoldenShipPopup>
         currentTab = Tab.Chests;
         Show();
     }
-
-    static int LastShip => GoldenShipWorkshop.ShipsWithParts - 1;
 
     protected override void Start()
     {
@@ -94,7 +92,7 @@ public sealed class GoldenShipPopup : SingletonPopup<GoldenShipPopup>
         CraftKeysButton.Clicked.SetOnlyListener(ClickCraftKey);
         BuildButton.Clicked.SetOnlyListener(ClickBuild);
         MergeButton.Clicked.SetOnlyListener(ClickMerge);
-        for (int i = 0; i < GoldenShipStock.PartsPerShip.Max(); i++)
+        for (int i = 1; i <= GoldenShipStock.PartsPerShip.Max(); i++)
         {
             int part = i;
             GoldenShipPartCell cell = Templates.Create("UI/GoldenPart", parent: PartParent).Get<GoldenShipPartCell>()!;
@@ -142,8 +140,8 @@ public sealed class GoldenShipPopup : SingletonPopup<GoldenShipPopup>
     {
         int level = GoldenShipWorkshop.GetLevel(currentShip);
         LocalizationManager texts = LocalizationManager.Instance;
-        ShipNameText.Value = ShipDetailsPanel.GetShipName(currentShip + 1, 0);
-        ShipImage.Sprite = Sprite.Load(ShipLooks.GetSpriteName(currentShip + 1), "golden");
+        ShipNameText.Value = ShipDetailsPanel.GetShipName(currentShip, 0);
+        ShipImage.Sprite = Sprite.Load(ShipLooks.GetSpriteName(currentShip), "golden");
         ShipImage.Color = level > 0 ? Color.White : UnbuiltColor;
         for (int i = 0; i < Stars.Length; i++)
             Stars[i].Sprite = Sprite.Load(i < level ? "ui/star-on" : "ui/star-off");
@@ -162,11 +160,11 @@ public sealed class GoldenShipPopup : SingletonPopup<GoldenShipPopup>
     {
         int partCount = GoldenShipStock.PartsPerShip[currentShip];
         PartCountText.Value = $"{GoldenShipWorkshop.CountDifferentParts(currentShip)}/{partCount}";
-        for (int part = 0; part < partCells.Count; part++)
+        for (int part = 1; part <= partCells.Count; part++)
         {
-            GoldenShipPartCell cell = partCells[part];
-            cell.GameObject.SetActive(part < partCount);
-            if (part >= partCount)
+            GoldenShipPartCell cell = partCells[part - 1];
+            cell.GameObject.SetActive(part <= partCount);
+            if (part > partCount)
                 continue;
             int owned = GoldenShipStock.GetOwnedPartCount(currentShip, part);
             cell.Show(part, owned, isSelected: chosenParts.Contains(part));
@@ -180,8 +178,8 @@ public sealed class GoldenShipPopup : SingletonPopup<GoldenShipPopup>
     void ChangeShip(int step)
     {
         SoundManager.PlayClick();
-        int shipCount = LastShip + 1;
-        currentShip = (currentShip + step + shipCount) % shipCount;
+        int shipCount = GoldenShipWorkshop.ShipsWithParts;
+        currentShip = (currentShip - 1 + step + shipCount) % shipCount + 1;
         isShipChosen = true;
         chosenParts.Clear();
         ShowShip();
@@ -200,7 +198,7 @@ public sealed class GoldenShipPopup : SingletonPopup<GoldenShipPopup>
         int owned = GoldenShipStock.GetOwnedPartCount(currentShip, part);
         if (owned == 0 || GoldenShipWorkshop.HasAllParts(currentShip))
         {
-            ItemInfoPopup.Show(NumberedRewards.FindGoldenShipPart(currentShip + 1, part + 1));
+            ItemInfoPopup.Show(NumberedRewards.FindGoldenShipPart(currentShip, part));
             return;
         }
         SoundManager.PlayClick();
@@ -260,7 +258,7 @@ public sealed class GoldenShipPopup : SingletonPopup<GoldenShipPopup>
         Refresh();
         ShipImage.Transform.LocalScale = Vector2.One;
         ShipImage.Transform.BounceScale(new Vector2(0.4f), 0.8f, 3).RunWhilePaused();
-        RewardType builtShip = RewardType.GoldenShip1 + currentShip;
+        RewardType builtShip = NumberedRewards.FindGoldenShip(currentShip);
         int level = GoldenShipWorkshop.GetLevel(currentShip);
         if (level == 1)
             RewardPopup.Instance.Show(new RewardList().AddGranted(builtShip, 0));

@@ -1,22 +1,22 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// The player's stock for building golden ships: chests, keys, key pieces and parts. Ships and parts are given by their
-/// index, unless a comment says otherwise.
+/// The player's stock for building golden ships: chests, keys, key pieces and parts. Parts are numbered from 1.
 /// </summary>
 public partial class GoldenShipStock : PersistentSingleton<GoldenShipStock>
 {
     /// <summary>The number of parts that each ship has.</summary>
     [ByShip]
-    public static readonly int[] PartsPerShip = [8, 8, 8, 9, 9, 10, 11, 12, 13, 14, 15, 15, 15, 15];
+    public static readonly ShipTable<int> PartsPerShip = [8, 8, 8, 9, 9, 10, 11, 12, 13, 14, 15, 15, 15, 15];
 
     const string ChestCountKey = "HTCGOLDEN";
     const string KeyCountKey = "HTK";
     const string KeyPieceCountKey = "HTKP";
 
-    static string GetPartKey(int shipIndex, int partIndex) => $"HTPGOLDEN{shipIndex}{partIndex}";
+    // These two keys count ships and parts from 0.
+    static string GetPartKey(int ship, int part) => $"HTPGOLDEN{ship - 1}{part - 1}";
 
-    internal static string GetLevelKey(int shipIndex) => $"HTSLVGOLDEN{shipIndex}";
+    internal static string GetLevelKey(int ship) => $"HTSLVGOLDEN{ship - 1}";
 
     public static int GetChestCount() => ProtectedData.Get(ChestCountKey);
 
@@ -25,12 +25,12 @@ public partial class GoldenShipStock : PersistentSingleton<GoldenShipStock>
     public static int GetKeyPieceCount() => ProtectedData.Get(KeyPieceCountKey);
 
     /// <summary>Returns the level of the golden ship, or 0 if it has not been built yet.</summary>
-    public static int GetShipLevel(int shipIndex) => ProtectedData.Get(GetLevelKey(shipIndex));
+    public static int GetShipLevel(int ship) => ProtectedData.Get(GetLevelKey(ship));
 
-    public static void SetShipLevel(int shipIndex, int value) => ProtectedData.Set(GetLevelKey(shipIndex), value);
+    public static void SetShipLevel(int ship, int value) => ProtectedData.Set(GetLevelKey(ship), value);
 
-    public static int GetOwnedPartCount(int shipIndex, int partIndex) =>
-        partIndex < PartsPerShip[shipIndex] ? ProtectedData.Get(GetPartKey(shipIndex, partIndex)) : 0;
+    public static int GetOwnedPartCount(int ship, int part) =>
+        part <= PartsPerShip[ship] ? ProtectedData.Get(GetPartKey(ship, part)) : 0;
 
     public static void AddChests(int amount, TransactionSource source, string? bindingToken) =>
         AddAndReport(
@@ -49,19 +49,13 @@ public partial class GoldenShipStock : PersistentSingleton<GoldenShipStock>
             (log, total) => log.LogGoldenShipKeyPieces(amount, total, source, bindingToken)
         );
 
-    public static void AddParts(
-        int shipIndex,
-        int partIndex,
-        int amount,
-        TransactionSource source,
-        string? bindingToken
-    ) =>
+    public static void AddParts(int ship, int part, int amount, TransactionSource source, string? bindingToken) =>
         AddAndReport(
-            GetPartKey(shipIndex, partIndex),
+            GetPartKey(ship, part),
             amount,
             (log, total) =>
                 log.LogGoldenShipParts(
-                    NumberedRewards.FindGoldenShipPart(shipIndex + 1, partIndex + 1),
+                    NumberedRewards.FindGoldenShipPart(ship, part),
                     amount,
                     total,
                     source,
@@ -82,25 +76,25 @@ public partial class GoldenShipStock : PersistentSingleton<GoldenShipStock>
     {
         foreach (string key in new[] { ChestCountKey, KeyCountKey, KeyPieceCountKey })
             ProtectedData.Set(key, 0);
-        for (int ship = 0; ship < GoldenShipWorkshop.ShipsWithParts; ship++)
+        for (int ship = 1; ship <= GoldenShipWorkshop.ShipsWithParts; ship++)
         {
-            for (int part = 0; part < PartsPerShip[ship]; part++)
+            for (int part = 1; part <= PartsPerShip[ship]; part++)
                 ProtectedData.Set(GetPartKey(ship, part), 0);
         }
     }
 
     /// <summary>Finds out which part of which ship a reward id stands for. Returns false if it is not a part.</summary>
-    public static bool TryFindPart(RewardType reward, out int shipIndex, out int partIndex)
+    public static bool TryFindPart(RewardType reward, out int ship, out int part)
     {
-        shipIndex = partIndex = 0;
+        ship = part = 1;
         if (reward is < RewardType.GoldenShip1Part1 or > RewardType.GoldenShip13Part15)
             return false;
         // The ids of all parts follow each other, ship by ship.
-        partIndex = reward - RewardType.GoldenShip1Part1;
-        while (partIndex >= PartsPerShip[shipIndex])
+        part += reward - RewardType.GoldenShip1Part1;
+        while (part > PartsPerShip[ship])
         {
-            partIndex -= PartsPerShip[shipIndex];
-            shipIndex++;
+            part -= PartsPerShip[ship];
+            ship++;
         }
         return true;
     }

@@ -1,8 +1,7 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// The actions with chests, keys and parts of golden ships. Each of them pays and grants in a single step, without any
-/// UI. Ships and parts are given by their index.
+/// The actions with chests, keys and parts of golden ships, without any UI. Each pays and grants in a single step.
 /// </summary>
 public static class GoldenShipWorkshop
 {
@@ -14,18 +13,16 @@ public static class GoldenShipWorkshop
 
     static ProfileChangeLog? Log => ProfileChangeLog.IsEnabled ? ProfileChangeLog.Instance : null;
 
-    public static int CountDifferentParts(int shipIndex) =>
+    public static int CountDifferentParts(int ship) =>
         Enumerable
-            .Range(0, GoldenShipStock.PartsPerShip[shipIndex])
-            .Count(part => GoldenShipStock.GetOwnedPartCount(shipIndex, part) > 0);
+            .Range(1, GoldenShipStock.PartsPerShip[ship])
+            .Count(part => GoldenShipStock.GetOwnedPartCount(ship, part) > 0);
 
-    public static int GetLevel(int shipIndex) => GoldenShipStock.GetShipLevel(shipIndex);
+    public static int GetLevel(int ship) => GoldenShipStock.GetShipLevel(ship);
 
-    public static bool HasAllParts(int shipIndex) =>
-        CountDifferentParts(shipIndex) == GoldenShipStock.PartsPerShip[shipIndex];
+    public static bool HasAllParts(int ship) => CountDifferentParts(ship) == GoldenShipStock.PartsPerShip[ship];
 
-    public static bool CanBuild(int shipIndex) =>
-        HasAllParts(shipIndex) && GetLevel(shipIndex) < GameNumbers.MaxGoldenShipLevel;
+    public static bool CanBuild(int ship) => HasAllParts(ship) && GetLevel(ship) < GameNumbers.MaxGoldenShipLevel;
 
     /// <summary>
     /// Returns the preferred ship, unless only others can be built. Then it returns the first of them.
@@ -34,7 +31,7 @@ public static class GoldenShipWorkshop
     {
         if (CanBuild(preferredShip))
             return preferredShip;
-        return Enumerable.Range(0, ShipsWithParts).Where(CanBuild).DefaultIfEmpty(preferredShip).First();
+        return Enumerable.Range(1, ShipsWithParts).Where(CanBuild).DefaultIfEmpty(preferredShip).First();
     }
 
     public static int OpenableChests =>
@@ -44,7 +41,7 @@ public static class GoldenShipWorkshop
 
     /// <summary>Whether there is something to open, make or build.</summary>
     public static bool HasNews =>
-        OpenableChests > 0 || CraftableKeys > 0 || Enumerable.Range(0, ShipsWithParts).Any(CanBuild);
+        OpenableChests > 0 || CraftableKeys > 0 || Enumerable.Range(1, ShipsWithParts).Any(CanBuild);
 
     /// <summary>
     /// Opens as many chests as possible. Each takes a key and holds one part. Returns null if none can be opened.
@@ -74,9 +71,9 @@ public static class GoldenShipWorkshop
 
     static RewardType PickPart()
     {
-        int shipIndex = PickShip();
+        int ship = PickShip();
         bool prefersMissing = GameRandom.Fraction < 0.5f;
-        return PickShipPart(shipIndex, prefersMissing);
+        return PickShipPart(ship, prefersMissing);
     }
 
     /// <summary>
@@ -88,32 +85,29 @@ public static class GoldenShipWorkshop
         int[] upgradable =
         [
             .. Enumerable
-                .Range(0, ShipsWithParts)
+                .Range(1, ShipsWithParts)
                 .Where(static ship => GetLevel(ship) < GameNumbers.MaxGoldenShipLevel),
         ];
-        int[] owned = [.. upgradable.Where(static ship => Ships.IsOwned(ship + 1))];
+        int[] owned = [.. upgradable.Where(static ship => Ships.IsOwned(ship))];
         if (owned.Length > 0 && GameRandom.Fraction < 0.5f)
             return owned.MaxBy(static ship => (float)CountDifferentParts(ship) / GoldenShipStock.PartsPerShip[ship]);
-        return upgradable.Length > 0 ? GameRandom.Pick(upgradable) : GameRandom.Range(0, ShipsWithParts);
+        return upgradable.Length > 0 ? GameRandom.Pick(upgradable) : GameRandom.Range(1, ShipsWithParts + 1);
     }
 
     /// <summary>Draws a part of this ship, if preferred one that the player lacks.</summary>
-    static RewardType PickShipPart(int shipIndex, bool prefersMissing)
+    static RewardType PickShipPart(int ship, bool prefersMissing)
     {
-        int partCount = GoldenShipStock.PartsPerShip[shipIndex];
+        int partCount = GoldenShipStock.PartsPerShip[ship];
         int[] missing =
         [
-            .. Enumerable.Range(0, partCount).Where(part => GoldenShipStock.GetOwnedPartCount(shipIndex, part) == 0),
+            .. Enumerable.Range(1, partCount).Where(part => GoldenShipStock.GetOwnedPartCount(ship, part) == 0),
         ];
         int drawnPart =
             prefersMissing && missing.Length > 0
                 ? missing[GameRandom.Range(0, missing.Length)]
-                : GameRandom.Range(0, partCount);
-        return GetPartReward(shipIndex, drawnPart);
+                : GameRandom.Range(1, partCount + 1);
+        return NumberedRewards.FindGoldenShipPart(ship, drawnPart);
     }
-
-    static RewardType GetPartReward(int shipIndex, int partIndex) =>
-        NumberedRewards.FindGoldenShipPart(shipIndex + 1, partIndex + 1);
 
     /// <summary>Makes as many keys as possible. Returns null if there are not enough pieces for one.</summary>
     public static RewardList? CraftKeys()
@@ -130,20 +124,20 @@ public static class GoldenShipWorkshop
     }
 
     /// <summary>Builds the golden ship from a set of parts. Each further set raises its level.</summary>
-    public static bool TryBuild(int shipIndex)
+    public static bool TryBuild(int ship)
     {
-        if (!CanBuild(shipIndex))
+        if (!CanBuild(ship))
             return false;
         string token = BindingTokens.Create();
         List<int> usedParts = [];
-        for (int part = 0; part < GoldenShipStock.PartsPerShip[shipIndex]; part++)
+        for (int part = 1; part <= GoldenShipStock.PartsPerShip[ship]; part++)
         {
-            GoldenShipStock.AddParts(shipIndex, part, -1, TransactionSource.HextechCraftShip, token);
-            usedParts.Add(-(int)GetPartReward(shipIndex, part));
+            GoldenShipStock.AddParts(ship, part, -1, TransactionSource.HextechCraftShip, token);
+            usedParts.Add(-(int)NumberedRewards.FindGoldenShipPart(ship, part));
         }
-        GoldenShipStock.SetShipLevel(shipIndex, GetLevel(shipIndex) + 1);
+        GoldenShipStock.SetShipLevel(ship, GetLevel(ship) + 1);
         GoldenShipHistory.Add(GoldenShipActionType.BuildShip, usedParts);
-        Log?.LogGoldenShipCrafted(shipIndex, token);
+        Log?.LogGoldenShipCrafted(ship, token);
         CombatPowerCalculator.Recalculate(saveToCloud: true);
         SaveData.Save();
         return true;
@@ -153,22 +147,22 @@ public static class GoldenShipWorkshop
     /// Merges two parts of a ship into one that the player lacks. Returns null if the player does not have both parts,
     /// or already has all parts of the ship.
     /// </summary>
-    public static RewardList? MergeParts(int shipIndex, int first, int second)
+    public static RewardList? MergeParts(int ship, int first, int second)
     {
-        int firstCount = GoldenShipStock.GetOwnedPartCount(shipIndex, first);
-        int secondCount = GoldenShipStock.GetOwnedPartCount(shipIndex, second);
+        int firstCount = GoldenShipStock.GetOwnedPartCount(ship, first);
+        int secondCount = GoldenShipStock.GetOwnedPartCount(ship, second);
         bool hasBoth = first == second ? firstCount >= 2 : firstCount >= 1 && secondCount >= 1;
-        if (!hasBoth || HasAllParts(shipIndex))
+        if (!hasBoth || HasAllParts(ship))
             return null;
         // Draw before removing the two parts, which could otherwise count as missing and come back.
-        RewardType newPart = PickShipPart(shipIndex, prefersMissing: true);
+        RewardType newPart = PickShipPart(ship, prefersMissing: true);
         RewardList rewards = new();
         string token = rewards.BindingToken;
-        GoldenShipStock.AddParts(shipIndex, first, -1, TransactionSource.HextechMerge, token);
-        GoldenShipStock.AddParts(shipIndex, second, -1, TransactionSource.HextechMerge, token);
+        GoldenShipStock.AddParts(ship, first, -1, TransactionSource.HextechMerge, token);
+        GoldenShipStock.AddParts(ship, second, -1, TransactionSource.HextechMerge, token);
         rewards.Grant(newPart, 1, TransactionSource.HextechMerge);
-        int firstId = (int)GetPartReward(shipIndex, first);
-        int secondId = (int)GetPartReward(shipIndex, second);
+        int firstId = (int)NumberedRewards.FindGoldenShipPart(ship, first);
+        int secondId = (int)NumberedRewards.FindGoldenShipPart(ship, second);
         Log?.LogGoldenShipPartsMerged([firstId, secondId], rewards.BindingToken);
         GoldenShipHistory.Add(GoldenShipActionType.MergeParts, [(int)newPart, -firstId, -secondId]);
         SaveData.Save();

@@ -29,9 +29,7 @@ public sealed class HangarOptions : Component
 
     protected override void Start()
     {
-        GoldenFormButton.Clicked.SetOnlyListener(() =>
-            RunWithClickSound(() => GoldenShipPopup.Instance.Show(ship - 1))
-        );
+        GoldenFormButton.Clicked.SetOnlyListener(() => RunWithClickSound(() => GoldenShipPopup.Instance.Show(ship)));
         CostumeButton.Clicked.SetOnlyListener(() => RunWithClickSound(() => CostumePopup.Instance.Show(ship)));
         FavouriteButton.Clicked.SetOnlyListener(() => RunWithClickSound(MakeFavourite));
         MergeInfoButton.Clicked.SetOnlyListener(() => RunWithClickSound(() => MergedShipInfoPopup.Instance.Show(ship)));

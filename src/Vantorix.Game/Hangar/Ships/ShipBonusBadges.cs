@@ -25,7 +25,7 @@ public sealed class ShipBonusBadges : Component
     {
         shownShip = ship;
         bool isOwned = ship > 0 && Ships.IsOwned(ship);
-        int level = isOwned ? GoldenShipStock.GetShipLevel(ship - 1) : 0;
+        int level = isOwned ? GoldenShipStock.GetShipLevel(ship) : 0;
         GoldenBadge.SetActive(level > 0);
         for (int i = 0; i < GoldenStars.Length; i++)
             GoldenStars[i].Color = i < level ? Color.White : UnlitStarColor;

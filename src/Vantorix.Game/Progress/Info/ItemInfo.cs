@@ -183,12 +183,8 @@ public sealed record ItemInfo(string Name, string Kind, string Description)
     public static ItemInfo OfShip(int ship) =>
         new(GetShipName(ship), Localize("item_kind_ship"), Localize("item_ship_about"));
 
-    static ItemInfo OfGoldenShipPart(int shipIndex, int part) =>
-        FromTextKeys(
-            "golden_part",
-            "material",
-            nameValues: [RewardCard.RomanNumerals[part], GetShipName(shipIndex + 1)]
-        );
+    static ItemInfo OfGoldenShipPart(int ship, int part) =>
+        FromTextKeys("golden_part", "material", nameValues: [part.ToRoman(), GetShipName(ship)]);
 
     static ItemInfo OfCostume(int ship, int costume) =>
         FromTextKeys(

@@ -78,7 +78,7 @@ public sealed class ItemInfoPopup : Component, IBackStep
     {
         ItemImage.Color = RewardCard.DimmedPartColor;
         GoldenShipImage.GameObject.SetActive(true);
-        GoldenShipImage.Sprite = Rewards.FindIcon(RewardType.GoldenShip1 + ship);
+        GoldenShipImage.Sprite = Rewards.FindIcon(NumberedRewards.FindGoldenShip(ship));
     }
 
     void ShowTexts(ItemInfo info, Sprite? picture)

@@ -19,7 +19,8 @@ public static class NumberedRewards
 
     public static RewardType FindTwinPower(int ship) => Find($"TwinPower{ship}");
 
-    /// <param name="part">Counted from 1, like the ship.</param>
+    public static RewardType FindGoldenShip(int ship) => Find($"GoldenShip{ship}");
+
     public static RewardType FindGoldenShipPart(int ship, int part) => Find($"GoldenShip{ship}Part{part}");
 
     static RewardType Find(string name) => Enum.TryParse(name, out RewardType reward) ? reward : RewardType.None;

@@ -6,25 +6,6 @@ public class RewardCard : Component
     const float CountUpSeconds = 0.7f;
     const int MinAmountToCountUp = 10;
 
-    public static readonly string[] RomanNumerals =
-    [
-        "I",
-        "II",
-        "III",
-        "IV",
-        "V",
-        "VI",
-        "VII",
-        "VIII",
-        "IX",
-        "X",
-        "XI",
-        "XII",
-        "XIII",
-        "XIV",
-        "XV",
-    ];
-
     /// <summary>Tint that sets a golden ship's part back behind the ship's icon.</summary>
     public static readonly Color DimmedPartColor = Color.FromHex("#6B5AA8");
 
@@ -112,8 +93,8 @@ public class RewardCard : Component
         ItemImage.Color = isPart ? DimmedPartColor : Color.White;
         if (!isPart)
             return;
-        GoldenShipImage.Sprite = Rewards.FindIcon(RewardType.GoldenShip1 + ship);
-        PartNumberText.Value = RomanNumerals[part];
+        GoldenShipImage.Sprite = Rewards.FindIcon(NumberedRewards.FindGoldenShip(ship));
+        PartNumberText.Value = part.ToRoman();
     }
 
     public void ClickInfo()

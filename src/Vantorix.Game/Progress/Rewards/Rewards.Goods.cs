@@ -230,9 +230,8 @@ public static partial class Rewards
             "ShipSportCostume" => CreateCostumeAccess(number, costume: 2),
             "ShipWinterCostume" => CreateCostumeAccess(number, costume: 3),
             "GoldenShip" => CreateUnlockAccess(
-                () => GoldenShipStock.GetShipLevel(number - 1),
-                (_, _) =>
-                    GoldenShipStock.SetShipLevel(number - 1, Math.Max(1, GoldenShipStock.GetShipLevel(number - 1)))
+                () => GoldenShipStock.GetShipLevel(number),
+                (_, _) => GoldenShipStock.SetShipLevel(number, Math.Max(1, GoldenShipStock.GetShipLevel(number)))
             ),
             _ => null,
         };

@@ -85,8 +85,8 @@ public sealed class OfferCard : Component
         if (!isPart)
             return;
         PrizeTag.Icon.Color = RewardCard.DimmedPartColor;
-        PartShipImage.Sprite = Rewards.FindIcon(RewardType.GoldenShip1 + ship);
-        PrizeTag.AmountText.Value = RewardCard.RomanNumerals[part];
+        PartShipImage.Sprite = Rewards.FindIcon(NumberedRewards.FindGoldenShip(ship));
+        PrizeTag.AmountText.Value = part.ToRoman();
     }
 
     protected override void Update()

@@ -129,7 +129,7 @@ static class OwnProfile
     /// </summary>
     static int GetShipLook(int ship, int skins) =>
         !Ships.IsOwned(ship) ? 0
-        : GoldenShipStock.GetShipLevel(ship - 1) > 0 ? GoldenShipLook
+        : GoldenShipStock.GetShipLevel(ship) > 0 ? GoldenShipLook
         : 1 + FindHighestNumber(skins, skin => Skins.IsOwned(ship, skin));
 
     /// <summary>Makes the digits one number: 2, 0 and 9 become 209.</summary>
