@@ -93,12 +93,15 @@ public static class Ships
 
     public static bool IsMerged(int ship) => ship >= FirstMergedShip;
 
+    /// <summary>Returns the two ships that form a merged one.</summary>
+    public static (int First, int Second) GetParts(int mergedShip) => MergedFrom[mergedShip - FirstMergedShip];
+
     /// <summary>Returns the ships that must be ready before this one can be bought.</summary>
     public static int[] GetRequiredShips(int ship)
     {
         if (IsMerged(ship))
         {
-            (int first, int second) = MergedFrom[ship - FirstMergedShip];
+            (int first, int second) = GetParts(ship);
             return [first, second];
         }
         return ship > 1 ? [ship - 1] : [];

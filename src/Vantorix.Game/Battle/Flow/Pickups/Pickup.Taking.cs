@@ -3,10 +3,6 @@ namespace Vantorix.Game;
 /// <summary>What happens when a pickup is collected.</summary>
 public partial class Pickup
 {
-    /// <summary>The merged ships. Each is created by collecting the pickups of two other ships.</summary>
-    [ByShip(from: Ships.FirstMergedShip)]
-    static readonly (int Ship, int First, int Second)[] Merges = [(11, 3, 7), (12, 2, 8), (13, 4, 6), (14, 5, 9)];
-
     public virtual void Collect()
     {
         if (GameContext.Instance.IsTutorial)
@@ -56,10 +52,9 @@ public partial class Pickup
     static int MergeWithCollectedPart(int collected)
     {
         int[] parts = ShipMergeHint.CollectedShips;
-        foreach ((int ship, int first, int second) in Merges)
+        foreach (int ship in DropCounters.OwnedMergedShips.Where(Ships.IsMergingEnabled))
         {
-            if (!CanMerge(ship))
-                continue;
+            (int first, int second) = Ships.GetParts(ship);
             if (collected == second && parts[1] == ShipMergeHint.NoShip)
                 parts[1] = second;
             else if (collected == first && parts[0] == ShipMergeHint.NoShip)
@@ -73,10 +68,16 @@ public partial class Pickup
     /// <summary>
     /// Returns the merged ship that contains this part, and its two parts; zeros if there is none.
     /// </summary>
-    public static (int Ship, int First, int Second) FindMerge(int part) =>
-        Merges.FirstOrDefault(merge => (merge.First == part || merge.Second == part) && CanMerge(merge.Ship));
-
-    static bool CanMerge(int ship) => DropCounters.OwnedMergedShips.Contains(ship) && Ships.IsMergingEnabled(ship);
+    public static (int Ship, int First, int Second) FindMerge(int part)
+    {
+        foreach (int ship in DropCounters.OwnedMergedShips.Where(Ships.IsMergingEnabled))
+        {
+            (int first, int second) = Ships.GetParts(ship);
+            if (part == first || part == second)
+                return (ship, first, second);
+        }
+        return default;
+    }
 
     void SwitchToShip(int ship)
     {

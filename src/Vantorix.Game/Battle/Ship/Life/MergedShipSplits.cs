@@ -5,14 +5,10 @@ namespace Vantorix.Game;
 /// </summary>
 public sealed class MergedShipSplits(PlayerShip ship)
 {
-    /// <summary>The two ships that each merged ship consists of, starting with ship 11.</summary>
-    [ByShip(from: Ships.FirstMergedShip)]
-    static readonly (int First, int Second)[] Halves = [(3, 7), (2, 8), (4, 6), (5, 9)];
-
     /// <summary>
     /// How often each merged ship has split in this battle, and whether it became its first half the last time.
     /// </summary>
-    readonly (int Count, bool IsFirstHalf)[] splits = new (int, bool)[Halves.Length];
+    readonly ShipTable<(int Count, bool IsFirstHalf)> splits = new(GameNumbers.ShipCount);
 
     /// <summary>
     /// Splits a merged ship: into a random half the first time, and into the other half the second time. Returns false
@@ -20,18 +16,19 @@ public sealed class MergedShipSplits(PlayerShip ship)
     /// </summary>
     internal bool TrySplit()
     {
-        int index = ship.Controller.CurrentShip - Ships.FirstMergedShip;
-        if (index < 0 || index >= splits.Length)
+        int mergedShip = ship.Controller.CurrentShip;
+        if (!Ships.IsMerged(mergedShip))
             return false;
-        (int count, bool isFirstHalf) = splits[index];
+        (int count, bool isFirstHalf) = splits[mergedShip];
         if (count >= 2)
             return false;
         ship.ShowMergeFlash();
         SoundManager.SharedInstance.PlayEffect(Sounds.DroneSpawn);
         ship.SafeZone.Activate();
         isFirstHalf = count == 0 ? GameRandom.Range(0, 2) == 0 : !isFirstHalf;
-        splits[index] = (count + 1, isFirstHalf);
-        ship.ChangeShip(isFirstHalf ? Halves[index].First : Halves[index].Second);
+        splits[mergedShip] = (count + 1, isFirstHalf);
+        (int first, int second) = Ships.GetParts(mergedShip);
+        ship.ChangeShip(isFirstHalf ? first : second);
         return true;
     }
 }
