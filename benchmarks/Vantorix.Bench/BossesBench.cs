@@ -17,10 +17,7 @@ static class BossesBench
     {
         string[] span = (args.ElementAtOrDefault(0) ?? "1-45").Split('-');
         int fights = int.Parse(args.ElementAtOrDefault(1) ?? "2", CultureInfo.InvariantCulture);
-        int tiers = int.Parse(
-            args.ElementAtOrDefault(2) ?? $"{BossCatalog.DifficultyCount}",
-            CultureInfo.InvariantCulture
-        );
+        int tiers = int.Parse(args.ElementAtOrDefault(2) ?? $"{Difficulties.Count}", CultureInfo.InvariantCulture);
         TextWriter output = Console.Out;
         SavedValues.Folder = Directory.CreateTempSubdirectory("vantorix-bosses").FullName;
         SavedValues.IsReadOnly = true;
@@ -39,7 +36,7 @@ static class BossesBench
             BattleStatistics[][] all =
             [
                 .. Enumerable
-                    .Range(0, tiers)
+                    .Range(Difficulties.Normal, tiers)
                     .Select(tier => Enumerable.Range(0, 2 * fights).Select(seed => Fight(boss, tier, seed)).ToArray()),
             ];
             Console.SetOut(output);

@@ -3,7 +3,7 @@ using Vantorix.Game;
 
 /// <summary>
 /// Plays levels with an immortal ship and prints whether each one ends, after what time, and which wave took longest:
-/// ./bench ends [FROM-TO] [DIFFICULTY, 0 to 2]
+/// ./bench ends [FROM-TO] [DIFFICULTY, 1 to 3]
 /// Only lines with a remark need attention.
 /// </summary>
 static class EndsBench
@@ -15,7 +15,7 @@ static class EndsBench
     public static void Run(string[] args)
     {
         string[] span = (args.ElementAtOrDefault(0) ?? "1-180").Split('-');
-        int difficulty = int.Parse(args.ElementAtOrDefault(1) ?? "0", CultureInfo.InvariantCulture);
+        int difficulty = int.Parse(args.ElementAtOrDefault(1) ?? "1", CultureInfo.InvariantCulture);
         TextWriter output = Console.Out;
         SavedValues.Folder = Directory.CreateTempSubdirectory("vantorix-ends").FullName;
         SavedValues.IsReadOnly = true;

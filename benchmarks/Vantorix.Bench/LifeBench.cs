@@ -171,7 +171,7 @@ static class LifeBench
             weekly.Reset();
         foreach ((int level, RewardType kind, double amount) in OtherIncome.Where(static row => row.Level <= Level))
             Grant(kind, (int)(amount * minutes / 30 + chance.NextDouble()));
-        Grant(RewardType.Gold, (int)(OtherGoldFactor * BattleGold.GetLevelGold(Level, 0, 1)));
+        Grant(RewardType.Gold, (int)(OtherGoldFactor * BattleGold.GetLevelGold(Level, Difficulties.Normal, 1)));
         if (day <= DaysWithGifts)
             Grant(RewardType.Crystal, 10);
         foreach (ChestType kind in Chests.Kinds)

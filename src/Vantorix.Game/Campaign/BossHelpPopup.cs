@@ -13,9 +13,9 @@ public sealed class BossHelpPopup : SingletonPopup<BossHelpPopup>
         CloseButton.Clicked.SetOnlyListener(ClickClose);
         CrystalsText.Value = Localize(
             "boss_help_crystals",
-            BossCrystals.GetChance(BossRecord.Easy),
-            BossCrystals.GetChance(BossRecord.Medium),
-            BossCrystals.GetChance(BossRecord.Hard)
+            BossCrystals.GetChance(Difficulties.Normal),
+            BossCrystals.GetChance(Difficulties.Hard),
+            BossCrystals.GetChance(Difficulties.Crazy)
         );
     }
 

@@ -23,7 +23,7 @@ public sealed class BossMenu : Component
     public GameObject LockMark = null!;
     public Image[] Stars = [];
 
-    // The following arrays have an entry for each difficulty: easy, medium and hard.
+    // The following arrays have an entry for each difficulty.
     public Button[] DifficultyButtons = [];
 
     /// <summary>How many crystals the boss has dropped, and how many it can drop in all.</summary>
@@ -47,7 +47,7 @@ public sealed class BossMenu : Component
         BossPackButton.Clicked.SetOnlyListener(ClickBossPack);
         for (int i = 0; i < DifficultyButtons.Length; i++)
         {
-            int difficulty = BossRecord.Easy + i;
+            int difficulty = Difficulties.Normal + i;
             DifficultyButtons[i].Clicked.SetOnlyListener(() => ClickDifficulty(difficulty));
         }
         shownBoss = Math.Clamp(ChooseFirstBoss(), 1, GameNumbers.BossCount);
@@ -125,22 +125,22 @@ public sealed class BossMenu : Component
     {
         for (int i = 0; i < DifficultyButtons.Length; i++)
         {
-            int difficulty = BossRecord.Easy + i;
+            int difficulty = Difficulties.Normal + i;
             SetLockShown(DifficultyButtons[i], isSeen && IsUnlocked(difficulty));
             if (BossRecord.GetRemainingCooldown(shownBoss, difficulty) > TimeSpan.Zero)
                 AnalyticsManager.Instance.FreeRewards.ReportOffer(GetFreeRewardPlace(difficulty));
         }
-        // The key that continues chooses medium as soon as it is unlocked, and easy until then.
-        bool isMediumUnlocked = IsUnlocked(BossRecord.Medium);
-        DifficultyButtons[0].Get<ContinueKeyTarget>()!.Enabled = isSeen && !isMediumUnlocked;
-        DifficultyButtons[1].Get<ContinueKeyTarget>()!.Enabled = isSeen && isMediumUnlocked;
+        // The key that continues chooses the second difficulty as soon as it is unlocked, and the first one until then.
+        bool isHardUnlocked = IsUnlocked(Difficulties.Hard);
+        DifficultyButtons[0].Get<ContinueKeyTarget>()!.Enabled = isSeen && !isHardUnlocked;
+        DifficultyButtons[1].Get<ContinueKeyTarget>()!.Enabled = isSeen && isHardUnlocked;
     }
 
     void ShowCrystals()
     {
         for (int i = 0; i < CrystalTexts.Length; i++)
         {
-            (int dropped, int max) = BossRecord.GetDroppedCrystals(shownBoss, BossRecord.Easy + i);
+            (int dropped, int max) = BossRecord.GetDroppedCrystals(shownBoss, Difficulties.Normal + i);
             CrystalTexts[i].Value = $"{dropped}/{max}";
             CrystalTexts[i].Color = dropped < max ? Color.White : Color.FromHex("#7CF08A");
         }
@@ -150,7 +150,7 @@ public sealed class BossMenu : Component
     bool IsUnlocked(int difficulty) => BossRecord.GetStars(shownBoss) >= difficulty - 1;
 
     static FreeRewardPlace GetFreeRewardPlace(int difficulty) =>
-        FreeRewardPlace.BossEasy + (difficulty - BossRecord.Easy);
+        FreeRewardPlace.BossEasy + (difficulty - Difficulties.Normal);
 
     /// <summary>Shows or hides the lock. The button stays active, since a tap says what is missing.</summary>
     static void SetLockShown(Button button, bool isOpen)
@@ -164,7 +164,7 @@ public sealed class BossMenu : Component
     {
         for (int i = 0; i < CooldownTexts.Length; i++)
         {
-            TimeSpan cooldown = BossRecord.GetRemainingCooldown(shownBoss, BossRecord.Easy + i);
+            TimeSpan cooldown = BossRecord.GetRemainingCooldown(shownBoss, Difficulties.Normal + i);
             bool isCoolingDown = cooldown > TimeSpan.Zero;
             CooldownTexts[i].Value = isCoolingDown
                 ? string.Create(CultureInfo.InvariantCulture, $"{cooldown.Minutes:D2}:{cooldown.Seconds:D2}")
@@ -192,7 +192,7 @@ public sealed class BossMenu : Component
     void ShowWhatUnlocks(int difficulty)
     {
         LocalizationKey key =
-            difficulty == BossRecord.Medium
+            difficulty == Difficulties.Hard
                 ? LocalizationKey.msg_defeat_boss_easy
                 : LocalizationKey.msg_defeat_boss_medium;
         ConfirmPopup.Instance.Show(LocalizationManager.Instance.GetText(key, shownBoss));

@@ -6,23 +6,21 @@ namespace Vantorix.Game;
 /// </summary>
 public static class BossRecord
 {
-    // Difficulties.
-    public const int Easy = 1;
-    public const int Medium = 2;
-    public const int Hard = 3;
-
     public const int LevelsPerBoss = 4;
     const int CooldownSeconds = 1800;
 
-    /// <summary>By difficulty.</summary>
-    static readonly string[] CooldownKeys =
-    [
-        SaveKeys.EasyBossCooldownEnd,
-        SaveKeys.MediumBossCooldownEnd,
-        SaveKeys.HardBossCooldownEnd,
-    ];
-
     static string GetStarsKey(int boss) => "StarBoss" + boss * LevelsPerBoss;
+
+    static string GetCooldownKey(int boss, int difficulty)
+    {
+        string prefix = difficulty switch
+        {
+            Difficulties.Normal => SaveKeys.EasyBossCooldownEnd,
+            Difficulties.Hard => SaveKeys.MediumBossCooldownEnd,
+            _ => SaveKeys.HardBossCooldownEnd,
+        };
+        return prefix + boss;
+    }
 
     /// <summary>Returns the highest difficulty won, or 0 if there is none.</summary>
     public static int GetStars(int boss) => SaveData.GetInt(GetStarsKey(boss));
@@ -45,7 +43,7 @@ public static class BossRecord
     public static TimeSpan GetRemainingCooldown(int boss, int difficulty)
     {
         DateTime now = TrustedTime.Instance.Now;
-        return Counters.ReadTimestamp(CooldownKeys[difficulty - 1] + boss, now) - now;
+        return Counters.ReadTimestamp(GetCooldownKey(boss, difficulty), now) - now;
     }
 
     /// <summary>
@@ -57,12 +55,9 @@ public static class BossRecord
         bool isFirst = GetStars(boss) < difficulty;
         if (isFirst)
             SaveData.SetInt(GetStarsKey(boss), GetStars(boss) + 1);
-        Counters.WriteTimestamp(
-            CooldownKeys[difficulty - 1] + boss,
-            TrustedTime.Instance.Now.AddSeconds(CooldownSeconds)
-        );
+        Counters.WriteTimestamp(GetCooldownKey(boss, difficulty), TrustedTime.Instance.Now.AddSeconds(CooldownSeconds));
         int rewardDivisor = isFirst ? 1 : 10;
-        return BattleGold.GetBossGold(boss, difficulty: difficulty - 1, divisor: rewardDivisor);
+        return BattleGold.GetBossGold(boss, difficulty, rewardDivisor);
     }
 
     /// <summary>Pays the energy and starts the battle.</summary>

@@ -139,7 +139,6 @@ public static class CampaignRecords
     /// Returns the medals for beating a boss. The boss rush has more bosses than the campaign. The additional ones are
     /// worth as much as the campaign's last boss.
     /// </summary>
-    /// <param name="difficulty">0 is the lowest.</param>
     public static int RollBossMedals(int boss, int difficulty)
     {
         boss = Math.Clamp(boss, 1, BossRewards.MedalsByBoss.Length);
@@ -148,8 +147,8 @@ public static class CampaignRecords
         // The later the boss, the smaller is the bonus for a higher difficulty.
         int bonusPercent = difficulty switch
         {
-            2 => 65 - 4 * boss / 3,
-            1 => 32 - 2 * boss / 3,
+            Difficulties.Crazy => 65 - 4 * boss / 3,
+            Difficulties.Hard => 32 - 2 * boss / 3,
             _ => 0,
         };
         return medals + medals * bonusPercent / 100;
@@ -165,7 +164,7 @@ public static class CampaignRecords
             return false;
         }
         int level = boss * BossRecord.LevelsPerBoss;
-        for (int difficulty = BossRecord.Easy; difficulty <= BossRecord.Hard; difficulty++)
+        for (int difficulty = Difficulties.Normal; difficulty <= Difficulties.Count; difficulty++)
         {
             if (Counters.GetPlain(BossCrystals.GetKey(difficulty, level)) < maxCrystals[boss - 1])
                 return false;

@@ -4,10 +4,10 @@ namespace Vantorix.Game;
 static class CampaignResult
 {
     static int Level => CurrentBattle.Level;
-    static int Difficulty => CurrentBattle.CampaignDifficultyIndex;
+    static int Difficulty => CurrentBattle.CampaignDifficulty;
     static bool HasBoss => LevelLibrary.IsBossLevel(Level);
 
-    static string TriesKey => "TotalTurn" + Difficulty;
+    static string TriesKey => "TotalTurn" + Difficulties.ToStored(Difficulty);
 
     /// <summary>How often the player has lost the newest level at this difficulty.</summary>
     public static int LostTries => SaveData.GetInt(TriesKey);
@@ -15,7 +15,7 @@ static class CampaignResult
     /// <summary>Records a won level and pays for it. Returns false for a trial.</summary>
     public static bool RecordWin(BattleManager battle)
     {
-        string bossWonKey = "WinBoss" + Level + Difficulty;
+        string bossWonKey = "WinBoss" + Level + Difficulties.ToStored(Difficulty);
         if (HasBoss && SaveData.GetInt(bossWonKey) == 0)
         {
             SaveData.SetInt(bossWonKey, 1);
@@ -57,7 +57,7 @@ static class CampaignResult
         if (isNew)
         {
             ReportFirstWin();
-            ProtectedData.Set(SaveKeys.LevelStars + Level, Math.Min(Difficulty + 1, 3));
+            ProtectedData.Set(SaveKeys.LevelStars + Level, Difficulty);
         }
         PayGold(wasPassedBefore: !isNew);
         if (Level == 0)
@@ -92,12 +92,7 @@ static class CampaignResult
     {
         AnalyticsManager.Instance.ReportCampaignMilestone(Difficulty, Level);
         if (isNew)
-            ProfileChangeLog.Instance.LogCampaignLevelEnd(
-                Level,
-                Difficulty + 1,
-                ProfileLogMessageKind.PlayCampaign,
-                null
-            );
+            ProfileChangeLog.Instance.LogCampaignLevelEnd(Level, Difficulty, ProfileLogMessageKind.PlayCampaign, null);
     }
 
     /// <summary>Reports how many tries the first win at this difficulty took.</summary>
@@ -120,11 +115,7 @@ static class CampaignResult
         int passedWaves = LevelManager.PassedWaves;
         BattleEarnings.PayForPassedWaves(Level, Difficulty, passedWaves);
         DailyGoldTasks.AddBattleGold(GoldTask.Campaign, BattleEarnings.Gold);
-        AnalyticsManager.Instance.ReportCampaignLossByDifficulty(
-            CurrentBattle.CampaignDifficulty,
-            Level,
-            passedWaves + 1
-        );
+        AnalyticsManager.Instance.ReportCampaignLossByDifficulty(Difficulty, Level, passedWaves + 1);
         if (LevelTries.GetNextDifficulty(Level) == Difficulty)
             SaveData.AddInt(TriesKey, 1);
         LastBattle.LostLevel = Level;

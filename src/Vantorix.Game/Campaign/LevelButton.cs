@@ -113,7 +113,7 @@ public sealed partial class LevelButton : Component
         }
         int stars = CampaignMap.GetStars(Level);
         Log.Info($"Clicked level {Level}, which has {stars} stars");
-        CurrentBattle.CampaignDifficultyIndex = Math.Min(stars, 2);
+        CurrentBattle.CampaignDifficulty = Math.Min(stars + 1, Difficulties.Crazy);
         if (IsUnlocked)
             OpenLoadout();
         else

@@ -3,7 +3,7 @@ namespace Vantorix.Game;
 /// <summary>The player's fastest win of each campaign level, by difficulty.</summary>
 public static class LevelTimes
 {
-    static string GetKey(int level, int difficulty) => $"BestTime{difficulty}_{level}";
+    static string GetKey(int level, int difficulty) => $"BestTime{Difficulties.ToStored(difficulty)}_{level}";
 
     /// <summary>
     /// Stores the time if it is the best. Returns a text that compares it with the previous best, or null for a first

@@ -7,16 +7,16 @@ namespace Vantorix.Game;
 /// </summary>
 static class LevelTries
 {
-    const int DifficultyCount = 3;
-
     /// <summary>
-    /// Returns the lowest difficulty at which the level is not won yet. It counts from 0, and is the number of stars.
+    /// Returns the lowest difficulty at which the level is not won yet. If it is won at all of them, this is the number
+    /// after the last one.
     /// </summary>
     public static int GetNextDifficulty(int level)
     {
         // Without a stored value, a level counts as won at the first difficulty if the player is already beyond it.
         bool isPassed = level < ProtectedData.Get(SaveKeys.CampaignLevel, 1);
-        return ProtectedData.Get(SaveKeys.LevelStars + level, isPassed ? 1 : 0);
+        int stars = ProtectedData.Get(SaveKeys.LevelStars + level, isPassed ? 1 : 0);
+        return Difficulties.Normal + stars;
     }
 
     public static bool IsWon(int level, int difficulty) => GetNextDifficulty(level) > difficulty;
@@ -25,7 +25,7 @@ static class LevelTries
     public static int CountBattle(int level, int difficulty)
     {
         int[] tries = LoadAllTries();
-        int index = (level - 1) * DifficultyCount + difficulty;
+        int index = (level - 1) * Difficulties.Count + Difficulties.ToStored(difficulty);
         if (index < 0 || index >= tries.Length)
             return 0;
         tries[index]++;
@@ -46,7 +46,7 @@ static class LevelTries
         {
             Log.Warning("Cannot read how often each level was tried, so the counts start again: " + error.Message);
         }
-        Array.Resize(ref tries, GameNumbers.CampaignLevelCount * DifficultyCount);
+        Array.Resize(ref tries, GameNumbers.CampaignLevelCount * Difficulties.Count);
         return tries;
     }
 }

@@ -41,7 +41,7 @@ public sealed class BossGallery : Component
         if (Input.WasKeyPressed(Key.N))
             StartBattle(CurrentBoss + 1, battle.Difficulty);
         if (Input.WasKeyPressed(Key.D))
-            StartBattle(CurrentBoss, (battle.Difficulty + 1) % BossCatalog.DifficultyCount);
+            StartBattle(CurrentBoss, battle.Difficulty % Difficulties.Count + 1);
         if (Input.WasKeyPressed(Key.K))
             EndBossPhase();
         for (int shot = 1; shot <= 5; shot++)

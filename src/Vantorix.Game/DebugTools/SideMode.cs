@@ -65,7 +65,7 @@ public sealed record SideMode(
             }
         ),
         .. Enumerable
-            .Range(1, BossCatalog.DifficultyCount)
+            .Range(Difficulties.Normal, Difficulties.Count)
             .Select(static difficulty => new SideMode(
                 "Bosses" + difficulty,
                 GameNumbers.BossCount,
@@ -121,24 +121,23 @@ public sealed record SideMode(
         ),
     ];
 
-    /// <param name="Difficulty">From 0 to 2.</param>
     /// <param name="CampaignLevel">Level of the players who would try it.</param>
     sealed record ChallengeCard(ChallengePrize Prize, int Difficulty, int CampaignLevel);
 
     /// <summary>The cards of the daily challenge. Each counts as a level here.</summary>
     static ChallengeCard[] ChallengeCards =>
         [
-            new(ChallengePrize.Gold, Difficulty: 0, CampaignLevel: 20),
-            new(ChallengePrize.Gold, Difficulty: 1, CampaignLevel: 32),
-            new(ChallengePrize.Gold, Difficulty: 2, CampaignLevel: 48),
-            new(ChallengePrize.Crystal, Difficulty: 0, CampaignLevel: 40),
-            new(ChallengePrize.Crystal, Difficulty: 1, CampaignLevel: 52),
-            new(ChallengePrize.Crystal, Difficulty: 2, CampaignLevel: 68),
-            new(ChallengePrize.Ticket, Difficulty: 0, CampaignLevel: 44),
-            new(ChallengePrize.Ticket, Difficulty: 1, CampaignLevel: 56),
-            new(ChallengePrize.Ticket, Difficulty: 2, CampaignLevel: 72),
-            new(ChallengePrize.Stone, Difficulty: 0, CampaignLevel: 62),
-            new(ChallengePrize.Piece, Difficulty: 0, CampaignLevel: 80),
+            new(ChallengePrize.Gold, Difficulties.Normal, CampaignLevel: 20),
+            new(ChallengePrize.Gold, Difficulties.Hard, CampaignLevel: 32),
+            new(ChallengePrize.Gold, Difficulties.Crazy, CampaignLevel: 48),
+            new(ChallengePrize.Crystal, Difficulties.Normal, CampaignLevel: 40),
+            new(ChallengePrize.Crystal, Difficulties.Hard, CampaignLevel: 52),
+            new(ChallengePrize.Crystal, Difficulties.Crazy, CampaignLevel: 68),
+            new(ChallengePrize.Ticket, Difficulties.Normal, CampaignLevel: 44),
+            new(ChallengePrize.Ticket, Difficulties.Hard, CampaignLevel: 56),
+            new(ChallengePrize.Ticket, Difficulties.Crazy, CampaignLevel: 72),
+            new(ChallengePrize.Stone, Difficulties.Normal, CampaignLevel: 62),
+            new(ChallengePrize.Piece, Difficulties.Normal, CampaignLevel: 80),
         ];
 
     public static SideMode FindByName(string name) =>

@@ -24,7 +24,7 @@ public sealed class CampaignLoadout : BattleLoadout
 
     int RequiredStars => StarRequirement.GetRequiredStars(Popup.Level, Difficulty.Selected);
 
-    bool LacksStars => Difficulty.Selected > 0 && ownedStars < RequiredStars;
+    bool LacksStars => Difficulty.Selected > Difficulties.Normal && ownedStars < RequiredStars;
 
     public override int Energy => PlayerEnergy.CampaignCost;
     public override bool RecommendsHelp => true;
@@ -52,23 +52,24 @@ public sealed class CampaignLoadout : BattleLoadout
 
     int ChooseFirstDifficulty()
     {
-        int difficulty = DifficultyToPreselect ?? Math.Min(StarsWon, DifficultySelector.MaxDifficulty);
+        int difficulty = DifficultyToPreselect ?? Math.Min(StarsWon + 1, Difficulties.Crazy);
         // If the player cannot play that difficulty yet, suggest the one before it.
-        bool lacksStars = difficulty > 0 && ownedStars < StarRequirement.GetRequiredStars(Popup.Level, difficulty);
+        bool lacksStars =
+            difficulty > Difficulties.Normal && ownedStars < StarRequirement.GetRequiredStars(Popup.Level, difficulty);
         return lacksStars ? difficulty - 1 : difficulty;
     }
 
     public void Refresh()
     {
         Difficulty.Show(StarsWon);
-        CurrentBattle.CampaignDifficultyIndex = Difficulty.Selected;
-        StoneDropBonus.SetActive(Difficulty.Selected > 0);
-        StoneDropText.Value = $"+{EvolveStoneDrops.BonusPercentPerDifficulty * Difficulty.Selected}%";
+        CurrentBattle.CampaignDifficulty = Difficulty.Selected;
+        StoneDropBonus.SetActive(Difficulty.Selected > Difficulties.Normal);
+        StoneDropText.Value = $"+{EvolveStoneDrops.GetBonusPercent(Difficulty.Selected)}%";
         ShowBossStone();
         RefreshRewards();
         RequiredStarsPanel.SetActive(LacksStars);
         RequiredStarsText.Value = $"{ownedStars}/{RequiredStars}";
-        Popup.StartButton.Dim(Difficulty.Selected > StarsWon || LacksStars);
+        Popup.StartButton.Dim(!Difficulty.IsUnlocked(StarsWon) || LacksStars);
         Popup.Boosters.ShowHelp();
     }
 
@@ -76,7 +77,7 @@ public sealed class CampaignLoadout : BattleLoadout
     void ShowBossStone()
     {
         int level = Popup.Level;
-        BossStoneHint.SetActive(Difficulty.Selected == 0 && LevelLibrary.IsBossLevel(level));
+        BossStoneHint.SetActive(Difficulty.Selected == Difficulties.Normal && LevelLibrary.IsBossLevel(level));
         if (!BossStoneHint.IsActiveSelf)
             return;
         int stone = BossRewards.StoneKindsByBoss[level / BossRecord.LevelsPerBoss - 1];
@@ -87,7 +88,7 @@ public sealed class CampaignLoadout : BattleLoadout
     /// <summary>Shows the gold for a win. A difficulty that was won before pays a tenth.</summary>
     public override void RefreshRewards()
     {
-        int divisor = StarsWon > Difficulty.Selected ? 10 : 1;
+        int divisor = StarsWon >= Difficulty.Selected ? 10 : 1;
         int gold = PilotManager.QueryWithReadyPilots(
             Energy,
             () => BattleGold.GetTotalLevelGold(Popup.Level, Difficulty.Selected, divisor, VipStatus.Level)

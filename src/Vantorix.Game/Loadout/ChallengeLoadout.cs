@@ -30,7 +30,7 @@ public sealed class ChallengeLoadout : BattleLoadout
     /// <summary>Whether the next turn costs nothing.</summary>
     bool isFree;
 
-    public override int Energy => PlayerEnergy.CampaignCost * (Difficulty.Selected + 1);
+    public override int Energy => PlayerEnergy.CampaignCost * Difficulty.Selected;
     public override bool HasEntranceFee => !isFree;
     public override bool AllowsStartingShip => false;
 
@@ -62,7 +62,7 @@ public sealed class ChallengeLoadout : BattleLoadout
         ShipRow.SetActive(true);
         for (int i = 0; i < ShipButtons.Length; i++)
             ShowShip(ShipButtons[i], challenge.Ships[i]);
-        Difficulty.Initialize(SaveData.GetInt(DifficultyKey), Refresh);
+        Difficulty.Initialize(Difficulties.FromStored(SaveData.GetInt(DifficultyKey)), Refresh);
         Refresh();
     }
 
@@ -83,7 +83,7 @@ public sealed class ChallengeLoadout : BattleLoadout
     {
         Difficulty.Show(challenge.PassedDifficulties);
         Popup.StartButton.Dim(
-            Difficulty.Selected > challenge.PassedDifficulties || !challenge.Ships.Any(challenge.CanPickShip)
+            !Difficulty.IsUnlocked(challenge.PassedDifficulties) || !challenge.Ships.Any(challenge.CanPickShip)
         );
         if (!challenge.HasDifficulties)
         {
@@ -93,7 +93,7 @@ public sealed class ChallengeLoadout : BattleLoadout
         }
         RewardTag.Show(new Prize(challenge.PrizeId, 1));
         RewardTag.AmountText.Value = DailyChallengeRewards.GetBonusText(challenge.Kind, Difficulty.Selected);
-        SaveData.SetInt(DifficultyKey, Difficulty.Selected);
+        SaveData.SetInt(DifficultyKey, Difficulties.ToStored(Difficulty.Selected));
         Popup.EnergyText.Value = Energy.ToString(CultureInfo.InvariantCulture);
     }
 

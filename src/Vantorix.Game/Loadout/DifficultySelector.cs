@@ -3,15 +3,6 @@ namespace Vantorix.Game;
 /// <summary>Lets the player choose one of three difficulties, and marks those that are already passed.</summary>
 public sealed class DifficultySelector : Component
 {
-    public const int MaxDifficulty = 2;
-
-    static readonly LocalizationKey[] NameKeys =
-    [
-        LocalizationKey.btn_medium,
-        LocalizationKey.btn_hard,
-        LocalizationKey.title_crazy_mode,
-    ];
-
     public Button EasierButton = null!;
     public Button HarderButton = null!;
     public Text NameText = null!;
@@ -22,12 +13,11 @@ public sealed class DifficultySelector : Component
 
     Action onChanged = null!;
 
-    /// <summary>The selected difficulty, from 0.</summary>
-    public int Selected { get; private set; }
+    public int Selected { get; private set; } = Difficulties.Normal;
 
     public void Initialize(int selected, Action onChanged)
     {
-        Selected = Math.Clamp(selected, 0, MaxDifficulty);
+        Selected = Difficulties.Clamp(selected);
         this.onChanged = onChanged;
         EasierButton.Clicked.SetOnlyListener(() => Change(-1));
         HarderButton.Clicked.SetOnlyListener(() => Change(1));
@@ -36,7 +26,7 @@ public sealed class DifficultySelector : Component
     void Change(int step)
     {
         SoundManager.PlayClick();
-        Selected = Math.Clamp(Selected + step, 0, MaxDifficulty);
+        Selected = Difficulties.Clamp(Selected + step);
         onChanged();
         Plate.Transform.LocalScale = Vector2.One;
         Plate.Transform.BounceScale(new Vector2(0.08f), 0.25f, 2).RunWhilePaused();
@@ -45,10 +35,10 @@ public sealed class DifficultySelector : Component
     /// <param name="passed">The number of difficulties that are already passed.</param>
     public void Show(int passed)
     {
-        EasierButton.GameObject.SetActive(Selected > 0);
-        HarderButton.GameObject.SetActive(Selected < MaxDifficulty);
-        NameText.Value = Localize(NameKeys[Selected]);
-        NameText.Color = SideBattleView.DifficultyColors[Selected];
+        EasierButton.GameObject.SetActive(Selected > Difficulties.Normal);
+        HarderButton.GameObject.SetActive(Selected < Difficulties.Crazy);
+        NameText.Value = Difficulties.GetName(Selected);
+        NameText.Color = Difficulties.GetColor(Selected);
         for (int i = 0; i < Stars.Length; i++)
             Stars[i].Sprite = Sprite.Load(i < passed ? "ui/star-on" : "ui/star-off");
     }
@@ -62,15 +52,20 @@ public sealed class DifficultySelector : Component
             star.GameObject.SetActive(false);
     }
 
+    /// <summary>Returns whether the selected difficulty is unlocked, because the one before it is passed.</summary>
+    /// <param name="passed">The number of difficulties that are already passed.</param>
+    public bool IsUnlocked(int passed) => Selected <= passed + 1;
+
     /// <summary>
     /// Returns whether the selected difficulty is unlocked. If not, this tells the player to pass the one before it.
     /// </summary>
-    /// <param name="passed">The number of difficulties that are already passed.</param>
+    /// <inheritdoc cref="IsUnlocked"/>
     public bool CheckUnlocked(int passed)
     {
-        if (Selected <= passed)
+        if (IsUnlocked(passed))
             return true;
-        ToastManager.Instance.Show(Localize(Selected == 1 ? "msg_pass_medium" : "msg_pass_hard_mode_first"));
+        bool isHard = Selected == Difficulties.Hard;
+        ToastManager.Instance.Show(Localize(isHard ? "msg_pass_medium" : "msg_pass_hard_mode_first"));
         return false;
     }
 }

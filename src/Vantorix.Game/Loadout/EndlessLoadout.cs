@@ -81,7 +81,7 @@ public sealed class EndlessLoadout : BattleLoadout
         bool discardsSavedRun = SavedEndlessRun.Exists;
         SavedEndlessRun.Exists = false;
         Revives.HasRevivedInLevel = false;
-        CurrentBattle.CampaignDifficultyIndex = 0;
+        CurrentBattle.CampaignDifficulty = Difficulties.Normal;
         if (!Popup.IsLeaving)
         {
             // The run counts for today's quest at once, so start the new day first if its gift is still waiting.

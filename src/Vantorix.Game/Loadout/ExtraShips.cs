@@ -35,9 +35,6 @@ public static class ExtraShips
         (10000, 5000),
     ];
 
-    /// <summary>How much more a ship costs on each difficulty of the campaign.</summary>
-    static readonly float[] DifficultyFactors = [1, 1.3f, 1.6f];
-
     /// <summary>
     /// Whether the selected ship was taken from stock or paid for. It then goes back into stock if the battle does not
     /// take place.
@@ -67,10 +64,10 @@ public static class ExtraShips
     {
         (int usualPrice, int priceForOwner) = GoldPrices[ship - FirstShip];
         int price = Ships.IsOwned(ship) ? priceForOwner : usualPrice;
-        int difficulty = Math.Clamp(CurrentBattle.CampaignDifficultyIndex, 0, 2);
-        if (difficulty == 0)
+        if (CurrentBattle.CampaignDifficulty == Difficulties.Normal)
             return price;
-        return (int)(DifficultyFactors[difficulty] * price / GoldStep) * GoldStep;
+        float factor = CurrentBattle.CampaignDifficulty == Difficulties.Hard ? 1.3f : 1.6f;
+        return (int)(factor * price / GoldStep) * GoldStep;
     }
 
     /// <summary>

@@ -81,7 +81,7 @@ public sealed class LoadoutPopup : SingletonPopup<LoadoutPopup>
     {
         NextScreen.ShipInHangar = 0;
         // The price of a ship depends on this value, and only the campaign sets another one.
-        CurrentBattle.CampaignDifficultyIndex = 0;
+        CurrentBattle.CampaignDifficulty = Difficulties.Normal;
         LoadoutBoosters.ReturnReserved();
         StartButton.Clicked.SetOnlyListener(ClickStart);
         CloseButton.Clicked.SetOnlyListener(Hide);

@@ -48,7 +48,8 @@ sealed record RetryHelp(int Ship)
         )
             return null;
         // The help may not cost more than the level pays.
-        int maxGold = Math.Min(ProtectedData.Get(SaveKeys.Gold), BattleGold.GetLevelGold(level, 0, 1));
+        int levelGold = BattleGold.GetLevelGold(level, Difficulties.Normal, divisor: 1);
+        int maxGold = Math.Min(ProtectedData.Get(SaveKeys.Gold), levelGold);
         return ShipsByHelpfulness
             .Where(ship => ship == ExtraLifeNumber ? ExtraLife.IsUnlocked : level >= ExtraShips.UnlockLevel)
             .Select(static ship => new RetryHelp(ship))

@@ -16,11 +16,8 @@ abstract class SideBattle(BattleMode mode)
     /// <summary>A short description of what the player has to do.</summary>
     public virtual string Description => "";
 
-    /// <summary>Names of the difficulties. Most battles have none.</summary>
-    public virtual LocalizationKey[] DifficultyKeys => [];
-
-    /// <summary>The selected difficulty, as an index of <see cref="DifficultyKeys"/>.</summary>
-    public int SelectedDifficulty { get; set; }
+    public virtual bool HasDifficulties => false;
+    public int SelectedDifficulty { get; set; } = Difficulties.Normal;
 
     /// <summary>Whether the player can choose the difficulty, instead of passing one after the other.</summary>
     public virtual bool CanChooseDifficulty => false;

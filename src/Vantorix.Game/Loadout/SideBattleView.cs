@@ -5,14 +5,6 @@ namespace Vantorix.Game;
 /// </summary>
 public sealed class SideBattleView : Component
 {
-    /// <summary>Colours of the difficulties, easiest first.</summary>
-    internal static readonly Color[] DifficultyColors =
-    [
-        Color.FromHex("#7CF29A"),
-        Color.FromHex("#FFD45A"),
-        Color.FromHex("#FF8A7A"),
-    ];
-
     const float SinglePictureWidth = 340;
 
     /// <summary>The place of the ship pictures if they can use the lower half of the loadout, too.</summary>
@@ -37,7 +29,7 @@ public sealed class SideBattleView : Component
         this.battle = battle;
         this.onChanged = onChanged;
         GameObject.SetActive(true);
-        DifficultySelector.SetActive(battle.DifficultyKeys.Length > 0);
+        DifficultySelector.SetActive(battle.HasDifficulties);
         EasierButton.Clicked.SetOnlyListener(() => ChangeDifficulty(-1));
         HarderButton.Clicked.SetOnlyListener(() => ChangeDifficulty(1));
         FleetPicker.GameObject.SetActive(battle.NeedsFleet);
@@ -65,13 +57,13 @@ public sealed class SideBattleView : Component
     void ChangeDifficulty(int step)
     {
         SoundManager.PlayClick();
-        battle.SelectedDifficulty = Math.Clamp(battle.SelectedDifficulty + step, 0, battle.DifficultyKeys.Length - 1);
+        battle.SelectedDifficulty = Difficulties.Clamp(battle.SelectedDifficulty + step);
         Refresh();
     }
 
     void Refresh()
     {
-        if (battle.DifficultyKeys.Length > 0)
+        if (battle.HasDifficulties)
             ShowDifficulty();
         ShowShipPictures();
         ShowPossibleRewards();
@@ -81,11 +73,10 @@ public sealed class SideBattleView : Component
     void ShowDifficulty()
     {
         int difficulty = battle.SelectedDifficulty;
-        DifficultyText.Value = Localize(battle.DifficultyKeys[difficulty]);
-        DifficultyText.Color = DifficultyColors[difficulty];
-        bool isHardest = difficulty == battle.DifficultyKeys.Length - 1;
-        EasierButton.GameObject.SetActive(battle.CanChooseDifficulty && difficulty > 0);
-        HarderButton.GameObject.SetActive(battle.CanChooseDifficulty && !isHardest);
+        DifficultyText.Value = Difficulties.GetName(difficulty);
+        DifficultyText.Color = Difficulties.GetColor(difficulty);
+        EasierButton.GameObject.SetActive(battle.CanChooseDifficulty && difficulty > Difficulties.Normal);
+        HarderButton.GameObject.SetActive(battle.CanChooseDifficulty && difficulty < Difficulties.Crazy);
     }
 
     void ShowShipPictures()

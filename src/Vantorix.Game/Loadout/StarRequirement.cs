@@ -7,16 +7,16 @@ public static class StarRequirement
 {
     const int StarsPerStep = 10;
 
-    /// <param name="difficulty">0 to 2. The lowest one is always unlocked, whatever this returns for it.</param>
+    /// <param name="difficulty">The lowest one is always unlocked, whatever this returns for it.</param>
     public static int GetRequiredStars(int level, int difficulty)
     {
         // On harder difficulties, the requirement rises after fewer levels, and the hardest one begins a step higher.
-        int levelsPerStep = 8 - 2 * difficulty;
-        int firstStep = difficulty == 2 ? 2 : 1;
+        int levelsPerStep = 10 - 2 * difficulty;
+        int firstStep = difficulty == Difficulties.Crazy ? 2 : 1;
         int extraStars = difficulty switch
         {
-            1 when level >= 100 => 30,
-            2 when level >= 50 => 60,
+            Difficulties.Hard when level >= 100 => 30,
+            Difficulties.Crazy when level >= 50 => 60,
             _ => 0,
         };
         return StarsPerStep * (firstStep + level / levelsPerStep) + extraStars;

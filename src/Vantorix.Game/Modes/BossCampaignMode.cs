@@ -3,12 +3,7 @@ namespace Vantorix.Game;
 /// <summary>Battles against a single boss of the campaign, on three difficulties.</summary>
 sealed class BossCampaignMode() : BattleMode(BattleModeId.BossCampaign, "BossCampaign", "LoadingBoss")
 {
-    static readonly string[] Difficulties = ["btn_medium", "btn_hard", "title_crazy_mode"];
-
     static int Boss => CurrentBattle.Level / BossRecord.LevelsPerBoss;
-
-    /// <summary>The difficulty, from 1 to 3.</summary>
-    static int Difficulty => Math.Clamp(CurrentBattle.BossDifficulty, 1, Difficulties.Length);
 
     public override int Level => Boss;
     public override bool ShouldAdaptBossHealth => true;
@@ -33,7 +28,7 @@ sealed class BossCampaignMode() : BattleMode(BattleModeId.BossCampaign, "BossCam
     static void SpeedUpBoss(BossVariant boss, int difficulty)
     {
         const float IncreasePerDifficulty = 0.1f;
-        float factor = 1 + IncreasePerDifficulty * (difficulty - 1);
+        float factor = 1 + IncreasePerDifficulty * (difficulty - Difficulties.Normal);
         boss.AnimationSpeedFactor *= factor;
         boss.BulletSpeedFactor *= factor;
         boss.CreateOrUpdateBoss();
@@ -52,14 +47,14 @@ sealed class BossCampaignMode() : BattleMode(BattleModeId.BossCampaign, "BossCam
     {
         get
         {
-            string romanDifficulty = new('I', Difficulty);
+            string romanDifficulty = new('I', CurrentBattle.BossDifficulty);
             return ($"{BossCatalog.GetName(Boss)} - {romanDifficulty}", "");
         }
     }
 
     public override void ShowResult(BattleResult result, int passedWaves)
     {
-        result.LevelText.Value = $"{BossCatalog.GetName(Boss)} · {Localize(Difficulties[Difficulty - 1])}";
+        result.LevelText.Value = $"{BossCatalog.GetName(Boss)} · {Difficulties.GetName(CurrentBattle.BossDifficulty)}";
         result.HideWaves();
         // A boss has one star for each difficulty on which it was defeated.
         result.ShowStars(BossRecord.GetStars(Boss));

@@ -2,8 +2,6 @@ namespace Vantorix.Game;
 
 sealed class CampaignMode() : BattleMode(BattleModeId.Campaign, "Level", "Loading")
 {
-    static readonly string[] DifficultyKeys = ["btn_medium", "btn_hard", "title_crazy_mode"];
-
     /// <summary>Level 0 is a trial battle, which returns to the screen that started it.</summary>
     public override string ExitScene
     {
@@ -18,7 +16,7 @@ sealed class CampaignMode() : BattleMode(BattleModeId.Campaign, "Level", "Loadin
     public override bool CanTakeItems => true;
     public override bool ShouldAdaptBossHealth => true;
     public override object[] ReportedDetails =>
-        [CurrentBattle.Level, CurrentBattle.CampaignDifficultyIndex, CurrentBattle.BossDifficulty];
+        [CurrentBattle.Level, Difficulties.ToStored(CurrentBattle.CampaignDifficulty), CurrentBattle.BossDifficulty];
     public override int Level => CurrentBattle.Level;
 
     public override void AddSceneObjects()
@@ -39,9 +37,7 @@ sealed class CampaignMode() : BattleMode(BattleModeId.Campaign, "Level", "Loadin
                 return null;
             return (
                 Localize("title_level_with_value", CurrentBattle.Level),
-                Localize(
-                    DifficultyKeys[Math.Clamp(CurrentBattle.CampaignDifficultyIndex, 0, DifficultyKeys.Length - 1)]
-                )
+                Difficulties.GetName(CurrentBattle.CampaignDifficulty)
             );
         }
     }
@@ -61,7 +57,7 @@ sealed class CampaignMode() : BattleMode(BattleModeId.Campaign, "Level", "Loadin
         string? timeRemark =
             LevelTimes.StoreAndCompareTime(
                 CurrentBattle.Level,
-                CurrentBattle.CampaignDifficultyIndex,
+                CurrentBattle.CampaignDifficulty,
                 BattleManager.Instance.SecondsPlayed
             ) ?? PlayerPercentile.GetText(CurrentBattle.Level);
         if (!CampaignEnd.IsLastLevelWon(true))
@@ -76,12 +72,12 @@ sealed class CampaignMode() : BattleMode(BattleModeId.Campaign, "Level", "Loadin
     public override void Replay()
     {
         bool isWon = BattleManager.Instance.Outcome == BattleOutcome.Won;
-        LoadoutPopup.Instance.ShowWithDifficulty(isWon ? null : CurrentBattle.CampaignDifficultyIndex);
+        LoadoutPopup.Instance.ShowWithDifficulty(isWon ? null : CurrentBattle.CampaignDifficulty);
     }
 
     public override void ContinueAfterWin()
     {
-        CurrentBattle.CampaignDifficultyIndex = 0;
+        CurrentBattle.CampaignDifficulty = Difficulties.Normal;
         if (CurrentBattle.Level >= GameNumbers.CampaignLevelCount)
         {
             Scenes.Load("Home");

@@ -6,9 +6,8 @@ namespace Vantorix.Game;
 /// </summary>
 public sealed class RevivePrices
 {
-    /// <param name="difficulty">The difficulty, counted from 0.</param>
     public int GetCampaignPrice(int level, int difficulty) =>
-        1000 * difficulty
+        1000 * (difficulty - Difficulties.Normal)
         + FindPrice(
             level,
             [(0, 8000), (10, 1000), (30, 2000), (50, 3000), (70, 4000), (90, 5000), (110, 6000), (130, 7000)],

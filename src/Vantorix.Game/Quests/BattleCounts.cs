@@ -23,7 +23,7 @@ static class BattleCounts
                 DailyGoldTasks.AddBattleGold(GoldTask.Bosses, BattleEarnings.Gold);
                 int boss = CurrentBattle.Level / BossRecord.LevelsPerBoss;
                 if (isWon)
-                    CountBeatenBoss(boss, CurrentBattle.BossDifficulty - 1);
+                    CountBeatenBoss(boss, CurrentBattle.BossDifficulty);
                 break;
             case BattleModeId.Endless:
                 AchievementManager.EndlessRunsPlayed++;
@@ -49,10 +49,7 @@ static class BattleCounts
         int level = CurrentBattle.Level;
         bool hasBoss = level > 0 && level % BossRecord.LevelsPerBoss == 0;
         if (hasBoss)
-            BattleManager.Instance.Medals.Grant(
-                level / BossRecord.LevelsPerBoss,
-                CurrentBattle.CampaignDifficultyIndex
-            );
+            BattleManager.Instance.Medals.Grant(level / BossRecord.LevelsPerBoss, CurrentBattle.CampaignDifficulty);
     }
 
     /// <summary>
@@ -66,7 +63,7 @@ static class BattleCounts
             BattleManager.Instance.Medals.Grant(boss.Number, difficulty);
     }
 
-    /// <summary>Counts a boss beaten in a separate boss battle. Bosses are numbered from 1.</summary>
+    /// <summary>Counts a boss beaten in a separate boss battle.</summary>
     static void CountBeatenBoss(int boss, int difficulty)
     {
         MissionTrack.CountBoss(boss);

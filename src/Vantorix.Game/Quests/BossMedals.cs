@@ -11,7 +11,6 @@ public sealed class BossMedals
     public int Earned { get; private set; }
 
     /// <summary>Grants medals for a beaten boss.</summary>
-    /// <param name="difficulty">The difficulty, from 0.</param>
     public void Grant(int boss, int difficulty)
     {
         if (!StoneStock.IsMiniEventRunning(MiniEvent.BossHunter))
@@ -36,7 +35,7 @@ public sealed class BossMedals
         bool isAlreadyCounted = boss == lastRewardedBoss && !mode.IsUniverseX;
         if (isAlreadyCounted)
             return;
-        Grant(boss, battle.Boss.DifficultyIndex);
+        Grant(boss, battle.Boss.Difficulty);
         lastRewardedBoss = boss;
         if (mode.IsMatch)
             BattleReports.ReportMatchBoss(battle.Boss, isBeaten: true);

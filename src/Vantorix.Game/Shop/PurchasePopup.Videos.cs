@@ -30,7 +30,7 @@ public partial class PurchasePopup
             const int GoldStep = 500;
             int tenthOfLevelGold = BattleGold.GetLevelGold(
                 ProtectedData.Get(SaveKeys.CampaignLevel),
-                difficulty: 0,
+                Difficulties.Normal,
                 divisor: 10
             );
             int gold = Math.Max(MinGold, 5 * tenthOfLevelGold);

@@ -8,7 +8,7 @@ public partial class AnalyticsManager
         RecordEvent("Campaign_Play", ("level", level), ("startShip", startShip));
 
     public void ReportCampaignDifficulty(int level, int difficulty) =>
-        RecordEvent("PlayCampaignType", ("Level", level), ("Type", difficulty));
+        RecordEvent("PlayCampaignType", ("Level", level), ("Type", Difficulties.ToStored(difficulty)));
 
     public void ReportWinningShip(int level, int ship) =>
         RecordEvent("SpaceshipWinCampaign", ("Level", level), ("TypeShip", ship));
@@ -36,21 +36,21 @@ public partial class AnalyticsManager
 
     public void ReportEndlessVictoryStage(int stage) => RecordEvent("StateVictory", ("State", stage));
 
-    public void ReportBossStart(BossDifficulty difficulty, int level) =>
-        RecordEvent("BossMode" + difficulty, ("Level", level));
+    public void ReportBossStart(int difficulty, int level) =>
+        RecordEvent("BossMode" + (ReportedBossDifficulty)difficulty, ("Level", level));
 
-    public void ReportBossResult(BossDifficulty difficulty, int level, bool isWon) =>
-        RecordEvent(isWon ? "Boss_W" : "Boss_L", ("Type", difficulty), ("Level", level));
+    public void ReportBossResult(int difficulty, int level, bool isWon) =>
+        RecordEvent(isWon ? "Boss_W" : "Boss_L", ("Type", (ReportedBossDifficulty)difficulty), ("Level", level));
 
     public void ReportMissionWin(int type, int level) => RecordEvent("WinMission", ("type", type), ("level", level));
 
     public void ReportMissionLoss(int type, int level) => RecordEvent("LoseMission", ("type", type), ("level", level));
 
     public void ReportDroneMissionWin(int level, int difficulty) =>
-        RecordEvent("WinDroneMission", ("level", level), ("difficult", difficulty));
+        RecordEvent("WinDroneMission", ("level", level), ("difficult", Difficulties.ToStored(difficulty)));
 
     public void ReportDroneMissionLoss(int level, int difficulty) =>
-        RecordEvent("LoseDroneMission", ("level", level), ("difficult", difficulty));
+        RecordEvent("LoseDroneMission", ("level", level), ("difficult", Difficulties.ToStored(difficulty)));
 
     public void ReportPlanetWin(int level) => RecordEvent("WinHero", ("Level", level));
 

@@ -4,9 +4,6 @@ namespace Vantorix.Game;
 // events.
 public partial class AnalyticsManager
 {
-    /// <summary>One for each difficulty.</summary>
-    static readonly string[] FirstWinEvents = ["LevelFirstWin_Medium", "LevelFirstWin_Hard", "LevelFirstWin_Crazy"];
-
     public void ReportCampaignWin(int level)
     {
         RecordEvent("Campaign_Win", ("LvCampaignWin", level));
@@ -16,12 +13,12 @@ public partial class AnalyticsManager
 
     public void ReportCampaignMilestone(int difficulty, int level)
     {
-        if (difficulty == 0 && level is 5 or 10 or 15 or 20)
+        if (difficulty == Difficulties.Normal && level is 5 or 10 or 15 or 20)
             RecordEvent("Campaign_Level_Pass" + level);
     }
 
-    public void ReportCampaignLossByDifficulty(CampaignDifficulty difficulty, int level, int wave) =>
-        RecordEvent($"Campaign_{difficulty}_Lose", ("Level", level), ("Wave", wave));
+    public void ReportCampaignLossByDifficulty(int difficulty, int level, int wave) =>
+        RecordEvent($"Campaign_{(ReportedCampaignDifficulty)difficulty}_Lose", ("Level", level), ("Wave", wave));
 
     public void ReportCampaignLoss(int level, int waves)
     {
@@ -35,15 +32,14 @@ public partial class AnalyticsManager
     {
         // The game estimates the player's skill from this.
         CampaignRecords.SetTriesBeforeFirstWin(level, tries);
-        if (difficulty >= 0 && difficulty < FirstWinEvents.Length)
-            RecordEvent(
-                FirstWinEvents[difficulty],
-                ("Level", level),
-                ("Turn", tries),
-                ("GoldSpend", SpendingTotals.Gold),
-                ("CrystalSpend", SpendingTotals.Crystals),
-                ("LastShip", lastShip)
-            );
+        RecordEvent(
+            "LevelFirstWin_" + (ReportedCampaignDifficulty)difficulty,
+            ("Level", level),
+            ("Turn", tries),
+            ("GoldSpend", SpendingTotals.Gold),
+            ("CrystalSpend", SpendingTotals.Crystals),
+            ("LastShip", lastShip)
+        );
     }
 
     public void ReportEventLevelResult(bool won, int level)

@@ -171,18 +171,20 @@ public enum MissionTrackKind
     DoneQuest = 4,
 }
 
-public enum CampaignDifficulty
+/// <summary>Difficulties of a campaign level as the analytics name them.</summary>
+public enum ReportedCampaignDifficulty
 {
-    Medium = 0,
-    Hard = 1,
-    Crazy = 2,
+    Medium = Difficulties.Normal,
+    Hard = Difficulties.Hard,
+    Crazy = Difficulties.Crazy,
 }
 
-public enum BossDifficulty
+/// <summary>Difficulties of a separate boss battle as the analytics name them.</summary>
+public enum ReportedBossDifficulty
 {
-    Easy = 0,
-    Medium = 1,
-    Hard = 2,
+    Easy = Difficulties.Normal,
+    Medium = Difficulties.Hard,
+    Hard = Difficulties.Crazy,
 }
 
 /// <summary>Game modes as the analytics name them.</summary>

@@ -15,8 +15,6 @@ static class BattleReports
 
     static int ShipNumber => PlayerShip.HasInstance ? PlayerShip.Instance.GetCurrentShip() : 0;
 
-    static BossDifficulty CurrentBossDifficulty => (BossDifficulty)Math.Clamp(CurrentBattle.BossDifficulty - 1, 0, 2);
-
     /// <summary>
     /// Returns the mode's name in the analytics; null for modes that are not reported here, such as the campaign.
     /// </summary>
@@ -67,7 +65,7 @@ static class BattleReports
         if (FindReportedMode(mode) is { } reportedMode)
             Analytics.ReportModeChoice(reportedMode);
         if (mode is BossCampaignMode)
-            Analytics.ReportBossStart(CurrentBossDifficulty, CurrentBattle.Level);
+            Analytics.ReportBossStart(CurrentBattle.BossDifficulty, CurrentBattle.Level);
         if (GameContext.Instance.IsTutorial)
         {
             Analytics.ReportTutorialStart();
@@ -75,8 +73,9 @@ static class BattleReports
         }
         else if (mode is CampaignMode && CurrentBattle.Level > 0)
         {
-            PlayStatistics.Instance.BeginLevel(CurrentBattle.Level, CurrentBattle.CampaignDifficultyIndex);
-            Analytics.ReportContentChoice(ChosenContentKind.Campaign, CurrentBattle.CampaignDifficulty.ToString());
+            PlayStatistics.Instance.BeginLevel(CurrentBattle.Level, CurrentBattle.CampaignDifficulty);
+            var difficulty = (ReportedCampaignDifficulty)CurrentBattle.CampaignDifficulty;
+            Analytics.ReportContentChoice(ChosenContentKind.Campaign, difficulty.ToString());
         }
     }
 
@@ -114,11 +113,7 @@ static class BattleReports
 
     /// <summary>Reports whether a boss in a match was defeated, or still alive at the end of the match.</summary>
     public static void ReportMatchBoss(BattleBoss boss, bool isBeaten) =>
-        Analytics.ReportMatchBossResult(
-            $"{boss.Number}-{boss.DifficultyIndex + 1}",
-            isBeaten ? 1 : 0,
-            LevelManager.PassedWaves
-        );
+        Analytics.ReportMatchBossResult($"{boss.Number}-{boss.Difficulty}", isBeaten ? 1 : 0, LevelManager.PassedWaves);
 
     public static void ReportEnd(BattleManager battle, bool isWon)
     {
@@ -128,7 +123,7 @@ static class BattleReports
                 mode,
                 isWon,
                 CurrentBattle.Level,
-                CurrentBattle.CampaignDifficultyIndex,
+                CurrentBattle.CampaignDifficulty,
                 CurrentBattle.BossDifficulty,
                 BindingToken
             );
@@ -148,7 +143,7 @@ static class BattleReports
                 ReportLevelEnd(level, waves, isWon);
                 break;
             case BossCampaignMode:
-                Analytics.ReportBossResult(CurrentBossDifficulty, level, isWon);
+                Analytics.ReportBossResult(CurrentBattle.BossDifficulty, level, isWon);
                 break;
             case EndlessMode when isWon && ProfileChangeLog.IsEnabled:
                 ProfileChangeLog.Instance.LogEndlessBattle(waves, BindingToken);
@@ -174,7 +169,7 @@ static class BattleReports
     static void ReportLevelEnd(int level, int waves, bool isWon)
     {
         if (!GameContext.Instance.IsTutorial)
-            PlayStatistics.Instance.EndLevel(level, CurrentBattle.CampaignDifficultyIndex, isWon, waves);
+            PlayStatistics.Instance.EndLevel(level, CurrentBattle.CampaignDifficulty, isWon, waves);
         if (isWon)
         {
             Analytics.ReportWinningShip(level, ShipNumber);

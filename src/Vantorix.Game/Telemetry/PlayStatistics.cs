@@ -159,12 +159,13 @@ public sealed class PlayStatistics : PersistentSingleton<PlayStatistics>
 
     LevelStatistics GetOrAddStatistics(int level, int difficulty)
     {
+        int storedDifficulty = Difficulties.ToStored(difficulty);
         LevelStatistics? statistics = currentReport.LevelStatistics.Find(entry =>
-            entry.Level == level && entry.Difficulty == difficulty
+            entry.Level == level && entry.Difficulty == storedDifficulty
         );
         if (statistics == null)
         {
-            statistics = new LevelStatistics { Level = level, Difficulty = difficulty };
+            statistics = new LevelStatistics { Level = level, Difficulty = storedDifficulty };
             currentReport.LevelStatistics.Add(statistics);
         }
         return statistics;

@@ -41,7 +41,7 @@ public partial class ProfileChangeLog
             (Key.gm, StoredNames.Get(gameMode)),
             (Key.w, win),
             (Key.lv, level),
-            (Key.dc, campaignDifficulty),
+            (Key.dc, Difficulties.ToStored(campaignDifficulty)),
             (Key.db, bossDifficulty),
             (Key.bt, bindingToken)
         );
@@ -80,7 +80,7 @@ public partial class ProfileChangeLog
         LogChange(
             Kind.ClaimDailyChallenge,
             (Key.ct, reward),
-            (Key.dm, difficulty),
+            (Key.dm, Difficulties.ToStored(difficulty)),
             (Key.rw, amount),
             (Key.bt, bindingToken)
         );
@@ -89,7 +89,12 @@ public partial class ProfileChangeLog
         LogChange(Kind.ClaimSpecialMode, (Key.ti, missionKind), (Key.lv, level), (Key.bt, bindingToken));
 
     public void LogDroneMissionReward(int level, int difficulty, string? bindingToken) =>
-        LogChange(Kind.ClaimDroneSpecial, (Key.lv, level), (Key.dm, difficulty), (Key.bt, bindingToken));
+        LogChange(
+            Kind.ClaimDroneSpecial,
+            (Key.lv, level),
+            (Key.dm, Difficulties.ToStored(difficulty)),
+            (Key.bt, bindingToken)
+        );
 
     public void LogEndlessBattle(int wave, string? bindingToken) =>
         LogChange(Kind.PlayEndless, (Key.w, wave), (Key.bt, bindingToken));

@@ -42,6 +42,7 @@ public sealed class LevelStatistics
     [JsonPropertyName("level")]
     public int Level;
 
+    /// <summary>0 is normal, 1 hard, 2 crazy.</summary>
     [JsonPropertyName("difficulty")]
     public int Difficulty;
 

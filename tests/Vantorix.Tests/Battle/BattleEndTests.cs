@@ -57,7 +57,7 @@ public class BattleEndTests
             LosingStreakHelp.CountLoss();
         RetryHelp? found = RetryHelp.Find(level);
         Assert.Equal((ship, price), (found?.Ship ?? 0, found?.GoldPrice ?? 0));
-        CurrentBattle.CampaignDifficultyIndex = 1;
+        CurrentBattle.CampaignDifficulty = Difficulties.Hard;
         Assert.Equal(priceWhenHard, found?.GoldPrice ?? 0);
     }
 
@@ -242,9 +242,12 @@ public class BattleEndTests
         TestBattle.Begin(15, beforeLoading: static () => ProtectedData.Set(SaveKeys.CampaignLevel, 15));
         RetryGift.LossesSinceOffer = 6;
         for (int start = 1; start <= 5; start++)
-            ShipRecommender.CountStartAndRecommendShip(15, 0);
+            ShipRecommender.CountStartAndRecommendShip(15, Difficulties.Normal);
         for (int loss = 1; loss <= 6; loss++)
-            Assert.Equal(ShipRecommender.NoShip, ShipRecommender.CountResultAndRecommendShip(15, 0, false));
+            Assert.Equal(
+                ShipRecommender.NoShip,
+                ShipRecommender.CountResultAndRecommendShip(15, Difficulties.Normal, false)
+            );
         BattleManager.Instance.RecordLossAndShowResult();
         TestShip.Run(4);
         Screen.DefeatPanel!.GetInChildren<BattleResult>()!.OfferButton.Click();
@@ -259,7 +262,7 @@ public class BattleEndTests
         void Win(int difficulty)
         {
             CurrentBattle.Level = 12;
-            CurrentBattle.CampaignDifficultyIndex = difficulty;
+            CurrentBattle.CampaignDifficulty = difficulty;
             Scenes.Load("Level");
             TestShip.Run(1.8f);
             BattleManager.Instance.FinishWonBattle();
@@ -272,7 +275,7 @@ public class BattleEndTests
                 SaveData.SetInt("TotalTurn0", 5);
             }
         );
-        Win(0);
+        Win(Difficulties.Normal);
         Assert.Equal(
             (13, 1, 1, 0),
             (
@@ -283,12 +286,12 @@ public class BattleEndTests
             )
         );
         int first = BattleEarnings.Gold;
-        Win(0);
+        Win(Difficulties.Normal);
         Assert.Equal(1, Stars());
         Assert.True(BattleEarnings.Gold < first, "a replay must pay less gold");
         Assert.Single(ProfileChangeLog.Instance.RecentMessages, static line => line.Kind == "PlayCampaign");
-        Win(1);
-        Win(2);
+        Win(Difficulties.Hard);
+        Win(Difficulties.Crazy);
         Assert.Equal((3, 13), (Stars(), ProtectedData.Get(SaveKeys.CampaignLevel)));
     }
 
@@ -407,8 +410,8 @@ public class BattleEndTests
     /// replayed for another star.
     /// </summary>
     [Theory]
-    [InlineData(36, 36, 0)]
-    [InlineData(24, 150, 1)]
+    [InlineData(36, 36, Difficulties.Normal)]
+    [InlineData(24, 150, Difficulties.Hard)]
     public void Every_gold_bonus_increases_the_total_payout(int level, int reached, int difficulty)
     {
         int Paid(Action own)
@@ -418,9 +421,9 @@ public class BattleEndTests
                 beforeLoading: () =>
                 {
                     ProtectedData.Set(SaveKeys.CampaignLevel, reached);
-                    CurrentBattle.CampaignDifficultyIndex = difficulty;
+                    CurrentBattle.CampaignDifficulty = difficulty;
                     own();
-                    ProtectedData.Set(SaveKeys.LevelStars + level, CurrentBattle.CampaignDifficultyIndex);
+                    ProtectedData.Set(SaveKeys.LevelStars + level, CurrentBattle.StepsAboveNormal);
                 }
             );
             int gold = Gold;
@@ -434,7 +437,7 @@ public class BattleEndTests
             static () => Subscriptions.StartTerm(SubscriptionKind.GoldenSubscription, new()),
             static () => VipStatus.AddPoints(VipStatus.GetPointsForLevel(4)),
             static () => PilotManager.Instance.SkillBonuses[(int)PilotSkill.BattleGold] = 10,
-            static () => CurrentBattle.CampaignDifficultyIndex = 2,
+            static () => CurrentBattle.CampaignDifficulty = Difficulties.Crazy,
         ];
         Assert.All(others, own => Assert.True(Paid(own) > plain));
     }
@@ -959,7 +962,7 @@ public class BattleEndTests
     {
         BattleManager battle = TestBattle.Begin(
             0,
-            beforeLoading: static () => CurrentBattle.CampaignDifficultyIndex = 1
+            beforeLoading: static () => CurrentBattle.CampaignDifficulty = Difficulties.Hard
         );
         battle.RecordWinAndShowResult();
         Assert.Equal((false, 0), (Screen.VictoryPanel!.IsActiveSelf, ProtectedData.Get(SaveKeys.LevelStars + 0, 0)));
@@ -1095,20 +1098,20 @@ public class BattleEndTests
         float[] chances =
         [
             .. Enumerable
-                .Range(0, 3)
+                .Range(Difficulties.Normal, Difficulties.Count)
                 .Where(difficulty => stars >= StarRequirement.GetRequiredStars(level, difficulty))
                 .Select(difficulty =>
                 {
-                    CurrentBattle.CampaignDifficultyIndex = difficulty;
+                    CurrentBattle.CampaignDifficulty = difficulty;
                     return Enumerable.Range(1, 10).Sum(wave => battle.Stones.GetWaveChance(battle.Mode, wave));
                 }),
         ];
         Assert.True(chances.Length > 1);
-        for (int harder = 1; harder < chances.Length; harder++)
+        for (int harder = Difficulties.Hard; harder <= chances.Length; harder++)
             Assert.True(
-                chances[harder] / chances[harder - 1]
-                    > (100f + EvolveStoneDrops.BonusPercentPerDifficulty * harder)
-                        / (100 + EvolveStoneDrops.BonusPercentPerDifficulty * (harder - 1))
+                chances[harder - 1] / chances[harder - 2]
+                    > (100f + EvolveStoneDrops.GetBonusPercent(harder))
+                        / (100 + EvolveStoneDrops.GetBonusPercent(harder - 1))
                         - 0.001f,
                 string.Join(' ', chances)
             );

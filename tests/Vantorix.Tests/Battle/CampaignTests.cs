@@ -29,7 +29,7 @@ public class CampaignTests
         SaveData.OpenWithoutBoot();
         GameStart.RegisterAll();
         CurrentBattle.Level = level;
-        CurrentBattle.CampaignDifficultyIndex = 0;
+        CurrentBattle.CampaignDifficulty = Difficulties.Normal;
         GameRandom.Seed(level);
         Scenes.Load("Level");
         List<int> waves = [];

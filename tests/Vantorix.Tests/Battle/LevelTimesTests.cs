@@ -9,11 +9,11 @@ public class LevelTimesTests
         SaveData.OpenWithoutBoot();
         (int Difficulty, float Seconds, string? Told)[] flights =
         [
-            (0, 100.9f, null),
-            (0, 130, "Your best time: 01:40"),
-            (0, 90, "A new record!"),
-            (0, 100, "Your best time: 01:30"),
-            (1, 150, null),
+            (1, 100.9f, null),
+            (1, 130, "Your best time: 01:40"),
+            (1, 90, "A new record!"),
+            (1, 100, "Your best time: 01:30"),
+            (2, 150, null),
         ];
         Assert.Equal(
             flights.Select(static flight => flight.Told),

@@ -9,7 +9,7 @@ static class TestBattle
         SaveData.OpenWithoutBoot();
         GameStart.RegisterAll();
         CurrentBattle.Level = level;
-        CurrentBattle.CampaignDifficultyIndex = 0;
+        CurrentBattle.CampaignDifficulty = Difficulties.Normal;
         CurrentBattle.IsPaused =
             ActiveBoosters.HasExtraLife =
             SessionRunner.HasUnusedBomb =

@@ -322,7 +322,7 @@ public class WaveTests
         TestBattle.Begin(150);
         Waves.Enabled = false;
         Waves.WaveNumber = 8;
-        CurrentBattle.CampaignDifficultyIndex = 2;
+        CurrentBattle.CampaignDifficulty = Difficulties.Crazy;
         PlayerController.Instance.FiringBan.IsDisabledByBoss = true;
         // Wait until the last shots are gone.
         TestShip.Run(1.5f);

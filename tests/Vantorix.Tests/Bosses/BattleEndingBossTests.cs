@@ -53,7 +53,7 @@ public class CampaignBossTests
             _ = new TestShip();
             GameStart.RegisterAll();
             List<float> healths = [];
-            for (int tier = 1; tier <= BossCatalog.DifficultyCount; tier++)
+            for (int tier = 1; tier <= Difficulties.Count; tier++)
             {
                 GameObject wave = Templates.Create(BossCatalog.GetWavePath(number, tier));
                 BossController boss = wave.GetInChildren<BossController>(inactive: true)!;
@@ -63,7 +63,7 @@ public class CampaignBossTests
                     wrong.Add($"boss {number}: the health shares of its parts do not add up to 1");
                 healths.Add(boss.MaxHealth);
             }
-            if (!healths.SequenceEqual(healths.Order()) || healths.Distinct().Count() != BossCatalog.DifficultyCount)
+            if (!healths.SequenceEqual(healths.Order()) || healths.Distinct().Count() != Difficulties.Count)
                 wrong.Add($"boss {number}: health {string.Join(" ", healths)}");
         }
         Assert.Empty(wrong.Distinct());
@@ -78,9 +78,7 @@ public class CampaignBossTests
         _ = new TestShip();
         GameStart.RegisterAll();
         BossVariant plain = Templates.Create(BossCatalog.GetWavePath(1, 1)).Get<BossVariant>()!;
-        BossVariant hard = Templates
-            .Create(BossCatalog.GetWavePath(1, BossCatalog.DifficultyCount))
-            .Get<BossVariant>()!;
+        BossVariant hard = Templates.Create(BossCatalog.GetWavePath(1, Difficulties.Count)).Get<BossVariant>()!;
         int[] once = Bullets(hard);
         hard.CreateOrUpdateBoss();
         Assert.Equal(once, Bullets(hard));

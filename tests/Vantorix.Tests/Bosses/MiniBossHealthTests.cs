@@ -8,7 +8,7 @@ public class MiniBossTests
     {
         GameStart.RegisterAll();
         GameRandom.Seed(5);
-        CurrentBattle.CampaignDifficultyIndex = 0;
+        CurrentBattle.CampaignDifficulty = Difficulties.Normal;
         ship.Battle.Mode = BattleMode.FindByLoadingScene("LoadingMiniBoss")!;
         ship.Controller.Enabled = false;
         ship.Controller.Transform.Position = new Vector2(0, -20);

@@ -12,7 +12,7 @@ public class EnemyLifeTests
         ship.Battle.Mode = BattleMode.Campaign;
         ship.Controller.Enabled = false;
         CurrentBattle.Level = 1;
-        CurrentBattle.CampaignDifficultyIndex = 0;
+        CurrentBattle.CampaignDifficulty = Difficulties.Normal;
         ship.Controller.Transform.Position = new Vector2(3, -6);
     }
 

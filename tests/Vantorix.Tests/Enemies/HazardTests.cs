@@ -70,12 +70,12 @@ public class HazardTests
     }
 
     [Theory]
-    [InlineData(2, 5, 300)]
-    [InlineData(0, 5, 100)]
+    [InlineData(Difficulties.Crazy, 5, 300)]
+    [InlineData(Difficulties.Normal, 5, 100)]
     public void Health_of_rocks_grows_with_difficulty_and_wave(int difficulty, int wave, float hp)
     {
         new GameObject("Level").Add<LevelManager>().WaveNumber = wave;
-        CurrentBattle.CampaignDifficultyIndex = difficulty;
+        CurrentBattle.CampaignDifficulty = difficulty;
         Rock rock = Pools.Spawn<Rock>("Rock", new Vector2(0, 4));
         rock.ApplyWaveData(
             new()
@@ -86,7 +86,7 @@ public class HazardTests
             }
         );
         Assert.Equal((hp, 100f), (rock.Health, rock.MaxHealth));
-        CurrentBattle.CampaignDifficultyIndex = 0;
+        CurrentBattle.CampaignDifficulty = Difficulties.Normal;
     }
 
     [Fact]

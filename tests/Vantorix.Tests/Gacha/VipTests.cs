@@ -13,7 +13,8 @@ public class VipTests
         ["vip_daily_epic"] = static () => ClaimedOnSecondDay(RewardType.EpicChest),
         ["msg_double_daily_reward"] = static () => ClaimedOnSecondDay(RewardType.PowerBooster),
         ["vip_energy"] = static () => GameNumbers.MaxEnergy,
-        ["msg_bonus_gold_boss_kille"] = static () => BattleGold.GetTotalLevelGold(8, 0, 1, VipStatus.Level),
+        ["msg_bonus_gold_boss_kille"] = static () =>
+            BattleGold.GetTotalLevelGold(8, Difficulties.Normal, 1, VipStatus.Level),
         ["vip_revives"] = static () => Revives.MaxOffers,
         ["vip_free_boosters"] = static () => LoadoutBoosters.All.Count(static booster => booster.TryTakeFromStock(0)),
         ["vip_free_ships"] = static () => Enumerable.Range(ExtraShips.FirstShip, 9).Count(ExtraShips.TryTakeFromStock),

@@ -245,7 +245,7 @@ public class WheelTests
         for (int battle = 0; battle < 2; battle++)
         {
             CurrentBattle.Level = 40;
-            CurrentBattle.CampaignDifficultyIndex = 0;
+            CurrentBattle.CampaignDifficulty = Difficulties.Normal;
             Scenes.Load("Level");
             TestShip.Run(2);
             BattleManager.Instance.FinishWonBattle();

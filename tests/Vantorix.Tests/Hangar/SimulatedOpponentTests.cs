@@ -269,7 +269,8 @@ public class PilotTests : IDisposable
         World.RunFrame();
         string promised = LoadoutPopup.Instance.Campaign.GoldText.Value;
         Assert.True(PlayerEnergy.TryPay(5));
-        Assert.Equal(Localizer.FormatNumber(BattleGold.GetTotalLevelGold(Level, 0, 1, 0)), promised);
+        int gold = BattleGold.GetTotalLevelGold(Level, Difficulties.Normal, 1, 0);
+        Assert.Equal(Localizer.FormatNumber(gold), promised);
     }
 
     [Fact]

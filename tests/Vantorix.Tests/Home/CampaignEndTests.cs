@@ -68,7 +68,7 @@ public sealed class CampaignEndTests : IDisposable
     {
         GameStart.RegisterAll();
         CurrentBattle.Level = GameNumbers.CampaignLevelCount;
-        CurrentBattle.CampaignDifficultyIndex = 0;
+        CurrentBattle.CampaignDifficulty = Difficulties.Normal;
         Scenes.Load("Level");
         TestShip.Run(2);
         BattleManager.Instance.OnFieldCleared();

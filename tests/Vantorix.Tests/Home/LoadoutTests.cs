@@ -218,12 +218,12 @@ public class LoadoutTests
         ProtectedData.Set($"{SaveKeys.ShipSkinOwned}21", 0);
         for (int start = 1; start <= 7; start++)
         {
-            ShipRecommender.CountStartAndRecommendShip(5, 0);
+            ShipRecommender.CountStartAndRecommendShip(5, Difficulties.Normal);
             Assert.Equal(start == 6 ? (2, 1) : (0, 0), ShipRecommender.RecommendSkinOnStart(5));
         }
         ProtectedData.Set($"{SaveKeys.ShipSkinOwned}21", 1);
         for (int start = 1; start <= 6; start++)
-            ShipRecommender.CountStartAndRecommendShip(6, 0);
+            ShipRecommender.CountStartAndRecommendShip(6, Difficulties.Normal);
         Assert.Equal((0, 0), ShipRecommender.RecommendSkinOnStart(6));
     }
 
@@ -288,7 +288,7 @@ public class LoadoutTests
     [Fact]
     public void Starting_an_endless_run_with_another_ship_costs_the_price_of_the_lowest_difficulty()
     {
-        CurrentBattle.CampaignDifficultyIndex = 2;
+        CurrentBattle.CampaignDifficulty = Difficulties.Crazy;
         LoadoutPopup.Instance.Show(true);
         World.RunFrame();
         Assert.Equal(10000, ExtraShips.GetPrice(10));
@@ -306,10 +306,10 @@ public class LoadoutTests
     }
 
     [Theory]
-    [InlineData(48, 2, 140)]
-    [InlineData(48, 1, 90)]
-    [InlineData(120, 1, 240)]
-    [InlineData(60, 2, 230)]
+    [InlineData(48, Difficulties.Crazy, 140)]
+    [InlineData(48, Difficulties.Hard, 90)]
+    [InlineData(120, Difficulties.Hard, 240)]
+    [InlineData(60, Difficulties.Crazy, 230)]
     public void Higher_difficulties_require_a_number_of_stars(int level, int difficulty, int stars) =>
         Assert.Equal(stars, StarRequirement.GetRequiredStars(level, difficulty));
 }

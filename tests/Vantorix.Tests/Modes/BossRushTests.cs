@@ -311,7 +311,7 @@ public class BossRushTests : IDisposable
             Enumerable.Range(1, BossRushCatalog.Bosses.Count),
             static boss =>
                 Assert.All(
-                    new[] { 0, 1, 2 },
+                    new[] { Difficulties.Normal, Difficulties.Hard, Difficulties.Crazy },
                     difficulty => Assert.True(CampaignRecords.RollBossMedals(boss, difficulty) > 0)
                 )
         );

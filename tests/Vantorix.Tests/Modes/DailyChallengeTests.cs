@@ -134,11 +134,11 @@ public sealed class DailyChallengeTests : IDisposable
     [Fact]
     public void Difficulty_of_the_last_campaign_battle_does_not_affect_a_challenge()
     {
-        CurrentBattle.CampaignDifficultyIndex = 2;
+        CurrentBattle.CampaignDifficulty = Difficulties.Crazy;
         SideMode.FindByName("Daily").StartLevel(1);
         for (int frame = 0; frame < 600 && !SideMode.HasBattleBegun; frame++)
             World.RunFrame();
-        Assert.Equal((true, 0), (SideMode.HasBattleBegun, CurrentBattle.CampaignDifficultyIndex));
+        Assert.Equal((true, Difficulties.Normal), (SideMode.HasBattleBegun, CurrentBattle.CampaignDifficulty));
     }
 
     /// <summary>On the highest difficulty, ships start with more power than their usual maximum.</summary>
@@ -149,7 +149,7 @@ public sealed class DailyChallengeTests : IDisposable
         SideMode.FindByName("Daily").StartLevel(1);
         for (int frame = 0; frame < 600 && !SideMode.HasBattleBegun; frame++)
             World.RunFrame();
-        CurrentChallenge.Difficulty = 2;
+        CurrentChallenge.Difficulty = Difficulties.Crazy;
         BattleMode.Challenge.StartAnnouncedWave(LevelManager.Instance);
         int armed = PlayerController.Instance.Power.Level;
         Assert.True(armed > PlayerController.Instance.Power.Cap);
@@ -269,9 +269,9 @@ public sealed class DailyChallengeTests : IDisposable
             BattleManager.Instance.FinishWonBattle();
             return Wallet.Gold - before;
         }
-        int plain = Paid(0);
-        Assert.True(Paid(1) >= 1.5f * plain);
-        Assert.True(Paid(2) >= 2 * plain);
+        int plain = Paid(Difficulties.Normal);
+        Assert.True(Paid(Difficulties.Hard) >= 1.5f * plain);
+        Assert.True(Paid(Difficulties.Crazy) >= 2 * plain);
     }
 
     /// <summary>This also works after a battle whose result has selected another ship for the hangar.</summary>
@@ -320,6 +320,6 @@ public sealed class DailyChallengeTests : IDisposable
         Assert.Equal(2, card.TurnsLeft);
         card.PassedDifficulties = 1;
         loadout.StartButton.Clicked.Raise();
-        Assert.Equal((1, 1), (card.TurnsLeft, CurrentChallenge.Difficulty));
+        Assert.Equal((1, Difficulties.Hard), (card.TurnsLeft, CurrentChallenge.Difficulty));
     }
 }

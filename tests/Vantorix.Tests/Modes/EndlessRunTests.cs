@@ -34,7 +34,7 @@ public class EndlessRunTests
                     w.LevelName
                 )
         );
-        int[] sums = [.. run.Waves.Skip(3).Where(w => !w.IsBossWave).Select(w => w.Difficulty)];
+        int[] sums = [.. run.Waves.Skip(3).Where(w => !w.IsBossWave).Select(w => w.Strength)];
         Assert.Equal(sums.Order(), sums);
     }
 

@@ -35,7 +35,7 @@ public sealed class MissionTests : IDisposable
                 {
                     int before = ItemStock.GetDroneTickets();
                     return (
-                        MissionRewards.GrantWinRewards(mission with { ChosenStep = 2 }),
+                        MissionRewards.GrantWinRewards(mission with { ChosenStep = 3 }),
                         ItemStock.GetDroneTickets() - before
                     );
                 }),

@@ -548,7 +548,7 @@ public class OperatorTests : IDisposable
         Rewards.Grant(RewardType.Pilot1, 1, TransactionSource.MiniEventBoss, null);
         Rewards.Grant(RewardType.Drone4Skin3, 1, TransactionSource.MiniEventPvP, null);
         for (int i = 0; i < 7; i++)
-            LevelTries.CountBattle(5, 1);
+            LevelTries.CountBattle(5, Difficulties.Hard);
         server.Connect();
         ProfileChangeLog.Instance.LogBossBattle(CrystalBossMode.Endless, "172", null);
         ProfileChangeLog.Instance.LogMatch("match", MatchKind.PvP1vs1Super, true, null);

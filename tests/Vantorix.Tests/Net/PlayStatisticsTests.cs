@@ -26,7 +26,7 @@ public sealed class PlayStatisticsTests : IDisposable
         Fly(isWon: true);
         ProtectedData.Set(SaveKeys.LevelStars + 7, 1);
         Fly(isWon: true);
-        tally.BeginLevel(7, 0);
+        tally.BeginLevel(7, Difficulties.Normal);
         AnalyticsManager.Instance.ReportGoldEarned(GoldSource.Chest, 700, default);
         AnalyticsManager.Instance.ReportMailAddress("anna@example.org");
         tally.SendReports();
@@ -38,8 +38,8 @@ public sealed class PlayStatisticsTests : IDisposable
 
         void Fly(int waves = 0, bool isWon = false)
         {
-            tally.BeginLevel(7, 0);
-            tally.EndLevel(7, 0, isWon, waves);
+            tally.BeginLevel(7, Difficulties.Normal);
+            tally.EndLevel(7, Difficulties.Normal, isWon, waves);
         }
         Dictionary<string, int> Events() => server.Find<DayEvents>($"{server.Clock.UtcNow:yyyy-MM-dd}")?.Counts ?? [];
     }

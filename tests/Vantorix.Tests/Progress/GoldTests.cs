@@ -9,11 +9,11 @@ public class GoldTests
     }
 
     [Theory]
-    [InlineData(20, 0, 1, 0, 3700)]
-    [InlineData(20, 0, 1, 4, 4400)]
-    [InlineData(5, 0, 10, 0, 150)]
-    [InlineData(61, 0, 0, 0, 5000)]
-    [InlineData(101, 0, 0, 0, 6300)]
+    [InlineData(20, 1, 1, 0, 3700)]
+    [InlineData(20, 1, 1, 4, 4400)]
+    [InlineData(5, 1, 10, 0, 150)]
+    [InlineData(61, 1, 0, 0, 5000)]
+    [InlineData(101, 1, 0, 0, 6300)]
     public void Campaign_win_pays_for_the_level_and_its_boss_and_pays_less_when_repeated(
         int level,
         int difficulty,
@@ -28,16 +28,16 @@ public class GoldTests
         RevivePrices price = new();
         Assert.Equal(
             [1000, 2000, 8000, 3000],
-            new[] { (10, 0), (11, 0), (131, 0), (10, 2) }.Select(c => price.GetCampaignPrice(c.Item1, c.Item2))
+            new[] { (10, 1), (11, 1), (131, 1), (10, 3) }.Select(c => price.GetCampaignPrice(c.Item1, c.Item2))
         );
         Assert.Equal([6000, 1000, 5000, 6000], new[] { 0, 1, 16, 24 }.Select(price.GetEndlessPrice));
         Assert.Equal([4000, 1000], new[] { 3, 6 }.Select(price.GetTournamentPrice));
     }
 
     [Theory]
-    [InlineData(1234, 150, 1, 2775)]
-    [InlineData(95, 0, 0, 90)]
-    [InlineData(100, 0, 2, 200)]
+    [InlineData(1234, 150, 2, 2775)]
+    [InlineData(95, 0, 1, 90)]
+    [InlineData(100, 0, 3, 200)]
     public void Daily_challenge_gold_depends_on_level_and_difficulty(
         int collected,
         int level,

@@ -55,7 +55,7 @@ public sealed class ResultScreenTests : IDisposable
     {
         TypicalPlayers.SetUpPlayer(level);
         CurrentBattle.Level = level;
-        CurrentBattle.CampaignDifficultyIndex = 0;
+        CurrentBattle.CampaignDifficulty = Difficulties.Normal;
         BossRushState.Level = 1;
         BossRushState.BossNumber = 1;
         Scenes.Load(scene);

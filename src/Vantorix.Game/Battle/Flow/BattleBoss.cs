@@ -6,8 +6,8 @@ public sealed class BattleBoss
     /// <summary>Number of the boss that was announced last; 0 for none.</summary>
     public int Number;
 
-    /// <summary>The difficulty of that boss, from 0.</summary>
-    public int DifficultyIndex;
+    /// <summary>The difficulty of that boss.</summary>
+    public int Difficulty = Difficulties.Normal;
 
     /// <summary>The boss whose health many players share, in modes with such a boss.</summary>
     public BossController? SharedBoss;

@@ -143,7 +143,7 @@ public partial class BattleManager
             return;
         // Modes with their own difficulty must not inherit that of the last campaign level.
         if (!Mode.IsCampaign && !Mode.IsUniverseX)
-            CurrentBattle.CampaignDifficultyIndex = 0;
+            CurrentBattle.CampaignDifficulty = Difficulties.Normal;
         Mode.LoadLevel(this);
         // Without an offer, no revive can have been used. Only a resumed run starts with one.
         if (Revives.OffersMade <= 0)

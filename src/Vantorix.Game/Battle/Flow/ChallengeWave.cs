@@ -18,7 +18,7 @@ sealed class ChallengeWave
     /// <summary>The adjustments by difficulty. The lowest one has none.</summary>
     static readonly Dictionary<int, Adjustment> Adjustments = new()
     {
-        [1] = new(
+        [Difficulties.Hard] = new(
             GoldHealthFactor: 2,
             TicketHealthFactor: 1.5f,
             OtherHealthFactor: 1.7f,
@@ -26,7 +26,7 @@ sealed class ChallengeWave
             BomberPercent: 10,
             ExtraJumpSeconds: -0.1f
         ),
-        [2] = new(
+        [Difficulties.Crazy] = new(
             GoldHealthFactor: 3.5f,
             TicketHealthFactor: 2.1f,
             OtherHealthFactor: 2.25f,

@@ -6,10 +6,14 @@ public static class CurrentBattle
     /// <summary>The number of the level; 0 in a trial of a ship, skin or drone.</summary>
     public static int Level = 1;
 
-    /// <summary>The difficulty of a separate boss battle, from 1.</summary>
-    public static int BossDifficulty = 1;
-    public static int CampaignDifficultyIndex;
-    public static CampaignDifficulty CampaignDifficulty => (CampaignDifficulty)CampaignDifficultyIndex;
+    /// <summary>The difficulty of a separate boss battle.</summary>
+    public static int BossDifficulty = Difficulties.Normal;
+
+    /// <summary>The difficulty of a campaign level. Other modes set it to <see cref="Difficulties.Normal"/>.</summary>
+    public static int CampaignDifficulty = Difficulties.Normal;
+
+    /// <summary>The number of steps from normal to the campaign's difficulty. Enemies get stronger with each.</summary>
+    public static int StepsAboveNormal => CampaignDifficulty - Difficulties.Normal;
 
     public static bool IsSurvivalMatch;
     public static bool IsSuperLeagueMatch;

@@ -99,8 +99,8 @@ public partial class FlyAttackPlanner : Component
             return;
         float factor = CurrentBattle.CampaignDifficulty switch
         {
-            CampaignDifficulty.Hard => 1.1f,
-            CampaignDifficulty.Crazy => 1.2f,
+            Difficulties.Hard => 1.1f,
+            Difficulties.Crazy => 1.2f,
             _ => 1,
         };
         FlightSeconds = CampaignAttacks.FlightSeconds / factor;

@@ -17,7 +17,7 @@ sealed class HardCampaignBombs
 
     static bool IsHardCampaign =>
         BattleManager.Instance.GetModeId() == BattleModeId.Campaign
-        && CurrentBattle.CampaignDifficulty is CampaignDifficulty.Hard or CampaignDifficulty.Crazy;
+        && CurrentBattle.CampaignDifficulty is Difficulties.Hard or Difficulties.Crazy;
 
     /// <summary>
     /// Lets the next enemy to spawn throw bombs if it is the first of the wave, or the one near its middle.
@@ -31,7 +31,7 @@ sealed class HardCampaignBombs
             return;
         if (!IsHardCampaign || LevelManager.Instance.Level is < 6 or > 100)
             return;
-        bool isCrazy = CurrentBattle.CampaignDifficulty == CampaignDifficulty.Crazy;
+        bool isCrazy = CurrentBattle.CampaignDifficulty == Difficulties.Crazy;
         enemy.IsShooter = enemy.IsBomber = true;
         enemy.HasDangerZoneBombs = isCrazy;
         enemy.FireStartDelay = isCrazy ? 1 : GameRandom.Range(1, 3);
@@ -44,7 +44,7 @@ sealed class HardCampaignBombs
     {
         if (!IsHardCampaign || !Templates.Exists("BombLaser"))
             return;
-        bool isCrazy = CurrentBattle.CampaignDifficulty == CampaignDifficulty.Crazy;
+        bool isCrazy = CurrentBattle.CampaignDifficulty == Difficulties.Crazy;
         int set = isCrazy ? GameRandom.Range(6, 11) : GameRandom.Range(1, 6);
         int minExtraDelay = isCrazy ? -1 : 1;
         foreach (LaserBombData laser in ReadSets().GetValueOrDefault("data" + set, []))

@@ -133,7 +133,7 @@ public partial class LevelManager
         if (wave.IsBossWave)
         {
             EndlessBossLevel = wave.CampaignLevel;
-            AnnounceLevelBoss(wave.CampaignLevel, difficulty: 1);
+            AnnounceLevelBoss(wave.CampaignLevel, Difficulties.Normal);
         }
         UpdateCurrentWave();
         if (!wave.IsBossWave)

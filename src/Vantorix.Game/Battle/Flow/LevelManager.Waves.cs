@@ -34,7 +34,7 @@ public partial class LevelManager
     {
         int? bossNumber = LevelLibrary.FindBoss(Level);
         bool hasBoss = bossNumber != null;
-        string bossTemplate = BossCatalog.GetWavePath(bossNumber ?? 0, CurrentBattle.CampaignDifficultyIndex + 1);
+        string bossTemplate = BossCatalog.GetWavePath(bossNumber ?? 0, CurrentBattle.CampaignDifficulty);
         // If its boss is missing, the level ends after the wave before it.
         if (hasBoss && !Templates.Exists(bossTemplate))
         {
@@ -107,7 +107,6 @@ public partial class LevelManager
     }
 
     /// <summary>Announces the boss of a campaign level.</summary>
-    /// <param name="difficulty">Counted from 1.</param>
     internal static void AnnounceLevelBoss(int level, int difficulty) =>
         BossNameView.ShowCampaignBoss(level / BossRecord.LevelsPerBoss, difficulty);
 
@@ -135,7 +134,7 @@ public partial class LevelManager
         bool isBossWave =
             isLastWave && LevelLibrary.IsBossLevel(Level) && WaveIndex < Spawners.Count && Spawners[WaveIndex] == null;
         if (isBossWave)
-            AnnounceLevelBoss(Level, CurrentBattle.CampaignDifficultyIndex + 1);
+            AnnounceLevelBoss(Level, CurrentBattle.CampaignDifficulty);
         UpdateCurrentWave();
         AchievementManager.CampaignWavesPassed++;
         AchievementManager.Save();

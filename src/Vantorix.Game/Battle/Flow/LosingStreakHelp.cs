@@ -107,7 +107,7 @@ public static class LosingStreakHelp
     /// also checked, because missions may have the same level number.
     /// </summary>
     public static bool IsLevelCounted =>
-        CurrentBattle.CampaignDifficulty == CampaignDifficulty.Medium
+        CurrentBattle.CampaignDifficulty == Difficulties.Normal
         && CurrentBattle.Level == CampaignRecords.GetHighestOpenLevel(0)
         && BattleManager.Instance.Mode.IsCampaign;
 

@@ -187,9 +187,9 @@ static class ReviveOffers
                 return 0;
             return CurrentBattle.CampaignDifficulty switch
             {
-                CampaignDifficulty.Medium => OperatorSettings.MediumCrystalRevivePercent,
-                CampaignDifficulty.Hard => OperatorSettings.HardCrystalRevivePercent,
-                CampaignDifficulty.Crazy => OperatorSettings.CrazyCrystalRevivePercent,
+                Difficulties.Normal => OperatorSettings.MediumCrystalRevivePercent,
+                Difficulties.Hard => OperatorSettings.HardCrystalRevivePercent,
+                Difficulties.Crazy => OperatorSettings.CrazyCrystalRevivePercent,
                 _ => 0,
             };
         }
@@ -212,9 +212,7 @@ static class ReviveOffers
             return prices.GetEventPrice(CurrentBattle.Level);
         if (Battle.Mode.IsPlanetMode)
             return prices.GetPlanetPrice(CurrentBattle.Level);
-        int difficulty = Battle.Mode.IsBossCampaign
-            ? CurrentBattle.BossDifficulty - 1
-            : CurrentBattle.CampaignDifficultyIndex;
+        int difficulty = Battle.Mode.IsBossCampaign ? CurrentBattle.BossDifficulty : CurrentBattle.CampaignDifficulty;
         return prices.GetCampaignPrice(CurrentBattle.Level, difficulty);
     }
 

@@ -124,7 +124,7 @@ public partial class RockSpawner : BaseSpawner
                 ScoreForKill = rock.ScoreForKill,
             }
         );
-        creature.CanCreatureFire = CurrentBattle.CampaignDifficulty != CampaignDifficulty.Medium;
+        creature.CanCreatureFire = CurrentBattle.CampaignDifficulty != Difficulties.Normal;
     }
 
     void DropRock(RockData rock)

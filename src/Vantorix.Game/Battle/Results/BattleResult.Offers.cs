@@ -75,7 +75,7 @@ public sealed partial class BattleResult
         {
             int ship = ShipRecommender.CountResultAndRecommendShip(
                 campaignLevel,
-                CurrentBattle.CampaignDifficultyIndex,
+                CurrentBattle.CampaignDifficulty,
                 IsWon
             );
             if (ship > 0)
@@ -122,7 +122,7 @@ public sealed partial class BattleResult
         && (
             !BattleManager.Instance.Mode.IsCampaign
             || ProtectedData.Get(SaveKeys.CampaignLevel) > LastLevelWithoutOffer
-            || CurrentBattle.CampaignDifficulty != CampaignDifficulty.Medium
+            || CurrentBattle.CampaignDifficulty != Difficulties.Normal
         );
 
     /// <summary>

@@ -20,7 +20,6 @@ public static class BattleEarnings
     }
 
     /// <summary>Pays for a won campaign level. If it was passed before, it only pays a tenth.</summary>
-    /// <param name="difficulty">The difficulty, from 0.</param>
     public static void PayForLevel(int level, int difficulty, bool wasPassedBefore)
     {
         const int GoldInTutorial = 1000;

@@ -18,7 +18,6 @@ public sealed class BossCrystals
     /// <summary>
     /// Counts the crystals that one boss has dropped on one difficulty. All modes share the counters.
     /// </summary>
-    /// <param name="Difficulty">The difficulty, counted from 1.</param>
     /// <param name="Level">The boss's campaign level.</param>
     /// <param name="Boss">The boss's number, which decides how many crystals it can drop.</param>
     /// <param name="ChanceDifficulty">The difficulty that decides the chance, or <see cref="EndlessDifficulty"/>.</param>
@@ -31,12 +30,11 @@ public sealed class BossCrystals
     }
 
     /// <summary>Returns the key of the number of crystals that a boss has dropped.</summary>
-    /// <param name="difficulty">The difficulty, counted from 1.</param>
     /// <param name="level">The boss's campaign level.</param>
     internal static string GetKey(int difficulty, int level) =>
         string.Create(CultureInfo.InvariantCulture, $"CrystalDrop{difficulty}{level}");
 
-    /// <summary>Returns the chance in percent on a difficulty, which is counted from 1.</summary>
+    /// <summary>Returns the chance in percent on a difficulty.</summary>
     internal static int GetChance(int difficulty) => 10 + 10 * difficulty;
 
     /// <summary>Draws the number that decides about the next crystal.</summary>
@@ -75,16 +73,15 @@ public sealed class BossCrystals
     {
         if (mode.IsMatch)
         {
-            int matchDifficulty = boss.DifficultyIndex + 1;
-            return new(matchDifficulty, boss.Number * BossRecord.LevelsPerBoss, boss.Number, matchDifficulty);
+            return new(boss.Difficulty, boss.Number * BossRecord.LevelsPerBoss, boss.Number, boss.Difficulty);
         }
         if (mode.IsEndless)
         {
             int bossLevel = LevelManager.EndlessBossLevel;
-            return new(Difficulty: 1, bossLevel, GetEndlessBossPlace(bossLevel), EndlessDifficulty);
+            return new(Difficulties.Normal, bossLevel, GetEndlessBossPlace(bossLevel), EndlessDifficulty);
         }
         int level = CurrentBattle.Level;
-        int difficulty = mode.IsBossCampaign ? CurrentBattle.BossDifficulty : CurrentBattle.CampaignDifficultyIndex + 1;
+        int difficulty = mode.IsBossCampaign ? CurrentBattle.BossDifficulty : CurrentBattle.CampaignDifficulty;
         return new(difficulty, level, level / BossRecord.LevelsPerBoss, difficulty);
     }
 
@@ -115,13 +112,13 @@ public sealed class BossCrystals
     /// </summary>
     bool DecideDrop(BattleMode mode, int difficulty)
     {
-        if (mode.IsBossCampaign && difficulty == 1 && SaveData.GetInt(FirstCrystalKey) == 0)
+        if (mode.IsBossCampaign && difficulty == Difficulties.Normal && SaveData.GetInt(FirstCrystalKey) == 0)
         {
             SaveData.SetInt(FirstCrystalKey, 1);
             return true;
         }
         if (difficulty == EndlessDifficulty)
-            return CurrentBattle.CampaignDifficulty != CampaignDifficulty.Hard || roll < 30;
+            return CurrentBattle.CampaignDifficulty != Difficulties.Hard || roll < 30;
         return roll < GetChance(difficulty);
     }
 

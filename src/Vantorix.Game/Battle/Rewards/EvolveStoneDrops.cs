@@ -33,10 +33,10 @@ public sealed class EvolveStoneDrops(BattleTalents talents)
     const float RandomShipFactor = 1.3f;
 
     /// <summary>
-    /// Extra drop chance per difficulty step, in percent of the normal chance. Shown when the player selects a
+    /// Returns the extra drop chance on a difficulty, in percent of the normal chance. Shown when the player selects a
     /// difficulty.
     /// </summary>
-    public const int BonusPercentPerDifficulty = 30;
+    public static int GetBonusPercent(int difficulty) => 30 * (difficulty - Difficulties.Normal);
 
     public StoneDropState State;
 
@@ -120,7 +120,7 @@ public sealed class EvolveStoneDrops(BattleTalents talents)
         if (mode.IsCampaign || CurrentMission.IsRunning)
         {
             float waveChance = IsReplay(mode)
-                ? GetWaveReplayChance(CurrentBattle.CampaignDifficultyIndex, wave)
+                ? GetWaveReplayChance(CurrentBattle.CampaignDifficulty, wave)
                 : GetWaveShare(GetBaseChance(mode), wave);
             return ApplyBonuses(waveChance);
         }
@@ -153,7 +153,7 @@ public sealed class EvolveStoneDrops(BattleTalents talents)
     float GetBaseChance(BattleMode mode)
     {
         if (mode.IsCampaign && CurrentBattle.Level != 0)
-            return IsReplay(mode) ? GetLevelReplayChance(CurrentBattle.CampaignDifficultyIndex) : GetNewLevelChance();
+            return IsReplay(mode) ? GetLevelReplayChance(CurrentBattle.CampaignDifficulty) : GetNewLevelChance();
         if (CurrentMission.IsRunning)
             return 2.5f;
         if (mode.IsMatch)
@@ -190,8 +190,9 @@ public sealed class EvolveStoneDrops(BattleTalents talents)
     /// </summary>
     float GetLevelReplayChance(int difficulty)
     {
-        int reached = difficulty == 0 ? newestLevel : GetLastUnlockedLevel(difficulty);
-        return Math.Max(0, 2 + 0.5f * difficulty - 0.1f * Math.Max(0, reached - CurrentBattle.Level));
+        int reached = difficulty == Difficulties.Normal ? newestLevel : GetLastUnlockedLevel(difficulty);
+        int stepsAboveNormal = difficulty - Difficulties.Normal;
+        return Math.Max(0, 2 + 0.5f * stepsAboveNormal - 0.1f * Math.Max(0, reached - CurrentBattle.Level));
     }
 
     /// <summary>
@@ -201,12 +202,12 @@ public sealed class EvolveStoneDrops(BattleTalents talents)
     float GetWaveReplayChance(int difficulty, int wave)
     {
         float highest = 0;
-        for (int easier = 0; easier <= difficulty; easier++)
+        for (int easier = Difficulties.Normal; easier <= difficulty; easier++)
         {
             float chance =
                 GetWaveShare(GetLevelReplayChance(easier), wave)
-                * (100 + BonusPercentPerDifficulty * difficulty)
-                / (100 + BonusPercentPerDifficulty * easier);
+                * (100 + GetBonusPercent(difficulty))
+                / (100 + GetBonusPercent(easier));
             highest = Math.Max(highest, chance);
         }
         return highest;

@@ -128,7 +128,7 @@ public partial class PausePopup : SingletonPopup<PausePopup>
             CurrentTrial.Skin = 0;
             CurrentTrial.Drone = 0;
         }
-        CurrentBattle.CampaignDifficultyIndex = 0;
+        CurrentBattle.CampaignDifficulty = Difficulties.Normal;
         EndPause();
         if (IsTournament && HasTournamentBoss)
             CurrentTournament.RefreshRanking();

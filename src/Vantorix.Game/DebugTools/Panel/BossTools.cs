@@ -93,7 +93,7 @@ public sealed class BossTools
     {
         int level = CurrentBattle.Level;
         bool hasDifficulty = Templates.Exists(GetBossTemplate(level, CurrentBattle.BossDifficulty));
-        int difficulty = hasDifficulty ? CurrentBattle.BossDifficulty : 1;
+        int difficulty = hasDifficulty ? CurrentBattle.BossDifficulty : Difficulties.Normal;
         string version = ShouldUseOldVersion ? "old" : "";
         string name = CustomId != "" ? CustomId : $"LevelBoss{level}{version}-{difficulty}";
         return Templates.Exists(BossFolder + name) ? BossFolder + name : GetBossTemplate(level, difficulty);

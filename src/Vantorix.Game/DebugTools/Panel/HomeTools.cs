@@ -208,7 +208,9 @@ static class HomeTools
     static void ShowStarLimits()
     {
         int stars = CampaignRecords.CountAllStars();
-        ToastManager.Instance.Show($"{stars} stars: hard up to level {GetLastLevel(1)}, crazy up to {GetLastLevel(2)}");
+        int lastHard = GetLastLevel(Difficulties.Hard);
+        int lastCrazy = GetLastLevel(Difficulties.Crazy);
+        ToastManager.Instance.Show($"{stars} stars: hard up to level {lastHard}, crazy up to {lastCrazy}");
 
         int GetLastLevel(int difficulty) =>
             Enumerable

@@ -39,8 +39,8 @@ public sealed partial class DebugSetup
             DevControl.CreateDropdown(
                 "Difficulty",
                 ["Normal", "Hard", "Hell"],
-                () => battle.Difficulty,
-                value => StoreBattle(battle with { Difficulty = value })
+                () => battle.StoredDifficulty,
+                value => StoreBattle(battle with { StoredDifficulty = value })
             ),
             DevControl.CreateIntegerField(
                 "First wave",

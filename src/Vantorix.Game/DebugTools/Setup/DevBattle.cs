@@ -11,8 +11,16 @@ public sealed record DevBattle
 
     public int Level { get; init; } = 1;
 
-    /// <summary>0 is normal, 1 hard, 2 crazy.</summary>
-    public int Difficulty { get; init; }
+    [JsonIgnore]
+    public int Difficulty { get; init; } = Difficulties.Normal;
+
+    /// <summary>The difficulty as it is stored and as the command line names it: 0 is normal, 1 hard, 2 crazy.</summary>
+    [JsonPropertyName("Difficulty")]
+    public int StoredDifficulty
+    {
+        get => Difficulties.ToStored(Difficulty);
+        init => Difficulty = Difficulties.FromStored(value);
+    }
 
     /// <summary>Number of the ship, from 1. 0 leaves it to the game.</summary>
     public int Ship { get; init; }
@@ -74,7 +82,7 @@ public sealed record DevBattle
         return new DevBattle
         {
             Level = ParseNumber(options, "level", 1, GameNumbers.CampaignLevelCount),
-            Difficulty = ParseNumber(options, "difficulty", 0, 2),
+            StoredDifficulty = ParseNumber(options, "difficulty", 0, 2),
             Ship = ParseNumber(options, "ship", 0, GameNumbers.ShipCount),
             Power = ParseNumber(options, "power", 0, WeaponPower.MaxLevel + 1),
             Wave = ParseNumber(options, "wave", 1, int.MaxValue),
@@ -105,7 +113,7 @@ public sealed record DevBattle
         if (DevPanel.Instance.Exists())
             SaveData.SetInt(ShipTools.CanDieKey, IsImmortal ? 0 : 1);
         CurrentBattle.Level = Level;
-        CurrentBattle.CampaignDifficultyIndex = Difficulty;
+        CurrentBattle.CampaignDifficulty = Difficulty;
         if (!GameObject.FindFirst<DevBattleKeeper>().Exists())
             new GameObject("DevBattle").Add<DevBattleKeeper>();
         Scenes.Load("Level");

@@ -56,7 +56,7 @@ public static class BattleWheel
     {
         get
         {
-            int tenthOfLevelGold = BattleGold.GetLevelGold(CampaignLevel, difficulty: 0, divisor: 10);
+            int tenthOfLevelGold = BattleGold.GetLevelGold(CampaignLevel, Difficulties.Normal, divisor: 10);
             return (int)(tenthOfLevelGold * 5 * 0.7f) / 100 * 100;
         }
     }

@@ -53,7 +53,10 @@ public static class ShipRecommender
         if (level > LastLevel)
             return NoShip;
         // Harder difficulties require a better ship at the same level.
-        int steps = difficulty == 0 ? level / LevelsPerShip : (level - 1) / LevelsPerShip + Math.Min(difficulty, 2);
+        int steps =
+            difficulty == Difficulties.Normal
+                ? level / LevelsPerShip
+                : (level - 1) / LevelsPerShip + difficulty - Difficulties.Normal;
         int ship = Math.Min(ShipForFirstLevels + steps, LastOfferedShip);
         return ship >= FirstShipForSale && ship > GetBestOwnedShip() ? ship : NoShip;
     }

@@ -77,7 +77,7 @@ static class BossRushFight
         if (isWon)
             BattleCounts.CountBeatenBoss(
                 BossRushCatalog.Bosses[BossRushState.BossNumber - 1],
-                Math.Max(0, CurrentBattle.BossDifficulty - 1)
+                CurrentBattle.BossDifficulty
             );
         return coins;
     }

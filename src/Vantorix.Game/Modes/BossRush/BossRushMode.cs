@@ -33,7 +33,7 @@ sealed class BossRushMode() : BattleMode(BattleModeId.BossRush, "BossRush", "Loa
             if (IsMiniBoss)
                 BossNameView.ShowMiniBoss(boss.Number);
             else
-                BossNameView.ShowCampaignBoss(boss.Number, difficulty: 1);
+                BossNameView.ShowCampaignBoss(boss.Number, Difficulties.Normal);
         }
         waves.UpdateCurrentWave();
         int health = BossRushState.HealthByLevel.ElementAtOrDefault(BossRushState.Level - 1);

@@ -5,7 +5,7 @@ public static class CurrentChallenge
 {
     /// <summary>Whether enemies of this wave of the daily challenge can drop its reward.</summary>
     public static bool CanDropReward;
-    public static int Difficulty;
+    public static int Difficulty = Difficulties.Normal;
     public static ChallengePrize Prize;
     public static int RewardAmount;
     public static int RewardGold;

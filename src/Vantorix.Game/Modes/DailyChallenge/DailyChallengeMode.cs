@@ -13,8 +13,6 @@ sealed class DailyChallengeMode()
     /// <summary>Additional power for the card with the first ships, which are weaker.</summary>
     const int ExtraPowerForFirstShips = 2;
 
-    static readonly string[] DifficultyKeys = ["btn_medium", "btn_hard", "title_crazy_mode"];
-
     /// <summary>Background nebula of each card.</summary>
     static readonly int[] NebulaNumbers = [7, 3, 2, 6, 8];
 
@@ -30,15 +28,7 @@ sealed class DailyChallengeMode()
     public override object[] ReportedDetails => [CurrentBattle.Level];
     public override (string, string)? Title => (Localize(Card.TitleKey), Subtitle);
 
-    static string Subtitle
-    {
-        get
-        {
-            if (!Card.HasDifficulties)
-                return "";
-            return Localize(DifficultyKeys[Math.Clamp(CurrentChallenge.Difficulty, 0, DifficultyKeys.Length - 1)]);
-        }
-    }
+    static string Subtitle => Card.HasDifficulties ? Difficulties.GetName(CurrentChallenge.Difficulty) : "";
 
     public override (string, string)? Rule => ("icons/gift", Localize("daily_rule"));
 
@@ -74,7 +64,8 @@ sealed class DailyChallengeMode()
     {
         get
         {
-            int power = PowerOnLowestDifficulty + PowerPerDifficulty * CurrentChallenge.Difficulty + boosterPower;
+            int stepsAboveNormal = CurrentChallenge.Difficulty - Difficulties.Normal;
+            int power = PowerOnLowestDifficulty + PowerPerDifficulty * stepsAboveNormal + boosterPower;
             return CurrentChallenge.Prize == ChallengePrize.Gold ? power + ExtraPowerForFirstShips : power;
         }
     }

@@ -27,7 +27,7 @@ public static class DailyChallengeRewards
                 Enumerable.Repeat(card.PrizeId, CurrentChallenge.RewardAmount)
             );
         if (isWon)
-            card.PassedDifficulties = Math.Max(card.PassedDifficulties, CurrentChallenge.Difficulty + 1);
+            card.PassedDifficulties = Math.Max(card.PassedDifficulties, CurrentChallenge.Difficulty);
         SaveData.Save();
     }
 
@@ -37,8 +37,8 @@ public static class DailyChallengeRewards
         int roundedGold = gold / 10 * 10;
         return difficulty switch
         {
-            1 => (int)(roundedGold * 1.5f),
-            2 => roundedGold * 2,
+            Difficulties.Hard => (int)(roundedGold * 1.5f),
+            Difficulties.Crazy => roundedGold * 2,
             _ => roundedGold,
         };
     }
@@ -47,10 +47,10 @@ public static class DailyChallengeRewards
     public static string GetBonusText(ChallengePrize kind, int difficulty) =>
         (kind, difficulty) switch
         {
-            (ChallengePrize.Gold, 1) => "+50%",
-            (ChallengePrize.Gold, 2) => "+100%",
-            (ChallengePrize.Crystal or ChallengePrize.Ticket, 1) => "+0–1",
-            (ChallengePrize.Crystal or ChallengePrize.Ticket, 2) => "+1",
+            (ChallengePrize.Gold, Difficulties.Hard) => "+50%",
+            (ChallengePrize.Gold, Difficulties.Crazy) => "+100%",
+            (ChallengePrize.Crystal or ChallengePrize.Ticket, Difficulties.Hard) => "+0–1",
+            (ChallengePrize.Crystal or ChallengePrize.Ticket, Difficulties.Crazy) => "+1",
             _ => "",
         };
 
@@ -63,8 +63,8 @@ public static class DailyChallengeRewards
             return;
         bool hasBonus = CurrentChallenge.Difficulty switch
         {
-            1 => GameRandom.Range(0, 100) < 50,
-            2 => true,
+            Difficulties.Hard => GameRandom.Range(0, 100) < 50,
+            Difficulties.Crazy => true,
             _ => false,
         };
         if (!hasBonus)

@@ -158,7 +158,7 @@ public partial class EndlessLevelGenerator : SceneSingleton<EndlessLevelGenerato
         List<EndlessWave> easyWaves = [];
         for (int wave = 1; wave <= EasyWaves; wave++)
             easyWaves.Add(CreateWave(wave, GameRandom.Range(stage.MinLevel, easyLevelsEnd)));
-        return easyWaves.Concat(waves.OrderBy(static wave => wave.Difficulty));
+        return easyWaves.Concat(waves.OrderBy(static wave => wave.Strength));
     }
 
     /// <summary>Returns two different random numbers.</summary>

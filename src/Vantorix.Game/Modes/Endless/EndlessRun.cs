@@ -40,7 +40,7 @@ static class EndlessRun
     static IEnumerator StartLater(BattleManager battle)
     {
         yield return Wait.Seconds(1);
-        CurrentBattle.CampaignDifficultyIndex = 0;
+        CurrentBattle.CampaignDifficulty = Difficulties.Normal;
         if (battle.Mode.IsTournament)
             Revives.HasRevivedInLevel = false;
         if (IsResumed(battle))

@@ -11,7 +11,7 @@ public sealed class EndlessWave
     public bool IsBossWave;
 
     /// <summary>The value by which the waves of a run are sorted.</summary>
-    public int Difficulty => WaveNumber + CampaignLevel;
+    public int Strength => WaveNumber + CampaignLevel;
 
     public string LevelName =>
         IsBossWave ? $"DataBossCampaign/LevelBoss{CampaignLevel}-{WaveNumber}" : $"Level{CampaignLevel}-{WaveNumber}";

@@ -9,5 +9,7 @@ public static class CurrentMission
     public static bool IsForDrone;
     public static int Number;
     public static int DroneMissionNumber;
-    public static int DroneMissionStep;
+
+    /// <summary>The step of a drone mission, which is also its difficulty.</summary>
+    public static int DroneMissionStep = 1;
 }

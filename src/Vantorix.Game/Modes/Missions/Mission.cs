@@ -42,7 +42,7 @@ public sealed record Mission(MissionKind Kind, int Number)
     public int UnlockLevel => Kinds[(int)Kind].FirstLevel + Kinds[(int)Kind].LevelsApart * (Number - 1);
 
     /// <summary>The step to repeat once all are passed.</summary>
-    public int ChosenStep { get; init; }
+    public int ChosenStep { get; init; } = 1;
 
     /// <summary>
     /// The step of the current battle. It stays the same after a win, although that unlocks the next step.
@@ -61,16 +61,19 @@ public sealed record Mission(MissionKind Kind, int Number)
 
     public bool IsPassed => PassedSteps >= StepCount;
 
-    /// <summary>The step to play, from 0.</summary>
-    public int Step => StepInBattle ?? (IsPassed ? ChosenStep : PassedSteps);
+    /// <summary>The step to play, from 1. The steps of a drone mission are its difficulties.</summary>
+    public int Step => StepInBattle ?? (IsPassed ? ChosenStep : PassedSteps + 1);
 
-    /// <summary>The skin to use. Skin missions take the best one that the player owns.</summary>
+    /// <summary>
+    /// The skin to use. Skin missions take the best one that the player owns. Drone missions start with the default
+    /// skin, which is number 0.
+    /// </summary>
     public int Skin =>
         Kind switch
         {
             MissionKind.Ship => 0,
             MissionKind.Skin => BestOwnedSkin,
-            _ => Step,
+            _ => Step - 1,
         };
 
     int BestOwnedSkin
@@ -135,7 +138,7 @@ public sealed record Mission(MissionKind Kind, int Number)
         CurrentMission.DroneMissionStep = Step;
         BattleSkins.GetSkinRef(Number) = Skin;
         CurrentBattle.Level = UnlockLevel;
-        CurrentBattle.CampaignDifficultyIndex = 0;
+        CurrentBattle.CampaignDifficulty = Difficulties.Normal;
     }
 
     /// <summary>Ends the mission as soon as a scene is loaded that does not belong to it.</summary>

@@ -16,10 +16,7 @@ sealed class MissionBattle : SideBattle
 
     public override string Title => Localize("txt_mission", mission.Code);
     public override string Description => Localize("mission_" + mission.Kind);
-    public override LocalizationKey[] DifficultyKeys =>
-        mission.Kind == MissionKind.Drone
-            ? [LocalizationKey.btn_medium, LocalizationKey.btn_hard, LocalizationKey.title_crazy_mode]
-            : [];
+    public override bool HasDifficulties => mission.Kind == MissionKind.Drone;
     public override bool CanChooseDifficulty => mission.IsPassed;
     public override string? SelectionKey => null;
     public override bool AllowsBoosters => mission.Kind != MissionKind.Drone;

@@ -9,9 +9,6 @@ sealed class MissionMode() : BattleMode(BattleModeId.Campaign, BattleSceneName, 
     /// <summary>Icons of the rules, by kind of mission.</summary>
     static readonly string[] RuleIcons = ["icons/ship", "icons/bomb", "icons/drone"];
 
-    /// <summary>Names of the steps of a drone mission.</summary>
-    static readonly string[] StepNameKeys = ["btn_medium", "btn_hard", "title_crazy_mode"];
-
     public override bool CanTakeItems => true;
 
     /// <summary>The level, and the lowest difficulties, in the same order as in the campaign.</summary>
@@ -24,7 +21,7 @@ sealed class MissionMode() : BattleMode(BattleModeId.Campaign, BattleSceneName, 
         {
             Mission mission = Mission.Current;
             string kind = Localize("mission_" + mission.Kind);
-            return mission.Kind == MissionKind.Drone ? $"{kind} · {Localize(StepNameKeys[mission.Step])}" : kind;
+            return mission.Kind == MissionKind.Drone ? $"{kind} · {Difficulties.GetName(mission.Step)}" : kind;
         }
     }
 

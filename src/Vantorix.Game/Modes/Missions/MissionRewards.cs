@@ -62,7 +62,7 @@ public static class MissionRewards
     {
         if (mission.Kind != MissionKind.Drone || mission.IsPassed)
             return [GetMainPrize(mission)];
-        int tickets = DroneTickets[mission.Number - 1] + mission.Step;
+        int tickets = DroneTickets[mission.Number - 1] + mission.Step - 1;
         return [GetMainPrize(mission), new(RewardType.DroneTicket, tickets)];
     }
 
@@ -78,8 +78,8 @@ public static class MissionRewards
             { IsPassed: true } => new(RewardType.Gold, GetReplayGold(mission)),
             { Kind: MissionKind.Ship } => ShipPrizes[index],
             { Kind: MissionKind.Skin } => SkinPrizes[index],
-            { Step: Mission.DroneStepCount - 1 } => DronePrizes[index],
-            _ => new(RewardType.Gold, 1000 * (mission.Number + 1) * (mission.Step + 1)),
+            { Step: Mission.DroneStepCount } => DronePrizes[index],
+            _ => new(RewardType.Gold, 1000 * (mission.Number + 1) * mission.Step),
         };
     }
 
@@ -89,7 +89,7 @@ public static class MissionRewards
         {
             MissionKind.Ship => ShipReplayGold[mission.Number - 1],
             MissionKind.Skin => SkinReplayGold[mission.Number - 1],
-            _ => 500 + 100 * mission.Number + 500 * mission.Step,
+            _ => 100 * mission.Number + 500 * mission.Step,
         };
 
     /// <summary>
@@ -146,7 +146,7 @@ public static class MissionRewards
                 CampaignRecords.SetSkinMissionPassed(mission.Number, true);
                 break;
             default:
-                CampaignRecords.SetDroneMissionSteps(mission.Number, mission.Step + 1, true);
+                CampaignRecords.SetDroneMissionSteps(mission.Number, mission.Step, true);
                 break;
         }
     }

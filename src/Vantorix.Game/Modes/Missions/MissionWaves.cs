@@ -72,7 +72,7 @@ static class MissionWaves
     {
         string[] lines = WaveFileReader.Read(WaveFile)[mission.Kind.ToString()];
         // Every mission and every step starts at a different wave in the list of its kind.
-        int firstIndex = mission.Number - 1 + LinesPerStep * mission.Step;
+        int firstIndex = mission.Number - 1 + LinesPerStep * (mission.Step - 1);
         string line = lines[(firstIndex + wave - 1) % lines.Length];
         // The mission's own options come last, so they override those of the wave.
         string options = WaveFileReader.Read(WaveFile)[mission.Kind + " missions"][mission.Number - 1];

@@ -63,7 +63,7 @@ public static class PlanetRewards
         if (ProfileChangeLog.IsEnabled)
             ProfileChangeLog.Instance.LogCampaignLevelEnd(
                 Planet.HighestUnlockedLevel,
-                difficulty: 1,
+                Difficulties.Normal,
                 ProfileLogMessageKind.PlayHeroLevel,
                 token
             );

@@ -112,9 +112,9 @@ public sealed partial class SurvivalGiftLottery
         int delay = ship switch
         {
             < 7 => 0,
-            7 => difficulty / 3,
-            8 => difficulty / 2,
-            _ => difficulty,
+            7 => handicap / 3,
+            8 => handicap / 2,
+            _ => handicap,
         };
         int waves = Math.Clamp(waveIndex - FirstSkinWaveByShip[ship - 1] - delay, 0, MaxWaves);
         // The chances of the skins in percent.

@@ -5,8 +5,8 @@ namespace Vantorix.Game;
 /// or gold in the third. In the master league, players are only lent what they own.
 /// </summary>
 /// <param name="wins">Number of races that the player has won today.</param>
-/// <param name="difficulty">See <see cref="CalculateTodaysDifficulty"/>.</param>
-public sealed partial class SurvivalGiftLottery(bool isMaster, int wins = 0, int difficulty = 0)
+/// <param name="handicap">See <see cref="CalculateTodaysHandicap"/>.</param>
+public sealed partial class SurvivalGiftLottery(bool isMaster, int wins = 0, int handicap = 0)
 {
     const int MaxCrystalsPerDay = 10;
     const int MaxStonesPerDay = 2;
@@ -43,11 +43,11 @@ public sealed partial class SurvivalGiftLottery(bool isMaster, int wins = 0, int
     /// Returns a level from 0 to 3 that makes good gifts rarer. It is higher for players who have won today, or who
     /// were first on several days.
     /// </summary>
-    public static int CalculateTodaysDifficulty()
+    public static int CalculateTodaysHandicap()
     {
-        const int MaxDifficulty = 3;
-        int afterWins = Math.Min(SurvivalPricing.WinsToday, MaxDifficulty);
-        int afterDaysAtTop = Math.Min(MatchRecords.GetDaysInFirstPlace(), MaxDifficulty);
+        const int MaxHandicap = 3;
+        int afterWins = Math.Min(SurvivalPricing.WinsToday, MaxHandicap);
+        int afterDaysAtTop = Math.Min(MatchRecords.GetDaysInFirstPlace(), MaxHandicap);
         // The days at the top count less with each race of today.
         return Math.Max(afterWins, afterDaysAtTop - SurvivalPricing.RacesToday);
     }
@@ -85,7 +85,7 @@ public sealed partial class SurvivalGiftLottery(bool isMaster, int wins = 0, int
     /// Returns the factor for the chance that the first gift is a good one. It is a little below 1: in the first waves
     /// for all players, and later for those who win often.
     /// </summary>
-    float GetGoodGiftFactor(int waveIndex) => waveIndex <= 4 ? (90 - 2 * waveIndex) / 100f : 1 - difficulty / 10f;
+    float GetGoodGiftFactor(int waveIndex) => waveIndex <= 4 ? (90 - 2 * waveIndex) / 100f : 1 - handicap / 10f;
 
     static (SurvivalGiftType, float)[] GetSecondGiftWeights() =>
         [

@@ -43,7 +43,7 @@ public sealed class SurvivalGifts : Component
         giftLottery = new(
             CurrentBattle.IsMasterLeague,
             SurvivalPricing.WinsToday,
-            SurvivalGiftLottery.CalculateTodaysDifficulty()
+            SurvivalGiftLottery.CalculateTodaysHandicap()
         );
     }
 

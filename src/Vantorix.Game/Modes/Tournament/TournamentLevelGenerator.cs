@@ -32,9 +32,6 @@ public sealed class TournamentLevelGenerator : PersistentSingleton<TournamentLev
     const int EasyWaveCount = 3;
     const int LastEasyLevel = 30;
 
-    /// <summary>Each boss of the campaign exists in this many difficulties.</summary>
-    const int DifficultyCount = 3;
-
     /// <summary>After this many attempts to draw a new wave, all waves may be repeated.</summary>
     const int MaxAttempts = 200;
 
@@ -123,8 +120,8 @@ public sealed class TournamentLevelGenerator : PersistentSingleton<TournamentLev
         int firstBoss = (range.First + BossLevelInterval - 1) / BossLevelInterval;
         int lastBoss = range.Last / BossLevelInterval;
         int level = GameRandom.Range(firstBoss, lastBoss + 1) * BossLevelInterval;
-        int maxDifficulty = Math.Min(DifficultyCount, 1 + CountBossesBefore(Waves.Count) / 2);
-        return $"DataBossCampaign/LevelBoss{level}-{GameRandom.Range(1, maxDifficulty + 1)}";
+        int maxDifficulty = Math.Min(Difficulties.Crazy, Difficulties.Normal + CountBossesBefore(Waves.Count) / 2);
+        return $"DataBossCampaign/LevelBoss{level}-{GameRandom.Range(Difficulties.Normal, maxDifficulty + 1)}";
     }
 
     /// <summary>Returns the number of bosses before a wave, which counts from 0.</summary>

@@ -1,9 +1,9 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// Calculates the gold for levels, bosses and endless runs. Difficulties count from 0. A divisor reduces the gold, for
-/// example to a tenth if a level was passed before; 0 means the same as 1. Most formulas end with the pilots' bonus, so a
-/// sum of several formulas contains it more than once.
+/// Calculates the gold for levels, bosses and endless runs. A divisor reduces the gold, for example to a tenth if a level
+/// was passed before; 0 means the same as 1. Most formulas end with the pilots' bonus, so a sum of several formulas
+/// contains it more than once.
 /// </summary>
 public static class BattleGold
 {
@@ -42,7 +42,8 @@ public static class BattleGold
 
     public static int RemovePilotBonus(int gold) => (int)MathF.Round(gold / (1 + PilotBonusPercent / 100));
 
-    static int AddDifficultyBonus(int gold, int difficulty) => (int)(gold * (1 + 0.25f * difficulty));
+    static int AddDifficultyBonus(int gold, int difficulty) =>
+        (int)(gold * (1 + 0.25f * (difficulty - Difficulties.Normal)));
 
     /// <summary>
     /// Returns the gold for a level on the lowest difficulty, without its boss and without any bonus.
@@ -92,7 +93,7 @@ public static class BattleGold
     {
         if (level == 0 || level % BossRecord.LevelsPerBoss != 0)
             return 0;
-        int gold = GetBossGold(level / BossRecord.LevelsPerBoss, difficulty: 0, divisor);
+        int gold = GetBossGold(level / BossRecord.LevelsPerBoss, Difficulties.Normal, divisor);
         return AddPilotBonus(gold * GetBossGoldFactor(vip));
     }
 
@@ -108,7 +109,7 @@ public static class BattleGold
     /// plus 5 gold.
     /// </summary>
     static int GetBaseWaveGold(int wave) =>
-        wave <= 1 ? 5 : (GetLevelGold(wave - 1, difficulty: 0, divisor: 100) + 10) / 2;
+        wave <= 1 ? 5 : (GetLevelGold(wave - 1, Difficulties.Normal, divisor: 100) + 10) / 2;
 
     /// <summary>
     /// Returns the gold for all waves before this one, without bosses. Each of them pays as much as this one would.
@@ -119,7 +120,9 @@ public static class BattleGold
     /// <param name="passedBosses">The campaign levels that end with these bosses.</param>
     public static int GetEndlessBossGold(IEnumerable<int> passedBosses) =>
         AddPilotBonus(
-            passedBosses.Sum(static level => GetBossGold(level / BossRecord.LevelsPerBoss, difficulty: 0, divisor: 10))
+            passedBosses.Sum(static level =>
+                GetBossGold(level / BossRecord.LevelsPerBoss, Difficulties.Normal, divisor: 10)
+            )
         );
 
     public static int GetTotalEndlessGold(int wave, IEnumerable<int> passedBosses) =>

@@ -73,7 +73,7 @@ public partial class ResultBonusPanel : Component
         {
             int tenthOfLevelGold = BattleGold.GetLevelGold(
                 ProtectedData.Get(SaveKeys.CampaignLevel),
-                difficulty: 0,
+                Difficulties.Normal,
                 divisor: 10
             );
             return tenthOfLevelGold * 5 / 100 * 100;

@@ -15,7 +15,6 @@ public sealed class MatchLevelGenerator : PersistentSingleton<MatchLevelGenerato
     // The waves and bosses come from the campaign, in which every fourth level ends with a boss.
     const int LevelsPerBoss = 4;
     const int WavesPerLevel = 10;
-    const int BossDifficulties = 3;
     const int LastBoss = 40;
 
     /// <summary>The last bosses of a match are drawn from this one to <see cref="LastBoss"/>.</summary>
@@ -197,11 +196,7 @@ public sealed class MatchLevelGenerator : PersistentSingleton<MatchLevelGenerato
             wave.CampaignLevel >= StandInOffset
                 ? Math.Clamp(wave.CampaignLevel, StandInOffset + 1, StandInOffset + StandInCount)
                 : Math.Clamp(wave.CampaignLevel / LevelsPerBoss, 1, LastBoss) * LevelsPerBoss;
-        return wave with
-        {
-            CampaignLevel = level,
-            WaveOrDifficulty = Math.Clamp(wave.WaveOrDifficulty, 1, BossDifficulties),
-        };
+        return wave with { CampaignLevel = level, WaveOrDifficulty = Difficulties.Clamp(wave.WaveOrDifficulty) };
     }
 
     /// <param name="row">Row of <see cref="LevelRangesByPower"/>.</param>

@@ -45,15 +45,13 @@ sealed class EventMode() : BattleMode(BattleModeId.Event, "LevelEvent", "Loading
 
     static int ReadBossLevel(string entry) => int.TryParse(entry, out int number) ? number : 0;
 
-    /// <summary>
-    /// Returns the difficulty on which the boss of a campaign level appears in events. It is counted from 1.
-    /// </summary>
+    /// <summary>Returns the difficulty on which the boss of a campaign level appears in events.</summary>
     static int GetBossDifficulty(int bossLevel) =>
         bossLevel switch
         {
-            >= 40 and <= 72 => 3,
-            > 99 => 1,
-            _ => 2,
+            >= 40 and <= 72 => Difficulties.Crazy,
+            > 99 => Difficulties.Normal,
+            _ => Difficulties.Hard,
         };
 
     public override void ShowNextWave(LevelManager waves)

@@ -122,7 +122,7 @@ public sealed partial class EventScreen
         }
         isLeaving = true;
         CurrentBattle.Level = EventProgress.NextLevel;
-        CurrentBattle.CampaignDifficultyIndex = 0;
+        CurrentBattle.CampaignDifficulty = Difficulties.Normal;
         AnalyticsManager.Instance.ReportEventLevelStart(EventProgress.NextLevel);
         LoadingOverlay.LoadScene("LoadingEvent");
     }

@@ -63,7 +63,7 @@ public static class CrystalExchange
         tab switch
         {
             ShopContents.Tab.Gold => CreateGoldTrades(
-                BattleGold.GetLevelGold(ProtectedData.Get(SaveKeys.CampaignLevel), difficulty: 0, divisor: 10)
+                BattleGold.GetLevelGold(ProtectedData.Get(SaveKeys.CampaignLevel), Difficulties.Normal, divisor: 10)
             ),
             ShopContents.Tab.Items =>
             [

@@ -37,7 +37,7 @@ public sealed partial class UniverseXManager
     {
         Run.ChapterNumber = chapter;
         BattleEquipment.StartShip = 1;
-        CurrentBattle.CampaignDifficultyIndex = Run.Waves.LevelDifficulty;
+        CurrentBattle.CampaignDifficulty = Run.Waves.LevelDifficulty;
         if (!Run.Chapter.IsComplete)
             AnalyticsManager.Instance.ReportUniverseStart(Run.Chapter.StoredNumber);
         LoadingOverlay.LoadScene("LoadingUniverseX");

@@ -45,7 +45,7 @@ static class UniverseXLevel
     static string GetBossWaveId(UniverseXWaves waves, int wave)
     {
         UniverseXWaves.UniverseXBoss boss = GetBoss(waves, wave);
-        return BossCatalog.GetWavePath(boss.BossNumber, boss.BossDifficulty + 1);
+        return BossCatalog.GetWavePath(boss.BossNumber, boss.BossDifficulty);
     }
 
     /// <summary>Returns the id of a random wave from the campaign levels that fit the wave of the run.</summary>

@@ -13,7 +13,7 @@ public sealed class UniverseXWaves
     {
         /// <summary>Number of the boss in <see cref="BossCatalog"/>.</summary>
         public int BossNumber = 1;
-        public int BossDifficulty;
+        public int BossDifficulty = Difficulties.Normal;
         public float HealthFactor = 1;
         public float BulletSpeedFactor = 1;
     }
@@ -37,7 +37,7 @@ public sealed class UniverseXWaves
     /// <summary>How many of the enemies that do not fire in the campaign do so here.</summary>
     public Curve ExtraShooterPercent = Curve.Constant(0);
 
-    public int LevelDifficulty;
+    public int LevelDifficulty = Difficulties.Normal;
     public List<UniverseXBoss> Bosses = [];
 
     /// <summary>Factor for the health of bosses. For other enemies, the factor is one higher.</summary>

@@ -39,7 +39,7 @@ static class MiniBossHealth
     {
         if (!BattleManager.HasInstance)
             return;
-        enemy.Health *= 1 + 0.25f * CurrentBattle.CampaignDifficultyIndex;
+        enemy.Health *= 1 + 0.25f * CurrentBattle.StepsAboveNormal;
         enemy.MaxHealth = Math.Max(enemy.MaxHealth, enemy.Health);
     }
 }

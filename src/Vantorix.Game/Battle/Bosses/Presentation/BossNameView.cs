@@ -56,7 +56,6 @@ public sealed class BossNameView : Component
         NameBackground.SetActive(false);
     }
 
-    /// <param name="difficulty">From 1.</param>
     public static void ShowCampaignBoss(int boss, int difficulty)
     {
         if (CurrentMission.IsRunning)
@@ -103,7 +102,7 @@ public sealed class BossNameView : Component
         BattleManager battle = BattleManager.Instance;
         AnnouncedNameText.Value = GetCampaignName(battle, boss, difficulty);
         battle.Boss.Number = boss;
-        battle.Boss.DifficultyIndex = difficulty - 1;
+        battle.Boss.Difficulty = difficulty;
         bool isInCampaign = boss <= GameNumbers.CampaignLevelCount / BossRecord.LevelsPerBoss;
         if (isInCampaign && PowerDisplay.HasInstance)
             PowerDisplay.Instance.UpdateBossMasteryBonus(boss);
@@ -115,7 +114,7 @@ public sealed class BossNameView : Component
     {
         AnnouncedNameText.Value = MiniBossNames[(boss - 1) % MiniBossNames.Length];
         BattleManager.Instance.Boss.Number = boss;
-        BattleManager.Instance.Boss.DifficultyIndex = 0;
+        BattleManager.Instance.Boss.Difficulty = Difficulties.Normal;
         if (isOneOfMany)
         {
             EndAnnouncement();

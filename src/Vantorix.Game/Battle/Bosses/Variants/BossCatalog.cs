@@ -9,8 +9,6 @@ namespace Vantorix.Game;
 /// </summary>
 public static class BossCatalog
 {
-    public const int DifficultyCount = 3;
-
     /// <summary>Intended seconds of a fight, unless the boss's options say something else.</summary>
     const float BossFightSeconds = 60;
     const float MiniBossFightSeconds = 28;
@@ -33,13 +31,13 @@ public static class BossCatalog
     const int MiniBossBodyCount = 8;
     static readonly string[] MiniBossPalettes = ["", "blood-crimson", "blood-frost"];
 
-    /// <summary>Factors for each difficulty.</summary>
-    static readonly (float Health, float BulletSpeed, float AnimationSpeed)[] DifficultyFactors =
-    [
-        (1, 0.9f, 0.95f),
-        (1.25f, 1.05f, 1.05f),
-        (1.55f, 1.2f, 1.15f),
-    ];
+    static (float Health, float BulletSpeed, float AnimationSpeed) GetFactors(int difficulty) =>
+        difficulty switch
+        {
+            Difficulties.Normal => (1, 0.9f, 0.95f),
+            Difficulties.Hard => (1.25f, 1.05f, 1.05f),
+            _ => (1.55f, 1.2f, 1.15f),
+        };
 
     /// <summary>A line of data/Bosses/Campaign.txt.</summary>
     sealed class Entry(string body, Dictionary<string, string> options)
@@ -151,7 +149,7 @@ public static class BossCatalog
         RegisterMiniBosses();
         for (int boss = LevelLibrary.FirstBoss; boss <= GameNumbers.BossCount; boss++)
         {
-            for (int difficulty = 1; difficulty <= DifficultyCount; difficulty++)
+            for (int difficulty = Difficulties.Normal; difficulty <= Difficulties.Count; difficulty++)
                 RegisterBoss(boss, difficulty);
         }
     }
@@ -215,7 +213,7 @@ public static class BossCatalog
     /// <summary>Sets health and speed. Later bosses are slightly faster, in addition to their own factors.</summary>
     static void SetStrength(BossVariant variant, Entry entry, int boss, int difficulty)
     {
-        (float health, float bulletSpeed, float animationSpeed) = DifficultyFactors[difficulty - 1];
+        (float health, float bulletSpeed, float animationSpeed) = GetFactors(difficulty);
         variant.FightSeconds = entry.GetNumber("seconds", BossFightSeconds);
         variant.MaxHealth = MathF.Round(entry.GetNumber("health") * health / entry.Copies);
         variant.BulletSpeedFactor =
@@ -229,8 +227,8 @@ public static class BossCatalog
         variant.TrickName = entry.GetText("trick");
         variant.OpensWithTrick = boss > BodyCount;
         variant.Traps = [.. SplitList(entry.GetText("traps")).Select(static name => BattleTrap.Find(name)!.Type)];
-        variant.MainAttackRoundsRange = difficulty == 1 ? [1, 2] : [1, 1];
-        variant.ExtraBulletSteps = difficulty - 1;
+        variant.MainAttackRoundsRange = difficulty == Difficulties.Normal ? [1, 2] : [1, 1];
+        variant.ExtraBulletSteps = difficulty - Difficulties.Normal;
         variant.BlockedAttacksByPhase = GetBlockedAttacks(entry, difficulty);
     }
 
@@ -241,9 +239,9 @@ public static class BossCatalog
         for (int phase = 0; phase < PhaseCount; phase++)
             attacksByPhase.Add([]);
         AddAttacks(attacksByPhase, entry.GetText("never"));
-        if (difficulty < 2)
+        if (difficulty < Difficulties.Hard)
             AddAttacks(attacksByPhase, entry.GetText("late"));
-        if (difficulty < 3)
+        if (difficulty < Difficulties.Crazy)
             AddAttacks(attacksByPhase, entry.GetText("last"));
         return attacksByPhase;
     }

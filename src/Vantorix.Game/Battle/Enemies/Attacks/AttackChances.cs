@@ -43,18 +43,19 @@ readonly record struct AttackChances(float Dive = 0, float AimedDive = 0, float 
             <= 132 => 11,
             _ => 12,
         };
-        bool isHarder = CurrentBattle.CampaignDifficulty != CampaignDifficulty.Medium;
+        bool isHarder = CurrentBattle.CampaignDifficulty != Difficulties.Normal;
         AttackChances chances = new(Teleport: chance, DeathShot: isHarder ? chance + 5 : chance);
         // On the highest difficulty, half of the enemies may dive.
-        bool canDive = CurrentBattle.CampaignDifficulty == CampaignDifficulty.Crazy && GameRandom.Range(0, 2) == 0;
+        bool canDive = CurrentBattle.CampaignDifficulty == Difficulties.Crazy && GameRandom.Range(0, 2) == 0;
         return canDive ? chances with { Dive = 14, AimedDive = 20 } : chances;
     }
 
     AttackChances AdaptToDroneMission()
     {
-        if (CurrentMission.DroneMissionStep == 0)
+        int passedSteps = CurrentMission.DroneMissionStep - 1;
+        if (passedSteps == 0)
             return this with { AimedDive = Dive };
-        float teleport = CurrentMission.DroneMissionStep * (CurrentMission.DroneMissionNumber - 1) + 10;
+        float teleport = passedSteps * (CurrentMission.DroneMissionNumber - 1) + 10;
         float dive = Math.Min(teleport, 20);
         return this with { Dive = dive, AimedDive = dive, Teleport = teleport };
     }

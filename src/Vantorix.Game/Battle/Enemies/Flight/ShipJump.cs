@@ -81,7 +81,7 @@ public sealed class ShipJump(EnemyFlight flight) : FlightMove(flight)
             Return();
             return;
         }
-        float difficultySpeedUp = 0.2f * CurrentBattle.CampaignDifficultyIndex;
+        float difficultySpeedUp = 0.2f * CurrentBattle.StepsAboveNormal;
         float seconds = Data.JumpSeconds * (1 + SlowdownTalents.TotalJumpSlowdown - difficultySpeedUp);
         if (IsRestless)
             seconds *= RestlessDurationFactor;

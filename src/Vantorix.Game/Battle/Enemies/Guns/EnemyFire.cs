@@ -50,9 +50,7 @@ public sealed class EnemyFire(Enemy enemy)
     public bool CanFire => !enemy.Guns.IsFireHeld && IsShooter;
 
     internal float BulletSpeed =>
-        BaseBulletSpeed
-        * (1.1f + 0.2f * CurrentBattle.CampaignDifficultyIndex)
-        * (1 - SlowdownTalents.TotalBulletSlowdown);
+        BaseBulletSpeed * (1.1f + 0.2f * CurrentBattle.StepsAboveNormal) * (1 - SlowdownTalents.TotalBulletSlowdown);
 
     internal void ApplyWaveData(EnemyData data)
     {

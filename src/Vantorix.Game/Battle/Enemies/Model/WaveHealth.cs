@@ -12,13 +12,13 @@ static class WaveHealth
         bool isCampaignLevel = battle is { Mode.IsCampaign: true } or { Mode.IsBossCampaign: true };
         if (isCampaignLevel && CurrentBattle.Level is >= 121 and <= 128 && !enemy.IsMiniBoss)
             health *= 1.5f;
-        health += health * CurrentBattle.CampaignDifficultyIndex * 0.5f;
+        health += health * CurrentBattle.StepsAboveNormal * 0.5f;
         if (enemy.IsFrostEnemy)
             health *= 1.5f;
         if (CurrentMission.IsForSkin)
             health *= 1.15f;
         if (CurrentMission.IsRunning && CurrentMission.IsForDrone)
-            health += health * (CurrentMission.DroneMissionStep * 0.5f + DroneMissionBonus);
+            health += health * ((CurrentMission.DroneMissionStep - 1) * 0.5f + DroneMissionBonus);
         if (battle is { Mode.IsEvent: true })
             health *= CurrentBattle.Level < 13 ? 1.8f : 2.5f;
         return health;

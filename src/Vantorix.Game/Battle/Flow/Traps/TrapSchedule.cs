@@ -18,8 +18,9 @@ sealed record TrapSchedule(float MinInterval, float MaxInterval, int KindCount, 
             return new(MinInterval: 30, MaxInterval: 50, KindCount: 2 + CurrentBattle.MiniBossStage);
         if (battle.Mode.IsEvent && level > EventLevelsWithoutTraps)
             return new(MinInterval: 40, MaxInterval: 60, KindCount: level - EventLevelsWithoutTraps + 3, LastWave: 7);
-        if (battle.Mode.IsDailyChallenge && CurrentChallenge.Difficulty > 0)
-            return new(MinInterval: 15, MaxInterval: 30, KindCount: KindsPerDifficulty * CurrentChallenge.Difficulty);
+        int stepsAboveNormal = CurrentChallenge.Difficulty - Difficulties.Normal;
+        if (battle.Mode.IsDailyChallenge && stepsAboveNormal > 0)
+            return new(MinInterval: 15, MaxInterval: 30, KindCount: KindsPerDifficulty * stepsAboveNormal);
         if (battle.Mode.IsCampaign && level >= FirstLevelWithTraps && !LevelLibrary.IsBossLevel(level))
             return new(MinInterval: 15, MaxInterval: 30, KindCount: KindsAtFirstLevel + level - FirstLevelWithTraps);
         return null;

@@ -17,8 +17,8 @@ public partial class Rock
         {
             BattleModeId.Endless => Math.Min(wave * 0.1f, 20),
             BattleModeId.Match => wave,
-            BattleModeId.Campaign when CurrentBattle.CampaignDifficulty == CampaignDifficulty.Hard => 5,
-            BattleModeId.Campaign when CurrentBattle.CampaignDifficulty == CampaignDifficulty.Crazy => 10,
+            BattleModeId.Campaign when CurrentBattle.CampaignDifficulty == Difficulties.Hard => 5,
+            BattleModeId.Campaign when CurrentBattle.CampaignDifficulty == Difficulties.Crazy => 10,
             BattleModeId.Tournament => Math.Min(wave * 0.5f, 20),
             _ => 0,
         };

@@ -154,7 +154,7 @@ public partial class Rock : Component, IHitReceiver
             return UniverseXManager.Instance.Run.GetRockHealth();
         if (hasPowerUp)
             return health;
-        return health + health * 0.2f * CurrentBattle.CampaignDifficultyIndex * WaveNumber;
+        return health + health * 0.2f * CurrentBattle.StepsAboveNormal * WaveNumber;
     }
 
     void ResetShape()
@@ -204,7 +204,7 @@ public partial class Rock : Component, IHitReceiver
     {
         if (!BattleManager.IsPlaying)
             return;
-        float fallSpeed = IsCreature ? Speed : Speed + 2 * CurrentBattle.CampaignDifficultyIndex;
+        float fallSpeed = IsCreature ? Speed : Speed + 2 * CurrentBattle.StepsAboveNormal;
         Transform.Position -= Transform.Up * (fallSpeed * Time.Delta);
         if (IsCreature && CanCreatureFire && Transform.LocalPosition.Y <= 8)
             CreatureGun?.GameObject.SetActive(true);
