@@ -40,7 +40,7 @@ static class RushBench
             output.WriteLine(
                 string.Create(
                     CultureInfo.InvariantCulture,
-                    $"{level, 5} {BossRushCatalog.HealthByLevel[level - 1], 7} {string.Concat(all.Select(static fight => $"{fight.Average(static f => f.Taken), 5:0}% {fight.Average(static f => f.Seconds), 4:0}s"))}"
+                    $"{level, 5} {BossRushCatalog.CalculateHealth(level), 7} {string.Concat(all.Select(static fight => $"{fight.Average(static f => f.Taken), 5:0}% {fight.Average(static f => f.Seconds), 4:0}s"))}"
                 )
             );
         }

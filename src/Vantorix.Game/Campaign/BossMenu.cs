@@ -35,7 +35,6 @@ public sealed class BossMenu : Component
     /// <summary>Shown if this boss already counts for this week's missions.</summary>
     public GameObject CountedThisWeekMark = null!;
 
-    /// <summary>Counts from 1.</summary>
     int shownBoss = 1;
 
     protected override void OnEnable()
@@ -114,9 +113,9 @@ public sealed class BossMenu : Component
             Stars[i].Sprite = Sprite.Load(i < BossRecord.GetStars(shownBoss) ? "ui/star-on" : "ui/star-off");
         CountedThisWeekMark.SetActive(MissionTrack.IsUnlocked && MissionTrack.IsBossCounted(shownBoss));
         BossPackButton.GameObject.SetActive(BossOffer.HasPack(shownBoss));
-        RewardPanel.RewardSection.SetActive(isSeen && !BossRewardPanel.IsClaimed(shownBoss - 1));
+        RewardPanel.RewardSection.SetActive(isSeen && !BossRewardPanel.IsClaimed(shownBoss));
         if (RewardPanel.RewardSection.IsActiveSelf)
-            RewardPanel.ShowReward(shownBoss - 1, BossRecord.GetStars(shownBoss));
+            RewardPanel.ShowReward(shownBoss, BossRecord.GetStars(shownBoss));
         ShowDifficulties(isSeen);
         ShowCrystals();
     }

@@ -30,7 +30,7 @@ public static class BossRecord
     /// </summary>
     public static (int Dropped, int Max) GetDroppedCrystals(int boss, int difficulty)
     {
-        int max = GameNumbers.MaxCrystalsByBoss[boss - 1];
+        int max = GameNumbers.GetMaxCrystals(boss);
         int dropped = SaveData.GetInt(BossCrystals.GetKey(difficulty, boss * LevelsPerBoss));
         return (Math.Min(max, dropped), max);
     }

@@ -3,8 +3,8 @@ namespace Vantorix.Game;
 /// <summary>What the campaign's bosses drop.</summary>
 public static class BossRewards
 {
-    /// <summary>The type of the evolve stone that each boss carries, starting with boss 1.</summary>
-    public static readonly int[] StoneKindsByBoss =
+    /// <summary>By boss, starting with boss 1.</summary>
+    static readonly int[] StoneKinds =
     [
         .. GetNumbersBetween(1, 4),
         .. GetNumbersBetween(1, 5),
@@ -19,6 +19,6 @@ public static class BossRewards
 
     static IEnumerable<int> GetNumbersBetween(int first, int last) => Enumerable.Range(first, last - first + 1);
 
-    /// <summary>Medals for each boss, starting with boss 1.</summary>
-    public static readonly int[] MedalsByBoss = [.. Enumerable.Range(0, 45).Select(boss => 10 + 2 * boss)];
+    /// <summary>Returns the type of the evolve stone that a boss carries.</summary>
+    public static int GetStoneKind(int boss) => StoneKinds[Math.Clamp(boss, 1, StoneKinds.Length) - 1];
 }

@@ -141,8 +141,8 @@ public static class CampaignRecords
     /// </summary>
     public static int RollBossMedals(int boss, int difficulty)
     {
-        boss = Math.Clamp(boss, 1, BossRewards.MedalsByBoss.Length);
-        int medals = BossRewards.MedalsByBoss[boss - 1];
+        boss = Math.Clamp(boss, 1, GameNumbers.BossCount);
+        int medals = 10 + 2 * (boss - 1);
         medals = GameRandom.Range((int)(medals * 0.8f), (int)(medals * 1.2f));
         // The later the boss, the smaller is the bonus for a higher difficulty.
         int bonusPercent = difficulty switch
@@ -157,16 +157,15 @@ public static class CampaignRecords
     /// <summary>Returns whether the boss has dropped all its crystals on all three difficulties.</summary>
     public static bool HasBossDroppedAllCrystals(int boss)
     {
-        int[] maxCrystals = GameNumbers.MaxCrystalsByBoss;
-        if (boss < 1 || boss > maxCrystals.Length)
+        if (boss is < 1 or > GameNumbers.BossCount)
         {
-            Log.Error($"Cannot check the crystals of boss {boss}: there are only {maxCrystals.Length} bosses");
+            Log.Error($"Cannot check the crystals of boss {boss}: there are only {GameNumbers.BossCount} bosses");
             return false;
         }
         int level = boss * BossRecord.LevelsPerBoss;
         for (int difficulty = Difficulties.Normal; difficulty <= Difficulties.Count; difficulty++)
         {
-            if (Counters.GetPlain(BossCrystals.GetKey(difficulty, level)) < maxCrystals[boss - 1])
+            if (Counters.GetPlain(BossCrystals.GetKey(difficulty, level)) < GameNumbers.GetMaxCrystals(boss))
                 return false;
         }
         return true;

@@ -80,7 +80,7 @@ public sealed class CampaignLoadout : BattleLoadout
         BossStoneHint.SetActive(Difficulty.Selected == Difficulties.Normal && LevelLibrary.IsBossLevel(level));
         if (!BossStoneHint.IsActiveSelf)
             return;
-        int stone = BossRewards.StoneKindsByBoss[level / BossRecord.LevelsPerBoss - 1];
+        int stone = BossRewards.GetStoneKind(level / BossRecord.LevelsPerBoss);
         BossStoneImage.Sprite = Sprite.Load($"icons/stone-{stone:00}");
         BossStoneImage.Color = Color.White.WithAlpha(BossDrops.HasStone(level) ? 1 : 0.3f);
     }

@@ -80,8 +80,8 @@ public static partial class MissionTrack
             for (int index = 0; index < QuestsPerKind; index++)
                 ProtectedData.Set(GetPassClaimedKey(kind, index), 0);
         }
-        for (int boss = 0; boss < BossCount; boss++)
-            ProtectedData.Set(BossCountedKey + boss, 0);
+        for (int boss = 1; boss <= BossCount; boss++)
+            ProtectedData.Set(GetBossKey(boss), 0);
         foreach (CompletionGift gift in GiftsForCompletion)
             ProtectedData.Set(GetGiftClaimedKey(gift.Number), 0);
         SetPassBought(false);

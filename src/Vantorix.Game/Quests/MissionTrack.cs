@@ -13,7 +13,6 @@ public static partial class MissionTrack
 
     /// <summary>The highest boss that the mission track proposes.</summary>
     const int TrackBossCount = 40;
-    const string BossCountedKey = "BattleBossKilled";
 
     static List<MissionTrackQuest> Quests => Assets.LoadShared<List<MissionTrackQuest>>("Quests/MissionTrack")!;
 
@@ -44,17 +43,20 @@ public static partial class MissionTrack
 
     public static bool HasClaimable() => ClaimableCount > 0;
 
-    /// <summary>Counts a beaten boss, each boss once a week. Bosses are numbered from 1.</summary>
+    // Saves count these bosses from 0.
+    static string GetBossKey(int boss) => "BattleBossKilled" + (boss - 1);
+
+    /// <summary>Counts a beaten boss, each boss once a week.</summary>
     public static void CountBoss(int boss)
     {
         BeginWeek();
         if (boss is < 1 or > BossCount || IsBossCounted(boss))
             return;
-        ProtectedData.Set(BossCountedKey + (boss - 1), 1);
+        ProtectedData.Set(GetBossKey(boss), 1);
         AddProgress((int)MissionTrackKind.BossQuest, 1);
     }
 
-    public static bool IsBossCounted(int boss) => ProtectedData.Get(BossCountedKey + (boss - 1)) == 1;
+    public static bool IsBossCounted(int boss) => ProtectedData.Get(GetBossKey(boss)) == 1;
 
     /// <summary>Returns the first boss that has not counted this week; 0 if there is none.</summary>
     public static int FindUncountedBoss() =>

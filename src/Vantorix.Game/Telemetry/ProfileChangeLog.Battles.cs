@@ -73,8 +73,11 @@ public partial class ProfileChangeLog
     public void LogLuckyBonus(int prize, string? bindingToken) =>
         LogChange(Kind.ClaimLuckyBonus, (Key.tl, prize), (Key.bt, bindingToken));
 
-    public void LogBossReward(int boss, string? bindingToken) =>
-        LogChange(Kind.KillBoss, (Key.id, boss), (Key.bt, bindingToken));
+    public void LogBossReward(int boss, string? bindingToken)
+    {
+        // The log counts these bosses from 0.
+        LogChange(Kind.KillBoss, (Key.id, boss - 1), (Key.bt, bindingToken));
+    }
 
     public void LogDailyChallengeReward(ChallengePrize reward, int difficulty, int amount, string? bindingToken) =>
         LogChange(

@@ -1044,10 +1044,7 @@ public class BattleEndTests
     [InlineData("BossRush", "BRWAIT")]
     public void Closing_the_window_during_a_battle_saves_the_run(string scene, string key)
     {
-        TestBattle.Begin(
-            scene: scene,
-            beforeLoading: static () => (BossRushState.Level, BossRushState.BossNumber) = (1, 1)
-        );
+        TestBattle.Begin(scene: scene, beforeLoading: static () => BossRushState.Level = 1);
         TestShip.Run(3);
         Assert.Equal("", SaveData.GetString(key));
         World.Quit();

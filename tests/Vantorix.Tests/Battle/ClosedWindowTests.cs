@@ -315,7 +315,6 @@ public sealed class ClosedWindowTests : IDisposable
             TypicalPlayers.SetUpPlayer(AdvancedLevel);
             CurrentBattle.Level = AdvancedLevel;
             BossRushState.Level = 1;
-            BossRushState.BossNumber = 1;
             Scenes.Load(scene);
         }
         TestShip.Run(2);

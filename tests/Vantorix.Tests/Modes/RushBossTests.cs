@@ -22,7 +22,7 @@ public class RushBossTests
         TestShip.Run(1);
         Assert.Equal(BattleOutcome.None, BattleManager.Instance.Outcome);
         Assert.InRange(
-            BossRushTimer.BossEnemies.Sum(static foe => foe.MaxHealth) / BossRushCatalog.HealthByLevel[level - 1],
+            BossRushTimer.BossEnemies.Sum(static foe => foe.MaxHealth) / BossRushCatalog.CalculateHealth(level),
             0.95f,
             BossController.DefaultHealthFactor * 1.05f
         );

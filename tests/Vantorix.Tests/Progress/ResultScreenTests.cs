@@ -57,7 +57,6 @@ public sealed class ResultScreenTests : IDisposable
         CurrentBattle.Level = level;
         CurrentBattle.CampaignDifficulty = Difficulties.Normal;
         BossRushState.Level = 1;
-        BossRushState.BossNumber = 1;
         Scenes.Load(scene);
     }
 

@@ -124,9 +124,8 @@ public sealed class BossCrystals
 
     static bool HasCrystalLeft(BattleMode mode, Counter counter)
     {
-        int[] limits = GameNumbers.MaxCrystalsByBoss;
-        bool hasLimit = counter.Boss >= 1 && counter.Boss <= limits.Length;
-        bool isBelowLimit = hasLimit && SaveData.GetInt(counter.Key) < limits[counter.Boss - 1];
+        bool hasLimit = counter.Boss is >= 1 and <= GameNumbers.BossCount;
+        bool isBelowLimit = hasLimit && SaveData.GetInt(counter.Key) < GameNumbers.GetMaxCrystals(counter.Boss);
         if (mode.IsMatch)
             return isBelowLimit;
         if (mode.IsEndless)

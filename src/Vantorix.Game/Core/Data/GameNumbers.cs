@@ -90,14 +90,17 @@ public static class GameNumbers
         (8, 2),
     ];
 
-    /// <summary>The total number of crystals that each boss can drop, starting with boss 1.</summary>
-    public static int[] MaxCrystalsByBoss { get; private set; } = CalculateMaxCrystals(0);
+    /// <summary>By boss, starting with boss 1.</summary>
+    static int[] maxCrystals = CalculateMaxCrystals(0);
+
+    /// <summary>Returns the total number of crystals that a boss can drop.</summary>
+    public static int GetMaxCrystals(int boss) => maxCrystals[boss - 1];
 
     static int[] CalculateMaxCrystals(int bonus) =>
         [.. MaxCrystalsByBossGroup.SelectMany(cap => Enumerable.Repeat(cap.Crystals + bonus, cap.Bosses))];
 
     /// <summary>Sets the crystal limits to <paramref name="bonus"/> above their defaults, for this run.</summary>
-    public static void SetMaxCrystalsBonus(int bonus) => MaxCrystalsByBoss = CalculateMaxCrystals(bonus);
+    public static void SetMaxCrystalsBonus(int bonus) => maxCrystals = CalculateMaxCrystals(bonus);
 
     // What each talent adds at its levels 1 to 12. Names with "Time" are in seconds, all others in percent.
     public static readonly float[] SuperTimeTalentValues = [0.6f, 1.3f, 2, 2.6f, 3.3f, 4, 4.6f, 5.3f, 6, 6.6f, 7.3f, 8];

@@ -46,12 +46,6 @@ public static class BossRushCatalog
         return [.. bosses.OrderBy(static entry => entry.Place).Select(static entry => entry.Boss)];
     }
 
-    static int[]? health;
-
-    /// <summary>Boss health by level. Level 1 is at index 0.</summary>
-    public static IReadOnlyList<int> HealthByLevel =>
-        health ??= [.. Enumerable.Range(1, BossRushRules.LevelCount).Select(CalculateHealth)];
-
     /// <summary>
     /// Returns the place of a level's boss in <see cref="Bosses"/>, counted from 1. The same boss comes in several
     /// levels in a row.
@@ -59,16 +53,19 @@ public static class BossRushCatalog
     public static int GetBossNumber(int level) =>
         (Math.Clamp(level, 1, BossRushRules.LevelCount) - 1) / BossRushRules.LevelsPerBoss + 1;
 
+    public static BossInfo GetBoss(int level) => Bosses[GetBossNumber(level) - 1];
+
     /// <summary>
     /// Returns how many times the player meets the boss up to this level. The lobby shows it as stars.
     /// </summary>
     public static int GetStarCount(int level) => (level - 1) % BossRushRules.LevelsPerBoss + 1;
 
-    static int CalculateHealth(int level)
+    /// <summary>Returns the health of the boss of a level.</summary>
+    public static int CalculateHealth(int level)
     {
         float health = FirstHealth + HealthPerLevel * level + HealthPerSquaredLevel * level * level;
         // Big bosses multiply their health by this factor themselves.
-        if (Bosses[GetBossNumber(level) - 1].Kind == BossKind.MiniBoss)
+        if (GetBoss(level).Kind == BossKind.MiniBoss)
             health *= BossController.DefaultHealthFactor;
         return (int)health;
     }

@@ -27,10 +27,8 @@ static class BossRushFight
     /// </param>
     public static void ChooseBoss(int level, bool isFreeReward)
     {
-        BossInfo boss = BossRushCatalog.Bosses[BossRushCatalog.GetBossNumber(level) - 1];
+        BossInfo boss = BossRushCatalog.GetBoss(level);
         BossRushState.Level = level;
-        BossRushState.BossNumber = BossRushCatalog.GetBossNumber(level);
-        BossRushState.BossKind = boss.Kind;
         BossRushState.ShouldWaitForClick = isFreeReward;
         BattleEquipment.StartShip = BossRushState.ShipNumber;
         if (boss.Kind == BossKind.MiniBoss)
@@ -75,10 +73,7 @@ static class BossRushFight
         BossRushReports.Add(season.Number, level, percent);
         ReportResult(season, level, percent, isFirstWin);
         if (isWon)
-            BattleCounts.CountBeatenBoss(
-                BossRushCatalog.Bosses[BossRushState.BossNumber - 1],
-                CurrentBattle.BossDifficulty
-            );
+            BattleCounts.CountBeatenBoss(BossRushState.Boss, CurrentBattle.BossDifficulty);
         return coins;
     }
 

@@ -196,7 +196,7 @@ public sealed class BossRushLobbyPopup : SingletonPopup<BossRushLobbyPopup>
 
     void ShowBoss()
     {
-        BossInfo boss = BossRushCatalog.Bosses[BossRushCatalog.GetBossNumber(shownLevel) - 1];
+        BossInfo boss = BossRushCatalog.GetBoss(shownLevel);
         PreviousLevelButton.GameObject.SetActive(shownLevel > 1);
         NextLevelButton.GameObject.SetActive(shownLevel < BossRushRules.LevelCount);
         BossImage.Sprite = boss.Portrait;

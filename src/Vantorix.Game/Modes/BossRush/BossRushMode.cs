@@ -9,36 +9,30 @@ sealed class BossRushMode() : BattleMode(BattleModeId.BossRush, "BossRush", "Loa
     const int MiniBossOffset = 600;
 
     public override int Level => BossRushState.Level;
-    public override object[] ReportedDetails => [Level, BossRushState.BossKind, BossRushState.BossNumber];
+    public override object[] ReportedDetails => [Level, Boss.Kind, BossRushCatalog.GetBossNumber(Level)];
     public override (string, string)? Title => (Localize("rush_title"), Localize("title_level_with_value", Level));
 
     public override void AddSceneObjects() => Templates.Create("Battle/RushClock");
 
-    static BossInfo? Boss => BossRushState.Bosses.ElementAtOrDefault(BossRushState.BossNumber - 1);
+    static BossInfo Boss => BossRushState.Boss;
 
-    static bool IsMiniBoss => BossRushState.BossKind == BossKind.MiniBoss;
+    static bool IsMiniBoss => Boss.Kind == BossKind.MiniBoss;
 
     public override void CreateWaves(LevelManager waves)
     {
-        if (Boss is not { } boss)
-            return;
-        int bossLevel = IsMiniBoss ? MiniBossOffset + boss.Number : BossRecord.LevelsPerBoss * boss.Number;
+        int bossLevel = IsMiniBoss ? MiniBossOffset + Boss.Number : BossRecord.LevelsPerBoss * Boss.Number;
         waves.LoadWave($"{LevelManager.BossFolder}{bossLevel}-1", isBoss: true);
     }
 
     public override void ShowNextWave(LevelManager waves)
     {
-        if (Boss is { } boss)
-        {
-            if (IsMiniBoss)
-                BossNameView.ShowMiniBoss(boss.Number);
-            else
-                BossNameView.ShowCampaignBoss(boss.Number, Difficulties.Normal);
-        }
+        if (IsMiniBoss)
+            BossNameView.ShowMiniBoss(Boss.Number);
+        else
+            BossNameView.ShowCampaignBoss(Boss.Number, Difficulties.Normal);
         waves.UpdateCurrentWave();
-        int health = BossRushState.HealthByLevel.ElementAtOrDefault(BossRushState.Level - 1);
-        if (health > 0)
-            waves.Boss.SetHealth(health, bulletSpeedFactor: 1, isShared: true, ownHealthFactor: 0);
+        int health = BossRushCatalog.CalculateHealth(Level);
+        waves.Boss.SetHealth(health, bulletSpeedFactor: 1, isShared: true, ownHealthFactor: 0);
     }
 
     public override string? GetWaveTitle(int wave, int waves) => Localize("wave_fight");
@@ -77,8 +71,7 @@ sealed class BossRushMode() : BattleMode(BattleModeId.BossRush, "BossRush", "Loa
                 .OfType<Sprite>(),
         ]);
         result.ShowCurrency("icons/boss-rush-coin", "rush_coins");
-        result.LevelText.Value =
-            $"{BossRushState.Bosses[BossRushState.BossNumber - 1].Name} · {Localize("title_level_with_value", Level)}";
+        result.LevelText.Value = $"{Boss.Name} · {Localize("title_level_with_value", Level)}";
         result.WaveText.Value = "+" + BossRushFight.LastPoints;
         result.WaveText.Transform.Parent!.Find("Icon")!.GameObject.Get<Image>()!.Sprite = Sprite.Load(
             "icons/boss-rush-point"

@@ -13,7 +13,7 @@ public sealed class BossInfo
     public int Number;
 
     public string Name =>
-        Kind == BossKind.MiniBoss ? BossNameView.MiniBossNames[Number - 1] : BossCatalog.GetName(Number);
+        Kind == BossKind.MiniBoss ? BossNameView.GetMiniBossName(Number) : BossCatalog.GetName(Number);
 
     public Sprite Portrait =>
         Kind == BossKind.MiniBoss ? BossCatalog.GetMiniBossPortrait(Number) : BossCatalog.GetPortrait(Number);
@@ -32,9 +32,8 @@ public static class BossRushState
     /// <summary>The level of the current or last fight.</summary>
     public static int Level = 1;
 
-    /// <summary>The boss of that level. It is at index <c>BossNumber - 1</c> of <see cref="Bosses"/>.</summary>
-    public static int BossNumber = 1;
-    public static BossKind BossKind;
+    /// <summary>The boss of that level.</summary>
+    public static BossInfo Boss => BossRushCatalog.GetBoss(Level);
 
     /// <summary>Whether the fight waits for a tap before its clock starts.</summary>
     public static bool ShouldWaitForClick;
@@ -44,12 +43,6 @@ public static class BossRushState
 
     /// <summary>The player's place in <see cref="LeagueTable"/>.</summary>
     public static int PlayerPlace;
-
-    /// <inheritdoc cref="BossRushCatalog.Bosses"/>
-    public static IReadOnlyList<BossInfo> Bosses => BossRushCatalog.Bosses;
-
-    /// <inheritdoc cref="BossRushCatalog.HealthByLevel"/>
-    public static IReadOnlyList<int> HealthByLevel => BossRushCatalog.HealthByLevel;
 
     public static int GetUnlockedLevel() =>
         Math.Clamp(ProtectedData.Get(SaveKeys.BossRushLevel, 1), 1, BossRushRules.LevelCount);

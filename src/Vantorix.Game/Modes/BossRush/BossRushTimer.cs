@@ -36,7 +36,7 @@ public sealed class BossRushTimer : Component
 
     /// <summary>The enemies that count as the boss. Mini-bosses come in pairs and without other enemies.</summary>
     public static IEnumerable<Enemy> BossEnemies =>
-        Battlefield.Enemies.Where(static enemy => enemy.IsBoss || BossRushState.BossKind == BossKind.MiniBoss);
+        Battlefield.Enemies.Where(static enemy => enemy.IsBoss || BossRushState.Boss.Kind == BossKind.MiniBoss);
 
     /// <summary>Damage dealt, as a fraction of the boss's health.</summary>
     public float DamageShare =>

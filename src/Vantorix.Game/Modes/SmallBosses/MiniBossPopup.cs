@@ -103,7 +103,7 @@ public sealed class MiniBossPopup : SingletonPopup<MiniBossPopup>
         BossImage.Color = isOpen ? Color.White : LockedColor;
         LockIcon.SetActive(!isOpen);
         StageText.Value = Localize("stage_number", stage);
-        BossNameText.Value = isOpen ? BossNameView.MiniBossNames[stage - 1] : "???";
+        BossNameText.Value = isOpen ? BossNameView.GetMiniBossName(stage) : "???";
         BossCountText.Value = $"{stage}";
         StarRequirement.SetActive(!hasStars);
         StarRequirementText.Value = $"{stars}/{requiredStars}";

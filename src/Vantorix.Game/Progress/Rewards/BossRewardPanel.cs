@@ -10,19 +10,18 @@ public class BossRewardPanel : Component
     const int RequiredStars = 3;
 
     /// <summary>
-    /// Rewards by boss, counted from 0; each row is valid up to the given boss. Gold is multiplied by the number of the
-    /// boss.
+    /// Rewards by boss; each row is valid up to the given boss. Gold is multiplied by the number of the boss.
     /// </summary>
     static readonly (int UpTo, RewardType Id, int Amount)[] RewardsByBoss =
     [
-        (4, RewardType.Gold, 2000),
-        (9, RewardType.Crystal, 1),
-        (14, RewardType.DroneTicket, 2),
-        (19, RewardType.Crystal, 2),
-        (24, RewardType.NormalChest, 1),
-        (29, RewardType.NormalChest, 2),
-        (34, RewardType.EpicChest, 1),
-        (44, RewardType.MythicalChest, 1),
+        (5, RewardType.Gold, 2000),
+        (10, RewardType.Crystal, 1),
+        (15, RewardType.DroneTicket, 2),
+        (20, RewardType.Crystal, 2),
+        (25, RewardType.NormalChest, 1),
+        (30, RewardType.NormalChest, 2),
+        (35, RewardType.EpicChest, 1),
+        (45, RewardType.MythicalChest, 1),
     ];
 
     public GameObject RewardSection = null!;
@@ -33,22 +32,22 @@ public class BossRewardPanel : Component
     public Button ClaimButton = null!;
     public Image[] StarImages = [];
 
-    int bossIndex;
+    int shownBoss;
 
     public static (RewardType Id, int Amount) GetReward(int boss)
     {
         (_, RewardType id, int amount) = Array.Find(RewardsByBoss, row => boss <= row.UpTo);
-        return (id, id == RewardType.Gold ? amount * (boss + 1) : amount);
+        return (id, id == RewardType.Gold ? amount * boss : amount);
     }
 
-    static string GetClaimKey(int boss) => SaveKeys.BossChestClaimed + boss;
+    // Saves count these bosses from 0.
+    static string GetClaimKey(int boss) => SaveKeys.BossChestClaimed + (boss - 1);
 
     public static bool IsClaimed(int boss) => SaveData.GetInt(GetClaimKey(boss)) != 0;
 
-    /// <param name="boss">Counted from 0.</param>
     public void ShowReward(int boss, int stars)
     {
-        bossIndex = boss;
+        shownBoss = boss;
         bool isEarned = stars >= RequiredStars;
         bool isClaimed = IsClaimed(boss);
         ClaimButton.GameObject.SetActive(!isEarned || !isClaimed);
@@ -70,7 +69,7 @@ public class BossRewardPanel : Component
     {
         SoundManager.PlayClick();
         if (FreeRewards.AreEnabled())
-            FreeRewards.GrantIfEnabled(GrantReward(bossIndex), FreeRewardPlace.BossMode3Star);
+            FreeRewards.GrantIfEnabled(GrantReward(shownBoss), FreeRewardPlace.BossMode3Star);
     }
 
     IEnumerator GrantReward(int boss)

@@ -53,6 +53,6 @@ public class BattleEndingBoss : Component
     {
         if (battle.Boss.HasDied)
             return true;
-        return BossRushState.BossKind == BossKind.MiniBoss && BossRushTimer.Instance is { HasMetBoss: true };
+        return BossRushState.Boss.Kind == BossKind.MiniBoss && BossRushTimer.Instance is { HasMetBoss: true };
     }
 }

@@ -9,7 +9,7 @@ public sealed class BossNameView : Component
     const float VisibleSeconds = 3.2f;
 
     /// <summary>Names of the mini-bosses. They are not translated.</summary>
-    public static readonly string[] MiniBossNames =
+    static readonly string[] MiniBossNames =
     [
         "Lightshorn",
         "Thornblight",
@@ -32,6 +32,8 @@ public sealed class BossNameView : Component
         "Stormbringer",
         "Extraveous",
     ];
+
+    public static string GetMiniBossName(int boss) => MiniBossNames[(boss - 1) % MiniBossNames.Length];
 
     static BossNameView? instance;
 
@@ -83,7 +85,7 @@ public sealed class BossNameView : Component
     public static void AddMiniBossName(int miniBoss)
     {
         if (instance.Exists())
-            instance.AnnouncedNameText.Value += " & " + MiniBossNames[miniBoss - 1];
+            instance.AnnouncedNameText.Value += " & " + GetMiniBossName(miniBoss);
     }
 
     /// <summary>Moves the name below the health bar, for modes that need its usual place.</summary>
@@ -112,7 +114,7 @@ public sealed class BossNameView : Component
 
     void AnnounceMiniBoss(int boss, bool isOneOfMany)
     {
-        AnnouncedNameText.Value = MiniBossNames[(boss - 1) % MiniBossNames.Length];
+        AnnouncedNameText.Value = GetMiniBossName(boss);
         BattleManager.Instance.Boss.Number = boss;
         BattleManager.Instance.Boss.Difficulty = Difficulties.Normal;
         if (isOneOfMany)

@@ -153,7 +153,7 @@ public sealed class EvolveStoneDrop : RewardDrop
         BattleManager battle = BattleManager.Instance;
         isGranted = isFromBoss || battle.Mode.IsDailyChallenge;
         if (isFromBoss)
-            battle.Stones.DroppedKind = GetBossStoneKind();
+            battle.Stones.DroppedKind = BossRewards.GetStoneKind(CurrentBattle.Level / BossRecord.LevelsPerBoss);
         else
             StoneStock.CountDropped(battle.Stones.DroppedKind);
         kind = battle.Stones.DroppedKind;
@@ -162,13 +162,6 @@ public sealed class EvolveStoneDrop : RewardDrop
             return;
         Grant();
         FlyToShipSoon();
-    }
-
-    static int GetBossStoneKind()
-    {
-        int boss = CurrentBattle.Level / BossRecord.LevelsPerBoss;
-        int index = Math.Clamp(boss, 1, BossRewards.StoneKindsByBoss.Length) - 1;
-        return BossRewards.StoneKindsByBoss[index];
     }
 
     protected override void OnCollected()
