@@ -7,7 +7,7 @@ static class ExpertConditions
 {
     static PlayerController Controller => PlayerController.Instance;
 
-    static int Wave => LevelManager.GetWaveIndex() + 1;
+    static int Wave => LevelManager.CurrentOrNextWave;
 
     static int WeaponPower => Controller.Power.Level + 1;
 

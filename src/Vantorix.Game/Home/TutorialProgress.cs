@@ -3,7 +3,7 @@ namespace Vantorix.Game;
 /// <summary>The progress of the first tutorial, which is the first battle of a new player.</summary>
 public static class TutorialProgress
 {
-    public static int WaveIndex;
+    public static int PassedWaves;
     public static bool IsFirstWave = true;
     public static bool HasDroppedShip;
 

@@ -5,14 +5,14 @@ namespace Vantorix.Tests;
 public class LosingStreakTests
 {
     [Theory]
-    [InlineData(5, 0, 1, true)]
-    [InlineData(5, 2, 1, false)]
-    [InlineData(5, 2, 2, true)]
-    [InlineData(5, 1, 9, false)]
-    [InlineData(6, 0, 2, false)]
-    [InlineData(6, 0, 3, true)]
-    [InlineData(180, 4, 32, false)]
-    [InlineData(180, 4, 33, true)]
+    [InlineData(5, 1, 1, true)]
+    [InlineData(5, 3, 1, false)]
+    [InlineData(5, 3, 2, true)]
+    [InlineData(5, 2, 9, false)]
+    [InlineData(6, 1, 2, false)]
+    [InlineData(6, 1, 3, true)]
+    [InlineData(180, 5, 32, false)]
+    [InlineData(180, 5, 33, true)]
     public void After_enough_losses_in_a_row_an_early_kill_drops_help(int level, int wave, int losses, bool helps)
     {
         LosingStreakHelp.ResetLosses();

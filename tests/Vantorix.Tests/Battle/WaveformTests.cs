@@ -413,9 +413,9 @@ public class WaveTests
     }
 
     [Theory]
-    [InlineData(BattleModeId.Hydron, 3, 4, 274)]
-    [InlineData(BattleModeId.Hydron, 3, 1, 122)]
-    [InlineData(BattleModeId.Campaign, 3, 1, 0)]
+    [InlineData(BattleModeId.Hydron, 3, 5, 274)]
+    [InlineData(BattleModeId.Hydron, 3, 2, 122)]
+    [InlineData(BattleModeId.Campaign, 3, 2, 0)]
     public void Health_of_enemies_in_hero_modes_grows_with_wave_and_level(
         BattleModeId mode,
         int level,

@@ -147,8 +147,7 @@ public sealed class DailyChallengeTests : IDisposable
     {
         const int Another = 3;
         SideMode.FindByName("Daily").StartLevel(1);
-        for (int frame = 0; frame < 600 && !SideMode.HasBattleBegun; frame++)
-            World.RunFrame();
+        TestShip.Run(5);
         CurrentChallenge.Difficulty = Difficulties.Crazy;
         BattleMode.Challenge.StartAnnouncedWave(LevelManager.Instance);
         int armed = PlayerController.Instance.Power.Level;

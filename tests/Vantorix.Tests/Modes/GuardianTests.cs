@@ -63,7 +63,7 @@ public sealed class GuardianTests : IDisposable
         Begin(1);
         PlayerController ship = PlayerController.Instance;
         int cap = WeaponPower.GetCap(2);
-        LevelManager.Instance.WaveIndex = 1;
+        LevelManager.Instance.WaveNumber = 2;
         while (ship.Power.Level <= Math.Max(cap, ship.Power.Cap))
             BattleMode.Guardian.StartAnnouncedWave(LevelManager.Instance);
         int power = ship.Power.Level;

@@ -457,7 +457,7 @@ public sealed class SurvivalRunTests : IDisposable
     public void Every_gift_has_an_icon_and_a_text_and_every_trap_type_is_defined()
     {
         Begin();
-        for (int wave = 0; wave < 40; wave++)
+        for (int wave = 1; wave <= 40; wave++)
         {
             foreach (SurvivalGift gift in new SurvivalGiftLottery(isMaster: wave % 2 == 1).PickGifts(wave))
             {

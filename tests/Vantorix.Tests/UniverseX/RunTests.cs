@@ -354,7 +354,7 @@ public class RunTests
             wave.StartSpawning();
             TestShip.Run(0.5f);
             Enemy guest = Battlefield.Enemies.Single(static enemy => enemy.IsMiniBoss);
-            Assert.InRange(guest.MaxHealth / Mode.Run.Waves.GetEnemyHealth(0), 1, 4);
+            Assert.InRange(guest.MaxHealth / Mode.Run.Waves.GetEnemyHealth(1), 1, 4);
             foreach (Enemy enemy in Battlefield.Enemies.ToArray())
                 enemy.Kill();
             TestShip.Run(1);

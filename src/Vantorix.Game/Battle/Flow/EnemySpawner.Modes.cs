@@ -104,11 +104,11 @@ public partial class EnemySpawner
     {
         if (!GameContext.Instance.IsTutorial)
             return;
-        bool isSecondWave = TutorialProgress.WaveIndex > 0;
+        bool isSecondWave = TutorialProgress.PassedWaves > 0;
         int[] kills = isSecondWave ? TutorialProgress.SecondWaveBonusKills : TutorialProgress.FirstWaveBonusKills;
         DropCounters.BonusKillNumber = kills[0];
-        if (TutorialProgress.WaveIndex is 0 or 1)
-            AnalyticsManager.Instance.PlayerProperties.SetTutorialStep(4 + TutorialProgress.WaveIndex);
+        if (TutorialProgress.PassedWaves is 0 or 1)
+            AnalyticsManager.Instance.PlayerProperties.SetTutorialStep(4 + TutorialProgress.PassedWaves);
         TutorialProgress.NextBonusIndex++;
     }
 }

@@ -163,7 +163,7 @@ public partial class LevelManager
         UpdateCurrentWave();
         if (TournamentLevelGenerator.Instance.Waves.ElementAtOrDefault(WaveIndex) is not { BossHealth: not 0 } wave)
             return;
-        Boss.EaseByOrder(TournamentLevelGenerator.CountBossesBefore(WaveIndex));
+        Boss.EaseByOrder(TournamentLevelGenerator.CountBossesBefore(WaveNumber));
         Boss.SetHealth(wave.BossHealth, bulletSpeedFactor: 0, isShared: false, ownHealthFactor: 0);
     }
 

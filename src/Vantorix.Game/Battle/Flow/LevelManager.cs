@@ -54,10 +54,13 @@ public partial class LevelManager : Component
     /// <summary>Names of the templates of all waves that could be loaded.</summary>
     public readonly List<string> WaveIds = [];
 
-    /// <summary>The wave, counted from 0.</summary>
+    /// <summary>
+    /// The place of the current wave in <see cref="WaveObjects"/> and <see cref="Spawners"/>. It moves on as soon as the
+    /// wave is over.
+    /// </summary>
     public int WaveIndex;
 
-    /// <summary>The wave as the player counts it, from 1.</summary>
+    /// <summary>The wave that was shown last, from 1.</summary>
     public int WaveNumber;
     public GameObject? CurrentWave;
 
@@ -85,7 +88,10 @@ public partial class LevelManager : Component
     /// <summary>The <see cref="WaveNumber"/>; 0 outside a battle.</summary>
     internal static int CurrentWaveNumber => HasInstance ? Instance.WaveNumber : 0;
 
-    public static int GetWaveIndex() => HasInstance ? Instance.WaveIndex : 0;
+    /// <summary>
+    /// The number of the current wave, or that of the next one as soon as a wave is over. It is 1 outside a battle.
+    /// </summary>
+    public static int CurrentOrNextWave => HasInstance ? Instance.WaveIndex + 1 : 1;
 
     public int GetWaveNumber() => WaveNumber;
 
@@ -179,12 +185,13 @@ public partial class LevelManager : Component
     {
         const int EnemiesPerWave = 17;
         BattleManager battle = BattleManager.Instance;
-        DropCounters.BonusKillNumber = LosingStreakHelp.PickGuaranteedDropKill(Level, WaveIndex, EnemiesPerWave);
+        int wave = WaveIndex + 1;
+        DropCounters.BonusKillNumber = LosingStreakHelp.PickGuaranteedDropKill(Level, wave, EnemiesPerWave);
         FlyAttackPlanner.Instance?.ApplyWaveSettings();
         if (!battle.Mode.IsPlanetMode && PowerDisplay.HasInstance)
             PowerDisplay.Instance.EndBossMasteryBonus();
         WaveDisplay.Instance?.HideLoading();
-        WaveDisplay.Instance?.ShowWave(WaveIndex, WaveCount);
+        WaveDisplay.Instance?.ShowWave(wave, WaveCount);
         HasWaveStarted = true;
         battle.Mode.StartAnnouncedWave(this);
     }
@@ -247,7 +254,7 @@ public partial class LevelManager : Component
         if (!HasWaveStarted)
             return;
         WaveIndex++;
-        TutorialProgress.WaveIndex = WaveIndex;
+        TutorialProgress.PassedWaves = WaveIndex;
         HasWaveStarted = false;
         if (WaveIndex != WaveCount)
             StartRoutine(ShowNextWaveSoon());

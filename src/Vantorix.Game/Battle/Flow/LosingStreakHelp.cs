@@ -145,10 +145,9 @@ public static class LosingStreakHelp
     static int FindLevelRange(int level) => Array.FindIndex(RequiredLosses, range => level <= range.LastLevel);
 
     /// <summary>Returns which kill of a wave is sure to drop an item; -1 for none.</summary>
-    /// <param name="wave">The wave, counted from 0.</param>
     public static int PickGuaranteedDropKill(int level, int wave, int enemies)
     {
-        int index = Array.IndexOf(HelpingWaves, wave + 1);
+        int index = Array.IndexOf(HelpingWaves, wave);
         if (level <= 0 || index < 0)
             return -1;
         int range = FindLevelRange(level);

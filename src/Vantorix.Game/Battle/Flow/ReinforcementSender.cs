@@ -11,12 +11,12 @@ public sealed class ReinforcementSender : Component
     const int EnemiesPerMissing = 2;
 
     /// <summary>
-    /// Returns the group for a wave, counted from 1. Set by modes that have groups of their own, and send one per wave.
+    /// Returns the group for a wave. Set by modes that have groups of their own, and send one per wave.
     /// </summary>
     public Func<int, WaveData>? GroupForWave;
 
-    /// <summary>Index of the wave that had the last group.</summary>
-    int lastGroupWave;
+    /// <summary>The wave that had the last group. The first wave has none.</summary>
+    int lastGroupWave = 1;
     int groupCount;
 
     /// <summary>Starts below 0, so that the first formation comes alone.</summary>
@@ -38,7 +38,7 @@ public sealed class ReinforcementSender : Component
                 if (WaveTemplates.TryParse(waveName, out int level, out int wave))
                     return (level, wave);
             }
-            return (Math.Max(1, CurrentBattle.Level), Waves.WaveIndex + 1);
+            return (Math.Max(1, CurrentBattle.Level), LevelManager.CurrentOrNextWave);
         }
     }
 
@@ -49,7 +49,7 @@ public sealed class ReinforcementSender : Component
         get
         {
             if (GroupForWave != null)
-                return Waves.WaveIndex > lastGroupWave;
+                return LevelManager.CurrentOrNextWave > lastGroupWave;
             if (timeSinceGroup < GroupInterval || EnemyCount >= (CurrentSpawner?.ReinforcementThreshold ?? 0))
                 return false;
             // The first levels allow fewer enemies at a time.
@@ -83,9 +83,9 @@ public sealed class ReinforcementSender : Component
         timeSinceGroup += Time.Delta;
         if (!IsDue || IsPaused)
             return;
-        lastGroupWave = Waves.WaveIndex;
+        lastGroupWave = LevelManager.CurrentOrNextWave;
         timeSinceGroup = 0;
-        Send(GroupForWave?.Invoke(lastGroupWave + 1) ?? BuildGroup(), Transform);
+        Send(GroupForWave?.Invoke(lastGroupWave) ?? BuildGroup(), Transform);
     }
 
     WaveData BuildGroup()

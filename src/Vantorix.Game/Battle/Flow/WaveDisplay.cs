@@ -64,16 +64,16 @@ public sealed class WaveDisplay : Component
         Show(TitleBanner);
     }
 
-    public void ShowWave(int waveIndex, int waveCount)
+    public void ShowWave(int wave, int waveCount)
     {
-        if (BattleManager.Instance.Mode.GetWaveTitle(waveIndex + 1, waveCount) is not { } title)
+        if (BattleManager.Instance.Mode.GetWaveTitle(wave, waveCount) is not { } title)
             return;
         bool isNumber = char.IsAsciiDigit(title[0]);
         Write(WaveText, isNumber ? $"<color=#7FD8FF>{Localize("msg_wave")}</color> {title}" : title);
         Show(WaveBanner);
         // Bosses have no spawner.
-        bool isBoss = LevelManager.Instance.Spawners.ElementAtOrDefault(waveIndex) == null;
-        bool isLastWave = waveIndex == waveCount - 1 && !LevelManager.Instance.IsEndless;
+        bool isBoss = LevelManager.Instance.Spawners.ElementAtOrDefault(wave - 1) == null;
+        bool isLastWave = wave == waveCount && !LevelManager.Instance.IsEndless;
         if (isLastWave && !isBoss)
             Show(LastWaveBanner);
     }

@@ -132,27 +132,23 @@ public sealed class BalanceTest : Component
         ShipStats.ChangeHealth(ShipStats.MaxHealth - ShipStats.CurrentHealth);
     }
 
-    /// <param name="wave">Number of the wave that starts, from 1.</param>
-    void RecordPreviousWave(int wave)
-    {
-        int startedIndex = wave - 1;
-        RecordWave(startedIndex - 1);
-    }
+    /// <param name="wave">The wave that starts.</param>
+    void RecordPreviousWave(int wave) => RecordWave(wave - 1);
 
     /// <summary>
-    /// Records the duration of the wave with that index and starts timing the next one. Before the first wave, the
-    /// index is -1 and there is nothing to record.
+    /// Records the duration of a wave and starts timing the next one. Before the first wave, the number is 0 and there
+    /// is nothing to record.
     /// </summary>
-    public void RecordWave(int waveIndex)
+    public void RecordWave(int wave)
     {
         if (currentWeaponResult == null)
             return;
-        if (waveIndex >= 0)
+        if (wave > 0)
         {
-            string name = UniverseMode.Run.WaveIds.ElementAtOrDefault(waveIndex) ?? "";
+            string name = UniverseMode.Run.WaveIds.ElementAtOrDefault(wave - 1) ?? "";
             float seconds = (float)(Time.Now - waveStartTime);
             string cards = string.Join(", ", lastSelectedSkills);
-            currentWeaponResult.WaveResults.Add(new WaveResult(waveIndex + 1, name, seconds, cards));
+            currentWeaponResult.WaveResults.Add(new WaveResult(wave, name, seconds, cards));
             lastSelectedSkills.Clear();
         }
         waveStartTime = Time.Now;
@@ -166,7 +162,7 @@ public sealed class BalanceTest : Component
     {
         if (currentWeaponResult == null)
             return;
-        RecordWave(UniverseMode.Run.CurrentWave - 1);
+        RecordWave(UniverseMode.Run.CurrentWave);
         UniverseXSkillManager skills = UniverseXSkillManager.Instance!;
         currentWeaponResult.ActiveSkills = [.. skills.PlayerActiveSkills.Select(Describe)];
         currentWeaponResult.PassiveSkills = [.. skills.PlayerPassiveSkills.Select(Describe)];

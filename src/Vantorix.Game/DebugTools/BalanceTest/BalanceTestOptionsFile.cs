@@ -45,11 +45,11 @@ public sealed class BalanceTestOptions
 
     /// <summary>The campaign level that all waves are taken from, or -1 for random levels.</summary>
     [JsonPropertyName("randomLevelIndex")]
-    public int FixedLevelIndex = -1;
+    public int FixedLevel = -1;
 
     /// <summary>The wave of that level that is played again and again.</summary>
     [JsonPropertyName("randomWaveIndex")]
-    public int FixedWaveIndex = -1;
+    public int FixedWave = -1;
 
     /// <summary>The path on which small enemies fly in, or -1 for random paths.</summary>
     [JsonPropertyName("miniWavePathIndex")]

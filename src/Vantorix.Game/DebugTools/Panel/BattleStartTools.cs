@@ -88,9 +88,7 @@ public sealed class BattleStartTools(DevPanel panel)
     /// Power level of the current wave, from a stored list such as "1,3,5". Null if there is no list.
     /// </summary>
     public static int? WavePower =>
-        powerByWave.Length == 0
-            ? null
-            : powerByWave[Math.Clamp(LevelManager.GetWaveIndex(), 0, powerByWave.Length - 1)];
+        powerByWave.Length == 0 ? null : powerByWave[Math.Min(LevelManager.CurrentOrNextWave, powerByWave.Length) - 1];
 
     internal void LoadChoices()
     {

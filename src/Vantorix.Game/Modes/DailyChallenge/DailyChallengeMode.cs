@@ -53,9 +53,9 @@ sealed class DailyChallengeMode()
 
     public override void StartAnnouncedWave(LevelManager waves)
     {
-        if (waves.WaveIndex == 0)
+        if (waves.WaveNumber == 1)
             ApplyStartingPower();
-        DecideRewardDrops(waves.WaveIndex);
+        DecideRewardDrops(waves.WaveNumber);
         base.StartAnnouncedWave(waves);
     }
 
@@ -90,16 +90,16 @@ sealed class DailyChallengeMode()
     /// Decides whether rewards can drop in a wave. Gold can drop in any wave. Other rewards drop in the lucky waves
     /// and, when these are over, from the bosses.
     /// </summary>
-    static void DecideRewardDrops(int waveIndex)
+    static void DecideRewardDrops(int wave)
     {
         List<int> luckyWaves = CurrentChallenge.LuckyWaves;
         if (luckyWaves.Count == 0)
         {
             CurrentChallenge.CanDropReward =
-                ChallengeLevels.IsBossWave(waveIndex + 1) || CurrentChallenge.Prize == ChallengePrize.Gold;
+                ChallengeLevels.IsBossWave(wave) || CurrentChallenge.Prize == ChallengePrize.Gold;
             return;
         }
-        CurrentChallenge.CanDropReward = luckyWaves[0] == waveIndex + 1;
+        CurrentChallenge.CanDropReward = luckyWaves[0] == wave;
         if (CurrentChallenge.CanDropReward)
             luckyWaves.RemoveAt(0);
     }

@@ -34,7 +34,7 @@ sealed class GuardianMode() : BattleMode(BattleModeId.Guardian, "Guardian", "Loa
     public override void StartAnnouncedWave(LevelManager waves)
     {
         base.StartAnnouncedWave(waves);
-        if (waves.WaveIndex != 0)
+        if (waves.WaveNumber > 1)
             StrengthenShipAndNexus();
     }
 

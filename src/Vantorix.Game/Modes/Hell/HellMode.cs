@@ -139,7 +139,7 @@ sealed class HellMode() : BattleMode(BattleModeId.HellMode, "LevelHell", "Loadin
     /// <summary>The first map starts after the usual pause, the others almost at once.</summary>
     public override void StartAnnouncedWave(LevelManager waves)
     {
-        if (waves.WaveIndex == 0)
+        if (waves.WaveNumber == 1)
             waves.StartWaveSoon();
         else
             waves.StartWaveSoon(MapDelay);

@@ -22,7 +22,7 @@ sealed class StrayRocks : Component
             if (isEnemyWave)
                 new GameObject("Stray rock")
                     .Add<RockSpawner>()
-                    .SpawnWave(MissionWaves.BuildStrayRock(Mission.Current, waves.WaveIndex + 1));
+                    .SpawnWave(MissionWaves.BuildStrayRock(Mission.Current, LevelManager.CurrentOrNextWave));
         }
     }
 }

@@ -8,7 +8,6 @@ namespace Vantorix.Game;
 /// </summary>
 public sealed partial class PlanetWaveTimer : Component
 {
-    const int LastWaveIndex = 9;
     const int MaxEnemiesToCallBoss = 6;
     const int MaxEnemiesToStrengthen = 5;
     const float RingRadius = 2;
@@ -27,7 +26,7 @@ public sealed partial class PlanetWaveTimer : Component
 
     List<Enemy> EnemiesOnScreen => Enemies.FindAll(static enemy => enemy.IsInsideScreen);
 
-    static bool IsLastWave => LevelManager.Instance.WaveIndex >= LastWaveIndex;
+    static bool IsLastWave => LevelManager.CurrentOrNextWave >= PlanetWaves.Count;
 
     /// <summary>Whether all enemies of the wave have spawned.</summary>
     bool IsComplete => !WaveTracker.Has(Get<EnemySpawner>()!);

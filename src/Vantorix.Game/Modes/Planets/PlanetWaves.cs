@@ -37,7 +37,6 @@ public static class PlanetWaves
         [BattleModeId.Hellion] = (new(130, 11), new(68, 85)),
     };
 
-    /// <summary>Levels and waves count from 1.</summary>
     public static WaveData BuildWave(Planet planet, int level, int wave)
     {
         WavePlan plan = GetPlan(planet, level, wave);
@@ -84,15 +83,14 @@ public static class PlanetWaves
         + HealthPerWave * (wave - 1)
         + planet.EnemyHealthFactor
             * (1 + HealthGrowthPerLevel * (level - 1))
-            * CalculateBaseHealth(planet.Mode, level, wave - 1);
+            * CalculateBaseHealth(planet.Mode, level, wave);
 
     /// <summary>Returns the health of a planet's enemies; 0 for other modes.</summary>
-    /// <param name="waveIndex">The wave, counted from 0.</param>
-    public static int CalculateBaseHealth(BattleModeId mode, int level, int waveIndex)
+    public static int CalculateBaseHealth(BattleModeId mode, int level, int wave)
     {
         if (!PlanetHealthGains.TryGetValue(mode, out (HealthGain Early, HealthGain Late) gains))
             return 0;
-        HealthGain gain = waveIndex <= 2 ? gains.Early : gains.Late;
-        return waveIndex + gain.PerWave * (waveIndex + 1) + gain.PerLevel * level;
+        HealthGain gain = wave <= 3 ? gains.Early : gains.Late;
+        return wave - 1 + gain.PerWave * wave + gain.PerLevel * level;
     }
 }

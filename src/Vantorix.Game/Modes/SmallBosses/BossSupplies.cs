@@ -17,17 +17,17 @@ sealed class BossSupplies : Component
     const int BossesPerSuper = 2;
 
     /// <summary>The last boss before which something was dropped.</summary>
-    int suppliedBossIndex = -1;
+    int suppliedBoss;
 
     protected override void Start() => StartRoutine(DropSupplies());
 
     protected override void Update()
     {
-        if (BattleManager.State != BattleState.Playing || LevelManager.Instance.WaveIndex == suppliedBossIndex)
+        if (BattleManager.State != BattleState.Playing || LevelManager.CurrentOrNextWave == suppliedBoss)
             return;
-        suppliedBossIndex = LevelManager.Instance.WaveIndex;
+        suppliedBoss = LevelManager.CurrentOrNextWave;
         Vector2 position = new(GameRandom.Range(-1f, 1f), DropY);
-        if (suppliedBossIndex > 0 && suppliedBossIndex % BossesPerSuper == 0)
+        if (suppliedBoss > 1 && (suppliedBoss - 1) % BossesPerSuper == 0)
             DropPickup(Pickup.SuperMode, position);
         else if (TheShip.Controller is { Power.IsAtCap: false })
             DropPickup(Pickup.PowerUp, position);

@@ -53,7 +53,7 @@ sealed class MiniBossMode() : BattleMode(BattleModeId.MiniBoss, "MiniBossMode", 
     /// <summary>After the first boss, the others follow almost at once.</summary>
     public override void StartAnnouncedWave(LevelManager waves)
     {
-        if (waves.WaveIndex == 0)
+        if (waves.WaveNumber == 1)
             waves.StartWaveSoon();
         else
             waves.StartWaveSoon(BossInterval);

@@ -10,10 +10,9 @@ public sealed partial class SurvivalGiftLottery
     const int FirstStrongShip = 8;
 
     /// <summary>
-    /// How often each of the ten ships is drawn. A row applies to all waves below its number that have no earlier row.
-    /// Waves count from 0.
+    /// How often each of the ten ships is drawn. A row applies to all waves up to its number that have no earlier row.
     /// </summary>
-    static readonly (int Below, float[] Weights)[] ShipWeightsByWave =
+    static readonly (int UpTo, float[] Weights)[] ShipWeightsByWave =
     [
         (1, [15, 15, 15, 15, 15, 15, 4, 3, 2, 1]),
         (2, [0, 0, 0, 24, 24, 23, 23, 3, 2, 1]),
@@ -27,19 +26,19 @@ public sealed partial class SurvivalGiftLottery
     ];
 
     /// <summary>By ship: the wave from which its skins become more frequent.</summary>
-    static readonly int[] FirstSkinWaveByShip = [0, 1, 1, 2, 3, 4, 5, 6, 9, 15];
+    static readonly int[] FirstSkinWaveByShip = [1, 2, 2, 3, 4, 5, 6, 7, 10, 16];
 
     /// <summary>How many of the drones can be drawn from a wave on.</summary>
     static readonly (int From, int Drones)[] DroneCountByWave =
     [
-        (0, 3),
-        (3, 4),
-        (4, 5),
-        (5, 6),
-        (6, 7),
-        (7, 8),
-        (9, 9),
-        (12, 10),
+        (1, 3),
+        (4, 4),
+        (5, 5),
+        (6, 6),
+        (7, 7),
+        (8, 8),
+        (10, 9),
+        (13, 10),
     ];
 
     /// <summary>The last ship of the sequence that players of the master league go through.</summary>
@@ -53,20 +52,20 @@ public sealed partial class SurvivalGiftLottery
     static int CurrentShip => PlayerController.HasInstance ? PlayerController.Instance.CurrentShip : 1;
 
     /// <summary>Draws a ship with a skin, or without one. Returns null if the player may not have it.</summary>
-    SurvivalGift? PickShipOrSkin(int waveIndex)
+    SurvivalGift? PickShipOrSkin(int wave)
     {
         if (isMaster)
-            return PickMasterShipOrSkin(waveIndex);
-        int ship = PickAnyShip(waveIndex);
-        int skin = PickSkin(ship, waveIndex);
+            return PickMasterShipOrSkin(wave);
+        int ship = PickAnyShip(wave);
+        int skin = PickSkin(ship, wave);
         return skin == 0 ? new(SurvivalGiftType.Ship, ship) : new(SurvivalGiftType.Skin, ship, skin);
     }
 
     /// <summary>In the master league, a skin is for another ship than a gift without a skin.</summary>
-    SurvivalGift? PickMasterShipOrSkin(int waveIndex)
+    SurvivalGift? PickMasterShipOrSkin(int wave)
     {
         int shipForSkin = PickShipForSkin();
-        int skin = PickSkin(shipForSkin, waveIndex);
+        int skin = PickSkin(shipForSkin, wave);
         if (skin == 0)
             return PickMasterShip() is { } ship ? new(SurvivalGiftType.Ship, ship) : null;
         // Take a lower skin if the player does not own this one.
@@ -76,13 +75,13 @@ public sealed partial class SurvivalGiftLottery
     }
 
     /// <summary>Draws the number of a ship. Returns null if the player may not have any.</summary>
-    int? PickShip(int waveIndex) => isMaster ? PickMasterShip() : PickAnyShip(waveIndex);
+    int? PickShip(int wave) => isMaster ? PickMasterShip() : PickAnyShip(wave);
 
-    int PickAnyShip(int waveIndex)
+    int PickAnyShip(int wave)
     {
         // Each win of the day delays the better ships by two waves.
-        int delayedWave = waveIndex - 2 * wins;
-        float[] weights = ShipWeightsByWave.First(row => delayedWave < row.Below).Weights;
+        int delayedWave = wave - 2 * wins;
+        float[] weights = ShipWeightsByWave.First(row => delayedWave <= row.UpTo).Weights;
         return PickByWeight([.. weights.Select(static (weight, index) => (index + 1, weight))]);
     }
 
@@ -106,7 +105,7 @@ public sealed partial class SurvivalGiftLottery
     /// <summary>
     /// Draws a skin from 1 to 4, or 0 for none. The later the wave, the more often there is one, and the better it is.
     /// </summary>
-    int PickSkin(int ship, int waveIndex)
+    int PickSkin(int ship, int wave)
     {
         const int MaxWaves = 20;
         int delay = ship switch
@@ -116,7 +115,7 @@ public sealed partial class SurvivalGiftLottery
             8 => handicap / 2,
             _ => handicap,
         };
-        int waves = Math.Clamp(waveIndex - FirstSkinWaveByShip[ship - 1] - delay, 0, MaxWaves);
+        int waves = Math.Clamp(wave - FirstSkinWaveByShip[ship - 1] - delay, 0, MaxWaves);
         // The chances of the skins in percent.
         float first = isMaster ? 30 + 0.5f * waves : 20 + 0.5f * waves;
         float second = isMaster ? 20 + 0.5f * waves : 10 + waves;
@@ -146,9 +145,9 @@ public sealed partial class SurvivalGiftLottery
     static bool IsOwnedUnusedSkin(int ship, int skin) =>
         Skins.IsOwned(ship, skin) && BattleSkins.GetSkinRef(ship) != skin;
 
-    SurvivalGift? PickDrone(int waveIndex, bool isSkinPicked)
+    SurvivalGift? PickDrone(int wave, bool isSkinPicked)
     {
-        int droneCount = DroneCountByWave.Last(row => waveIndex >= row.From).Drones;
+        int droneCount = DroneCountByWave.Last(row => wave >= row.From).Drones;
         int drone = GameRandom.Range(1, droneCount + 1);
         if (isMaster && !Drones.IsOwned(drone))
             return null;

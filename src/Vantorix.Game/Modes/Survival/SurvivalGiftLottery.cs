@@ -10,27 +10,26 @@ public sealed partial class SurvivalGiftLottery(bool isMaster, int wins = 0, int
 {
     const int MaxCrystalsPerDay = 10;
     const int MaxStonesPerDay = 2;
-    const int FirstCrystalWave = 10;
+    const int FirstCrystalWave = 12;
     const int TrapKinds = 10;
 
     /// <summary>One in this many drones has a skin.</summary>
     const int DroneSkinOdds = 3;
 
     /// <summary>
-    /// How often the first gift is power or an evolve level, in percent. A row applies from a wave on. Waves count from
-    /// 0.
+    /// How often the first gift is power or an evolve level, in percent. A row applies from a wave on.
     /// </summary>
     static readonly (int From, float Power, float Evolve)[] PowerOddsByWave =
     [
-        (0, 95, 0),
-        (2, 45, 5),
-        (4, 65, 5),
-        (5, 35, 7),
-        (9, 55, 5),
-        (10, 25, 9),
-        (15, 45, 5),
-        (16, 15, 12),
-        (20, 10, 15),
+        (1, 95, 0),
+        (3, 45, 5),
+        (5, 65, 5),
+        (6, 35, 7),
+        (10, 55, 5),
+        (11, 25, 9),
+        (16, 45, 5),
+        (17, 15, 12),
+        (21, 10, 15),
     ];
 
     /// <summary>The cards that the player was offered in this race. Each comes only once.</summary>
@@ -52,19 +51,19 @@ public sealed partial class SurvivalGiftLottery(bool isMaster, int wins = 0, int
         return Math.Max(afterWins, afterDaysAtTop - SurvivalPricing.RacesToday);
     }
 
-    public SurvivalGift[] PickGifts(int waveIndex) =>
+    public SurvivalGift[] PickGifts(int wave) =>
         [
-            PickGift(GetFirstGiftWeights(waveIndex), waveIndex),
-            PickGift(GetSecondGiftWeights(), waveIndex),
-            PickGift(GetThirdGiftWeights(), waveIndex),
+            PickGift(GetFirstGiftWeights(wave), wave),
+            PickGift(GetSecondGiftWeights(), wave),
+            PickGift(GetThirdGiftWeights(), wave),
         ];
 
-    internal (SurvivalGiftType Kind, float Weight)[] GetFirstGiftWeights(int waveIndex)
+    internal (SurvivalGiftType Kind, float Weight)[] GetFirstGiftWeights(int wave)
     {
         const float CardWeight = 15;
         const float StoneWeight = 5;
-        (_, float power, float evolve) = PowerOddsByWave.Last(row => waveIndex >= row.From);
-        float factor = GetGoodGiftFactor(waveIndex);
+        (_, float power, float evolve) = PowerOddsByWave.Last(row => wave >= row.From);
+        float factor = GetGoodGiftFactor(wave);
         float card = pickedCards.Count < SurvivalCard.All.Length ? CardWeight * factor : 0;
         bool canGetStone = !HasStone && MatchRecords.GetStonesFromSurvivalToday() < MaxStonesPerDay;
         float stone = canGetStone ? StoneWeight : 0;
@@ -85,7 +84,7 @@ public sealed partial class SurvivalGiftLottery(bool isMaster, int wins = 0, int
     /// Returns the factor for the chance that the first gift is a good one. It is a little below 1: in the first waves
     /// for all players, and later for those who win often.
     /// </summary>
-    float GetGoodGiftFactor(int waveIndex) => waveIndex <= 4 ? (90 - 2 * waveIndex) / 100f : 1 - handicap / 10f;
+    float GetGoodGiftFactor(int wave) => wave <= 5 ? (92 - 2 * wave) / 100f : 1 - handicap / 10f;
 
     static (SurvivalGiftType, float)[] GetSecondGiftWeights() =>
         [
@@ -125,24 +124,23 @@ public sealed partial class SurvivalGiftLottery(bool isMaster, int wins = 0, int
     /// <summary>
     /// Draws a type of gift, and then the gift. If the player may not have it, there is gold instead.
     /// </summary>
-    SurvivalGift PickGift((SurvivalGiftType, float)[] weights, int waveIndex) =>
+    SurvivalGift PickGift((SurvivalGiftType, float)[] weights, int wave) =>
         PickByWeight<SurvivalGiftType>(weights) switch
         {
-            SurvivalGiftType.SuperWing => PickWing() ?? CreateGoldGift(waveIndex),
-            SurvivalGiftType.Ship => PickShipOrSkin(waveIndex) ?? CreateGoldGift(waveIndex, isLittle: true),
-            SurvivalGiftType.ShipWithoutSkin => PickShip(waveIndex) is { } ship
+            SurvivalGiftType.SuperWing => PickWing() ?? CreateGoldGift(wave),
+            SurvivalGiftType.Ship => PickShipOrSkin(wave) ?? CreateGoldGift(wave, isLittle: true),
+            SurvivalGiftType.ShipWithoutSkin => PickShip(wave) is { } ship
                 ? new(SurvivalGiftType.ShipWithoutSkin, ship)
-                : CreateGoldGift(waveIndex, isLittle: true),
-            SurvivalGiftType.Drone => PickDrone(waveIndex, isSkinPicked: false)
-                ?? CreateGoldGift(waveIndex, isLittle: true),
-            SurvivalGiftType.DroneWithSkin => PickDrone(waveIndex, isSkinPicked: true) ?? CreateGoldGift(waveIndex),
+                : CreateGoldGift(wave, isLittle: true),
+            SurvivalGiftType.Drone => PickDrone(wave, isSkinPicked: false) ?? CreateGoldGift(wave, isLittle: true),
+            SurvivalGiftType.DroneWithSkin => PickDrone(wave, isSkinPicked: true) ?? CreateGoldGift(wave),
             SurvivalGiftType.Trap => new(SurvivalGiftType.Trap, GameRandom.Range(1, TrapKinds + 1)),
-            SurvivalGiftType.Gold => CreateGoldGift(waveIndex),
-            SurvivalGiftType.LittleGold => CreateGoldGift(waveIndex, isLittle: true),
-            SurvivalGiftType.Crystal => CanGetCrystal(waveIndex)
+            SurvivalGiftType.Gold => CreateGoldGift(wave),
+            SurvivalGiftType.LittleGold => CreateGoldGift(wave, isLittle: true),
+            SurvivalGiftType.Crystal => CanGetCrystal(wave)
                 ? new(SurvivalGiftType.Crystal)
-                : CreateGoldGift(waveIndex, isLittle: true),
-            SurvivalGiftType.Evolve => PickEvolveStage() ?? CreateGoldGift(waveIndex),
+                : CreateGoldGift(wave, isLittle: true),
+            SurvivalGiftType.Evolve => PickEvolveStage() ?? CreateGoldGift(wave),
             SurvivalGiftType.Card => PickCard(),
             SurvivalGiftType.EvolveStone => new(
                 SurvivalGiftType.EvolveStone,
@@ -151,13 +149,13 @@ public sealed partial class SurvivalGiftLottery(bool isMaster, int wins = 0, int
             var plain => new(plain),
         };
 
-    static bool CanGetCrystal(int waveIndex) =>
-        waveIndex > FirstCrystalWave && MatchRecords.GetCrystalsFromSurvivalToday() < MaxCrystalsPerDay;
+    static bool CanGetCrystal(int wave) =>
+        wave >= FirstCrystalWave && MatchRecords.GetCrystalsFromSurvivalToday() < MaxCrystalsPerDay;
 
     /// <summary>Returns 100 to 1000 gold. It grows every five waves. The little gift has a tenth of this.</summary>
-    internal static SurvivalGift CreateGoldGift(int waveIndex, bool isLittle = false)
+    internal static SurvivalGift CreateGoldGift(int wave, bool isLittle = false)
     {
-        int gold = Math.Min(100 * ((waveIndex + 1) / 5) + 100, 1000);
+        int gold = Math.Min(100 * (wave / 5) + 100, 1000);
         return isLittle ? new(SurvivalGiftType.LittleGold, gold / 10) : new(SurvivalGiftType.Gold, gold);
     }
 

@@ -82,10 +82,10 @@ public sealed class SurvivalGifts : Component
     }
 
     /// <summary>Shows the gifts of a wave, before its enemies arrive.</summary>
-    public void OfferGifts(int waveIndex)
+    public void OfferGifts(int wave)
     {
         RemoveOfferedGifts();
-        SurvivalGift[] gifts = giftLottery.PickGifts(waveIndex);
+        SurvivalGift[] gifts = giftLottery.PickGifts(wave);
         float[] places = [.. GiftPositions.OrderBy(static _ => GameRandom.Fraction)];
         for (int i = 0; i < gifts.Length; i++)
             Pools

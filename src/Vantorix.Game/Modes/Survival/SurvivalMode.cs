@@ -32,7 +32,7 @@ sealed class SurvivalMode : BattleMode
     public override void StartAnnouncedWave(LevelManager waves)
     {
         base.StartAnnouncedWave(waves);
-        SurvivalGifts.Current?.OfferGifts(waves.WaveIndex);
+        SurvivalGifts.Current?.OfferGifts(waves.WaveNumber);
         SurvivalRace.Current?.ReportNewWave();
     }
 

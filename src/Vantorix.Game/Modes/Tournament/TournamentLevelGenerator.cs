@@ -120,10 +120,12 @@ public sealed class TournamentLevelGenerator : PersistentSingleton<TournamentLev
         int firstBoss = (range.First + BossLevelInterval - 1) / BossLevelInterval;
         int lastBoss = range.Last / BossLevelInterval;
         int level = GameRandom.Range(firstBoss, lastBoss + 1) * BossLevelInterval;
-        int maxDifficulty = Math.Min(Difficulties.Crazy, Difficulties.Normal + CountBossesBefore(Waves.Count) / 2);
+        int maxDifficulty = Math.Min(Difficulties.Crazy, Difficulties.Normal + CountBossesBefore(Waves.Count + 1) / 2);
         return $"DataBossCampaign/LevelBoss{level}-{GameRandom.Range(Difficulties.Normal, maxDifficulty + 1)}";
     }
 
-    /// <summary>Returns the number of bosses before a wave, which counts from 0.</summary>
-    public static int CountBossesBefore(int waveIndex) => Math.Max(0, (waveIndex - 1) / BossInterval);
+    /// <summary>
+    /// Returns the number of bosses before a wave. The first boss comes after <see cref="BossInterval"/> waves.
+    /// </summary>
+    public static int CountBossesBefore(int wave) => Math.Max(0, (wave - 2) / BossInterval);
 }

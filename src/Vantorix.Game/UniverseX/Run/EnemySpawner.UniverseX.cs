@@ -12,7 +12,7 @@ public partial class EnemySpawner
     public void AdaptToUniverse(EnemyData enemy, FlightData flight, int index)
     {
         UniverseXWaves waves = UniverseXManager.Instance.Run.Waves;
-        int wave = LevelManager.GetWaveIndex();
+        int wave = LevelManager.CurrentOrNextWave;
         enemy.Health = waves.GetEnemyHealth(wave);
         enemy.IsBomber = false;
         enemy.HasDangerZoneBombs = false;
@@ -23,8 +23,8 @@ public partial class EnemySpawner
             UniverseXMiniWaves.Instance?.ConfigureEnemy(enemy, flight, index);
             return;
         }
-        enemy.FireInterval -= enemy.FireInterval * waves.FasterFirePercent.Evaluate(wave + 1) / 100;
-        enemy.IsShooter |= GameRandom.RollChance(waves.ExtraShooterPercent.Evaluate(wave + 1));
+        enemy.FireInterval -= enemy.FireInterval * waves.FasterFirePercent.Evaluate(wave) / 100;
+        enemy.IsShooter |= GameRandom.RollChance(waves.ExtraShooterPercent.Evaluate(wave));
     }
 
     /// <summary>
@@ -33,7 +33,7 @@ public partial class EnemySpawner
     /// </summary>
     void SpawnSpecialEnemy()
     {
-        float health = UniverseXManager.Instance.Run.Waves.GetEnemyHealth(LevelManager.GetWaveIndex());
+        float health = UniverseXManager.Instance.Run.Waves.GetEnemyHealth(LevelManager.CurrentOrNextWave);
         if (Data.SpecialEnemy?.Spawn(Transform, health / SpecialEnemyHealthDivisor) is { } specialEnemy)
             specialEnemy.Transform.LocalScale = new Vector2(SpecialEnemySize);
     }

@@ -6,8 +6,8 @@ static class MiniWavePaths
     const int EnemyCount = MiniWaveSpawner.EnemyCount;
     const int HalfCount = EnemyCount / 2;
 
-    /// <summary>Index of the first wave in which enemies may come from below or from the sides.</summary>
-    const int FirstWarnedWave = 8;
+    /// <summary>The first wave in which enemies may come from below or from the sides.</summary>
+    const int FirstWarnedWave = 9;
     const float WarningSeconds = 1.3f;
 
     /// <param name="Weight">How often the pattern is drawn, compared with the others.</param>
@@ -119,10 +119,10 @@ static class MiniWavePaths
     static readonly float[] Weights = [.. Patterns.Select(static pattern => pattern.Weight)];
 
     /// <summary>Draws a pattern, and replaces the flights with those of its ten enemies.</summary>
-    public static void ReplaceFlights(int waveIndex, float seconds, List<FlightData> flights)
+    public static void ReplaceFlights(int wave, float seconds, List<FlightData> flights)
     {
         Pattern pattern = Patterns[PickPatternIndex()];
-        if (waveIndex < FirstWarnedWave && pattern.Warnings != null)
+        if (wave < FirstWarnedWave && pattern.Warnings != null)
             pattern = Flock;
         float groupX = GameRandom.Range(-pattern.MaxGroupX, pattern.MaxGroupX);
         // The position of the flock is that of its left column.

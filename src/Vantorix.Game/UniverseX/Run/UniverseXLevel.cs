@@ -51,10 +51,10 @@ static class UniverseXLevel
     /// <summary>Returns the id of a random wave from the campaign levels that fit the wave of the run.</summary>
     static string PickWaveId(UniverseXWaves waves, int wave)
     {
-        if (BalanceTest.RunningOptions is { FixedLevelIndex: > 0 } test)
+        if (BalanceTest.RunningOptions is { FixedLevel: > 0 } test)
         {
-            int lastWave = LevelLibrary.GetWaveCount(test.FixedLevelIndex) - 1;
-            return $"Level{test.FixedLevelIndex}-{Math.Clamp(test.FixedWaveIndex, 1, lastWave)}";
+            int lastWave = LevelLibrary.GetWaveCount(test.FixedLevel) - 1;
+            return $"Level{test.FixedLevel}-{Math.Clamp(test.FixedWave, 1, lastWave)}";
         }
         while (true)
         {
@@ -88,7 +88,7 @@ static class UniverseXLevel
     /// <summary>Starts the next wave. Mini waves accompany it, and sometimes a lucky enemy.</summary>
     public static void StartNextWave(LevelManager level)
     {
-        Universe.Run.StartWave(level.WaveIndex + 1);
+        Universe.Run.StartWave(level.WaveNumber);
         level.StartWaveSoon(delay: 0);
         if (BalanceTestOptionsFile.Instance.Options.ShouldSpawnLuckyEnemies && UniverseXRandom.RollChance(LuckyChance))
             SpawnLuckyEnemy();

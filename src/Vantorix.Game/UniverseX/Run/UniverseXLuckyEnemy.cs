@@ -43,7 +43,7 @@ public sealed class UniverseXLuckyEnemy : Component
         Enemy.IsPrizeCarrier = true;
         UniverseXWaves waves = UniverseXManager.Instance.Run.Waves;
         Enemy.MaxHealth = Enemy.Health =
-            waves.BossHealthFactor * waves.EnemyHealth.Evaluate(LevelManager.GetWaveIndex() + 1) * HealthFactor;
+            waves.BossHealthFactor * waves.EnemyHealth.Evaluate(LevelManager.CurrentOrNextWave) * HealthFactor;
         // This evens out the damage that it takes. Under constant fire, it therefore dies before it leaves.
         Enemy.Endurance = new BossEndurance(TargetKillSeconds, copies: 1);
         Enemy.Look!.SetSprites(EnemyKind, Palettes[tier]);

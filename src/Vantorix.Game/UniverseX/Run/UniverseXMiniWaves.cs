@@ -13,7 +13,7 @@ public sealed partial class UniverseXMiniWaves : Component
     public static UniverseXMiniWaves? Instance => instance.Exists() ? instance : null;
 
     /// <summary>Seconds that an enemy takes for its path, by wave.</summary>
-    static readonly Curve PathSeconds = Curve.Parse("0:5.2 32:3.4");
+    static readonly Curve PathSeconds = Curve.Parse("1:5.2 33:3.4");
 
     readonly List<FlightData> flights = [];
     int enemyKind;
@@ -54,8 +54,8 @@ public sealed partial class UniverseXMiniWaves : Component
 
     public void SpawnMiniWave()
     {
-        int waveIndex = LevelManager.GetWaveIndex();
-        MiniWavePaths.ReplaceFlights(waveIndex, PathSeconds.Evaluate(waveIndex), flights);
+        int wave = LevelManager.CurrentOrNextWave;
+        MiniWavePaths.ReplaceFlights(wave, PathSeconds.Evaluate(wave), flights);
         enemyKind = GameRandom.Range(0, KindCount);
         new GameObject("MiniWave", parent: Transform).Add<MiniWaveSpawner>();
     }

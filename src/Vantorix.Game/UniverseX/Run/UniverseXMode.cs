@@ -29,7 +29,8 @@ sealed class UniverseXMode() : BattleMode(BattleModeId.UniverseX, "UniverseX", "
             };
 
     /// <summary>The wave may have to wait until the player has opened a box and taken cards.</summary>
-    public override void StartAnnouncedWave(LevelManager waves) => UniverseXRun.Instance?.OnWaveDue(waves.WaveIndex);
+    public override void StartAnnouncedWave(LevelManager waves) =>
+        UniverseXRun.Instance?.OnWaveDue(LevelManager.PassedWaves);
 
     /// <summary>Destroys the ship, so that the run ends and its coins are paid.</summary>
     public override void LeaveBattle() => PlayerShip.Instance.Die(forced: true);

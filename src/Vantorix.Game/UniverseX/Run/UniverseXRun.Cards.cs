@@ -32,10 +32,10 @@ public sealed partial class UniverseXRun
     /// <summary>Adds one card to the next choice.</summary>
     public void AddExtraCard() => extraCards++;
 
-    void DealCards(int wave)
+    void DealCards(int lastWave)
     {
-        Ship.ReachedWave = wave;
-        CardsLeft = Ship.GetCardCount(wave) + extraCards;
+        Ship.ReachedWave = lastWave;
+        CardsLeft = Ship.GetCardCount(lastWave) + extraCards;
         extraCards = 0;
         DealNewCards();
     }

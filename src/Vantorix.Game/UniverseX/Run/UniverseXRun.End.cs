@@ -54,7 +54,7 @@ public sealed partial class UniverseXRun
         string? token = BattleReports.BindingToken;
         int chapter = Mode.Run.ChapterNumber;
         // A wave counts as soon as it is beaten, even if the next one has not started.
-        int wavesBeaten = isWin ? Wave : Math.Max(Wave - 1, LevelManager.GetWaveIndex());
+        int wavesBeaten = isWin ? Wave : Math.Max(Wave, LevelManager.CurrentOrNextWave) - 1;
         ReportResult(isWin, wavesBeaten, token);
         bool isNewRecord = IsNewRecord(wavesBeaten);
         if (isNewRecord)

@@ -88,7 +88,7 @@ public sealed partial class UniverseXRun : Component
     void EndStep()
     {
         if (Step == RunStep.OpeningBox)
-            DealCards(LevelManager.GetWaveIndex());
+            DealCards(LevelManager.PassedWaves);
         else if (Step == RunStep.Resuming)
             BeginWave();
     }
@@ -100,12 +100,13 @@ public sealed partial class UniverseXRun : Component
         stepSecondsLeft = seconds;
     }
 
-    /// <summary>Called when the next wave can start. If it brings cards, a box comes first.</summary>
-    public void OnWaveDue(int waveIndex)
+    /// <summary>Called when the next wave can start. If the last one brings cards, a box comes first.</summary>
+    /// <param name="lastWave">The wave that was beaten last; 0 at the start of the run.</param>
+    public void OnWaveDue(int lastWave)
     {
         if (Step == RunStep.Over)
             return;
-        int cards = Ship.GetCardCount(waveIndex);
+        int cards = Ship.GetCardCount(lastWave);
         if (cards < 1)
         {
             BeginWave();

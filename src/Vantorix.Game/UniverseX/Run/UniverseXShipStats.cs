@@ -107,10 +107,11 @@ public sealed partial class UniverseXShipStats : Component
         WeaponAreaBonusPercent = GetStat(WeaponStat.Area);
     }
 
-    /// <summary>The latest wave before which the player could take cards.</summary>
+    /// <summary>The latest wave after which the player could take cards.</summary>
     public int ReachedWave { get; set; } = 1;
 
-    /// <summary>Returns the number of cards that the player can take before a wave.</summary>
+    /// <summary>Returns the number of cards that the player can take after a wave.</summary>
+    /// <param name="wave">0 stands for the start of the run.</param>
     public int GetCardCount(int wave)
     {
         bool isBotWithoutCards =

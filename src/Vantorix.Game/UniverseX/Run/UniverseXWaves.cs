@@ -52,5 +52,5 @@ public sealed class UniverseXWaves
     /// <summary>Weights of common, rare and epic lucky enemies.</summary>
     public float[] LuckyTierWeights = [1, 0, 0];
 
-    public int GetEnemyHealth(int waveIndex) => (int)EnemyHealth.Evaluate(waveIndex + 1) * (1 + BossHealthFactor);
+    public int GetEnemyHealth(int wave) => (int)EnemyHealth.Evaluate(wave) * (1 + BossHealthFactor);
 }

@@ -55,13 +55,13 @@ static class ChallengeDrops
     {
         if (!isBoss)
             return GameRandom.Range(3, 6);
-        return LevelManager.GetWaveIndex() >= 10 ? GameRandom.Range(20, 25) : GameRandom.Range(10, 20);
+        return LevelManager.CurrentOrNextWave > 10 ? GameRandom.Range(20, 25) : GameRandom.Range(10, 20);
     }
 
     /// <summary>Drops the challenge's reward from a boss, or gold instead of it.</summary>
     static void DropBossReward(Enemy boss, ChallengePrize kind, BattleManager battle)
     {
-        bool isLate = LevelManager.GetWaveIndex() > 10;
+        bool isLate = LevelManager.CurrentOrNextWave > 11;
         int roll = GameRandom.Range(0, 10);
         (int early, int late) = BossRewardRolls[kind];
         int highestRoll = isLate ? late : early;

@@ -220,7 +220,8 @@ public sealed partial class EnemyDrops(Enemy enemy)
             PilotManager.GetBonus(PilotSkill.StrongShipDrop) * 0.5f
             + TalentLevels.Get(TalentId.LuckyShip) * 0.67f
             + baseChancePerWave;
-        float keepChance = Math.Min(100, chancePerWave * LevelManager.GetWaveIndex() + ShipKeepChances[shipType]);
+        int earlierWaves = LevelManager.CurrentOrNextWave - 1;
+        float keepChance = Math.Min(100, chancePerWave * earlierWaves + ShipKeepChances[shipType]);
         if (keepChance < GameRandom.Range(0, 100))
             shipType = Pickup.Nothing;
     }
@@ -249,12 +250,12 @@ public sealed partial class EnemyDrops(Enemy enemy)
         const float MinSecondsBetweenDrops = 0.5f;
         const int MinChance = 2;
         float now = (float)Time.SecondsSinceSceneLoaded;
-        int wave = LevelManager.GetWaveIndex();
+        int earlierWaves = LevelManager.CurrentOrNextWave - 1;
         int power = TheShip.Controller?.Power.Level ?? 0;
-        bool isBehind = power <= wave;
+        bool isBehind = power <= earlierWaves;
         if (now - DropCounters.LastCatchUpDropTime <= MinSecondsBetweenDrops || !isBehind)
             return;
-        int chance = (wave - power + 1) * Math.Max(0, 10 - wave);
+        int chance = (earlierWaves - power + 1) * Math.Max(0, 10 - earlierWaves);
         if (GameRandom.Range(0, 100) >= Math.Max(chance, MinChance))
             return;
         int superChance = (int)(DropCounters.SuperWingBonus * 5) + 5;

@@ -46,6 +46,6 @@ public sealed class BulletGlow(PlayerBullet bullet)
         )
             Show(color);
         else if (battle.Stats.DamageBonusPerWave.Total > 0)
-            Show(color.WithAlpha(Math.Clamp((LevelManager.GetWaveIndex() + 1) * 0.1f, 0, 1)));
+            Show(color.WithAlpha(Math.Clamp(LevelManager.CurrentOrNextWave * 0.1f, 0, 1)));
     }
 }

@@ -21,7 +21,7 @@ public static class HitDamage
         PlayerController controller = PlayerController.Instance;
         damage *= stats.ExpertRankFactor * controller.Damage.TeamFactor;
         damage *= 1 + stats.DamageBonus.Total;
-        damage *= 1 + stats.DamageBonusPerWave.Total * (LevelManager.GetWaveIndex() + 1);
+        damage *= 1 + stats.DamageBonusPerWave.Total * LevelManager.CurrentOrNextWave;
         if (damageType == DamageType.Homing)
             damage *= 1 + stats.HomingDamageBonus.Total;
         else if (damageType == DamageType.Laser)

@@ -21,14 +21,14 @@ public sealed class RandomBurstGun : Component
 
     public Vector2[] GunPoints = [];
 
-    /// <summary>Waves in which it fires, counted from 0.</summary>
-    public int[] FiringWaveIndices = [];
+    /// <summary>The waves in which it fires.</summary>
+    public int[] FiringWaves = [];
 
     protected override void Start()
     {
-        FiringWaveIndices =
+        FiringWaves =
         [
-            .. Enumerable.Range(0, WaveCount).OrderBy(static _ => GameRandom.Fraction).Take(FiringWaveCount),
+            .. Enumerable.Range(1, WaveCount).OrderBy(static _ => GameRandom.Fraction).Take(FiringWaveCount),
         ];
         StartRoutine(FireBursts());
     }
@@ -40,7 +40,7 @@ public sealed class RandomBurstGun : Component
         while (true)
         {
             yield return Wait.Seconds(GameRandom.Range(MinBurstInterval, MaxBurstInterval));
-            if (PlanetGroundTraps.IsPaused || !FiringWaveIndices.Contains(LevelManager.GetWaveIndex()))
+            if (PlanetGroundTraps.IsPaused || !FiringWaves.Contains(LevelManager.CurrentOrNextWave))
                 continue;
             int shots = Math.Max(MinShotsPerBurst, GameRandom.Range(MinShotsPerBurst, MaxShotsPerBurst));
             for (int shot = 0; shot < shots; shot++)

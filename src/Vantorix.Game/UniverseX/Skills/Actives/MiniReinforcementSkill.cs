@@ -27,10 +27,7 @@ sealed class MiniReinforcementSkill : ActiveSkill
     float elapsedSeconds;
     float nextShotTime;
 
-    static int BossesBeaten =>
-        LevelManager.HasInstance
-            ? Math.Min(MaxBosses, LevelManager.Instance.WaveIndex / UniverseXWaves.WavesPerBoss)
-            : 0;
+    static int BossesBeaten => Math.Min(MaxBosses, (LevelManager.CurrentOrNextWave - 1) / UniverseXWaves.WavesPerBoss);
 
     protected override float HitsPerActivation => ShipsByLevel[Data.LevelIndex] * Data.Lifetime / FireInterval;
 
