@@ -19,8 +19,8 @@ static class LocalServer
     const string LocalAddress = "127.0.0.1";
 
     /// <summary>
-    /// The server without its extension. It is in a folder of its own, or next to the game's files in a test that
-    /// includes both.
+    /// Path of the server's program, without the extension. The server has a folder of its own. Only in a test that
+    /// includes both, it is next to the game's files.
     /// </summary>
     static readonly string ExecutablePath = Directory.Exists(Path.Combine(AppContext.BaseDirectory, "server"))
         ? Path.Combine(AppContext.BaseDirectory, "server", "vantorix-server")

@@ -35,13 +35,13 @@ public static partial class GameStart
             GiftLink.StoreCode(link);
         if (options.ContainsKey("dev"))
             DevPanel.Open();
-        if (battle == null && options.TryGetValue("bot", out string? skill))
-            Scenes.Loaded += _ => StartBot(skill.Length > 0 ? BotSkill.FindByName(skill) : BotSkill.Perfect);
         if (battle != null)
         {
             battle.Start();
             return;
         }
+        if (options.TryGetValue("bot", out string? skill))
+            Scenes.Loaded += _ => StartBot(skill.Length > 0 ? BotSkill.FindByName(skill) : BotSkill.Perfect);
         DeathSwitch.SetCanDie(!options.ContainsKey("immortal"));
         Scenes.Load(scene ?? FirstScene);
     }

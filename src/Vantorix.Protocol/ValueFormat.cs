@@ -95,7 +95,7 @@ static class SimpleFormat
     }
 }
 
-/// <summary>Writes the numeric value, never the name.</summary>
+/// <summary>Format of enums. Writes the numeric value, never the name.</summary>
 sealed class EnumFormat(Type type) : ValueFormat
 {
     public override void Write(ref MessagePackWriter writer, object? value)
@@ -110,7 +110,9 @@ sealed class EnumFormat(Type type) : ValueFormat
         reader.TryReadNil() ? null : Enum.ToObject(type, reader.ReadInt64());
 }
 
-/// <summary>Leaves out null items, so that no loop over a list has to check for them.</summary>
+/// <summary>
+/// Format of lists and arrays. Leaves out null items, so that no loop over a list has to check for them.
+/// </summary>
 sealed class ListFormat(Type itemType, bool toArray) : ValueFormat
 {
     readonly Type listType = typeof(List<>).MakeGenericType(itemType);

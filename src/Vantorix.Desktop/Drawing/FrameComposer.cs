@@ -114,10 +114,7 @@ sealed class FrameComposer
             isBackdrop &= FillsView(quad) && filledParts == null && backdrop.Count < MaxBackdropQuads;
             if (isBackdrop)
                 AddDimmed(backdrop, quad, page);
-            if ((quad.Flags & Quad.MirroredOutside) != 0)
-                AddMirrored(quad, page);
-            if ((quad.Flags & Quad.DrawnOutside) != 0)
-                AddOutsidePart(quad, page);
+            ContinueBesideView(quad, page);
             if (hiddenQuadFinder.Hides(quad, i))
                 continue;
             if (isLarge)
@@ -174,6 +171,15 @@ sealed class FrameComposer
             if (!isOutside && !hiddenQuadFinder.Hides(part, position))
                 visible.Add(part, page);
         }
+    }
+
+    /// <summary>If the quad is one that continues beside the view, adds what it shows there.</summary>
+    void ContinueBesideView(in Quad quad, int page)
+    {
+        if ((quad.Flags & Quad.MirroredOutside) != 0)
+            AddMirrored(quad, page);
+        if ((quad.Flags & Quad.DrawnOutside) != 0)
+            AddOutsidePart(quad, page);
     }
 
     /// <summary>Adds the mirror image of a quad beside the view, on the side where the quad is.</summary>

@@ -74,7 +74,9 @@ public sealed class FramePainter : ISpriteLoader
         return LoadAtOtherSize(sprite, scale);
     }
 
-    /// <summary>Returns an empty region while the picture is being made. The engine then uses the own size.</summary>
+    /// <summary>
+    /// Returns an empty region while the picture is being made. The engine then uses the one at the sprite's own size.
+    /// </summary>
     TextureRegion LoadAtOtherSize(Sprite sprite, float relativeScale)
     {
         if (!HasTime)

@@ -36,7 +36,7 @@ public sealed class HiddenQuadFinder(Func<int, Vector4, bool> isSolid)
             if (!MayBePanel(quad) || !isSolid(list.GetPage(order[i]), quad.TextureArea))
                 continue;
             Bounds shownPart = GetBounds(quad).Intersect(GetClip(quad));
-            // Outside the clip rectangle in both directions, two negative sides make a positive area.
+            // If nothing is shown, the size is negative. Two negative sides would make a positive area.
             bool isVisible = shownPart.Size.X > 0;
             if (isVisible && shownPart.Area > MinPanelArea)
                 solidPanels.Add((shownPart.Expand(-HidingMargin), i));

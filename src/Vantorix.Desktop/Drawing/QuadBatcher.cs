@@ -22,7 +22,7 @@ sealed unsafe class QuadBatcher
     /// <summary>The bits of a quad's flags that need the rich shader: outline, round clip and sector.</summary>
     const uint RichFlags = 0x00FFFF00 | Quad.Sector;
 
-    /// <summary>The shaders' input for the corner. Those for the quad's fields have the numbers after it.</summary>
+    /// <summary>The number of the shaders' input for the corner. The inputs for the quad's fields follow it.</summary>
     const uint CornerInput = 0;
 
     /// <summary>An input of the shaders: some numbers that follow each other in the memory of a quad.</summary>

@@ -66,23 +66,27 @@ public sealed class SparseTexture
         {
             for (int left = 0; left < columns; left++)
             {
-                int right = left;
+                if (!filled[row * columns + left])
+                    continue;
+                int right = left + 1;
                 while (right < columns && filled[row * columns + right])
                     right++;
-                bool isEmpty = right == left;
-                if (isEmpty)
-                    continue;
                 int bottom = row + 1;
-                while (bottom < rows && !filled.AsSpan(bottom * columns + left, right - left).Contains(false))
-                {
-                    // These cells are now part of this box, so no other needs them.
-                    filled.AsSpan(bottom * columns + left, right - left).Clear();
+                while (bottom < rows && TryTake(filled.AsSpan(bottom * columns + left, right - left)))
                     bottom++;
-                }
                 yield return (left, row, right, bottom);
                 left = right;
             }
         }
+    }
+
+    /// <summary>If all these cells are filled, takes them for a box, so that no other box contains them too.</summary>
+    static bool TryTake(Span<bool> cells)
+    {
+        if (cells.Contains(false))
+            return false;
+        cells.Clear();
+        return true;
     }
 
     /// <summary>

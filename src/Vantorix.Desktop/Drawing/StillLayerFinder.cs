@@ -4,7 +4,7 @@ namespace Vantorix.Desktop;
 
 /// <summary>
 /// Finds the quads that have not changed for a while and lie below everything that moves, so that they can be cached as
-/// one layer. A menu at rest is mostly that, and without a graphics card every layer saved counts.
+/// one layer. A menu at rest consists mostly of such quads, and without a graphics card drawing them takes long.
 /// <para>
 /// Every 15 frames, a check counts for how long each quad has been unchanged. Once enough of them are still, they form
 /// a layer. It lasts until one of them changes, or something moves below them. Quads have no identity, so they are
@@ -73,8 +73,10 @@ public sealed class StillLayerFinder
     /// <summary>The same numbers at the last check.</summary>
     Dictionary<ulong, int> previousUnchangedChecks = [];
 
-    /// <summary>Where something moves in this frame.</summary>
-    readonly OccupancyGrid movingNow = new();
+    /// <summary>
+    /// Where something moves below the quad that is being looked at. For a new layer, also where it may move soon.
+    /// </summary>
+    readonly OccupancyGrid movingBelow = new();
 
     /// <summary>Where something has moved in this period.</summary>
     OccupancyGrid movedThisPeriod = new();
@@ -144,17 +146,20 @@ public sealed class StillLayerFinder
                 return LayerAction.ShowLayer;
             DropLayer();
         }
-        if (!isCheck)
-            return LayerAction.ShowNoLayer;
+        return isCheck && TryBeginLayer(quads) ? LayerAction.DrawNewLayer : LayerAction.ShowNoLayer;
+    }
+
+    /// <summary>Returns false during the pause after the last layer, or if a new one would save too little.</summary>
+    bool TryBeginLayer(ReadOnlySpan<Quad> quads)
+    {
         remainingPauseChecks--;
         if (remainingPauseChecks > 0)
-            return LayerAction.ShowNoLayer;
+            return false;
         float stillArea = MarkLayerQuads(quads, isNew: true);
         bool isWorthwhile = stillArea >= (1 + MinGain) * ScreenArea;
-        if (!isWorthwhile)
-            return LayerAction.ShowNoLayer;
-        BeginLayer(quads.Length);
-        return LayerAction.DrawNewLayer;
+        if (isWorthwhile)
+            BeginLayer(quads.Length);
+        return isWorthwhile;
     }
 
     void BeginLayer(int quadCount)
@@ -237,7 +242,7 @@ public sealed class StillLayerFinder
     /// </param>
     float MarkLayerQuads(ReadOnlySpan<Quad> quads, bool isNew)
     {
-        movingNow.Clear();
+        movingBelow.Clear();
         stillQuadsHash = 0;
         float area = 0;
         bool isAnyMoving = false;
@@ -247,19 +252,19 @@ public sealed class StillLayerFinder
             Bounds box = GetBox(quad);
             bool isMoving = quad.Motion != default || (quad.Effects & DissolveBits) != 0;
             bool isResting = !isMoving && HasRested(quadHashes[i], isNew);
-            isStill[i] = isResting && !movingNow.Overlaps(box);
+            isStill[i] = isResting && !movingBelow.Overlaps(box);
             if (isStill[i])
             {
                 stillQuadsHash = (stillQuadsHash ^ quadHashes[i]) * HashFactor;
                 area += OccupancyGrid.GetVisibleArea(box);
                 continue;
             }
-            movingNow.Add(box, isNew && !isResting ? MovementMargin : 0);
+            movingBelow.Add(box, isNew && !isResting ? MovementMargin : 0);
             // Whatever is in front of the first moving quad may soon have something moving behind it.
             if (isNew && !isAnyMoving)
             {
-                movingNow.Add(movedThisPeriod);
-                movingNow.Add(movedLastPeriod);
+                movingBelow.Add(movedThisPeriod);
+                movingBelow.Add(movedLastPeriod);
             }
             isAnyMoving = true;
         }

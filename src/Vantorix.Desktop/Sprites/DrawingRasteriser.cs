@@ -19,7 +19,8 @@ public sealed partial class DrawingRasteriser(string cacheFolder)
     const string SpriteExtension = ".svg";
 
     /// <summary>
-    /// Time after launch in which only sprites for the start are made in advance, because it needs the processors.
+    /// Time after the launch in which only the sprites of a first start are made in advance. The launch itself keeps the
+    /// processors busy.
     /// </summary>
     static readonly TimeSpan StartupTime = TimeSpan.FromSeconds(3);
 
@@ -36,7 +37,7 @@ public sealed partial class DrawingRasteriser(string cacheFolder)
     readonly PictureCache cache = new(cacheFolder, PictureArchive.Open(DeliveredFile));
 
     /// <summary>
-    /// Number of pictures that the screen is waiting for. Those made in advance are paused meanwhile.
+    /// Number of pictures that the screen is waiting for. As long as there are any, none are made in advance.
     /// </summary>
     volatile int urgentCount;
 
@@ -148,15 +149,20 @@ public sealed partial class DrawingRasteriser(string cacheFolder)
         {
             while (urgentCount > 0)
                 Thread.Sleep(2);
-            bool isFirst = next.Rank != RankAfterFirstStart;
-            if (!isFirst && !cache.CanGrow)
+            bool isForFirstStart = next.Rank != RankAfterFirstStart;
+            if (isForFirstStart)
+            {
+                PrepareSprite(next.Name, scale, keepsInMemory: true);
+                continue;
+            }
+            if (!cache.CanGrow)
                 break;
             TimeSpan remainingStartup = StartupTime - timeSinceLaunch.Elapsed;
-            if (!isFirst && remainingStartup > TimeSpan.Zero)
+            if (remainingStartup > TimeSpan.Zero)
                 Thread.Sleep(remainingStartup);
-            PrepareSprite(next.Name, scale, keepsInMemory: isFirst);
+            PrepareSprite(next.Name, scale, keepsInMemory: false);
             // This sprite was already taken from the queue, so it had to be made before the thread ends.
-            if (!isFirst && !makesRest)
+            if (!makesRest)
                 return;
         }
         if (cleansUp)
@@ -176,7 +182,7 @@ public sealed partial class DrawingRasteriser(string cacheFolder)
             requested.TryRemove((name, "", scale), out _);
     }
 
-    /// <summary>Returns the scale at which to rasterise a sprite, if others are rasterised at the usual one.</summary>
+    /// <summary>Returns the scale at which to rasterise a sprite: the usual one, unless the sprite is soft.</summary>
     public static float GetScale(Sprite sprite, float usual) => sprite.IsSoft ? SoftScale : usual;
 
     static float GetScale(string drawing, float usual)

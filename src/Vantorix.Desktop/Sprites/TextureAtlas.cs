@@ -104,7 +104,7 @@ public sealed unsafe class TextureAtlas
     TextureRegion? AddTo(int pageNumber, PictureWithRim picture)
     {
         Page page = pages[pageNumber - 1];
-        if (FindRoom(page, picture.Width, picture.Height) is not { } corner)
+        if (TakeRoom(page, picture.Width, picture.Height) is not { } corner)
             return null;
         Upload(page, corner.X, corner.Y, picture);
         return AddRegion(pageNumber, page, corner.X, corner.Y, picture);
@@ -185,10 +185,10 @@ public sealed unsafe class TextureAtlas
     }
 
     /// <summary>
-    /// Finds room on the shelf whose height fits best. Starts a new one if none is high enough, or if more than a third
-    /// of the best one's height would stay empty.
+    /// Takes room for a picture on the shelf whose height fits best. Begins a new shelf if none is high enough, or if more
+    /// than a third of the best one's height would stay empty. Returns null if the page has no room.
     /// </summary>
-    static (int X, int Y)? FindRoom(Page page, int width, int height)
+    static (int X, int Y)? TakeRoom(Page page, int width, int height)
     {
         Shelf? shelf = page
             .Shelves.Where(s => s.Height >= height && s.NextPictureX + width + RimWidth <= PageSize)

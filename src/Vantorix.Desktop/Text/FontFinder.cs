@@ -26,7 +26,7 @@ sealed class FontFinder
         [WritingSystem.Korean] = ["Noto Sans CJK KR", "Malgun Gothic", "Apple SD Gothic Neo"],
     };
 
-    /// <summary>Stands for a font index where no font has the character.</summary>
+    /// <summary>Takes the place of a font's index if no font has the character.</summary>
     public const int None = -2;
 
     readonly List<FontFace> faces = [];

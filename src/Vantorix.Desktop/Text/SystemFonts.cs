@@ -37,7 +37,7 @@ public sealed class SystemFonts : IFontProvider
     readonly HarfBuzzSharp.Buffer buffer = new();
     readonly Dictionary<ImageKey, GlyphImage> images = [];
 
-    /// <summary>The parts of the current text that are in one font each. Reused, so that texts allocate less.</summary>
+    /// <summary>The pieces of the current text, each in one font. Reused, so that texts allocate less.</summary>
     readonly List<(int Start, int Length, int Font)> pieces = [];
 
     readonly Func<Pixels, TextureRegion> addToAtlas;
@@ -130,7 +130,10 @@ public sealed class SystemFonts : IFontProvider
         }
     }
 
-    /// <summary>Splits a text into runs of one font each. Marks and spaces stay with the run before them.</summary>
+    /// <summary>
+    /// Splits a text into pieces of one font each. Marks and spaces stay with the piece before them, if its font has
+    /// them.
+    /// </summary>
     void SplitByFont(string text, int start, int end, bool bold)
     {
         const char FirstKana = '\u3041';
@@ -142,14 +145,11 @@ public sealed class SystemFonts : IFontProvider
             int codepoint = char.IsSurrogatePair(text, i) ? char.ConvertToUtf32(text, i) : text[i];
             int length = codepoint > char.MaxValue ? 2 : 1;
             int previousFont = pieces.Count > 0 ? pieces[^1].Font : FontFinder.None;
-            bool canStay = previousFont >= 0 && (UnicodeScript.IsMark(text[i]) || text[i] == ' ');
-            int font;
-            if (codepoint == CoinSymbol.Character)
-                font = CoinSymbol.Font;
-            else if (canStay && fontFinder[previousFont].Has(codepoint))
-                font = previousFont;
-            else
-                font = fontFinder.Find(codepoint, bold, isJapanese);
+            bool keepsPreviousFont =
+                previousFont >= 0
+                && (UnicodeScript.IsMark(text[i]) || text[i] == ' ')
+                && fontFinder[previousFont].Has(codepoint);
+            int font = keepsPreviousFont ? previousFont : FindFont(codepoint, bold, isJapanese);
             bool continuesPiece = pieces.Count > 0 && previousFont == font && font != CoinSymbol.Font;
             if (continuesPiece)
                 pieces[^1] = pieces[^1] with { Length = pieces[^1].Length + length };
@@ -158,6 +158,9 @@ public sealed class SystemFonts : IFontProvider
             i += length;
         }
     }
+
+    int FindFont(int codepoint, bool bold, bool isJapanese) =>
+        codepoint == CoinSymbol.Character ? CoinSymbol.Font : fontFinder.Find(codepoint, bold, isJapanese);
 
     public GlyphImage RenderGlyph(int font, uint glyph, float size, float outline, float blur, int quarter)
     {

@@ -14,15 +14,15 @@ sealed class FullScreenKeys
     /// <summary>When the window last entered or left full screen.</summary>
     double changedAt = -IgnoreSeconds;
 
-    /// <summary>Whether the keys for that were Alt+Enter.</summary>
+    /// <summary>Whether Alt+Enter has caused that change, and not F11.</summary>
     bool wasChangedByEnter;
 
     /// <summary>The right Alt key is AltGr, which types characters.</summary>
     static bool IsAltHeld => WindowInput.IsDown(KeyboardKey.LeftAlt);
 
     /// <summary>
-    /// Whether the Enter key belongs to the window until it is released. In the game it would start a level, which
-    /// costs energy.
+    /// Whether the game does not see the Enter key until the player releases it. Otherwise, the key would start a level,
+    /// which costs energy.
     /// </summary>
     public bool CapturesEnter { get; private set; }
 

@@ -172,10 +172,11 @@ public sealed partial class GameWindow : IDisposable
         fonts.SetScale(View.Scale);
         DrawIfVisible(pacer.Lag);
         FrameLog?.End(painter.PageCount, painter.DrawCalls);
-        if (Graphics.ScreenshotPath is not { } file)
-            return;
-        Graphics.ScreenshotPath = null;
-        SaveScreenshot(file);
+        if (Graphics.ScreenshotPath is { } file)
+        {
+            Graphics.ScreenshotPath = null;
+            SaveScreenshot(file);
+        }
     }
 
     /// <summary>

@@ -30,10 +30,16 @@ public interface IPointer
 }
 
 /// <summary>
-/// The mouse while it steers the ship. Most mice report movements, and are captured so that the window's edge does not
-/// stop them. Remote desktops, virtual machines and tablets report positions, and nothing or nonsense when captured, so
-/// their pointer is left free and followed. To find out which kind it is, the pointer is moved elsewhere: with a mouse
-/// it continues from there, otherwise it jumps back.
+/// The mouse, or a similar device, while it steers the ship.
+/// <para>
+/// A mouse reports movements. It is captured, so that the window's edge does not stop it. Remote desktops, virtual
+/// machines and tablets report positions. When they are captured, they report nothing or nonsense, so their pointer is
+/// left free and followed.
+/// </para>
+/// <para>
+/// A test finds out which kind of device this is. It moves the pointer elsewhere. A mouse continues from there, but the
+/// pointer of another device jumps back.
+/// </para>
 /// </summary>
 public sealed class SteeringMouse(IPointer pointer)
 {
@@ -163,10 +169,7 @@ public sealed class SteeringMouse(IPointer pointer)
         return containsJump ? rest : motion;
     }
 
-    /// <summary>
-    /// Begins to find out which kind of device this is. The pointer is moved away after a moment, and what it does then
-    /// gives the answer.
-    /// </summary>
+    /// <summary>Begins the test of the device. The pointer is moved after a moment.</summary>
     void BeginTest()
     {
         IsCaptured = false;

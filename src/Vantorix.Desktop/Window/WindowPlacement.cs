@@ -76,7 +76,10 @@ public sealed class WindowPlacement
         Raylib.SetWindowPosition((int)area.Position.X, (int)area.Position.Y);
     }
 
-    /// <summary>Returns null if nothing is saved, or if the window would not fit there any more.</summary>
+    /// <summary>
+    /// Returns the saved position and size, or null if nothing is saved or the window would not fit there any more. Also
+    /// restores whether the window fills the screen.
+    /// </summary>
     static DesktopArea? LoadSaved()
     {
         string[] words = SavedValues.GetString(Key).Split(' ');

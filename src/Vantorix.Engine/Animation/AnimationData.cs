@@ -34,7 +34,8 @@ public sealed class AnimationState(string name)
     internal void SortEvents() => Events = [.. Events.OrderBy(e => e.Time)];
 }
 
-/// <summary>Leads from one state, or from any if that is empty, to another when a parameter gets a value.</summary>
+/// <summary>Leads from one state to another when a parameter gets a value.</summary>
+/// <param name="From">If empty, the transition leads there from any state.</param>
 public sealed record Transition(string From, string Parameter, float Value, string To);
 
 /// <summary>

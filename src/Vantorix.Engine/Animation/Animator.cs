@@ -92,31 +92,38 @@ public sealed partial class Animator : Component
     /// </summary>
     public void Play(string state, int layer = 0, float normalizedTime = 0)
     {
-        if (Data == null || !Data.States.TryGetValue(state, out AnimationState? clip))
+        if (Data == null || !Data.States.TryGetValue(state, out AnimationState? newState))
             return;
-        layer = layer > 0 ? layer : clip.Layer;
+        layer = layer > 0 ? layer : newState.Layer;
         LayerPlayback? playback = FindPlayback(layer);
         if (playback == null)
         {
             playback = new LayerPlayback(layer);
             layers.Add(playback);
         }
-        playback.State = clip;
-        playback.Tracks = GetTracks(clip);
-        playback.Elapsed = Math.Clamp(normalizedTime, 0, 1) * clip.Seconds;
+        playback.State = newState;
+        playback.Tracks = GetTracks(newState);
+        playback.Elapsed = Math.Clamp(normalizedTime, 0, 1) * newState.Seconds;
         playback.IsOver = false;
         playback.StartedStateCount++;
-        playback.NextEvent = 0;
-        while (playback.NextEvent < clip.Events.Count && clip.Events[playback.NextEvent].Time < playback.Elapsed)
-            playback.NextEvent++;
+        playback.NextEvent = FindFirstEvent(newState, playback.Elapsed);
         hasNewState |= layer == 0;
         ApplyPose(playback);
+    }
+
+    /// <summary>Returns the index of the first event that is not before the given time.</summary>
+    static int FindFirstEvent(AnimationState state, float time)
+    {
+        int index = 0;
+        while (index < state.Events.Count && state.Events[index].Time < time)
+            index++;
+        return index;
     }
 
     public bool HasState(string name) => Data?.States.ContainsKey(name) == true;
 
     public float GetDuration(string state) =>
-        Data?.States.TryGetValue(state, out AnimationState? clip) == true ? clip.Seconds : 0;
+        Data?.States.TryGetValue(state, out AnimationState? found) == true ? found.Seconds : 0;
 
     LayerPlayback? FindPlayback(int layer)
     {
@@ -128,12 +135,12 @@ public sealed partial class Animator : Component
         return null;
     }
 
-    BoundTrack[] GetTracks(AnimationState clip)
+    BoundTrack[] GetTracks(AnimationState state)
     {
-        if (boundTracks.TryGetValue(clip, out BoundTrack[]? cached))
+        if (boundTracks.TryGetValue(state, out BoundTrack[]? cached))
             return cached;
-        BoundTrack[] tracks = [.. clip.Tracks.Select(track => BoundTrack.Bind(Transform, track)).OfType<BoundTrack>()];
-        boundTracks[clip] = tracks;
+        BoundTrack[] tracks = [.. state.Tracks.Select(track => BoundTrack.Bind(Transform, track)).OfType<BoundTrack>()];
+        boundTracks[state] = tracks;
         return tracks;
     }
 

@@ -1,3 +1,5 @@
+using System.Runtime.CompilerServices;
+
 namespace Vantorix.Engine;
 
 /// <summary>
@@ -93,16 +95,17 @@ sealed class Mixer
         Voice? oldestOfSame = null;
         foreach (Voice voice in voices)
         {
-            if (!voice.IsBusy || voice.IsStopping || voice.Loops || voice.IsMusic)
+            bool playsEffect = voice.IsBusy && !voice.IsStopping && !voice.Loops && !voice.IsMusic;
+            if (!playsEffect)
                 continue;
             count++;
-            bool isImportant = voice.Clip.MixSettings.MusicReductionDecibels != 0;
-            if (!isImportant && (oldest == null || voice.PlayNumber < oldest.PlayNumber))
+            bool lowersMusic = voice.Clip.MixSettings.MusicReductionDecibels != 0;
+            if (!lowersMusic && IsOlder(voice, oldest))
                 oldest = voice;
             if (voice.Clip != clip)
                 continue;
             sameCount++;
-            if (oldestOfSame == null || voice.PlayNumber < oldestOfSame.PlayNumber)
+            if (IsOlder(voice, oldestOfSame))
                 oldestOfSame = voice;
         }
         if (sameCount >= MaxPerClip)
@@ -111,6 +114,8 @@ sealed class Mixer
             oldest?.Stop(ReplaceFade);
         return sameCount;
     }
+
+    static bool IsOlder(Voice voice, Voice? other) => other == null || voice.PlayNumber < other.PlayNumber;
 
     public void StopAll()
     {
@@ -142,6 +147,8 @@ sealed class Mixer
         frames.Clear();
         if (IsPaused && pauseFadeGain <= 0)
             return;
+        masterGainBefore = masterGain;
+        masterGain = IsWindowMinimised ? 0 : MasterVolume;
         LowerMusic(frames.Length / 2f / SoundClip.SampleRate);
         foreach (Voice voice in voices)
         {
@@ -174,8 +181,6 @@ sealed class Mixer
         }
         float target = MathF.Pow(10, -decibels / 20);
         musicGainBefore = musicGain;
-        masterGainBefore = masterGain;
-        masterGain = IsWindowMinimised ? 0 : MasterVolume;
         musicGain =
             musicGain > target
                 ? Math.Max(target, musicGain - seconds / DownSeconds)
@@ -210,11 +215,11 @@ sealed class Mixer
             SkipUnrendered(voice, frames.Length / 2);
             return;
         }
-        int length = samples.Length / 2;
+        int clipFrameCount = samples.Length / 2;
         // The voice's own volume approaches its target in small steps.
-        float step = voice.VolumeChangePerSecond / SoundClip.SampleRate;
-        float targetGain = voice.IsStopping ? 0 : voice.TargetVolume;
-        float gain = voice.CurrentVolume;
+        float volume = voice.CurrentVolume;
+        float targetVolume = voice.IsStopping ? 0 : voice.TargetVolume;
+        float volumeStep = voice.VolumeChangePerSecond / SoundClip.SampleRate;
         // Also converts the samples to the range from -1 to 1.
         float groupGain = AudioGroups.Gains[voice.Group] / short.MaxValue;
         (float mixGainBefore, float mixGainAfter) = GetMixGains(voice.Group);
@@ -223,34 +228,44 @@ sealed class Mixer
         double pitch = voice.Pitch * voice.PitchVariation;
         for (int i = 0; i < frames.Length; i += 2)
         {
-            if (position < 0 || position >= length)
+            if (position < 0 || position >= clipFrameCount)
             {
-                bool canRepeat = voice.Loops && length >= 2;
+                bool canRepeat = voice.Loops && clipFrameCount >= 2;
                 if (!canRepeat)
                 {
                     voice.IsBusy = false;
                     return;
                 }
-                position -= Math.Floor(position / length) * length;
+                position -= Math.Floor(position / clipFrameCount) * clipFrameCount;
             }
-            gain = gain < targetGain ? Math.Min(targetGain, gain + step) : Math.Max(targetGain, gain - step);
-            // A position between two samples gets a share of each.
-            int index = (int)position;
-            int next = index + 1;
-            if (next == length)
-                next = voice.Loops ? 0 : index;
-            float t = (float)(position - index);
-            float left = samples[index * 2] + (samples[next * 2] - samples[index * 2]) * t;
-            float right = samples[index * 2 + 1] + (samples[next * 2 + 1] - samples[index * 2 + 1]) * t;
-            float volume = gain * groupGain * (mixGainBefore + mixGainStep * i);
-            frames[i] += left * volume * voice.LeftGain;
-            frames[i + 1] += right * volume * voice.RightGain;
+            volume =
+                volume < targetVolume
+                    ? Math.Min(targetVolume, volume + volumeStep)
+                    : Math.Max(targetVolume, volume - volumeStep);
+            (float left, float right) = Interpolate(samples, position, voice.Loops);
+            float gain = volume * groupGain * (mixGainBefore + mixGainStep * i);
+            frames[i] += left * gain * voice.LeftGain;
+            frames[i + 1] += right * gain * voice.RightGain;
             position += pitch;
         }
         voice.Position = position;
-        voice.CurrentVolume = gain;
-        if (voice.IsStopping && gain <= 0)
+        voice.CurrentVolume = volume;
+        if (voice.IsStopping && volume <= 0)
             voice.IsBusy = false;
+    }
+
+    /// <summary>Returns the sound at a position. Between two samples, it consists of a share of each.</summary>
+    [MethodImpl(MethodImplOptions.AggressiveInlining)]
+    static (float Left, float Right) Interpolate(short[] samples, double position, bool loops)
+    {
+        int index = (int)position;
+        int next = index + 1;
+        if (next == samples.Length / 2)
+            next = loops ? 0 : index;
+        float nextShare = (float)(position - index);
+        float left = samples[index * 2] + (samples[next * 2] - samples[index * 2]) * nextShare;
+        float right = samples[index * 2 + 1] + (samples[next * 2 + 1] - samples[index * 2 + 1]) * nextShare;
+        return (left, right);
     }
 
     /// <summary>

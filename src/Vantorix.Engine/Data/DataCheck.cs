@@ -120,15 +120,7 @@ public static class DataCheck
         {
             string location = $"{path}: {animator.Name}, state {state.Name}";
             foreach (AnimationEvent animationEvent in state.Events)
-            {
-                if (!animator.GameObject.Components.Any(c => NamedCalls.Exists(c.GetType(), animationEvent.Method)))
-                    DataErrors.Add($"{location}: no component has the method {animationEvent.Method}");
-                foreach (IAnimationEventCheck check in animator.GameObject.Components.OfType<IAnimationEventCheck>())
-                {
-                    if (check.FindMistake(animationEvent) is { } mistake)
-                        DataErrors.Add($"{location}: {mistake}");
-                }
-            }
+                CheckEvent(animationEvent, animator.GameObject, location);
             foreach (Track track in state.Tracks)
                 BoundTrack.Bind(animator.Transform, track, location);
             if (state.Next != "" && !data.States.ContainsKey(state.Next))
@@ -144,6 +136,18 @@ public static class DataCheck
         }
     }
 
+    static void CheckEvent(AnimationEvent animationEvent, GameObject target, string location)
+    {
+        if (!target.Components.Any(c => NamedCalls.Exists(c.GetType(), animationEvent.Method)))
+            DataErrors.Add($"{location}: no component has the method {animationEvent.Method}");
+        foreach (IAnimationEventCheck check in target.Components.OfType<IAnimationEventCheck>())
+        {
+            if (check.FindMistake(animationEvent) is { } mistake)
+                DataErrors.Add($"{location}: {mistake}");
+        }
+    }
+
+    /// <summary>Runs a check, and adds the exception that it throws to the mistakes.</summary>
     static void RunCheck(string name, Action check)
     {
         try

@@ -92,7 +92,7 @@ public static class NamesInCode
     static bool IsGameAssembly(Assembly assembly) =>
         assembly.GetName().Name is { } name && name.StartsWith("vantorix", StringComparison.OrdinalIgnoreCase);
 
-    /// <summary>Goes through the compiled code of a method, instruction by instruction.</summary>
+    /// <summary>Returns the mistakes in one method.</summary>
     static IEnumerable<string> FindMissingIn(MethodBase method)
     {
         if (method.GetMethodBody()?.GetILAsByteArray() is not { } code)
@@ -100,17 +100,18 @@ public static class NamesInCode
         // The strings loaded so far. Each is remembered until a call uses it or its statement ends.
         List<string> texts = [];
         OpCode previous = OpCodes.Nop;
-        for (int offset = 0; offset < code.Length; )
+        foreach ((OpCode op, int token) in ReadInstructions(code))
         {
-            OpCode op = ReadOpCode(code, offset);
             bool followsText = previous == OpCodes.Ldstr;
-            offset += op.Size;
+            bool storesValueInArray = op == OpCodes.Stelem_Ref && previous.FlowControl != FlowControl.Call;
             if (op.OperandType == OperandType.InlineString)
-                texts.Add(method.Module.ResolveString(BitConverter.ToInt32(code, offset)));
+            {
+                texts.Add(method.Module.ResolveString(token));
+            }
             else if (
                 op.OperandType == OperandType.InlineMethod
                 && texts.Count > 0
-                && FindCalledMethod(method, BitConverter.ToInt32(code, offset)) is { } called
+                && FindCalledMethod(method, token) is { } called
             )
             {
                 if (CheckCall(method, called, texts, followsText) is { } mistake)
@@ -118,7 +119,7 @@ public static class NamesInCode
                 if (ConsumesTexts(called))
                     texts.Clear();
             }
-            else if (op == OpCodes.Stelem_Ref && previous.FlowControl != FlowControl.Call)
+            else if (storesValueInArray)
             {
                 // Strings in an array are values that follow the name, and no names themselves.
                 if (followsText)
@@ -128,8 +129,22 @@ public static class NamesInCode
             {
                 texts.Clear();
             }
-            offset += GetOperandSize(op, code, offset);
             previous = op;
+        }
+    }
+
+    /// <summary>
+    /// Returns the instructions of compiled code. Those that load a string or call a method have its token, the others 0.
+    /// </summary>
+    static IEnumerable<(OpCode Op, int Token)> ReadInstructions(byte[] code)
+    {
+        for (int offset = 0; offset < code.Length; )
+        {
+            OpCode op = ReadOpCode(code, offset);
+            offset += op.Size;
+            bool hasToken = op.OperandType is OperandType.InlineString or OperandType.InlineMethod;
+            yield return (op, hasToken ? BitConverter.ToInt32(code, offset) : 0);
+            offset += GetOperandSize(op, code, offset);
         }
     }
 

@@ -50,13 +50,8 @@ static class PointerDispatcher
     {
         Event.Movement = Input.PointerPosition - Event.Position;
         Event.Position = Input.PointerPosition;
-        UIGraphic? top = Canvas.FindGraphicAt(Event.Position);
-        HoveredControl = top;
-        if (top != null)
-            worldTarget = null;
-        else if (Input.WasPointerPressed || Input.WasPointerReleased)
-            worldTarget = FindWorldTarget(Event.Position);
-        Transform? target = top?.Transform ?? (worldTarget.Exists() ? worldTarget : null);
+        HoveredControl = Canvas.FindGraphicAt(Event.Position);
+        Transform? target = FindTarget();
         GameObject? listener = FindListener(target);
         Event.Target = target?.GameObject;
 
@@ -70,6 +65,22 @@ static class PointerDispatcher
         // If nothing here scrolls vertically, a normal wheel scrolls horizontally.
         if (Input.Wheel != default && !SendWheel(target, Input.Wheel))
             SendWheel(target, new Vector2(Input.Wheel.Y, 0));
+    }
+
+    /// <summary>
+    /// Returns the control under the pointer, or else what is there in the world. The world is searched only when the
+    /// pointer is pressed or released.
+    /// </summary>
+    static Transform? FindTarget()
+    {
+        if (HoveredControl != null)
+        {
+            worldTarget = null;
+            return HoveredControl.Transform;
+        }
+        if (Input.WasPointerPressed || Input.WasPointerReleased)
+            worldTarget = FindWorldTarget(Event.Position);
+        return worldTarget.Exists() ? worldTarget : null;
     }
 
     static void Hover(GameObject? listener)

@@ -217,8 +217,8 @@ public sealed partial class GameObject
     }
 
     /// <summary>
-    /// Makes a call for each child, and stops when a callback activates or deactivates this object. A callback may also
-    /// remove children, so start over whenever their number has dropped.
+    /// Calls an action for each child, but stops once a call has activated or deactivated this object. A call may also
+    /// remove children. Whenever their number has dropped, the loop starts over.
     /// </summary>
     void ForEachChild(bool whileActive, Action<GameObject> action)
     {

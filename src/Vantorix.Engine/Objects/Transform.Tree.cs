@@ -48,15 +48,7 @@ public sealed partial class Transform
         Vector2 position = Position;
         Vector2 scale = WorldScale;
         float rotation = Rotation;
-        if (parent == null)
-            World.Roots.Remove(GameObject);
-        else
-            parent.children.Remove(this);
-        parent = newParent;
-        if (parent == null)
-            World.Roots.Add(GameObject);
-        else
-            parent.children.Add(this);
+        MoveBelow(newParent);
         // MarkStale would stop here if the matrix were stale already.
         isStale = false;
         MarkStale();
@@ -69,6 +61,19 @@ public sealed partial class Transform
                 WorldScale = scale;
         }
         GameObject.RefreshActive();
+    }
+
+    void MoveBelow(Transform? newParent)
+    {
+        if (parent == null)
+            World.Roots.Remove(GameObject);
+        else
+            parent.children.Remove(this);
+        parent = newParent;
+        if (parent == null)
+            World.Roots.Add(GameObject);
+        else
+            parent.children.Add(this);
     }
 
     /// <summary>Attaches a newly created object to its parent.</summary>

@@ -4,7 +4,10 @@ namespace Vantorix.Engine;
 
 public static partial class Physics
 {
-    /// <summary>How often all hinges are pulled in a step. Each one moves what the others have put in place.</summary>
+    /// <summary>
+    /// How often all hinges are pulled in a step. Once is not enough, because each hinge also moves what the others have
+    /// put in place.
+    /// </summary>
     const int HingePasses = 8;
 
     internal static readonly List<PhysicsBody> Bodies = [];

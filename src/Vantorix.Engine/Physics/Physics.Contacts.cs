@@ -62,7 +62,8 @@ public static partial class Physics
             : a.Other.Serial.CompareTo(b.Other.Serial);
 
     /// <summary>
-    /// Built from serial numbers that change on every enabling, so a collider that is enabled again makes new pairs.
+    /// Returns the same key for two colliders in either order. A collider gets a new serial number whenever it is
+    /// enabled, and then makes new pairs.
     /// </summary>
     static ulong GetPairKey(Collider a, Collider b) =>
         (ulong)Math.Min(a.Serial, b.Serial) << 32 | Math.Max(a.Serial, b.Serial);
@@ -253,23 +254,28 @@ public static partial class Physics
                 continue;
             try
             {
-                switch (phase)
-                {
-                    case ContactPhase.Begin:
-                        component.OnContactBegin(contact);
-                        break;
-                    case ContactPhase.Stay:
-                        component.OnContactStay(contact);
-                        break;
-                    default:
-                        component.OnContactEnd(contact);
-                        break;
-                }
+                Call(component, phase, contact);
             }
             catch (Exception error)
             {
                 Log.Exception(error, component);
             }
+        }
+    }
+
+    static void Call(Component listener, ContactPhase phase, in Contact contact)
+    {
+        switch (phase)
+        {
+            case ContactPhase.Begin:
+                listener.OnContactBegin(contact);
+                break;
+            case ContactPhase.Stay:
+                listener.OnContactStay(contact);
+                break;
+            default:
+                listener.OnContactEnd(contact);
+                break;
         }
     }
 }

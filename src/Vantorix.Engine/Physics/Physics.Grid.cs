@@ -87,6 +87,7 @@ public static partial class Physics
     {
         Array.Clear(LayersInCell);
         Nodes.Clear();
+        // Masks of the layers that have not had their turn, and of those that can be found in the grid.
         int laterLayers = SortByLayer();
         int layersInGrid = 0;
         foreach (int layer in LayersByCount)

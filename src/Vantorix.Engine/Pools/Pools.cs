@@ -19,12 +19,12 @@ public static class Pools
     static readonly Dictionary<string, Pool> ByTemplate = [];
 
     /// <summary>
-    /// Objects to despawn at a certain time. If the spawn count of an object is another one by then, the object has
-    /// already been despawned and spawned again, so it stays.
+    /// Objects to despawn at a certain time, with their present spawn counts. An object whose count is higher by then has
+    /// been despawned and spawned again, so it stays.
     /// </summary>
     static readonly List<(GameObject Object, int SpawnCount, double Time)> DelayedDespawns = [];
 
-    /// <summary>Those of them whose time has come in this frame.</summary>
+    /// <summary>The objects among them whose time has come in this frame.</summary>
     static readonly List<(GameObject Object, int SpawnCount)> DueDespawns = [];
 
     /// <summary>Templates whose pools are to be filled up to that number of objects.</summary>

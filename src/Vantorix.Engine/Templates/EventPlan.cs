@@ -25,23 +25,25 @@ sealed class EventPlan(ComponentPlan source, TemplateMember signal, ValuePlan ta
             node.ReportError($"on=\"{path}\": there is no object at this path");
             return null;
         }
-        ValuePlan listener;
-        bool isBuiltByCode = target.BuiltBy != null;
-        if (target.Components.Find(c => NamedCalls.Exists(c.Type, method)) is { } component)
-        {
-            listener = new ComponentReferencePlan(component);
-        }
-        else if (method == nameof(GameObject.SetActive) || isBuiltByCode)
-        {
-            // The components of an object built by code are only known once it exists, so it finds the right one then.
-            listener = new ObjectReferencePlan(target, asTransform: false);
-        }
-        else
+        if (FindListener(target, method) is not { } listener)
         {
             node.ReportError($"no component of \"{path}\" has the method {method}");
             return null;
         }
         return new EventPlan(source, signal, listener, method, node["with"]);
+    }
+
+    /// <summary>Returns the part of the object whose method is called: a component, or the object itself.</summary>
+    static ValuePlan? FindListener(ObjectPlan target, string method)
+    {
+        if (target.Components.Find(c => NamedCalls.Exists(c.Type, method)) is { } component)
+            return new ComponentReferencePlan(component);
+        // The components of an object built by code are not known yet. The object looks for the right one when the event
+        // is raised.
+        bool isBuiltByCode = target.BuiltBy != null;
+        return isBuiltByCode || method == nameof(GameObject.SetActive)
+            ? new ObjectReferencePlan(target, asTransform: false)
+            : null;
     }
 
     /// <summary>Adds the listener to an object that is being created.</summary>

@@ -77,18 +77,29 @@ static class TemplateTypes
         {
             FieldInfo? field = current.GetFields(Declared).FirstOrDefault(f => f.Name.Equals(name, comparison));
             if (field != null)
-                return field.IsInitOnly && CanBeOwned(field.FieldType)
-                    ? CreateOwnedMember(field.FieldType, field.GetValue)
-                    : new TemplateMember(field.FieldType, field.SetValue, field.GetValue);
+                return CreateMember(field);
             PropertyInfo? property = current
                 .GetProperties(Declared)
                 .FirstOrDefault(p => p.Name.Equals(name, comparison) && p.GetIndexParameters().Length == 0);
-            if (property != null && FindSetter(property) is { } set)
-                return new TemplateMember(property.PropertyType, set, property.GetValue);
-            if (property is { SetMethod: null } && CanBeOwned(property.PropertyType))
-                return CreateOwnedMember(property.PropertyType, property.GetValue);
+            if (property != null && CreateMember(property) is { } member)
+                return member;
         }
         return null;
+    }
+
+    static TemplateMember CreateMember(FieldInfo field) =>
+        field.IsInitOnly && CanBeOwned(field.FieldType)
+            ? CreateOwnedMember(field.FieldType, field.GetValue)
+            : new TemplateMember(field.FieldType, field.SetValue, field.GetValue);
+
+    /// <summary>Returns null if a data file cannot set the property.</summary>
+    static TemplateMember? CreateMember(PropertyInfo property)
+    {
+        if (FindSetter(property) is { } set)
+            return new TemplateMember(property.PropertyType, set, property.GetValue);
+        return property.SetMethod == null && CanBeOwned(property.PropertyType)
+            ? CreateOwnedMember(property.PropertyType, property.GetValue)
+            : null;
     }
 
     static TemplateMember CreateOwnedMember(Type type, Func<object, object?> get) =>

@@ -55,8 +55,10 @@ sealed class ValueReader(ObjectPlan? owner)
     ValuePlan? ReadText(Type type, TemplateAttribute attribute)
     {
         Type? itemType = TemplateTypes.GetItemType(type);
-        if (TemplateTypes.IsReference(itemType ?? type))
-            return itemType == null ? ReadReference(type, attribute) : ReadReferences(type, itemType, attribute);
+        if (itemType != null && TemplateTypes.IsReference(itemType))
+            return ReadReferences(type, itemType, attribute);
+        if (itemType == null && TemplateTypes.IsReference(type))
+            return ReadReference(type, attribute);
         bool isRecord =
             itemType == null
             && !TemplateValues.CanParse(type)

@@ -28,12 +28,12 @@ public static class LineBreaks
         // Break after spaces, but keep "10 %" and "Encore ?" on one line.
         if (before is ' ' or '\t' or '\u200B' or '\u3000')
             return next is not ('%' or '!' or '?' or ':' or ';');
-        if (
+        bool belongTogether =
             UnicodeScript.IsMark(next)
             || char.IsLowSurrogate(next)
             || NeverFirst.Contains(next)
-            || NeverLast.Contains(before)
-        )
+            || NeverLast.Contains(before);
+        if (belongTogether)
             return false;
         if (UnicodeScript.IsThai(before) && UnicodeScript.IsThai(next))
             return IsThaiWordStart?.Invoke(text, index) ?? IsThaiSyllableStart(before, next);

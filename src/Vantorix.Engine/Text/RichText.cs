@@ -80,17 +80,27 @@ public sealed class RichText
                 continue;
             int tagEnd = source[i] == '<' ? source.IndexOf('>', i) : -1;
             bool isTag = tagEnd >= 0 && TryReadTag(source.AsSpan(i + 1, tagEnd - i - 1), size);
-            if (!isTag)
+            if (isTag)
+            {
+                AddSpan(CreateSpan(size, isBold));
+                i = tagEnd;
+            }
+            else
             {
                 plain.Append(source[i]);
-                continue;
             }
-            i = tagEnd;
-            Color? spanColor = colors.TryPeek(out Color? color) ? color : null;
-            float spanSize = sizes.TryPeek(out float tagSize) ? tagSize : size;
-            AddSpan(new TextSpan(plain.Length, spanColor, spanSize, isBold || openBoldTags > 0));
         }
         PlainText = plain.ToString();
+    }
+
+    /// <summary>Returns a span that begins here, with the style of all open tags.</summary>
+    /// <param name="size">The font size outside of any tags.</param>
+    /// <param name="isBold">Whether the text is bold even outside of any tags.</param>
+    TextSpan CreateSpan(float size, bool isBold)
+    {
+        Color? spanColor = colors.TryPeek(out Color? color) ? color : null;
+        float spanSize = sizes.TryPeek(out float tagSize) ? tagSize : size;
+        return new TextSpan(plain.Length, spanColor, spanSize, isBold || openBoldTags > 0);
     }
 
     /// <summary>
@@ -105,7 +115,7 @@ public sealed class RichText
             spans.Add(span);
     }
 
-    /// <summary>Opens or closes a tag. Returns false if it is none of ours.</summary>
+    /// <summary>Opens or closes a tag. Returns false if there is no such tag.</summary>
     /// <param name="size">The font size outside of any tags.</param>
     bool TryReadTag(ReadOnlySpan<char> tag, float size)
     {

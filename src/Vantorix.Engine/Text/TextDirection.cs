@@ -30,26 +30,32 @@ static class TextDirection
     /// </summary>
     public static byte AddLevels(string text, int start, int end, List<byte> levels)
     {
+        for (int i = start; i < end; i++)
+            levels.Add(0);
         bool hasRightToLeft = ContainsRightToLeft(text, start, end);
         bool isRightToLeft = IsLanguageRightToLeft
             ? hasRightToLeft || IsCountdown(text, start, end)
             : hasRightToLeft && BeginsRightToLeft(text, start, end);
-        for (int i = start; i < end; i++)
-            levels.Add(0);
-        if (!hasRightToLeft && !isRightToLeft)
-            return 0;
-
         byte paragraphLevel = (byte)(isRightToLeft ? 1 : 0);
-        Kind paragraphKind = isRightToLeft ? Kind.RightToLeft : Kind.LeftToRight;
+        if (hasRightToLeft || isRightToLeft)
+            SetLevels(text, start, end, levels, paragraphLevel);
+        return paragraphLevel;
+    }
+
+    /// <summary>Sets the level of each character in a paragraph that has some text from right to left.</summary>
+    static void SetLevels(string text, int start, int end, List<byte> levels, byte paragraphLevel)
+    {
+        Kind paragraphKind = paragraphLevel == 1 ? Kind.RightToLeft : Kind.LeftToRight;
         Kind previousLetter = paragraphKind;
         for (int i = start; i < end; )
         {
             Kind kind = GetKind(text, i, start, end);
             if (kind != Kind.Neutral)
             {
-                levels[i++] = GetLevel(kind, previousLetter, paragraphLevel);
+                levels[i] = GetLevel(kind, previousLetter, paragraphLevel);
                 if (kind != Kind.Number)
                     previousLetter = kind;
+                i++;
                 continue;
             }
             // Neutral characters take the direction of the words around them, if it is the same on both sides. Between
@@ -63,7 +69,6 @@ static class TextDirection
             for (; i < neutralEnd; i++)
                 levels[i] = level;
         }
-        return paragraphLevel;
     }
 
     static bool ContainsRightToLeft(string text, int start, int end)

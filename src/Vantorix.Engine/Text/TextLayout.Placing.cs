@@ -23,15 +23,21 @@ public sealed partial class TextLayout
             for (int run = firstRun; run < runs.Count && runs[run].Start < line.End; run++)
                 runOrder.Add(run);
             SortRunsVisually();
-            float baseline = -line.Top - line.Height / LineHeight * Baseline;
-            bool isRightToLeft = GetParagraphLevel(line.Start) == 1;
-            float x = (boxWidth - line.Width) * (isRightToLeft ? 1 - alignment : alignment);
-            Left = Math.Min(Left, x);
-            if (runOrder.Count > 0 && isRightToLeft)
-                x -= MeasureTrailingSpace(line) * scale;
-            foreach (int run in runOrder)
-                x = PlaceRun(runs[run], line, x, baseline, scale);
+            PlaceLine(line, boxWidth, alignment, scale);
         }
+    }
+
+    /// <summary>Places the runs of a line, in the order that has been found for them.</summary>
+    void PlaceLine(in TextLine line, float boxWidth, float alignment, float scale)
+    {
+        float baseline = -line.Top - line.Height / LineHeight * Baseline;
+        bool isRightToLeft = GetParagraphLevel(line.Start) == 1;
+        float x = (boxWidth - line.Width) * (isRightToLeft ? 1 - alignment : alignment);
+        Left = Math.Min(Left, x);
+        if (runOrder.Count > 0 && isRightToLeft)
+            x -= MeasureTrailingSpace(line) * scale;
+        foreach (int run in runOrder)
+            x = PlaceRun(runs[run], line, x, baseline, scale);
     }
 
     byte GetParagraphLevel(int character) => paragraphs.Find(p => character <= p.End).Level;

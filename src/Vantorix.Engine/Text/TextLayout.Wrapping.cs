@@ -53,35 +53,36 @@ public sealed partial class TextLayout
     }
 
     /// <summary>
-    /// Returns the end of a line that begins at <paramref name="start"/>: the last place before the width is exceeded
-    /// where it can be broken.
+    /// Returns the end of a line that begins at <paramref name="start"/>. This is the last good place for a line break
+    /// before the text becomes too wide. A word is split only if there is no other place.
     /// </summary>
     int FindLineEnd(int start, int end, float width)
     {
         const float Tolerance = 0.01f;
         float usedWidth = 0;
-        int markedBreak = -1;
-        int wordBreak = -1;
-        int characterBreak = -1;
+        int? markedBreak = null;
+        int? wordBreak = null;
+        int? characterBreak = null;
         for (int i = start; i < end; i++)
         {
-            // A zero-width space marks the best place for a line break in languages without spaces.
-            if (i > start && text[i - 1] == '\u200B')
-                markedBreak = i;
-            if (i > start && LineBreaks.CanBreakBefore(text, i))
-                wordBreak = i;
-            if (i > start && LineBreaks.CanSplitWordBefore(text, i))
-                characterBreak = i;
+            if (i > start)
+            {
+                // A zero-width space marks the best place for a line break in languages without spaces.
+                if (text[i - 1] == '\u200B')
+                    markedBreak = i;
+                if (LineBreaks.CanBreakBefore(text, i))
+                    wordBreak = i;
+                if (LineBreaks.CanSplitWordBefore(text, i))
+                    characterBreak = i;
+            }
             usedWidth += characterWidths[i];
             bool stillFits = usedWidth <= width + Tolerance || char.IsWhiteSpace(text[i]);
             if (stillFits)
                 continue;
-            if (markedBreak > 0)
-                return markedBreak;
-            if (wordBreak > 0)
-                return wordBreak;
+            if ((markedBreak ?? wordBreak) is { } lineEnd)
+                return lineEnd;
             BreaksWords |= i > start;
-            return characterBreak > 0 ? characterBreak : i + 1;
+            return characterBreak ?? i + 1;
         }
         return end;
     }

@@ -26,7 +26,7 @@ public sealed class Routine : IWaitable
     /// <summary>What the routine has yielded last.</summary>
     object? waitingFor;
     double resumeTime;
-    int lastStepFrame;
+    int lastRunFrame;
     bool isStopped;
 
     /// <summary>Whether the routine runs at this moment, so that it can only end after its next wait.</summary>
@@ -69,7 +69,7 @@ public sealed class Routine : IWaitable
         JustStarted.Clear();
         foreach (Routine routine in Running)
         {
-            bool hasRunInThisFrame = routine.lastStepFrame >= Time.Frame;
+            bool hasRunInThisFrame = routine.lastRunFrame >= Time.Frame;
             if (routine.waitingFor is not Wait.EndOfFrameWait && !hasRunInThisFrame && routine.IsReady())
                 routine.Advance();
         }
@@ -118,37 +118,44 @@ public sealed class Routine : IWaitable
     /// <summary>Runs the routine up to its next wait, or to its end.</summary>
     void Advance()
     {
-        lastStepFrame = Time.Frame;
+        lastRunFrame = Time.Frame;
         isAdvancing = true;
+        bool isWaiting = false;
         try
         {
-            while (!isStopped && runningMethods.TryPeek(out IEnumerator? current))
-            {
-                if (!current.MoveNext())
-                {
-                    runningMethods.Pop();
-                    continue;
-                }
-                if (current.Current is IEnumerator nested)
-                {
-                    runningMethods.Push(nested);
-                    continue;
-                }
-                waitingFor = current.Current;
-                if (waitingFor is Wait.TimeWait time)
-                    resumeTime = time.Now + time.Duration;
-                isAdvancing = false;
-                if (isStopped)
-                    Finish();
-                return;
-            }
+            isWaiting = RunToNextWait();
         }
         catch (Exception error)
         {
             Log.Exception(error, owner);
         }
         isAdvancing = false;
-        Finish();
+        if (!isWaiting || isStopped)
+            Finish();
+    }
+
+    /// <summary>Returns false if the routine has ended or was stopped before it had to wait again.</summary>
+    bool RunToNextWait()
+    {
+        while (!isStopped && runningMethods.TryPeek(out IEnumerator? current))
+        {
+            if (!current.MoveNext())
+            {
+                runningMethods.Pop();
+            }
+            else if (current.Current is IEnumerator nested)
+            {
+                runningMethods.Push(nested);
+            }
+            else
+            {
+                waitingFor = current.Current;
+                if (waitingFor is Wait.TimeWait time)
+                    resumeTime = time.Now + time.Duration;
+                return true;
+            }
+        }
+        return false;
     }
 
     void Finish()
@@ -157,8 +164,8 @@ public sealed class Routine : IWaitable
             return;
         IsDone = true;
         owner.Routines?.Remove(this);
-        foreach (IEnumerator step in runningMethods)
-            (step as IDisposable)?.Dispose();
+        foreach (IEnumerator method in runningMethods)
+            (method as IDisposable)?.Dispose();
         runningMethods.Clear();
     }
 

@@ -116,19 +116,8 @@ public sealed class Canvas : Component, IDrawable
     void Draw(Transform transform, UIDrawState state)
     {
         IReadOnlyList<Component> components = transform.GameObject.Components;
-        for (int i = 0; i < components.Count; i++)
-        {
-            Component component = components[i];
-            if (!component.IsActiveAndEnabled)
-                continue;
-            // An inner canvas draws itself.
-            if (component is Canvas && component != this)
-                return;
-            if (component is UIRect rect)
-                rect.UpdateAfterParent();
-            else if (component is IUIModifier modifier)
-                modifier.Modify(ref state);
-        }
+        if (!PrepareToDraw(components, ref state))
+            return;
         bool isClippedAway = state.Clip.Right <= state.Clip.Left || state.Clip.Top <= state.Clip.Bottom;
         if (isClippedAway || state.Tint.A <= UIDrawState.MaxInvisibleAlpha)
             return;
@@ -143,6 +132,27 @@ public sealed class Canvas : Component, IDrawable
             if (child.GameObject.IsActive)
                 Draw(child, state);
         }
+    }
+
+    /// <summary>
+    /// Updates the box of an object, and lets its modifiers change the state. Returns false for an inner canvas, which
+    /// draws itself.
+    /// </summary>
+    bool PrepareToDraw(IReadOnlyList<Component> components, ref UIDrawState state)
+    {
+        for (int i = 0; i < components.Count; i++)
+        {
+            Component component = components[i];
+            if (!component.IsActiveAndEnabled)
+                continue;
+            if (component is Canvas && component != this)
+                return false;
+            if (component is UIRect rect)
+                rect.UpdateAfterParent();
+            else if (component is IUIModifier modifier)
+                modifier.Modify(ref state);
+        }
+        return true;
     }
 
     /// <summary>

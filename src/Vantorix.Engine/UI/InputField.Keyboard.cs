@@ -9,10 +9,10 @@ public sealed partial class InputField
         if (!IsFocused || focusFrame == Time.Frame)
             return;
         // In free text that Enter does not submit, many players press it for a new line. They get a space instead.
-        bool isEnterSpace = Input.WasKeyPressedAnywhere(Key.Enter) && IsFreeText && Submitted.Count == 0;
-        EditByKeyboard(isEnterSpace);
+        bool addsSpace = Input.WasKeyPressedAnywhere(Key.Enter) && IsFreeText && Submitted.Count == 0;
+        EditByKeyboard(addsSpace);
         View.Blink();
-        if (Input.WasKeyPressedAnywhere(Key.Enter) && !isEnterSpace)
+        if (Input.WasKeyPressedAnywhere(Key.Enter) && !addsSpace)
             Submit();
         else if (Input.WasKeyPressedAnywhere(Key.Escape))
             Cancel();
@@ -21,6 +21,7 @@ public sealed partial class InputField
     }
 
     /// <summary>Inserts what has been typed in this frame, and carries out the editing key, if any.</summary>
+    /// <param name="addsSpace">Whether to insert a space as well.</param>
     void EditByKeyboard(bool addsSpace)
     {
         string oldValue = editor.Value;

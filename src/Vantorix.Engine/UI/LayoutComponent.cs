@@ -53,7 +53,20 @@ public abstract class LayoutComponent : Component
     /// <summary>Updates all layouts from the inside out.</summary>
     static void ArrangeAll()
     {
-        // Check the depths in every frame, because any object above a layout can get another parent.
+        SortByDepth();
+        for (int pass = 0; pass < MaxPasses; pass++)
+        {
+            bool moved = false;
+            for (int i = 0; i < ActiveLayouts.Count; i++)
+                moved |= ActiveLayouts[i].Arrange();
+            if (!moved)
+                return;
+        }
+    }
+
+    /// <summary>Checks the depths in every frame, because any object above a layout can get another parent.</summary>
+    static void SortByDepth()
+    {
         foreach (LayoutComponent layout in ActiveLayouts)
         {
             // On the same object, the content is arranged before the box is fitted to it.
@@ -64,14 +77,6 @@ public abstract class LayoutComponent : Component
         if (!isSorted)
             ActiveLayouts.Sort(static (a, b) => b.depth.CompareTo(a.depth));
         isSorted = true;
-        for (int pass = 0; pass < MaxPasses; pass++)
-        {
-            bool moved = false;
-            for (int i = 0; i < ActiveLayouts.Count; i++)
-                moved |= ActiveLayouts[i].Arrange();
-            if (!moved)
-                return;
-        }
     }
 
     static int GetDepth(Transform transform)

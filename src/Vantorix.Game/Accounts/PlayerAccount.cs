@@ -116,8 +116,8 @@ public sealed class PlayerAccount : PersistentSingleton<PlayerAccount>
     internal void HandleRefusedProof() => CurrentPlayer.HandleRefusedProof();
 
     /// <summary>
-    /// Signs a device in again whose folder was deleted or whose proof was refused. If the account is gone, the player
-    /// continues as a guest.
+    /// Signs this device in again after its folder was deleted or its proof was refused. If the account is gone, the
+    /// player continues as a guest.
     /// </summary>
     /// <param name="onDone">Receives false if the server did not answer.</param>
     public void RenewSignIn(Action<bool> onDone)

@@ -125,7 +125,7 @@ public sealed class BossMenu : Component
         for (int i = 0; i < DifficultyButtons.Length; i++)
         {
             int difficulty = Difficulties.Normal + i;
-            SetLockShown(DifficultyButtons[i], isSeen && IsUnlocked(difficulty));
+            ShowAsOpenOrLocked(DifficultyButtons[i], isSeen && IsUnlocked(difficulty));
             if (BossRecord.GetRemainingCooldown(shownBoss, difficulty) > TimeSpan.Zero)
                 AnalyticsManager.Instance.FreeRewards.ReportOffer(GetFreeRewardPlace(difficulty));
         }
@@ -151,8 +151,8 @@ public sealed class BossMenu : Component
     static FreeRewardPlace GetFreeRewardPlace(int difficulty) =>
         FreeRewardPlace.BossEasy + (difficulty - Difficulties.Normal);
 
-    /// <summary>Shows or hides the lock. The button stays active, since a tap says what is missing.</summary>
-    static void SetLockShown(Button button, bool isOpen)
+    /// <summary>Shows or hides the lock. A locked button can still be clicked, and then says what is missing.</summary>
+    static void ShowAsOpenOrLocked(Button button, bool isOpen)
     {
         button.Transform.Find("Lock")?.GameObject.SetActive(!isOpen);
         if (button.Get<Image>() is { } plate)

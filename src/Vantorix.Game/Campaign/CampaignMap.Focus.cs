@@ -27,8 +27,8 @@ public partial class CampaignMap
     bool hasPlayerScrolled;
 
     /// <summary>
-    /// Scrolls to the level after the one just played, or on the first visit of a run to the highest open one. Another
-    /// screen may have asked for a certain level instead.
+    /// Scrolls to the level after the one just played. If none was played since the game was started, scrolls to the
+    /// highest open one. Another screen may have asked for a certain level instead.
     /// </summary>
     void ScrollToFocus()
     {
@@ -180,6 +180,7 @@ public partial class CampaignMap
     IEnumerator OpenNextLevelAfterWin()
     {
         bool hasShownIntroduction = false;
+        // Runs a second time if there is an introduction.
         while (true)
         {
             yield return Wait.Seconds(NextLevelDelay);

@@ -60,15 +60,17 @@ public sealed class ClanMarketPopup : SingletonPopup<ClanMarketPopup>
             Tabs[i].SetOpen(i == (int)currentPage);
         OwnClanGoldText.Value = FormatNumber(ownClanInfo.Member.ClanGold);
         PlainPrice.Show(PassPriceText, ProductStore.GetProduct(ClanPass.Sku));
-        bool isSpecial = currentPage == MarketPage.Offers;
-        RenewButton.GameObject.SetActive(isSpecial && ownClanInfo.MarketRenewalsLeft > 0);
+        bool isOfferPage = currentPage == MarketPage.Offers;
+        RenewButton.GameObject.SetActive(isOfferPage && ownClanInfo.MarketRenewalsLeft > 0);
         PlainPrice.Show(
             RenewalPriceText,
             RewardType.Crystal,
             ClanMarketOffer.GetRenewalPrice(ownClanInfo.MarketRenewalsLeft).Crystals
         );
-        RenewalCountdownText.GameObject.SetActive(isSpecial);
-        Offers.ShowOffers(isSpecial ? [.. ClanMarketOffer.All.Select(CreateEntry), GoldPack] : CreateClanGoldEntries());
+        RenewalCountdownText.GameObject.SetActive(isOfferPage);
+        Offers.ShowOffers(
+            isOfferPage ? [.. ClanMarketOffer.All.Select(CreateEntry), GoldPack] : CreateClanGoldEntries()
+        );
         UpdateCountdowns();
     }
 

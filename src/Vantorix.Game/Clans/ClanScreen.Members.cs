@@ -35,8 +35,8 @@ public sealed partial class ClanScreen
                 : Localize("clan_wants_in");
         return new(Avatars.GetPicture(player.Avatar), RankingRow.GetDisplayName(player.Name), description)
         {
-            FirstAction = isAnswered ? null : CreateAnswerAction("clan_accept", true),
-            SecondAction = isAnswered ? null : CreateAnswerAction("clan_refuse", false),
+            FirstAction = isAnswered ? null : CreateAnswerAction("clan_accept", isAccepted: true),
+            SecondAction = isAnswered ? null : CreateAnswerAction("clan_refuse", isAccepted: false),
             IsFaded = isAnswered,
             PlayerId = player.PlayerId,
         };
@@ -136,8 +136,8 @@ public sealed partial class ClanScreen
             GetEmblemSprite(clan.Emblem),
             clan.Name,
             Localize("clan_pass_of", members.Count(HasPass)),
-            canEdit ? edit : mail,
-            canEdit ? mail : null
+            FirstAction: canEdit ? edit : mail,
+            SecondAction: canEdit ? mail : null
         );
     }
 
@@ -163,14 +163,11 @@ public sealed partial class ClanScreen
                 )
         );
 
-    /// <summary>
-    /// Returns the rows of the page for aid: first the requests of all members, then the items that the player can ask
-    /// for. Players who have to wait for their next request see how long instead.
-    /// </summary>
-    IEnumerable<ListEntry> CreateAidEntries(ReadClanAidResponse answer)
+    /// <summary>Returns the requests for aid of all members.</summary>
+    IEnumerable<ListEntry> CreateAidRequestEntries(List<ClanAid> requests)
     {
         string ownId = ownClanInfo!.Member.PlayerId;
-        foreach (ClanAid aid in answer.AidRequests)
+        foreach (ClanAid aid in requests)
         {
             if (ClanAidItem.Find(aid.Item) is not { } item)
                 continue;
@@ -179,10 +176,19 @@ public sealed partial class ClanScreen
             else if (!aid.IsGiven)
                 yield return CreateAidRequestEntry(aid, item);
         }
-        bool hasOwnRequest = answer.AidRequests.Exists(aid => aid.PlayerId == ownId);
-        if (hasOwnRequest)
+    }
+
+    /// <summary>
+    /// Returns the items that the player can ask for. Players who have to wait for their next request see how long
+    /// instead. There are no rows while the player's last request is open.
+    /// </summary>
+    IEnumerable<ListEntry> CreateNewRequestEntries(ReadClanAidResponse reply)
+    {
+        string ownId = ownClanInfo!.Member.PlayerId;
+        bool hasOpenRequest = reply.AidRequests.Exists(aid => aid.PlayerId == ownId);
+        if (hasOpenRequest)
             yield break;
-        TimeSpan wait = TrustedTime.ToDate(answer.NextRequestTime) - TrustedTime.Instance.UtcNow;
+        TimeSpan wait = TrustedTime.ToDate(reply.NextRequestTime) - TrustedTime.Instance.UtcNow;
         if (wait > TimeSpan.Zero)
         {
             yield return new(

@@ -141,15 +141,15 @@ public sealed partial class ClanScreen : Component
     void ReadOwnClan(int version) =>
         ClanRequests.Send(
             OwnClanRequest,
-            answer =>
+            reply =>
             {
-                ShowMonthlyRewardIfNew(answer);
+                ShowMonthlyRewardIfNew(reply);
                 if (IsOutdated(version))
                     return;
-                ownClanInfo = answer;
-                ShowRedDots(answer.NotificationCounts);
+                ownClanInfo = reply;
+                ShowRedDots(reply.NotificationCounts);
                 ScheduleNextCheck();
-                OwnClan.Store(answer.Clan?.Name ?? "", answer.Clan?.Emblem ?? 0);
+                OwnClan.Store(reply.Clan?.Name ?? "", reply.Clan?.Emblem ?? 0);
                 ShowPage(ownClanInfo.Clan == null && currentPage != Page.Clans ? Page.OwnClan : currentPage);
                 if (ClanMarketPopup.HasInstance)
                     ClanMarketPopup.Instance.Refresh(ownClanInfo);
@@ -181,28 +181,28 @@ public sealed partial class ClanScreen : Component
     void CheckForChanges()
     {
         int version = pageVersion;
-        ClanRequests.Send(OwnClanRequest, answer => ApplyChanges(answer, version), _ => ScheduleNextCheck());
+        ClanRequests.Send(OwnClanRequest, reply => ApplyChanges(reply, version), _ => ScheduleNextCheck());
     }
 
     /// <summary>Shows what has changed. If the player has joined or left a clan, everything is reloaded.</summary>
-    void ApplyChanges(ReadClanInfoResponse answer, int version)
+    void ApplyChanges(ReadClanInfoResponse reply, int version)
     {
         if (!this.Exists() || ownClanInfo == null)
             return;
         ScheduleNextCheck();
-        ShowMonthlyRewardIfNew(answer);
+        ShowMonthlyRewardIfNew(reply);
         if (IsOutdated(version))
             return;
-        if (answer.Clan?.Id != ownClanInfo.Clan?.Id)
+        if (reply.Clan?.Id != ownClanInfo.Clan?.Id)
         {
             currentPage = Page.OwnClan;
             // ApplyChange reloads this scene, unless the mailbox has already reported the change.
-            if (!OwnClan.ApplyChange(answer.Clan?.Name ?? "", answer.Clan?.Emblem ?? 0))
+            if (!OwnClan.ApplyChange(reply.Clan?.Name ?? "", reply.Clan?.Emblem ?? 0))
                 Reload();
             return;
         }
-        ownClanInfo = answer;
-        ShowRedDots(answer.NotificationCounts);
+        ownClanInfo = reply;
+        ShowRedDots(reply.NotificationCounts);
         if (ownClanInfo.Clan != null && currentPage == Page.OwnClan)
             ShowOwnClan(ownClanInfo.Clan);
         else if (ownClanInfo.Clan != null)
@@ -219,12 +219,31 @@ public sealed partial class ClanScreen : Component
             Reload();
             return;
         }
-        bool isMember = ownClanInfo.Clan != null;
-        bool lacksClan = !isMember && currentPage != Page.Clans;
-        bool hasAskedToJoin = lacksClan && ownClanInfo.RequestedClans.Count > 0;
-        int version = StartNewPage(lacksClan && !hasAskedToJoin ? "clan_none" : "");
-        ResizeList(hasSearchBar: currentPage == Page.Clans);
-        NoClanPanel.SetActive(lacksClan);
+        if (page != Page.Clans && ownClanInfo.Clan == null)
+        {
+            ShowNoClanPanel(ownClanInfo.RequestedClans);
+            return;
+        }
+        int version = StartNewPage("");
+        ResizeList(hasSearchBar: page == Page.Clans);
+        OwnClanPage.SetActive(page == Page.OwnClan);
+        if (page == Page.Clans)
+            LoadClans(version);
+        else if (page == Page.OwnClan)
+            ShowOwnClan(ownClanInfo.Clan!);
+        else
+            LoadMembersOrAid(version);
+    }
+
+    /// <summary>
+    /// Lets a player without a clan find or create one. The clans that the player has asked to join are listed above.
+    /// </summary>
+    void ShowNoClanPanel(List<ClanInfo> requestedClans)
+    {
+        bool hasAskedToJoin = requestedClans.Count > 0;
+        int version = StartNewPage(hasAskedToJoin ? "" : "clan_none");
+        ResizeList(hasSearchBar: false);
+        NoClanPanel.SetActive(true);
         float panelY = hasAskedToJoin ? LoweredNoClanPanelY : NoClanPanelY;
         NoClanPanel.Get<UIRect>()!.AnchoredPosition = new Vector2(0, panelY);
         if (hasAskedToJoin)
@@ -232,17 +251,10 @@ public sealed partial class ClanScreen : Component
                 version,
                 [
                     new(Sprite.Load("icons/clock"), Localize("clan_asked"), Localize("clan_asked_about")),
-                    .. ownClanInfo.RequestedClans.Select(CreateEntry),
+                    .. requestedClans.Select(CreateEntry),
                 ],
                 ""
             );
-        OwnClanPage.SetActive(isMember && currentPage == Page.OwnClan);
-        if (currentPage == Page.Clans)
-            LoadClans(version);
-        else if (isMember && currentPage == Page.OwnClan)
-            ShowOwnClan(ownClanInfo.Clan!);
-        else if (isMember)
-            LoadMembersOrAid(version);
     }
 
     void ResizeList(bool hasSearchBar)
@@ -262,11 +274,11 @@ public sealed partial class ClanScreen : Component
         int level = ownClanInfo!.Clan != null ? 0 : HomeEntries.HighestOpenLevel;
         ClanRequests.Send(
             new SearchClanRequest { ClanName = SearchField.Value, CampaignLevel = level },
-            answer =>
+            reply =>
             {
                 if (IsOutdated(version))
                     return;
-                foundClans = answer.Clans;
+                foundClans = reply.Clans;
                 ShowFoundClans();
             },
             problem => ShowProblem(version, problem)
@@ -292,13 +304,13 @@ public sealed partial class ClanScreen : Component
     void LoadMembers(int version) =>
         ClanRequests.Send(
             new ReadClanMembersRequest(),
-            answer =>
+            reply =>
                 ShowEntries(
                     version,
                     [
-                        .. CreateLeaderActionsEntry(answer.Members),
-                        .. CreateApplicantEntries(answer.JoinRequests),
-                        .. answer.Members.Select(CreateEntry),
+                        .. CreateLeaderActionsEntry(reply.Members),
+                        .. CreateApplicantEntries(reply.JoinRequests),
+                        .. reply.Members.Select(CreateEntry),
                     ],
                     ""
                 ),
@@ -308,7 +320,12 @@ public sealed partial class ClanScreen : Component
     void LoadAidRequests(int version) =>
         ClanRequests.Send(
             new ReadClanAidRequest(),
-            answer => ShowEntries(version, CreateAidEntries(answer), ""),
+            reply =>
+                ShowEntries(
+                    version,
+                    [.. CreateAidRequestEntries(reply.AidRequests), .. CreateNewRequestEntries(reply)],
+                    ""
+                ),
             problem => ShowProblem(version, problem)
         );
 
@@ -369,9 +386,9 @@ public sealed partial class ClanScreen : Component
         WaitingPopup.Instance.Show();
         ClanRequests.Send(
             request,
-            answer =>
+            reply =>
             {
-                done?.Invoke(answer);
+                done?.Invoke(reply);
                 WaitingPopup.Instance.Hide((Action?)null);
                 if (this.Exists())
                     Reload();
@@ -380,7 +397,10 @@ public sealed partial class ClanScreen : Component
         );
     }
 
-    /// <summary>Does the same for a deal, which costs the player something or brings a reward.</summary>
+    /// <summary>
+    /// Makes a deal, and reloads everything afterwards. Deals are requests that cost the player something or bring a
+    /// reward.
+    /// </summary>
     /// <param name="thanks">A message to show if the deal has been made; empty for none.</param>
     public void SendAndReload<TRequest, TReply>(ClanDeal<TRequest, TReply> deal, TRequest request, string thanks = "")
         where TRequest : ClanRequest<TReply>

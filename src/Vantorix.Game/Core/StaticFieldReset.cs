@@ -4,7 +4,7 @@ using System.Reflection;
 namespace Vantorix.Game;
 
 /// <summary>
-/// Resets the static fields that screens share during a run when the game restarts in the same process. They get the
+/// When the game restarts in the same process, resets the static fields that screens share during a run. They get the
 /// values that they had at the start, so their classes need no code for it.
 /// </summary>
 static class StaticFieldReset

@@ -119,7 +119,10 @@ public sealed class BattleExpertItems(BattleManager battle)
         }
     }
 
-    /// <summary>Returns whether the event activates the item. This can run on every hit.</summary>
+    /// <summary>
+    /// Returns whether the event activates the item. Some items end here, because one of their conditions is no longer
+    /// met. This can run on every hit.
+    /// </summary>
     bool CanActivate(ExpertItemHudSlot slot, ExpertItemInfo info, ExpertItemConditionId trigger, Enemy? enemy)
     {
         bool isTriggered = (slot.TriggerMask & ExpertItemInfo.GetBit(trigger)) != 0;

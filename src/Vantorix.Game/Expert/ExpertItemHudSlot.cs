@@ -35,7 +35,7 @@ public sealed class ExpertItemHudSlot : Component
     double activeSince;
     float shownCooldown;
 
-    /// <summary>Whether there is no cooldown after the current pass.</summary>
+    /// <summary>Whether there is no cooldown after the current pass. The effects of the pass decide this.</summary>
     bool skipsCooldown;
     bool isActive;
 
@@ -101,26 +101,28 @@ public sealed class ExpertItemHudSlot : Component
         // A negative number never reaches 0, so such an item repeats its effects until it is deactivated.
         for (int passesLeft = passCount == 0 ? 1 : passCount; passesLeft != 0 && isActive; passesLeft--)
         {
+            bool isLastPass = passesLeft == 1;
             skipsCooldown = false;
             foreach (ExpertItemEffectInfo effect in info.Effects)
             {
                 isStacking |= effect.Id == ExpertItemEffectId.StackDamagePercent;
-                ApplyEffect(info, effect, cooldown, !isStacking, enemy);
+                ApplyEffect(info, effect, cooldown, replace: !isStacking, enemy);
             }
+            // Without a cooldown, still wait a frame between passes.
             if (cooldown > 0 && !skipsCooldown)
-            {
-                // Start the cooldown before the tween's first update, because more hits may follow in this frame.
-                CooldownBar.Progress = 1;
-                cooldownTween = Tween.Value(1, 0, cooldown, progress => CooldownBar.Progress = progress, CooldownBar);
-                yield return Wait.Seconds(cooldown);
-                CooldownBar.Progress = 0;
-            }
-            else if (passesLeft != 1)
-            {
-                // Without a cooldown, still wait a frame between passes.
+                yield return RunCooldown(cooldown);
+            else if (!isLastPass)
                 yield return null;
-            }
         }
+    }
+
+    IEnumerator RunCooldown(float seconds)
+    {
+        // Start the cooldown before the tween's first update, because more hits may follow in this frame.
+        CooldownBar.Progress = 1;
+        cooldownTween = Tween.Value(1, 0, seconds, progress => CooldownBar.Progress = progress, CooldownBar);
+        yield return Wait.Seconds(seconds);
+        CooldownBar.Progress = 0;
     }
 
     void ApplyEffect(ExpertItemInfo info, ExpertItemEffectInfo effect, float cooldown, bool replace, Enemy? enemy)

@@ -48,9 +48,9 @@ public sealed class MatrixPage : Component
 
     protected override void Start()
     {
-        FreeTurnButton.Clicked.SetOnlyListener(ClickFree);
-        OneTurnButton.Clicked.SetOnlyListener(() => ClickBuyPass(1));
-        AllTurnsButton.Clicked.SetOnlyListener(() => ClickBuyPass(MatrixBoard.PaidTurns));
+        FreeTurnButton.Clicked.SetOnlyListener(ClickFreeTurn);
+        OneTurnButton.Clicked.SetOnlyListener(() => ClickBuyTurns(1));
+        AllTurnsButton.Clicked.SetOnlyListener(() => ClickBuyTurns(MatrixBoard.PaidTurns));
         ItemListButton.Clicked.SetOnlyListener(static () =>
         {
             SoundManager.PlayClick();
@@ -114,17 +114,17 @@ public sealed class MatrixPage : Component
         FreeTurnButton.Interactable = OneTurnButton.Interactable = AllTurnsButton.Interactable = !isRunning;
     }
 
-    void ClickFree()
+    void ClickFreeTurn()
     {
         SoundManager.PlayClick();
         if (isRunning || MatrixBoard.FreeTurns < 1)
             return;
         MatrixBoard.FreeTurns--;
         TakeTurns(1, isFree: true, BindingTokens.Create());
-        ProgressSync.RequestSave(true, true, SaveUploadReason.MatrixFree);
+        ProgressSync.RequestSave(canWait: true, isForced: true, SaveUploadReason.MatrixFree);
     }
 
-    void ClickBuyPass(int turns)
+    void ClickBuyTurns(int turns)
     {
         SoundManager.PlayClick();
         if (isRunning)
@@ -153,27 +153,20 @@ public sealed class MatrixPage : Component
             ProfileChangeLog.Instance.LogMatrixTurns(isFree ? FreeTurnKind : PaidTurnKind, turns, token);
         List<MatrixPrize> prizes = MatrixBoard.TakeTurns(turns, token);
         SaveData.Save();
-        StartRoutine(Show(prizes));
+        StartRoutine(RunLight(prizes));
     }
 
-    IEnumerator Show(List<MatrixPrize> prizes)
+    /// <summary>Moves the light to each prize in turn, and then shows all prizes in a list.</summary>
+    IEnumerator RunLight(List<MatrixPrize> prizes)
     {
         isRunning = true;
         isSkipping = false;
         RunningChanged?.Invoke(true);
         RefreshTurnButtons();
         bool isSingle = prizes.Count == 1;
-        int hops = isSingle ? SingleTurnHops : MultiTurnHops;
         foreach (MatrixPrize prize in prizes)
         {
-            for (int hop = 0; hop < hops && !isSkipping; hop++)
-            {
-                bool isLastHop = hop == hops - 1;
-                HighlightSlot(isLastHop ? prize.Slot : PickOtherSlot());
-                float progress = (float)hop / (hops - 1);
-                float slowingHop = FirstHopSeconds + (LastHopSeconds - FirstHopSeconds) * progress * progress;
-                yield return Wait.RealSeconds(isSingle ? slowingHop : MultiTurnHopSeconds);
-            }
+            yield return MoveLightTo(prize.Slot, isSingle);
             if (isSkipping)
                 break;
             SlotViews[prize.Slot].Bounce();
@@ -183,6 +176,20 @@ public sealed class MatrixPage : Component
         RunningChanged?.Invoke(false);
         Refresh();
         ShowPrizes(prizes);
+    }
+
+    /// <summary>Lets the light hop to random slots, and in the end to this one, unless the player skips it.</summary>
+    IEnumerator MoveLightTo(int slot, bool isSingleTurn)
+    {
+        int hops = isSingleTurn ? SingleTurnHops : MultiTurnHops;
+        for (int hop = 0; hop < hops && !isSkipping; hop++)
+        {
+            bool isLastHop = hop == hops - 1;
+            HighlightSlot(isLastHop ? slot : PickOtherSlot());
+            float progress = (float)hop / (hops - 1);
+            float slowingHop = FirstHopSeconds + (LastHopSeconds - FirstHopSeconds) * progress * progress;
+            yield return Wait.RealSeconds(isSingleTurn ? slowingHop : MultiTurnHopSeconds);
+        }
     }
 
     int PickOtherSlot() => (highlightedSlot + GameRandom.Range(1, MatrixBoard.SlotCount)) % MatrixBoard.SlotCount;

@@ -76,8 +76,8 @@ public sealed partial class GachaPopup
     {
         ShowLuckyWheel();
         OwnSpinButton.Clicked.SetOnlyListener(ClickOwnSpin);
-        FreeSpinButton.Clicked.SetOnlyListener(ClickFree);
-        SecondFreeSpinButton.Clicked.SetOnlyListener(ClickFreePlay);
+        FreeSpinButton.Clicked.SetOnlyListener(ClickFreeSpin);
+        SecondFreeSpinButton.Clicked.SetOnlyListener(ClickSecondFreeSpin);
         GoldSpinButton.Clicked.SetOnlyListener(ClickGoldSpin);
         OddsButton.Clicked.SetOnlyListener(() => Odds.Show(isEventWheelOpen ? WheelTable.Event : LuckyWheelTable));
         UpdateSpinButtons();
@@ -96,12 +96,12 @@ public sealed partial class GachaPopup
         FreeSpinButton.GameObject.SetActive(canSpin && isFree);
         SecondFreeSpinButton.GameObject.SetActive(canSpin && isSecondFree);
         GoldSpinButton.GameObject.SetActive(canSpin && !isFree && !isSecondFree);
-        OwnSpinButton.GameObject.SetActive(canSpin && SpinsInStock > 0);
+        // The button for spins from the stock appears beside the others.
+        bool hasOwnSpins = SpinsInStock > 0;
+        OwnSpinButton.GameObject.SetActive(canSpin && hasOwnSpins);
+        Vector2 buttonPosition = new(hasOwnSpins ? PairedButtonOffset : 0, ButtonHeight);
         foreach (Button button in new[] { FreeSpinButton, SecondFreeSpinButton, GoldSpinButton })
-            button.GameObject.Get<UIRect>()!.AnchoredPosition = new Vector2(
-                SpinsInStock > 0 ? PairedButtonOffset : 0,
-                ButtonHeight
-            );
+            button.GameObject.Get<UIRect>()!.AnchoredPosition = buttonPosition;
         OwnSpinCountText.Value = Localize("spin_own", SpinsInStock);
         OwnSpinButton.Dim(LuckyWheelSpins.LeftToday < 1);
         PlainPrice.Show(GoldPriceText, RewardType.Gold, DiscountedSpinGoldPrice, isOpen: LuckyWheelSpins.LeftToday > 0);
@@ -131,7 +131,8 @@ public sealed partial class GachaPopup
     }
 
     /// <summary>
-    /// Returns whether one of the day's ten spins is left, for gold or from the player's stock. If not, says so.
+    /// Returns whether the player may spin again today, for gold or from the stock. If the day's ten spins are used up,
+    /// tells the player.
     /// </summary>
     static bool CheckDailySpins()
     {
@@ -163,7 +164,7 @@ public sealed partial class GachaPopup
         SpinLuckyWheel(SpinKind.Gold);
     }
 
-    void ClickFree()
+    void ClickFreeSpin()
     {
         if (IsSpinning || LuckyWheelSpins.SecondsUntilFreeSpin > 0 || LuckyWheelSpins.IsFreeSpinUsed)
             return;
@@ -174,7 +175,7 @@ public sealed partial class GachaPopup
         SpinLuckyWheel(SpinKind.Free);
     }
 
-    void ClickFreePlay()
+    void ClickSecondFreeSpin()
     {
         if (IsSpinning)
             return;

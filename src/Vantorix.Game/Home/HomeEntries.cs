@@ -24,10 +24,11 @@ public static partial class HomeEntries
 
     static void MarkSceneSeen()
     {
-        foreach (
-            HomeEntry entry in All.Where(static entry => entry.Scene.Length > 0 && entry.Scene == Scenes.ActiveName)
-        )
-            entry.MarkSeen();
+        foreach (HomeEntry entry in All)
+        {
+            if (entry.Scene != "" && entry.Scene == Scenes.ActiveName)
+                entry.MarkSeen();
+        }
     }
 
     /// <summary>Sorted by their order on the screen.</summary>
@@ -93,10 +94,8 @@ public static partial class HomeEntries
             if (entry.AnnounceLevel > 1 && Localize(entry.DescriptionKey) == LocalizationManager.MissingText)
                 yield return $"HomeEntries.{entry.Name}: its announcement needs the missing text \"{entry.DescriptionKey}\"";
         }
-        foreach (
-            IGrouping<int, HomeEntry> level in All.Where(static entry => entry.AnnounceLevel > 1)
-                .GroupBy(static entry => entry.AnnounceLevel)
-        )
+        IEnumerable<HomeEntry> announced = All.Where(static entry => entry.AnnounceLevel > 1);
+        foreach (IGrouping<int, HomeEntry> level in announced.GroupBy(static entry => entry.AnnounceLevel))
         {
             string names = string.Join(", ", level.Select(static entry => entry.Name));
             if (level.Count() > 1)

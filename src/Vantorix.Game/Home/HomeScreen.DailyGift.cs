@@ -44,8 +44,8 @@ public partial class HomeScreen
     public bool CanAutoOpen => !hasAutoOpened && IsReadyForPopup;
 
     /// <summary>
-    /// Calls back when a popup may open by itself, or once the player has opened something. The callback has to check
-    /// <see cref="CanAutoOpen"/>, since the chance is gone in that case.
+    /// Calls back when a popup may open by itself, or once the player has opened something. In the second case, the
+    /// chance is gone, so the callback has to check <see cref="CanAutoOpen"/>.
     /// </summary>
     public void RunWhenReadyForPopup(float delay, Action open) => StartRoutine(OpenWhenReady(delay, open));
 
@@ -57,8 +57,8 @@ public partial class HomeScreen
     }
 
     /// <summary>
-    /// Starts a new day if the game stays open past midnight, as soon as the player is back. After the computer has
-    /// slept, the clock is corrected only then.
+    /// Starts a new day if the game stays open past midnight. This waits until the player is back, because the clock may
+    /// be wrong before that if the computer has slept.
     /// </summary>
     IEnumerator WatchDays()
     {
@@ -164,6 +164,7 @@ public partial class HomeScreen
                 ShowMissedGift();
             return;
         }
+        // Read this now, because the date of the last visit is replaced below.
         int daysAway = WelcomeBack.DaysSinceLastVisit;
         if (GiftDay == 0 || GiftDay == DailyGifts.LastClaimedDay)
             GiftDay = GiftDay % DailyGiftPopup.DayCount + 1;

@@ -71,6 +71,13 @@ public sealed class MenuSky : Component
             if (HomeEntries.HighestOpenLevel % LevelsPerSector == 0)
                 AddPicture(Transform, "bosses/eclipse", 4, Color.White).Transform.LocalPosition = EclipsePosition;
         }
+        AddStarLayers();
+        if (PlanetSprite != "")
+            AddPlanet();
+    }
+
+    void AddStarLayers()
+    {
         for (int i = 0; i < StarLayerSprites.Length; i++)
         {
             Transform sheet = new GameObject("Sheet", parent: Transform).Transform;
@@ -84,8 +91,10 @@ public sealed class MenuSky : Component
             starLayers.Add((sheet, StarLayerSprites[i].Speed));
         }
         starLayers[0].Place.GameObject.GetAllInChildren(nebulaPictures);
-        if (PlanetSprite == "")
-            return;
+    }
+
+    void AddPlanet()
+    {
         SpriteRenderer planetPicture = AddPicture(Transform, PlanetSprite, 3, new Color(0.8f, 0.8f, 0.86f, 1));
         planetPicture.IsDrawnOutside = true;
         planetTransform = planetPicture.Transform;

@@ -129,8 +129,9 @@ static class LoadoutBoosters
                 continue;
             int variant = savedNumber - 1;
             bool isSpecialOwned = variant > 0 && variant < booster.Variants.Length && booster.Variants[variant].IsOwned;
-            if (!isSpecialOwned || !booster.TryTakeFromStock(variant))
-                booster.TryTakeFromStock(0);
+            bool isSpecialTaken = isSpecialOwned && booster.TryTakeFromStock(variant);
+            if (!isSpecialTaken)
+                booster.TryTakeFromStock(variant: 0);
         }
     }
 

@@ -92,7 +92,7 @@ public sealed class StartingShipRow : Component
         ShipImage.Sprite = Sprite.Load(ShipLooks.GetSpriteName(ship));
         NameText.Value = ShipDetailsPanel.GetShipName(ship, 0);
         CurrencyImage.GameObject.SetActive(price > 0);
-        // The selected ship is already paid for.
+        // This colours the text by whether the player can pay. The selected ship is already paid for.
         PlainPrice.Show(PriceText, RewardType.Gold, isSelected ? 0 : price);
         if (isFree)
             PriceText.Value = Localize("battle_free");

@@ -36,7 +36,7 @@ static class RequestExchange
         where TRequest : class
         where TReply : class
     {
-        (string, string)[] headers = CreateSenderHeaders(passwordHeader, credentials);
+        (string Name, string Value)[] headers = CreateSenderHeaders(passwordHeader, credentials);
         if (request is IHasAccountSummary withSummary)
             withSummary.AccountSummary = OwnAccountSummary.Current;
         string server = ServerLink.Address;
@@ -48,18 +48,7 @@ static class RequestExchange
             try
             {
                 fillIn?.Invoke();
-                byte[] message = MessageFormat.Pack(request);
-                TimeSpan timeLimit = TimeSpan.FromSeconds(timeout);
-                int triesLeft = Math.Max(1, tries);
-                // Stop when the game connects to another server.
-                while (triesLeft > 0 && reply == null && server == ServerLink.Address)
-                {
-                    byte[]? body = await ServerLink
-                        .Send(HttpMethod.Post, path, new ByteArrayContent(message), headers, timeLimit)
-                        .ConfigureAwait(false);
-                    reply = ParseReply<TReply>(body);
-                    triesLeft--;
-                }
+                reply = await SendUntilAnswered().ConfigureAwait(false);
             }
             catch (Exception error)
             {
@@ -74,6 +63,22 @@ static class RequestExchange
             });
             ServerLink.AddPendingResponses(-1);
         });
+
+        async Task<TReply?> SendUntilAnswered()
+        {
+            byte[] message = MessageFormat.Pack(request);
+            TimeSpan timeLimit = TimeSpan.FromSeconds(timeout);
+            // Stop when the game connects to another server.
+            for (int triesLeft = Math.Max(1, tries); triesLeft > 0 && server == ServerLink.Address; triesLeft--)
+            {
+                byte[]? body = await ServerLink
+                    .Send(HttpMethod.Post, path, new ByteArrayContent(message), headers, timeLimit)
+                    .ConfigureAwait(false);
+                if (ParseReply<TReply>(body) is { } reply)
+                    return reply;
+            }
+            return null;
+        }
     }
 
     static T? ParseReply<T>(byte[]? body)

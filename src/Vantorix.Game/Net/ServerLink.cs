@@ -160,15 +160,14 @@ public static class ServerLink
             foreach ((string name, string value) in headers)
                 message.Headers.TryAddWithoutValidation(name, value);
             usedClient = client;
-            using HttpResponseMessage answer = await usedClient
+            using HttpResponseMessage response = await usedClient
                 .SendAsync(message, timeLimit.Token)
                 .ConfigureAwait(false);
-            return answer.IsSuccessStatusCode
-                ? await answer.Content.ReadAsByteArrayAsync(timeLimit.Token).ConfigureAwait(false)
+            return response.IsSuccessStatusCode
+                ? await response.Content.ReadAsByteArrayAsync(timeLimit.Token).ConfigureAwait(false)
                 : null;
         }
-        catch (Exception error)
-            when (error is HttpRequestException or IOException or SocketException or OperationCanceledException)
+        catch (Exception error) when (IsConnectionError(error))
         {
             // HttpClient keeps connections for reuse. After a change of network all of them are dead, and each would
             // have to time out, so start with a new client.
@@ -181,6 +180,10 @@ public static class ServerLink
             Interlocked.Decrement(ref pendingResponses);
         }
     }
+
+    /// <summary>Whether the error means that the server cannot be reached, or that the request was cancelled.</summary>
+    static bool IsConnectionError(Exception error) =>
+        error is HttpRequestException or IOException or SocketException or OperationCanceledException;
 
     /// <summary>
     /// Reads a public resource. Calls back once on the main thread, with null if there was no response.
@@ -214,10 +217,10 @@ public static class ServerLink
         RequestText(
             path,
             owner,
-            answer =>
+            response =>
             {
-                if (answer != null)
-                    onAnswered(answer);
+                if (response != null)
+                    onAnswered(response);
                 else
                     owner.CallLater(
                         () => RequestTextUntilAnswered(path, owner, onAnswered),
@@ -290,7 +293,7 @@ public static class ServerLink
         silenceLimit.CancelAfter(timeout);
         try
         {
-            using HttpResponseMessage answer = await client
+            using HttpResponseMessage response = await client
                 .GetAsync(
                     server + ServerEndpoints.LiveConnection,
                     HttpCompletionOption.ResponseHeadersRead,
@@ -298,11 +301,11 @@ public static class ServerLink
                 )
                 .ConfigureAwait(false);
             using StreamReader lines = new(
-                await answer.Content.ReadAsStreamAsync(silenceLimit.Token).ConfigureAwait(false)
+                await response.Content.ReadAsStreamAsync(silenceLimit.Token).ConfigureAwait(false)
             );
-            if (answer.StatusCode != HttpStatusCode.OK)
+            if (response.StatusCode != HttpStatusCode.OK)
             {
-                LogFailure(server, launcher, $"{(int)answer.StatusCode} {answer.ReasonPhrase}", closing);
+                LogFailure(server, launcher, $"{(int)response.StatusCode} {response.ReasonPhrase}", closing);
                 return false;
             }
             // The server sends its status now and then, as long as the connection lasts.
@@ -319,14 +322,7 @@ public static class ServerLink
                 World.RunOnMainThread(() => HandleStatus(status, closing));
             }
         }
-        catch (Exception error)
-            when (error
-                    is HttpRequestException
-                        or IOException
-                        or SocketException
-                        or JsonException
-                        or OperationCanceledException
-            )
+        catch (Exception error) when (IsConnectionError(error) || error is JsonException)
         {
             // The server is not running, or the connection was lost.
             LogFailure(server, launcher, error.GetBaseException().Message, closing);
@@ -345,8 +341,8 @@ public static class ServerLink
     {
         using HttpRequestMessage request = new(HttpMethod.Post, server + ServerEndpoints.StopServer);
         request.Headers.TryAddWithoutValidation(ServerEndpoints.OperatorKeyHeader, OperatorProof.GetProof(server));
-        using HttpResponseMessage answer = await client.SendAsync(request, closing).ConfigureAwait(false);
-        return answer.IsSuccessStatusCode;
+        using HttpResponseMessage response = await client.SendAsync(request, closing).ConfigureAwait(false);
+        return response.IsSuccessStatusCode;
     }
 
     /// <summary>

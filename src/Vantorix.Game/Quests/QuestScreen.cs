@@ -75,8 +75,9 @@ public sealed partial class QuestScreen : Component
     }
 
     /// <summary>
-    /// Returns an action that opens a place. A player who comes straight back finds the same tab open.
+    /// Returns an action that also remembers the open tab. A player who comes straight back finds it open again.
     /// </summary>
+    /// <param name="open">Opens the place where a quest is done.</param>
     Action? WithReturnToTab(Action? open)
     {
         if (open == null)
@@ -114,18 +115,7 @@ public sealed partial class QuestScreen : Component
     {
         if (shownDay != GameCalendar.Today)
             BeginDay();
-        bool[] redDotsByTab =
-        [
-            Quests.Daily.HasRedDot,
-            Quests.Weekly.HasRedDot,
-            DailyGoldTasks.ClaimableCount > 0,
-            AchievementManager.HasClaimableStep(),
-        ];
-        for (int i = 0; i < Tabs.Length; i++)
-        {
-            Tabs[i].SetOpen(i == openTab);
-            Tabs[i].RedDot.SetActive(redDotsByTab[i]);
-        }
+        ShowTabs();
         ChestBar.GameObject.SetActive(openTab != AchievementTab);
         TaskList.GameObject.Get<UIRect>()!.SetTop(openTab == AchievementTab ? ListTopBelowTabs : ListTopBelowBar);
         bool canBeDoubled = openTab is DailyTab or GoldTab;
@@ -144,6 +134,22 @@ public sealed partial class QuestScreen : Component
             default:
                 ShowAchievements();
                 break;
+        }
+    }
+
+    void ShowTabs()
+    {
+        bool[] redDotsByTab =
+        [
+            Quests.Daily.HasRedDot,
+            Quests.Weekly.HasRedDot,
+            DailyGoldTasks.ClaimableCount > 0,
+            AchievementManager.HasClaimableStep(),
+        ];
+        for (int i = 0; i < Tabs.Length; i++)
+        {
+            Tabs[i].SetOpen(i == openTab);
+            Tabs[i].RedDot.SetActive(redDotsByTab[i]);
         }
     }
 

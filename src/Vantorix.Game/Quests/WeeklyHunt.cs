@@ -6,8 +6,8 @@ public sealed class WeeklyHuntStep
     public int Id;
 
     /// <summary>
-    /// Text key of the item that is collected in all steps of a week. There are ten kinds of items, which take turns
-    /// from week to week. The first ten steps contain one key each, and the others none.
+    /// Text key of one of the ten kinds of items, which take turns from week to week. It does not belong to this step:
+    /// the list of steps also stores the names of the items, one in each of the first ten steps.
     /// </summary>
     public string ItemNameKey = "";
 
@@ -239,23 +239,18 @@ public static class WeeklyHunt
 
     /// <summary>
     /// Moves on to the next step. The wait for it is counted from the moment when the previous step unlocked, so only
-    /// quick players notice it. After the last step, the chain pauses until the week is over. High VIP levels never
-    /// wait.
+    /// quick players notice it. High VIP levels never wait.
     /// </summary>
     static void MoveToNextStep(int step)
     {
-        DateTime now = Now;
-        DateTime cooldownEnd = Counters.ReadTimestamp(SaveKeys.HuntCooldownEnd, now);
         bool mustWait = ProtectedData.Get(SaveKeys.VipLevel) < HuntProgress.MinVipWithoutWaits;
         if (step >= HuntProgress.StepCount)
         {
-            HuntProgress.ResetStep();
-            if (mustWait)
-                Counters.WriteTimestamp(SaveKeys.HuntStepUnlockTime, HuntProgress.End);
-            else
-                HuntProgress.StartNewHunt();
+            EndChain(mustWait);
             return;
         }
+        DateTime now = Now;
+        DateTime cooldownEnd = Counters.ReadTimestamp(SaveKeys.HuntCooldownEnd, now);
         DateTime unlockTime = mustWait && cooldownEnd > now ? cooldownEnd : now;
         HuntProgress.AdvanceStep();
         Counters.WriteTimestamp(SaveKeys.HuntStepUnlockTime, unlockTime);
@@ -263,5 +258,17 @@ public static class WeeklyHunt
             SaveKeys.HuntCooldownEnd,
             mustWait ? unlockTime.AddSeconds(HuntProgress.GetWaitSeconds(step + 1)) : now
         );
+    }
+
+    /// <summary>
+    /// Ends the chain after its last step. The next one begins after the week or, without a wait, at once.
+    /// </summary>
+    static void EndChain(bool mustWait)
+    {
+        HuntProgress.ResetStep();
+        if (mustWait)
+            Counters.WriteTimestamp(SaveKeys.HuntStepUnlockTime, HuntProgress.End);
+        else
+            HuntProgress.StartNewHunt();
     }
 }

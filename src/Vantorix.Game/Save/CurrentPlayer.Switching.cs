@@ -22,8 +22,8 @@ public static partial class CurrentPlayer
     const string SettingsChosenKey = "SettingsChosen";
 
     /// <summary>
-    /// Stands for no account in <see cref="SetRenewableAccount"/>: then all players need a password. No account can have
-    /// this name, because it is too short.
+    /// Name for <see cref="SetRenewableAccount"/> that allows no account, so that all players need a password. No
+    /// account can have this name, because it is too short.
     /// </summary>
     internal const string NoAccount = "-";
 
@@ -179,8 +179,9 @@ public static partial class CurrentPlayer
     }
 
     /// <summary>
-    /// Lets the new player's save replace the local progress without a question, because the server has a copy of that
-    /// under the previous player's id. If the player wins something before, the question is asked after all.
+    /// Lets the new player's save replace the local progress without asking the player. Nothing is lost, because the
+    /// server has a copy of the local progress under the previous player's id. If the player wins something before the
+    /// save arrives, the game asks after all.
     /// </summary>
     internal static void AllowReplacing(string id)
     {

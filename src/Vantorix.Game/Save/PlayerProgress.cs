@@ -107,21 +107,24 @@ public sealed class PlayerProgress
                 JsonSerializer.Serialize(json, EventNames);
             }
             if (IntsWithoutMember != null)
-            {
-                json.WritePropertyName(WithoutMemberProperty);
-                JsonSerializer.Serialize(
-                    json,
-                    new Dictionary<string, object?>
-                    {
-                        ["ints"] = IntsWithoutMember,
-                        ["floats"] = FloatsWithoutMember,
-                        ["texts"] = TextsWithoutMember,
-                    }
-                );
-            }
+                WriteValuesWithoutMember(json);
             json.WriteEndObject();
         }
         return Encoding.UTF8.GetString(bytes.GetBuffer(), 0, (int)bytes.Length);
+    }
+
+    void WriteValuesWithoutMember(Utf8JsonWriter json)
+    {
+        json.WritePropertyName(WithoutMemberProperty);
+        JsonSerializer.Serialize(
+            json,
+            new Dictionary<string, object?>
+            {
+                ["ints"] = IntsWithoutMember,
+                ["floats"] = FloatsWithoutMember,
+                ["texts"] = TextsWithoutMember,
+            }
+        );
     }
 
     /// <summary>

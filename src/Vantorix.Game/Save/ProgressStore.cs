@@ -124,7 +124,7 @@ public static class ProgressStore
         // already had a save of this player.
         if (ServerIdentity.GetSaveVersion(CurrentPlayer.Id) > 0)
             KeepHigherShipExperience(previousExperience);
-        CorrectInvalidValues(data);
+        RestoreSpecialValues(data);
         SaveData.Save();
         SessionStart.RefreshCachedValues();
     }
@@ -175,7 +175,8 @@ public static class ProgressStore
         }
     }
 
-    static void CorrectInvalidValues(PlayerProgress data)
+    /// <summary>Restores the time zone and the name, and corrects a campaign level that is too low.</summary>
+    static void RestoreSpecialValues(PlayerProgress data)
     {
         if (data.GetList<bool>(UtcOffsetFlagMember) is [true] && data.GetList<int>(UtcOffsetMember) is [var offset])
             TrustedTime.UtcOffsetSeconds = offset;

@@ -45,7 +45,8 @@ public sealed partial class ProgressSync
         PlayerProgress local = ProgressStore.ReadProgress();
         string localDigest = local.CalculateDigest();
         bool hasWonSinceSending = localDigest != sentDigest;
-        // A save that continues the local one is only behind it if the player started over on the other device.
+        // If the remote progress continues the local one but is behind it, the player has started over on the other
+        // device. It must not replace the local one then.
         bool continuesLocal = continuesSentProgress && !hasWonSinceSending && IsAtLeastAsFar(remote, local);
         bool isLocalSafeElsewhere = CurrentPlayer.ReplaceableDigest == localDigest;
         if (CurrentPlayer.HasStartedOver || HasHardlyBegun(remote))

@@ -241,7 +241,7 @@ public sealed partial class ProgressSync : PersistentSingleton<ProgressSync>
                 saveReason
             );
         SaveRequests.Upload(progress, envelope, isBatch, reply => HandleResponse(reply, envelope, callbacks));
-        // Ignore the response to this second message. The one to the save itself tells what the server has.
+        // The response to this second message does not matter: the one to the save tells what the server has.
         if (!SaveData.IsSendingLastVersion)
             SaveData.SendLastVersion(static (_, _) => { });
     }
@@ -269,8 +269,8 @@ public sealed partial class ProgressSync : PersistentSingleton<ProgressSync>
     /// <summary>Creates the message for a save, but without the progress, which another thread adds later.</summary>
     static PlayerSave CreateEnvelope(string id)
     {
-        // On a full disk, an older state remains. It must not replace this save after a restart. With a new
-        // installation id for this save, the server does not take that state for its continuation.
+        // If the disk is full, the game continues with an older state after a restart. That state must not replace this
+        // save. The server notices the conflict, because only this save gets the new installation id.
         if (SavedValues.CannotSave)
             ServerIdentity.RenewInstallationId();
         return new()

@@ -22,8 +22,8 @@ public static class VersionCheck
             {
                 // Do not cover a battle or replace an open dialog.
                 bool canShowNotice = !BattleManager.HasInstance && !ConfirmPopup.HasInstance;
-                // Otherwise, check again on the next visit to the home screen. Also repeat the notice of a required
-                // update, because another dialog may have closed it.
+                // If the notice cannot be shown now, check again on the next visit to the home screen. Also check again
+                // after the notice of a required update, because another dialog may have closed it.
                 ServerAnnouncements.IsUpdateChecked = canShowNotice && reply is { IsUpdateRequired: false };
                 if (canShowNotice && reply is { Status: ReplyStatus.Ok, ShouldUpdate: true })
                     ShowUpdateNotice(reply);
@@ -37,7 +37,7 @@ public static class VersionCheck
             reply.OperatorMessage != ""
                 ? Text.Escape(reply.OperatorMessage)
                 : Localize(reply.IsUpdateRequired ? "update_needed" : "update_wanted");
-        // After a required update, every answer ends the game.
+        // If the update is required, every answer ends the game.
         Action? end = reply.IsUpdateRequired ? World.Quit : null;
         if (reply.DownloadPage == "")
         {

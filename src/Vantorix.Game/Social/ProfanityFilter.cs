@@ -43,25 +43,30 @@ public static class ProfanityFilter
     /// </summary>
     static Regex LoadWords()
     {
-        string[] words = (Assets.ReadText(Table) ?? "").Split(
+        string[] lines = (Assets.ReadText(Table) ?? "").Split(
             '\n',
             StringSplitOptions.RemoveEmptyEntries | StringSplitOptions.TrimEntries
         );
-        if (words.Length == 0)
+        if (lines.Length == 0)
             DataErrors.Add($"{Table}.txt: there are no words");
-        for (int i = 0; i < words.Length; i++)
-        {
-            if (words[i].Split(" | ") is not [var word, var languageName])
-                continue;
-            if (Enum.TryParse(languageName, out LanguageSetting language))
-                HarmlessWords[word] = language;
-            else
-                DataErrors.Add($"{Table}.txt: there is no language {languageName}");
-            words[i] = word;
-        }
+        string[] words = Array.ConvertAll(lines, ReadWord);
         // An empty list would match every text.
         const string MatchesNothing = "(?!)";
         string anyWord = words.Length == 0 ? MatchesNothing : string.Join('|', words.Select(Regex.Escape));
         return new Regex($@"\b(?:{anyWord})\b", RegexOptions.IgnoreCase | RegexOptions.CultureInvariant);
+    }
+
+    /// <summary>
+    /// Returns the word on a line of the table. If a language follows it, the word is added to the harmless ones.
+    /// </summary>
+    static string ReadWord(string line)
+    {
+        if (line.Split(" | ") is not [var word, var languageName])
+            return line;
+        if (Enum.TryParse(languageName, out LanguageSetting language))
+            HarmlessWords[word] = language;
+        else
+            DataErrors.Add($"{Table}.txt: there is no language {languageName}");
+        return word;
     }
 }

@@ -180,20 +180,22 @@ public sealed partial class ProfileChangeLog
                 InstallationId = ServerIdentity.InstallationId,
                 LastAppliedCorrection = ProfileCorrections.LastApplied,
             },
-            reply =>
-            {
-                bool isConfirmed = reply is { Status: ReplyStatus.Ok };
-                isUploading = false;
-                double seconds = Stopwatch.GetElapsedTime(startTime).TotalSeconds;
-                bool isTimeout = !isConfirmed && seconds >= Settings.UploadTimeoutSeconds;
-                WarnIfUnstable(isTimeout, sentMessages);
-                if (isConfirmed)
-                    CompleteUpload(reply!);
-                else if (QueuedMessages.Count > 0)
-                    ScheduleUpload(Settings.RetrySeconds);
-            },
+            reply => HandleResponse(reply, sentMessages, Stopwatch.GetElapsedTime(startTime)),
             Settings.UploadTimeoutSeconds
         );
+    }
+
+    /// <param name="reply">Null if the server did not answer.</param>
+    void HandleResponse(UploadProfileChangesResponse? reply, List<ProfileChange> sentMessages, TimeSpan duration)
+    {
+        bool isConfirmed = reply is { Status: ReplyStatus.Ok };
+        isUploading = false;
+        bool isTimeout = !isConfirmed && duration.TotalSeconds >= Settings.UploadTimeoutSeconds;
+        WarnIfUnstable(isTimeout, sentMessages);
+        if (isConfirmed)
+            CompleteUpload(reply!);
+        else if (QueuedMessages.Count > 0)
+            ScheduleUpload(Settings.RetrySeconds);
     }
 
     /// <summary>Removes the messages that the server has received, and goes on with the others.</summary>
@@ -243,7 +245,9 @@ public sealed partial class ProfileChangeLog
         return QueuedMessages[..Math.Max(1, count)];
     }
 
-    /// <summary>Called when another player takes over, so that his messages are loaded.</summary>
+    /// <summary>
+    /// Called when another player takes over. The messages of the new player are then loaded when needed.
+    /// </summary>
     public void ForgetLoadedMessages()
     {
         loadedQueue = null;

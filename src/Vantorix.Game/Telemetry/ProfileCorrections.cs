@@ -2,7 +2,7 @@ using System.Text.Json;
 
 namespace Vantorix.Game;
 
-/// <summary>Corrections that the server's operator makes to a player's progress while he is playing.</summary>
+/// <summary>Corrections that the server's operator makes to the progress of somebody who is playing.</summary>
 public static class ProfileCorrections
 {
     const string LastAppliedKey = "profileCorrected";
@@ -25,6 +25,7 @@ public static class ProfileCorrections
     internal static void Apply(UploadProfileChangesResponse reply)
     {
         ProfileLogSettings settings = ProfileChangeLog.Settings;
+        // This answer shows that the server has discarded the old corrections. All later ones are new.
         if (LastApplied == DiscardAllNumber)
             SaveData.SetInt(LastAppliedKey, 0);
         bool isNew = reply.CorrectionNumber > LastApplied;

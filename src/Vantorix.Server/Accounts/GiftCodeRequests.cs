@@ -60,19 +60,7 @@ public sealed class GiftCodeRequests(
         string code = request.Code.Trim().ToUpperInvariant();
         UsedGiftCodes usedCodes = store.Get<UsedGiftCodes>(sender.PlayerId);
         bool isRepeated = usedCodes.FirstUseByCode.TryGetValue(code, out DateTime firstUse);
-        InvitationOutcome invitation = InvitationOutcome.None;
-        Gift? gift = null;
-        if (files.Get<GiftCodes>().TryGetValue(code, out Gift? giftOfCode))
-        {
-            if (isRepeated || TryUseCode(code, giftOfCode))
-                gift = giftOfCode;
-        }
-        else
-        {
-            (invitation, bool hasJoined) = invitations.Accept(sender, code, isRepeated);
-            if (hasJoined)
-                gift = InvitationGift;
-        }
+        (Gift? gift, InvitationOutcome invitation) = UseCode(sender, code, isRepeated);
         bool isTooLateToRepeat = isRepeated && (clock.UtcNow - firstUse).Duration() > RepeatPeriod;
         if (isTooLateToRepeat)
             gift = null;
@@ -94,6 +82,21 @@ public sealed class GiftCodeRequests(
         return response;
     }
 
+    /// <summary>
+    /// Uses a gift code or, if there is no such code, accepts the invitation with it. The gift is null if the player
+    /// gets none.
+    /// </summary>
+    (Gift? Gift, InvitationOutcome Invitation) UseCode(Sender sender, string code, bool isRepeated)
+    {
+        if (files.Get<GiftCodes>().TryGetValue(code, out Gift? gift))
+        {
+            bool isValid = isRepeated || TryUseGiftCode(code, gift);
+            return (isValid ? gift : null, InvitationOutcome.None);
+        }
+        (InvitationOutcome invitation, bool hasJoined) = invitations.Accept(sender, code, isRepeated);
+        return (hasJoined ? InvitationGift : null, invitation);
+    }
+
     /// <summary>Players on this machine do not share a limit.</summary>
     static string GetAddressKey(Sender sender) => sender.Origin.IsThisMachine ? sender.PlayerId : sender.Origin.Name;
 
@@ -108,7 +111,7 @@ public sealed class GiftCodeRequests(
     }
 
     /// <summary>Returns false if the code has expired, or if another player has used a single-use code.</summary>
-    bool TryUseCode(string code, Gift gift)
+    bool TryUseGiftCode(string code, Gift gift)
     {
         if (DateOnly.FromDateTime(clock.UtcNow) > gift.LastDay)
             return false;

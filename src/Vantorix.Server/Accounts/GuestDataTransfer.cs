@@ -19,8 +19,8 @@ public sealed class GuestDataTransfer(Store store, ClanRegistry clans)
     ];
 
     /// <summary>
-    /// Records that both have afterwards. Otherwise the new account or the next guest would get gifts again, or escape
-    /// a ban.
+    /// Records that both the account and the guest have afterwards. Otherwise the new account or the next guest would
+    /// get gifts again, or escape a ban.
     /// </summary>
     static readonly Type[] CopiedRecordTypes = [typeof(UsedGiftCodes), typeof(AcceptedInvitation), typeof(PlayerBan)];
 
@@ -29,8 +29,8 @@ public sealed class GuestDataTransfer(Store store, ClanRegistry clans)
     /// </param>
     public void Move(string guest, string account)
     {
-        // Both have the guest's progress at first, with the items from messages to all players. So these messages must
-        // stay marked as read for both.
+        // The account begins with a copy of the guest's progress, which includes the items from messages to all
+        // players. So these messages must stay marked as read for both.
         Mailbox box = store.Get<Mailbox>(guest);
         Mailbox readMessages = new() { ReadBroadcastIds = box.ReadBroadcastIds, BroadcastTimes = box.BroadcastTimes };
         bool isReallyGuest = store.Find<Account>(guest) == null;
@@ -41,7 +41,7 @@ public sealed class GuestDataTransfer(Store store, ClanRegistry clans)
             return;
         }
         // Moving never replaces existing records. An account from an older server may have a clan record without a
-        // clan, which would keep out the guest's.
+        // clan. Delete it, so that the guest's own clan record can take its place.
         if (clans.GetPlayer(account).Member.ClanId == 0)
             store.Delete<ClanPlayer>(account);
         store.MoveOwner(

@@ -55,8 +55,8 @@ public sealed class BossRushRequests(
     }
 
     /// <summary>
-    /// Ends the player's last season, and moves him to the running one. If the last one was only an error, because the
-    /// date was wrong for a while, he first returns to the season in which he was before.
+    /// Ends the player's last season, and moves him to the running one. If a wrong date has made him leave a season too
+    /// early, he first returns to that season.
     /// </summary>
     void MoveToSeason(string id, BossRushPlayer player, BossRushSeasonTimes season)
     {
@@ -66,13 +66,13 @@ public sealed class BossRushRequests(
             EndSeason(id, player);
         bool wasInterrupted = IsInterrupted(player.PreviousStanding, lastStanding.Season, season.Number);
         if (wasInterrupted)
-            player.CopyFrom(player.PreviousStanding);
-        if (player.Season != season.Number)
         {
-            if (wasInterrupted)
+            player.CopyFrom(player.PreviousStanding);
+            if (player.Season != season.Number)
                 EndSeason(id, player);
-            EnterSeason(id, player, season);
         }
+        if (player.Season != season.Number)
+            EnterSeason(id, player, season);
         player.PreviousStanding = lastStanding;
     }
 

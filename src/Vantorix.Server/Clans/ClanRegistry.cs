@@ -237,15 +237,11 @@ public sealed partial class ClanRegistry(
             throw CreateRefusal(ClanStatusCode.ClanIsFull);
         if (player.PaidFeesByClan.Remove(clan.Info.Id, out int fee))
             clan.Info.TreasuryGold += ClanRules.ConvertToTreasuryGold(fee);
-        foreach (int otherId in player.JoinRequestTimesByClan.Keys.Where(id => id != clan.Info.Id).ToArray())
-        {
-            WithdrawRequest(player, otherId);
-            if (Find(otherId) is { } other && other.ApplicantIds.Remove(player.Id))
-                Put(other);
-        }
+        WithdrawOtherRequests(clan, player);
         player.JoinRequestTimesByClan.Clear();
         clan.ApplicantIds.Remove(player.Id);
         clan.MemberIds.Add(player.Id);
+        // He can still claim the aid that members of his last clan gave him.
         if (player.UnclaimedAid is { } aid)
         {
             aid.PlayerId = player.Id;
@@ -258,6 +254,16 @@ public sealed partial class ClanRegistry(
         Put(player);
         Put(clan);
         SetClanOnCard(player.Id, clan);
+    }
+
+    void WithdrawOtherRequests(Clan joinedClan, ClanPlayer player)
+    {
+        foreach (int clanId in player.JoinRequestTimesByClan.Keys.Where(id => id != joinedClan.Info.Id).ToArray())
+        {
+            WithdrawRequest(player, clanId);
+            if (Find(clanId) is { } clan && clan.ApplicantIds.Remove(player.Id))
+                Put(clan);
+        }
     }
 
     /// <summary>
@@ -307,6 +313,7 @@ public sealed partial class ClanRegistry(
     public void RemoveMember(Clan clan, ClanPlayer player)
     {
         clan.MemberIds.Remove(player.Id);
+        // Keep aid that he has not claimed yet. He takes it to his next clan, see Admit.
         player.UnclaimedAid = clan.AidRequests.Find(aid => aid.PlayerId == player.Id && aid.IsGiven);
         clan.AidRequests.RemoveAll(aid => aid.PlayerId == player.Id);
         player.FormerClanIds =

@@ -23,7 +23,9 @@ public sealed class ClanRequests(
     /// <summary>Each additional place costs this much clan gold more than the one before.</summary>
     const int PriceStep = 20;
 
-    /// <summary>Number of places from which on the price is counted. New clans have one more.</summary>
+    /// <summary>
+    /// A clan of this size would pay nothing for its next place. New clans are one place larger, so they pay one step.
+    /// </summary>
     const int FreeSize = 19;
 
     /// <summary>Milliseconds after which the server admits a player, if it answers instead of the leader.</summary>
@@ -58,8 +60,14 @@ public sealed class ClanRequests(
             WeeklyPointsLeft = ClanPointRequests.GetPointsLeft(player, clans.Today),
             MarketRenewalsLeft = ClanMarketRequests.GetRenewalsLeft(player, clans.Today),
         };
-        if (clans.Find(player.Member.ClanId) is not { } clan)
-            return reply;
+        if (clans.Find(player.Member.ClanId) is { } clan)
+            PayAndDescribeClan(reply, clan, player);
+        return reply;
+    }
+
+    /// <summary>Adds the player's clan to the response. Also pays him for the finished month.</summary>
+    void PayAndDescribeClan(ReadClanInfoResponse reply, Clan clan, ClanPlayer player)
+    {
         reply.LeaderName = clans.FindLeader(clan)?.Member.Name ?? "";
         if (player.Member.Role == ClanRole.Leader)
             applicants.AddDueRequests(clan, player);
@@ -69,7 +77,6 @@ public sealed class ClanRequests(
         reply.LastMonthReward = months.Pay(clan, player);
         reply.NotificationCounts = notifications.Count(clan, player);
         reply.EarlierRewards = [.. player.MonthRewards.Where(month => month.Month != reply.LastMonthReward?.Month)];
-        return reply;
     }
 
     /// <summary>

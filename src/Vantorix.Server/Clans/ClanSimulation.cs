@@ -128,8 +128,8 @@ public sealed class ClanSimulation(
     }
 
     /// <summary>
-    /// Lets a real member take over, if one is active. A leader must not return to a clan that simulated members have
-    /// taken from him.
+    /// Lets a real member take over, if one is active. Simulated members never do, because a leader who returns must
+    /// not find that they have taken his clan.
     /// </summary>
     void ReplaceAbsentLeader(Clan clan, ClanPlayer leader, IEnumerable<ClanPlayer> realMembers)
     {

@@ -35,6 +35,7 @@ public sealed class SimulatedApplicants(
             if (WantsApplicants(clan, simulatedCount) && FindApplicant(clan, leader) is { } applicant)
                 AskToJoin(clan, applicant);
             else
+                // Nobody asks now. Skip the requests that were missed, so that they do not all come together later.
                 clan.NextSimulatedRequestTime = clans.Now;
             clan.NextSimulatedRequestTime += GetNextRequestDelay(clan, simulatedCount);
             hasChanged = true;

@@ -9,23 +9,31 @@ static partial class OperatorEndpoints
     /// <summary>Length of a ban that is meant to last for ever: a hundred years.</summary>
     const int DaysForEver = 36_500;
 
-    static void MapPlayers(RouteGroupBuilder routes, IServiceProvider services, TurnQueue turns)
+    static void MapPlayers(RouteGroupBuilder routes, IServiceProvider services)
+    {
+        MapMail(routes, services);
+        MapSupportData(routes, services);
+        MapTitles(routes, services);
+        MapBans(routes, services);
+    }
+
+    /// <summary>Runs an action in a turn, with the player's present id.</summary>
+    static Task<IResult> RunForPlayer(IServiceProvider services, string id, Func<string, IResult> action)
     {
         Store store = services.GetRequiredService<Store>();
-        MailService mail = services.GetRequiredService<MailService>();
-        Bans bans = services.GetRequiredService<Bans>();
-        ServerClock clock = services.GetRequiredService<ServerClock>();
-        PlayerCards cards = services.GetRequiredService<PlayerCards>();
-
-        // Runs the action in a turn, with the player's present id.
-        Task<IResult> RunForPlayer(string id, Func<string, IResult> action) =>
-            turns.Run(() =>
+        return services
+            .GetRequiredService<TurnQueue>()
+            .Run(() =>
             {
                 string playerId = PlayerIds.Resolve(store, id);
                 bool exists = store.Find<Credentials>(playerId) != null;
                 return exists ? action(playerId) : NotFound($"There is no player with the id {id}.\n");
             });
+    }
 
+    static void MapMail(RouteGroupBuilder routes, IServiceProvider services)
+    {
+        MailService mail = services.GetRequiredService<MailService>();
         routes.MapPost(
             ServerEndpoints.SendMail,
             async (HttpContext context, string id) =>
@@ -41,6 +49,7 @@ static partial class OperatorEndpoints
                     return BadRequest($"Line {error.Line}: {error.Message}\n");
                 }
                 return await RunForPlayer(
+                        services,
                         id,
                         player =>
                         {
@@ -51,10 +60,16 @@ static partial class OperatorEndpoints
                     .ConfigureAwait(false);
             }
         );
+    }
+
+    static void MapSupportData(RouteGroupBuilder routes, IServiceProvider services)
+    {
+        Store store = services.GetRequiredService<Store>();
         routes.MapGet(
             ServerEndpoints.SupportData,
             (string id) =>
                 RunForPlayer(
+                    services,
                     id,
                     player =>
                         store.Find<SupportData>(player) is { } sentData
@@ -62,12 +77,18 @@ static partial class OperatorEndpoints
                             : BadRequest("This player has not sent any data.\n")
                 )
         );
+    }
+
+    static void MapTitles(RouteGroupBuilder routes, IServiceProvider services)
+    {
+        PlayerCards cards = services.GetRequiredService<PlayerCards>();
         routes.MapPost(
             ServerEndpoints.SetTitle,
             async (HttpContext context, string id) =>
             {
                 string title = await ReadText(context.Request).ConfigureAwait(false);
                 return await RunForPlayer(
+                        services,
                         id,
                         player =>
                             cards.SetTitle(player, title)
@@ -77,6 +98,12 @@ static partial class OperatorEndpoints
                     .ConfigureAwait(false);
             }
         );
+    }
+
+    static void MapBans(RouteGroupBuilder routes, IServiceProvider services)
+    {
+        Bans bans = services.GetRequiredService<Bans>();
+        ServerClock clock = services.GetRequiredService<ServerClock>();
         routes.MapPost(
             ServerEndpoints.CloseFeatures,
             (string id, string? to, int? days) =>
@@ -95,6 +122,7 @@ static partial class OperatorEndpoints
                     );
                 }
                 return RunForPlayer(
+                    services,
                     id,
                     player =>
                     {

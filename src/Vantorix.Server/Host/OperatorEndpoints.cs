@@ -18,7 +18,7 @@ static partial class OperatorEndpoints
         TurnQueue turns = app.Services.GetRequiredService<TurnQueue>();
         MapClock(routes, app.Services);
         MapProgress(routes, app.Services, turns);
-        MapPlayers(routes, app.Services, turns);
+        MapPlayers(routes, app.Services);
         MapAccounts(routes, app.Services, turns);
         MapShutdown(routes, app);
     }

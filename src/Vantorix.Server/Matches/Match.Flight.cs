@@ -24,7 +24,8 @@ sealed partial class Match
     const long SilenceTimeout = 30 * Second;
 
     /// <summary>
-    /// The same in real time. However fast the match runs, a busy machine may delay a game for some seconds.
+    /// Real time for which every game may be silent. However fast the match runs, a busy machine may delay a game for
+    /// some seconds.
     /// </summary>
     const long MinSilenceTimeout = 3 * Second;
 
@@ -159,12 +160,7 @@ sealed partial class Match
         MatchProgress last = progressBySeat[simulated.Seat.Number];
         if (last.ShipsLeft <= 0)
             return;
-        // Every player begins with the first ship, unless the match draws the ships at random.
-        int firstShip = terms.HasRandomShips ? Math.Max(1, simulated.Player.Card.FavouriteShip) : 1;
-        MatchProgress before = last.Ship == 0 ? last with { Ship = firstShip } : last;
-        MatchProgress progress = simulated.Flight!.GetProgress(SecondsFlown, terms.Format.ShipsPerPlayer, before);
-        if (terms.HasRandomShips)
-            progress = progress with { Ship = firstShip };
+        MatchProgress progress = GetSimulatedProgress(simulated, last);
         // Report a new wave or a lost ship at once, and everything else about once a second, as a real game does.
         bool hasNews = progress.Wave != last.Wave || progress.ShipsLeft != last.ShipsLeft;
         if (!hasNews && progress.SecondsFlown - last.SecondsFlown < SimulatedReportInterval)
@@ -174,6 +170,18 @@ sealed partial class Match
         progress = simulated.Attacks.AddAttacks(progress, terms);
         progressBySeat[simulated.Seat.Number] = progress;
         room.SetSeatValue(simulated.Seat, MatchProgress.Key, progress);
+    }
+
+    /// <summary>Returns how far a simulated player is now in the flight that he replays.</summary>
+    /// <param name="last">His last report.</param>
+    MatchProgress GetSimulatedProgress(SimulatedOpponent simulated, MatchProgress last)
+    {
+        // Every player begins with the first ship, unless the match draws the ships at random.
+        int firstShip = terms.HasRandomShips ? Math.Max(1, simulated.Player.Card.FavouriteShip) : 1;
+        MatchProgress before = last.Ship == 0 ? last with { Ship = firstShip } : last;
+        MatchProgress progress = simulated.Flight!.GetProgress(SecondsFlown, terms.Format.ShipsPerPlayer, before);
+        // A drawn ship is kept for the whole match, even if the player of the recorded flight changed his.
+        return terms.HasRandomShips ? progress with { Ship = firstShip } : progress;
     }
 
     /// <summary>
@@ -307,8 +315,8 @@ sealed partial class Match
     }
 
     /// <summary>
-    /// Returns how well a player has flown (see <see cref="RecordedFlight.CalculateQuality"/>), or null if he left early. If he
-    /// fell too far behind, he has flown to the end.
+    /// Returns how well a player has flown, or null if he left early. A player who fell too far behind did not leave
+    /// early. See <see cref="RecordedFlight.CalculateQuality"/>.
     /// </summary>
     double? GetFlightQuality(Room.Seat seat)
     {

@@ -335,9 +335,13 @@ sealed partial class Match(
             return;
         foreach (Room.Seat seat in lateSeats)
             removePlayer(seat);
-        bool isCalledOff = state.Phase != MatchPhase.Loading;
-        if (isCalledOff || !room.Seats.Exists(IsReal))
-            return;
+        // Without these players, the match may have been called off.
+        if (state.Phase == MatchPhase.Loading && room.Seats.Exists(IsReal))
+            StartFlight();
+    }
+
+    void StartFlight()
+    {
         participants.Clear();
         foreach (Room.Seat seat in room.Seats)
         {

@@ -21,10 +21,10 @@ sealed class MatchResults(Store store, ServerClock clock)
     const int MaxMatches = 50;
     const int MaxAccountSummaryBytes = 2000;
 
-    /// <summary>So many of the latest opponents count as met lately.</summary>
+    /// <summary>Number of the latest opponents who count as met lately.</summary>
     const int RecentOpponentCount = 19;
 
-    /// <summary>So many of the latest matches tell how well a player flies.</summary>
+    /// <summary>Number of the latest matches that tell how well a player flies.</summary>
     const int RecentMatchCount = 10;
 
     /// <summary>A match cannot bring or cost more points than this.</summary>

@@ -24,7 +24,7 @@ sealed partial class Rooms(
     /// <summary>How long a disconnected player keeps his seat, in room time.</summary>
     static readonly TimeSpan ReconnectTimeout = TimeSpan.FromSeconds(30);
 
-    /// <summary>How long he keeps it at least, in real time.</summary>
+    /// <summary>How long a disconnected player keeps his seat at least, in real time.</summary>
     static readonly TimeSpan MinReconnectTimeout = TimeSpan.FromSeconds(3);
 
     readonly List<Room> rooms = [];
@@ -75,16 +75,7 @@ sealed partial class Rooms(
     /// <summary>Returns the room that this request leads to, or null if it must be refused.</summary>
     Room? FindOrOpenRoom(LiveConnection connection, RoomRequest request)
     {
-        if (bans.IsBanned(connection.PlayerId, ClosableFeatures.pvp))
-            return null;
-        if (request.Terms is { } terms && !MatchStakes.CanOpen(terms, isSearch: request.Code == RoomProtocol.Search))
-            return null;
-        bool isNameTooLong =
-            request
-            is { Name.Length: > MaxNameLength }
-                or { Version.Length: > MaxNameLength }
-                or { Terms.RoomCode.Length: > MaxNameLength };
-        if (isNameTooLong)
+        if (bans.IsBanned(connection.PlayerId, ClosableFeatures.pvp) || !AreTermsAndNamesValid(request))
             return null;
         bool isSeatCountValid = request.SeatCount is >= MinSeats and <= MaxSeats;
         switch (request.Code)
@@ -101,6 +92,17 @@ sealed partial class Rooms(
             default:
                 return null;
         }
+    }
+
+    static bool AreTermsAndNamesValid(RoomRequest request)
+    {
+        bool isNameTooLong =
+            request
+            is { Name.Length: > MaxNameLength }
+                or { Version.Length: > MaxNameLength }
+                or { Terms.RoomCode.Length: > MaxNameLength };
+        bool isSearch = request.Code == RoomProtocol.Search;
+        return !isNameTooLong && (request.Terms is not { } terms || MatchStakes.CanOpen(terms, isSearch));
     }
 
     void LeaveOtherRooms(LiveConnection connection, Room? chosenRoom)

@@ -165,26 +165,32 @@ sealed class SeasonRequests(
     {
         if (seasons.Find(sender.PlayerId) is not { } player || request.ClaimId == 0)
             return new();
-        EndedSeason? endedSeason = player.EndedSeasons.Find(endedSeason => endedSeason.ClaimId == request.ClaimId);
-        if (endedSeason == null)
-        {
-            endedSeason = player.OldestUnclaimedSeason;
-            if (endedSeason == null)
-                return new();
-            endedSeason.IsUnclaimed = false;
-            endedSeason.ClaimId = request.ClaimId;
-            seasons.SetPoints(sender.PlayerId, player, player.Score.Points);
-            store.Put(sender.PlayerId, player);
-        }
+        EndedSeason? claimedSeason =
+            player.EndedSeasons.Find(season => season.ClaimId == request.ClaimId)
+            ?? ClaimOldestSeason(sender.PlayerId, player, request.ClaimId);
+        if (claimedSeason == null)
+            return new();
         return new()
         {
             IsClaimed = true,
-            ClaimedSeason = endedSeason.Season,
+            ClaimedSeason = claimedSeason.Season,
             RunningSeason = player.Season,
-            OldPoints = endedSeason.Points,
+            OldPoints = claimedSeason.Points,
             NewPoints = player.Score.Points,
-            PointChange = player.Score.Points - endedSeason.Points,
+            PointChange = player.Score.Points - claimedSeason.Points,
         };
+    }
+
+    /// <summary>Marks the oldest unclaimed season as claimed, and returns it. Returns null if there is none.</summary>
+    EndedSeason? ClaimOldestSeason(string id, MatchPlayer player, long claimId)
+    {
+        if (player.OldestUnclaimedSeason is not { } oldestSeason)
+            return null;
+        oldestSeason.IsUnclaimed = false;
+        oldestSeason.ClaimId = claimId;
+        seasons.SetPoints(id, player, player.Score.Points);
+        store.Put(id, player);
+        return oldestSeason;
     }
 
     /// <summary>Returns the past seasons of any player, for his card.</summary>

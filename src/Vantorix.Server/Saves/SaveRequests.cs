@@ -166,11 +166,15 @@ public sealed class SaveRequests(Store store, Limits limits, ReplacedSaves repla
     /// Whether a refused save must be kept, because it is stored nowhere else, and the player may give it up in a
     /// moment.
     /// </summary>
-    static bool MustBeKept(PlayerSave received, PlayerSave stored, bool isKnown) =>
-        received.CampaignLevel > 1
-        && received.PossessionsDigest != stored.PossessionsDigest
-        && received.PossessionsDigest != received.SafeProgressDigest
-        && !(isKnown && stored.CampaignLevel >= received.CampaignLevel);
+    /// <param name="isKnown">See <see cref="SaveOrigins.IsKnown"/>.</param>
+    static bool MustBeKept(PlayerSave received, PlayerSave stored, bool isKnown)
+    {
+        bool isStoredElsewhere =
+            received.PossessionsDigest == stored.PossessionsDigest
+            || received.PossessionsDigest == received.SafeProgressDigest;
+        bool isContinuedByStored = isKnown && stored.CampaignLevel >= received.CampaignLevel;
+        return received.CampaignLevel > 1 && !isStoredElsewhere && !isContinuedByStored;
+    }
 
     /// <summary>Whether the save continues the stored one.</summary>
     static bool IsContinuation(PlayerSave received, PlayerSave stored)

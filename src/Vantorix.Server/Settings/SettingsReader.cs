@@ -145,6 +145,25 @@ static class SettingsReader
     static object ReadNode(Type type, Node node, Action<SettingsError>? report = null)
     {
         type = Nullable.GetUnderlyingType(type) ?? type;
+        if (ReadSingleValue(type, node) is { } value)
+            return value;
+        if (typeof(IList).IsAssignableFrom(type))
+        {
+            Require(node.Kind == JsonTokenType.StartArray, node, "a list in [ ]");
+            return ReadList(type, node, report);
+        }
+        Require(node.Kind == JsonTokenType.StartObject, node, "{ } with names and values");
+        if (typeof(IDictionary).IsAssignableFrom(type))
+            return ReadTable(type, node, report);
+        bool isPartial = type.IsGenericType && type.GetGenericTypeDefinition() == typeof(PartialSettings<>);
+        return isPartial ? ReadPartial(type, node) : ReadObject(type, node, report);
+    }
+
+    /// <summary>
+    /// Reads a text, a number or another single value. Returns null if the type is a list or an object.
+    /// </summary>
+    static object? ReadSingleValue(Type type, Node node)
+    {
         if (type == typeof(string))
         {
             Require(node.Kind == JsonTokenType.String, node, "text in quotes");
@@ -174,16 +193,7 @@ static class SettingsReader
             Require(node.Kind == JsonTokenType.String, node, "a name in quotes");
             return ParseEnum(type, node.Text, node.Line);
         }
-        if (typeof(IList).IsAssignableFrom(type))
-        {
-            Require(node.Kind == JsonTokenType.StartArray, node, "a list in [ ]");
-            return ReadList(type, node, report);
-        }
-        Require(node.Kind == JsonTokenType.StartObject, node, "{ } with names and values");
-        if (typeof(IDictionary).IsAssignableFrom(type))
-            return ReadTable(type, node, report);
-        bool isPartial = type.IsGenericType && type.GetGenericTypeDefinition() == typeof(PartialSettings<>);
-        return isPartial ? ReadPartial(type, node) : ReadObject(type, node, report);
+        return null;
     }
 
     /// <summary>Throws an error that tells what the value must be, unless it is valid.</summary>

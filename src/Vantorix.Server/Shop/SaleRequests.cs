@@ -15,19 +15,25 @@ public sealed class SaleRequests(ServerClock clock, SettingsFiles files, PlayerC
         if (files.Get<OperatorOffers>().BigSale is { } sale)
         {
             // Event coins buy nothing outside an event, and the shop would refuse to sell them.
-            if (sale.Goods == SaleGoods.Coins && !isEventRunning)
-                return new();
-            // For each player, a sale lasts its full length from the day on which he first sees it. This may be its
-            // last day, so some players still need the sale after its end.
-            string country = cards.Find(sender.PlayerId)?.CountryCode ?? "";
-            bool isRunning =
-                sale.IsFor(country, clock.UtcNow) || sale.IsFor(country, clock.UtcNow.AddDays(-sale.DayCount));
-            return isRunning ? new() { Sale = CreateSale(sale.Start, sale.DayCount, (int)sale.Goods!) } : new();
+            bool areGoodsUseful = sale.Goods != SaleGoods.Coins || isEventRunning;
+            return areGoodsUseful && IsRunningFor(sender.PlayerId, sale)
+                ? new() { Sale = CreateSale(sale.Start, sale.DayCount, (int)sale.Goods!) }
+                : new();
         }
         // A sale keeps its kind even if an event begins while it runs, so that players who are saving up for something
         // still find it the next day.
         bool isEventSale = isEventRunning && IsEvent(SaleCalendar.GetLatestStart(clock.UtcNow));
         return new() { Sale = SaleCalendar.FindSale(clock.UtcNow, isEventSale) };
+    }
+
+    /// <summary>
+    /// Whether a sale runs for this player. It lasts its full length from the day on which he first sees it. This may
+    /// be its last day, so some players still need the sale after its end.
+    /// </summary>
+    bool IsRunningFor(string playerId, BigSale sale)
+    {
+        string country = cards.Find(playerId)?.CountryCode ?? "";
+        return sale.IsFor(country, clock.UtcNow) || sale.IsFor(country, clock.UtcNow.AddDays(-sale.DayCount));
     }
 
     /// <summary>Whether a big event runs at that time.</summary>

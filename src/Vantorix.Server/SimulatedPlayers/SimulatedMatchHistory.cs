@@ -28,9 +28,7 @@ static class SimulatedMatchHistory
             for (int slot = SlotsPerDay - 1; slot >= 0 && matches.Count < MaxMatches; slot--)
             {
                 DateTime date = now.Date.AddDays(-day);
-                // This pairing is symmetric: each of the two gets the other as his opponent.
-                int opponentNumber =
-                    player.Number ^ (1 + (date.DayOfYear * SlotsPerDay + slot) % PossibleOpponentCount);
+                int opponentNumber = GetOpponentNumber(player.Number, date, slot);
                 if (opponentNumber >= simulatedPlayers.All.Count)
                     continue;
                 SimulatedPlayer first = simulatedPlayers.All[Math.Min(player.Number, opponentNumber)];
@@ -42,6 +40,13 @@ static class SimulatedMatchHistory
         }
         return matches;
     }
+
+    /// <summary>
+    /// Returns the number of the only player whom this one can meet in a slot. Because of the exclusive or, each of the
+    /// two gets the other as his opponent.
+    /// </summary>
+    static int GetOpponentNumber(int playerNumber, DateTime date, int slot) =>
+        playerNumber ^ (1 + (date.DayOfYear * SlotsPerDay + slot) % PossibleOpponentCount);
 
     /// <summary>Returns null if the two did not play at that time. The first one is the stronger player.</summary>
     static MatchHistoryEntry? SimulateMatch(SimulatedPlayer first, SimulatedPlayer second, DateTime date, int slot)

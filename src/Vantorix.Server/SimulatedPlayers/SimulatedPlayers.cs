@@ -13,7 +13,7 @@ public sealed class SimulatedPlayers
     /// <summary>Number of ships that everybody has from the beginning.</summary>
     const int FirstShipCount = 3;
 
-    /// <summary>A card describes each of so many ships by one digit of a long number.</summary>
+    /// <summary>Number of ships that a card describes, each by one digit of a long number.</summary>
     const int ShipDigits = 10;
 
     /// <summary>Campaign levels that unlock ships 4 to 10.</summary>

@@ -40,17 +40,6 @@ sealed class Friends(
     /// <param name="record">Record of the player who has sent the request.</param>
     void HandleRequest(LiveConnection connection, FriendRecord record, SocialRequest request)
     {
-        if (
-            request.Code
-                is SocialProtocol.SendPrivateMessage
-                    or SocialProtocol.SendClanMessage
-                    or SocialProtocol.SendWorldMessage
-            && !bans.CanSend(connection.PlayerId, request.Text)
-        )
-        {
-            ReturnMessage(connection, request);
-            return;
-        }
         switch (request.Code)
         {
             case SocialProtocol.Follow:
@@ -90,16 +79,6 @@ sealed class Friends(
             case SocialProtocol.DeclineInvitation:
                 invitations.Decline(connection, request);
                 break;
-            case SocialProtocol.SendPrivateMessage:
-                if (!privateMessages.TrySend(connection, record, request))
-                    ReturnMessage(connection, request);
-                break;
-            case SocialProtocol.ConfirmMessage:
-                privateMessages.ConfirmReceived(connection, request);
-                break;
-            case SocialProtocol.MarkChatRead when long.TryParse(request.Detail, out long until):
-                privateMessages.MarkRead(connection, request.PartnerId ?? "", until);
-                break;
             case SocialProtocol.ReadBlockedPlayers:
                 List<PlayerInfo> blockedPlayers = players.GetCards(
                     connection.PlayerId,
@@ -110,13 +89,25 @@ sealed class Friends(
             case SocialProtocol.Unblock:
                 mail.Unblock(connection.PlayerId, request.OtherPlayerId ?? "");
                 break;
-            case SocialProtocol.SendClanMessage:
-                if (!groupChat.TryPostToClan(connection.PlayerId, record, request))
+            default:
+                HandleChatRequest(connection, record, request);
+                break;
+        }
+    }
+
+    void HandleChatRequest(LiveConnection connection, FriendRecord record, SocialRequest request)
+    {
+        switch (request.Code)
+        {
+            case SocialProtocol.SendPrivateMessage or SocialProtocol.SendClanMessage or SocialProtocol.SendWorldMessage:
+                if (!bans.CanSend(connection.PlayerId, request.Text) || !TrySendMessage(connection, record, request))
                     ReturnMessage(connection, request);
                 break;
-            case SocialProtocol.SendWorldMessage:
-                if (!groupChat.TryPostToWorld(connection.PlayerId, record, request))
-                    ReturnMessage(connection, request);
+            case SocialProtocol.ConfirmMessage:
+                privateMessages.ConfirmReceived(connection, request);
+                break;
+            case SocialProtocol.MarkChatRead when long.TryParse(request.Detail, out long until):
+                privateMessages.MarkRead(connection, request.PartnerId ?? "", until);
                 break;
             case SocialProtocol.ReadClanChat:
                 groupChat.SendClanChat(connection);
@@ -129,6 +120,14 @@ sealed class Friends(
                 break;
         }
     }
+
+    bool TrySendMessage(LiveConnection connection, FriendRecord record, SocialRequest request) =>
+        request.Code switch
+        {
+            SocialProtocol.SendPrivateMessage => privateMessages.TrySend(connection, record, request),
+            SocialProtocol.SendClanMessage => groupChat.TryPostToClan(connection.PlayerId, record, request),
+            _ => groupChat.TryPostToWorld(connection.PlayerId, record, request),
+        };
 
     /// <summary>
     /// Sends a player the lists of those whom he follows, of his followers who are online, and of those who wait for
@@ -180,12 +179,18 @@ sealed class Friends(
         bool hasChanged = record.Name != oldName || record.Avatar != oldAvatar;
         if (wasOffline || hasChanged)
             notifications.NotifyFollowers(connection.PlayerId, record, isOnline: true);
-        if (hasChanged && store.Find<ClanPlayer>(connection.PlayerId) is { } clanPlayer)
-        {
-            clanPlayer.Member.Name = record.Name;
-            clanPlayer.Member.Avatar = record.Avatar;
-            store.Put(connection.PlayerId, clanPlayer);
-        }
+        if (hasChanged)
+            UpdateClanMember(connection.PlayerId, record);
+    }
+
+    /// <summary>Shows the player's new name and avatar in his clan, too.</summary>
+    void UpdateClanMember(string id, FriendRecord record)
+    {
+        if (store.Find<ClanPlayer>(id) is not { } clanPlayer)
+            return;
+        clanPlayer.Member.Name = record.Name;
+        clanPlayer.Member.Avatar = record.Avatar;
+        store.Put(id, clanPlayer);
     }
 
     /// <summary>
@@ -244,14 +249,22 @@ sealed class Friends(
             if (!record.Followers.Contains(other))
                 simulatedFriends.LetFollowBack(id, simulated);
         }
-        else if (otherRecord!.AddFollower(id))
+        else
         {
-            store.Put(other, otherRecord);
-            // Send no notice each time if somebody keeps following and unfollowing, or follows everybody.
-            if (limits.AllowStranger(id) && limits.AllowMessage(id, "follow " + other))
-                notifications.NotifyFollowed(other, otherRecord, players.GetCard(id)!);
+            AddFollower(other, otherRecord!, follower: id);
         }
         return true;
+    }
+
+    /// <summary>Adds a follower to the record of a real player, and notifies that player.</summary>
+    void AddFollower(string id, FriendRecord record, string follower)
+    {
+        if (!record.AddFollower(follower))
+            return;
+        store.Put(id, record);
+        // Send no notice each time if somebody keeps following and unfollowing, or follows everybody.
+        if (limits.AllowStranger(follower) && limits.AllowMessage(follower, "follow " + id))
+            notifications.NotifyFollowed(id, record, players.GetCard(follower)!);
     }
 
     void Unfollow(string id, FriendRecord record, string other)

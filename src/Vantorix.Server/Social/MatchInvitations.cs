@@ -37,6 +37,7 @@ sealed class MatchInvitations(
     /// <summary>Each player has at most one open invitation that he sent, and one that he received.</summary>
     readonly List<PendingInvitation> invitations = [];
 
+    /// <param name="record">Record of the player who invites the other one.</param>
     public void Invite(LiveConnection connection, FriendRecord record, SocialRequest request)
     {
         string to = request.PartnerId ?? "";
@@ -47,47 +48,55 @@ sealed class MatchInvitations(
         if (request.Terms is not { } terms || !MatchStakes.CanOpen(terms, isSearch: false))
             return;
         if (!players.IsOnlineFor(connection.PlayerId, to))
-        {
-            connection.SendJson(new InvitationEndedMessage(SocialProtocol.InvitationEnded, to, InvitationEnd.Gone));
-            return;
-        }
-        if (invitations.Exists(open => open.To == to))
-        {
-            connection.SendJson(new InvitationEndedMessage(SocialProtocol.InvitationEnded, to, InvitationEnd.Busy));
-            return;
-        }
-        if (
-            rooms.FindWaitingRoom(connection.PlayerId, to, version, terms) is { } room
-            && players.GetCard(to) is { } host
-        )
-        {
-            // The host is waiting there already, which counts as his acceptance.
-            connection.SendJson(
-                new MatchInvitationMessage(SocialProtocol.InvitationAccepted, room, to, host.Name, host.Avatar, terms)
-            );
-            return;
-        }
-        PendingInvitation invitation = new(connection.PlayerId, to, terms with { RoomCode = "" }, version);
+            SendEnd(connection, to, InvitationEnd.Gone);
+        else if (invitations.Exists(open => open.To == to))
+            SendEnd(connection, to, InvitationEnd.Busy);
+        else if (!TrySendToWaitingHost(connection, to, terms, version))
+            AddOrAccept(new(connection.PlayerId, to, terms with { RoomCode = "" }, version), record);
+    }
+
+    static void SendEnd(LiveConnection connection, string other, InvitationEnd reason) =>
+        connection.SendJson(new InvitationEndedMessage(SocialProtocol.InvitationEnded, other, reason));
+
+    /// <summary>
+    /// Sends a player to the room in which the other one already waits for him. Returns false if there is none.
+    /// </summary>
+    bool TrySendToWaitingHost(LiveConnection connection, string hostId, MatchTerms terms, string version)
+    {
+        if (rooms.FindWaitingRoom(connection.PlayerId, hostId, version, terms) is not { } room)
+            return false;
+        if (players.GetCard(hostId) is not { } host)
+            return false;
+        connection.SendJson(
+            new MatchInvitationMessage(SocialProtocol.InvitationAccepted, room, hostId, host.Name, host.Avatar, terms)
+        );
+        return true;
+    }
+
+    /// <summary>
+    /// Sends an invitation. If the other player has already sent one to the same match, both have accepted.
+    /// </summary>
+    void AddOrAccept(PendingInvitation invitation, FriendRecord sender)
+    {
         if (FindOpposite(invitation) is { } opposite && opposite.Terms == invitation.Terms)
         {
-            // Two players who invite each other to the same match have both accepted.
             OpenMatch(opposite);
             return;
         }
         invitations.Add(invitation);
         online.SendTo(
-            to,
+            invitation.To,
             new MatchInvitationMessage(
                 SocialProtocol.MatchInvitation,
                 "",
-                connection.PlayerId,
-                record.Name,
-                record.Avatar,
+                invitation.From,
+                sender.Name,
+                sender.Avatar,
                 invitation.Terms
             )
         );
         turns.RunLater(InvitationTimeout, () => End(invitation, InvitationEnd.TimedOut));
-        if (simulatedPlayers.Find(to) is { } simulated)
+        if (simulatedPlayers.Find(invitation.To) is { } simulated)
         {
             TimeSpan timeToDecide = TimeSpan.FromSeconds(2 + 3 * Random.Shared.NextDouble());
             turns.RunLater(timeToDecide, () => AnswerForSimulatedPlayer(invitation, simulated));
@@ -136,9 +145,7 @@ sealed class MatchInvitations(
         }
         bool isHandledElsewhere = UnknownInvitationAnswered?.Invoke(connection.PlayerId, from, null) == true;
         if (!isHandledElsewhere)
-            connection.SendJson(
-                new InvitationEndedMessage(SocialProtocol.InvitationEnded, from, InvitationEnd.TimedOut)
-            );
+            SendEnd(connection, from, InvitationEnd.TimedOut);
     }
 
     PendingInvitation? FindOpposite(PendingInvitation invitation) =>

@@ -16,8 +16,8 @@ sealed class SimulatedClanAnswers(
 )
 {
     /// <summary>
-    /// How often the server looks for a member who can answer, which takes some minutes in all. All of them may be in a
-    /// battle, and a player who invites others to a match has to enter his room first.
+    /// How often the server looks for a member who can answer, which takes some minutes in all. At first, all members
+    /// may be in a battle, or a player who has invited others to a match may not have entered his room yet.
     /// </summary>
     const int MaxAttempts = 40;
 

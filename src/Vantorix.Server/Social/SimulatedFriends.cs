@@ -21,7 +21,9 @@ sealed class SimulatedFriends(
     static readonly TimeSpan UpdateInterval = TimeSpan.FromSeconds(1);
     static readonly TimeSpan FirstFollowerDelay = TimeSpan.FromMinutes(7);
 
-    /// <summary>Nothing is planned further ahead. So a later time was stored while the clock ran ahead.</summary>
+    /// <summary>
+    /// Longest time between now and a planned action. A later time was stored while the clock ran ahead.
+    /// </summary>
     static readonly TimeSpan MaxPause = TimeSpan.FromDays(3);
 
     /// <summary>
@@ -85,6 +87,19 @@ sealed class SimulatedFriends(
         if (!isUpdating)
             return;
         turns.RunLater(UpdateInterval, UpdateSimulatedFriends);
+        ReportChangedStatuses();
+        simulatedChat.Update(tryJoin: invitations.TryAddSimulatedPlayer);
+        DateTime now = clock.UtcNow;
+        string[] playersWithDueAction =
+        [
+            .. nextActionTimes.Where(pair => pair.Value <= now).Select(static pair => pair.Key),
+        ];
+        foreach (string id in playersWithDueAction)
+            CarryOutDueActions(id);
+    }
+
+    void ReportChangedStatuses()
+    {
         foreach ((string id, (PlayerInfo lastStatus, HashSet<string> followers)) in watchedPlayers.ToArray())
         {
             PlayerInfo status = players.GetCard(simulatedPlayers.Find(id)!);
@@ -94,14 +109,6 @@ sealed class SimulatedFriends(
             foreach (string follower in followers)
                 notifications.NotifyStatus(follower, status);
         }
-        simulatedChat.Update(tryJoin: invitations.TryAddSimulatedPlayer);
-        DateTime now = clock.UtcNow;
-        string[] playersWithDueAction =
-        [
-            .. nextActionTimes.Where(pair => pair.Value <= now).Select(static pair => pair.Key),
-        ];
-        foreach (string id in playersWithDueAction)
-            CarryOutDueActions(id);
     }
 
     /// <summary>Carries out everything that simulated players have planned for a player, and that is due.</summary>

@@ -50,8 +50,8 @@ public sealed class SimulatedWorldChat(
             plan = (lastMessage, ChooseNextMessageTime(last, messages));
         if (clock.UtcNow < plan.Value.Time)
             return;
-        // If nobody can speak now, try again later. A player who has invited others may still be on the way to his
-        // room, so he is tried again soon.
+        // If nobody can speak now, try again later. For an invitation to a match, try again soon, because the player
+        // may still be on the way to his room.
         const double InvitationRetrySeconds = 10;
         plan = (lastMessage, clock.UtcNow.AddSeconds(IsMatchInvitation(last) ? InvitationRetrySeconds : Minute));
         Speak(messages, last, tryJoin);
@@ -74,15 +74,8 @@ public sealed class SimulatedWorldChat(
         DateTime soon = clock.UtcNow.AddSeconds(PickBetween(3, 9));
         if (last == null || IsMatchInvitation(last))
             return soon;
-        long since = clock.UtcMilliseconds - (long)(1000 * ConversationSeconds);
-        bool isConversation =
-            messages
-                .Where(message => message.Time > since && !SimulatedPlayer.IsSimulated(message.SenderId))
-                .Select(static message => message.SenderId)
-                .Distinct()
-                .Count() > 1;
         double pause;
-        if (isConversation || GetReports(messages).Count() >= MaxReports)
+        if (AreRealPlayersTalking(messages) || GetReports(messages).Count() >= MaxReports)
             pause = PickBetween(4 * Minute, 6 * Minute);
         else if (SimulatedPlayer.IsSimulated(last.SenderId))
             pause = PickBetween(1 * Minute, 3 * Minute);
@@ -91,6 +84,16 @@ public sealed class SimulatedWorldChat(
         DateTime due = DateTime.UnixEpoch.AddMilliseconds(last.Time).AddSeconds(pause);
         // The last message may be old, or from a time when the clock ran ahead.
         return due > soon && !clock.IsOver(due, maxPause: TimeSpan.FromSeconds(6 * Minute)) ? due : soon;
+    }
+
+    /// <summary>Whether several real players have written lately.</summary>
+    bool AreRealPlayersTalking(List<ChatMessage> messages)
+    {
+        long since = clock.UtcMilliseconds - (long)(1000 * ConversationSeconds);
+        IEnumerable<string> realWriters = messages
+            .Where(message => message.Time > since && !SimulatedPlayer.IsSimulated(message.SenderId))
+            .Select(static message => message.SenderId);
+        return realWriters.Distinct().Count() > 1;
     }
 
     /// <summary>Returns what simulated players have told of their own accord since a real player last wrote.</summary>

@@ -107,15 +107,23 @@ public sealed class TurnQueue : IDisposable
             foreach (Action action in afterCommit)
                 action();
             afterCommit.Clear();
-            foreach ((Turn turn, object? result, Exception? error) in outcomes)
-            {
-                // If the transaction has failed, so have all its turns.
-                Exception? reason = transactionError ?? error;
-                if (reason != null)
-                    turn.Answer.SetException(reason);
-                else
-                    turn.Answer.SetResult(result);
-            }
+            AnswerCallers(outcomes, transactionError);
+        }
+    }
+
+    /// <summary>Tells the callers what has become of their turns.</summary>
+    /// <param name="transactionError">
+    /// Error of the whole transaction. If there is one, all its turns have failed.
+    /// </param>
+    static void AnswerCallers(List<Outcome> outcomes, Exception? transactionError)
+    {
+        foreach ((Turn turn, object? result, Exception? error) in outcomes)
+        {
+            Exception? reason = transactionError ?? error;
+            if (reason != null)
+                turn.Answer.SetException(reason);
+            else
+                turn.Answer.SetResult(result);
         }
     }
 

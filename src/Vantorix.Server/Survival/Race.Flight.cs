@@ -212,17 +212,25 @@ sealed partial class Race
         Racer victim = Random.Shared.GetItems(targets, 1)[0];
         if (victim.IsReal)
         {
+            // The trap waits until his game asks for it, see TakeTrap.
             victim.PendingTrapSender = sender;
             victim.PendingTrapNumber = trap;
-            return victim;
         }
-        victim.LastTrapHit = (sender, SecondsFlown);
-        if (Random.Shared.Next(100) < TrapKillPercent)
+        else
         {
-            double defeatSecond = SecondsFlown + Random.Shared.Next(3, 15);
-            victim.PlannedDefeatSecond = Math.Min(victim.PlannedDefeatSecond, defeatSecond);
+            HitSimulatedRacer(victim, sender);
         }
         return victim;
+    }
+
+    /// <summary>Lets a trap hit a simulated player, which sometimes brings him down a little later.</summary>
+    void HitSimulatedRacer(Racer victim, Racer sender)
+    {
+        victim.LastTrapHit = (sender, SecondsFlown);
+        if (Random.Shared.Next(100) >= TrapKillPercent)
+            return;
+        double defeatSecond = SecondsFlown + Random.Shared.Next(3, 15);
+        victim.PlannedDefeatSecond = Math.Min(victim.PlannedDefeatSecond, defeatSecond);
     }
 
     /// <summary>Whether a player cannot be hit by a trap now.</summary>

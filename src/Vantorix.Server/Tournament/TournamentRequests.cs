@@ -232,7 +232,7 @@ public sealed class TournamentRequests(
     /// </summary>
     long CalculateSimulatedScore(SimulatedPlayer simulated, TournamentSlot slot, string board)
     {
-        // For GetStableRandom. CalculatePoints uses the lower turns of the same text.
+        // Turns for GetStableRandom, each of which gives another result. CalculatePoints uses the lower ones.
         const int MaxWaveTurn = 100;
         const int SecondsPerWaveTurn = 101;
         double chance = SimulatedCount / (double)simulatedPlayers.All.Count;

@@ -43,20 +43,47 @@ static class EchoEffects
     /// </summary>
     static readonly int[] ReverbDelayFrames = [1427, 1637, 1901, 2131, 2393, 2687, 2971, 3299];
 
+    /// <summary>One of the delay lines of the reverb.</summary>
+    /// <param name="feedback">How much of the sound is left after each round.</param>
+    struct ReverbLine(int frames, float feedback)
+    {
+        readonly float[] values = new float[frames];
+        int position;
+
+        /// <summary>What <see cref="Read"/> has returned last.</summary>
+        public float Output { get; private set; }
+
+        /// <summary>Returns what is heard again now. It gets duller with each round.</summary>
+        public float Read()
+        {
+            const float Brightness = 0.6f;
+            Output += (values[position] * feedback - Output) * Brightness;
+            return Output;
+        }
+
+        /// <summary>Stores what will be heard after the next round.</summary>
+        public void Write(float value)
+        {
+            values[position] = value;
+            position++;
+            if (position == values.Length)
+                position = 0;
+        }
+    }
+
     /// <summary>
     /// Imitates a hall with eight delay lines that feed into each other. <paramref name="seconds"/> is the time until
     /// the sound has fallen to a thousandth.
     /// </summary>
     public static void AddReverb(StereoBuffer sound, StereoBuffer target, float seconds, float gain)
     {
-        const float Brightness = 0.6f;
         const float OutputGain = 0.35f;
-        float[][] lines = [.. ReverbDelayFrames.Select(static frames => new float[frames])];
-        int[] positions = new int[ReverbDelayFrames.Length];
-        float[] dull = new float[ReverbDelayFrames.Length];
-        float[] feedback =
+        ReverbLine[] lines =
         [
-            .. ReverbDelayFrames.Select(frames => MathF.Pow(0.001f, frames / (seconds * SoundClip.SampleRate))),
+            .. ReverbDelayFrames.Select(frames => new ReverbLine(
+                frames,
+                feedback: MathF.Pow(0.001f, frames / (seconds * SoundClip.SampleRate))
+            )),
         ];
         for (int i = 0; i < target.FrameCount; i++)
         {
@@ -67,24 +94,18 @@ static class EchoEffects
             float right = 0;
             for (int line = 0; line < lines.Length; line++)
             {
-                float delayed = lines[line][positions[line]] * feedback[line];
-                dull[line] += (delayed - dull[line]) * Brightness;
-                sum += dull[line];
+                float delayed = lines[line].Read();
+                sum += delayed;
                 if (IsLeft(line))
-                    left += dull[line];
+                    left += delayed;
                 else
-                    right += dull[line];
+                    right += delayed;
             }
             // Each line gets its own sound back, minus twice the average of all. This spreads the sound over all lines
             // without making it louder.
-            sum *= 2f / lines.Length;
+            float twiceAverage = sum * (2f / lines.Length);
             for (int line = 0; line < lines.Length; line++)
-            {
-                lines[line][positions[line]] = (IsLeft(line) ? dryLeft : dryRight) + dull[line] - sum;
-                positions[line]++;
-                if (positions[line] == lines[line].Length)
-                    positions[line] = 0;
-            }
+                lines[line].Write((IsLeft(line) ? dryLeft : dryRight) + lines[line].Output - twiceAverage);
             target.Left[i] += left * gain * OutputGain;
             target.Right[i] += right * gain * OutputGain;
         }

@@ -8,43 +8,40 @@ namespace Vantorix.Engine;
 /// </summary>
 sealed class GlidingValue
 {
-    /// <summary>Stands for an equal share of the whole sound.</summary>
-    const float EqualShare = -1;
+    /// <summary>A value that is reached by gliding to it from the one before.</summary>
+    /// <param name="GlideSeconds">Null if the glide takes an equal share of the whole sound.</param>
+    readonly record struct Target(float Value, float? GlideSeconds);
 
-    readonly float[] values;
+    /// <summary>The first one is the value at the start.</summary>
+    readonly Target[] targets;
 
-    /// <summary>Seconds that lead to each value, or <see cref="EqualShare"/>.</summary>
-    readonly float[] glideSeconds;
+    GlidingValue(Target[] targets) => this.targets = targets;
 
-    GlidingValue(float[] values, float[] glideSeconds)
-    {
-        this.values = values;
-        this.glideSeconds = glideSeconds;
-    }
-
-    public static readonly GlidingValue Zero = new([0], [0]);
+    public static readonly GlidingValue Zero = new([new Target(0, GlideSeconds: null)]);
 
     /// <summary>Returns null if the text has another form.</summary>
     public static GlidingValue? Parse(string text)
     {
-        string[] steps = text.Split('>');
-        float[] values = new float[steps.Length];
-        float[] glideSeconds = new float[steps.Length];
-        for (int i = 0; i < steps.Length; i++)
+        List<Target> targets = [];
+        foreach (string word in text.Split('>'))
         {
-            string[] valueAndTime = steps[i].Split(':');
-            if (!TryParseValue(valueAndTime[0], out values[i]))
+            string[] valueAndTime = word.Split(':');
+            if (!TryParseValue(valueAndTime[0], out float value))
                 return null;
-            glideSeconds[i] = EqualShare;
+            float? glideSeconds = null;
             bool hasTime = valueAndTime.Length == 2;
-            if (!hasTime)
-                continue;
-            // Nothing glides to the first value, so it has no time.
-            bool isFirst = i == 0;
-            if (isFirst || !Numbers.TryParse(valueAndTime[1], out glideSeconds[i]))
-                return null;
+            if (hasTime)
+            {
+                // Nothing glides to the first value, so it has no time.
+                bool isFirst = targets.Count == 0;
+                if (isFirst || !Numbers.TryParse(valueAndTime[1], out float seconds))
+                    return null;
+                // A negative time counts as none.
+                glideSeconds = seconds >= 0 ? seconds : null;
+            }
+            targets.Add(new Target(value, glideSeconds));
         }
-        return new GlidingValue(values, glideSeconds);
+        return new GlidingValue([.. targets]);
     }
 
     static bool TryParseValue(string text, out float value)
@@ -57,23 +54,24 @@ sealed class GlidingValue
         return Numbers.TryParse(text, out value);
     }
 
-    public bool IsConstant => values.Length == 1;
+    public bool IsConstant => targets.Length == 1;
 
     /// <summary>Returns the value at a time in a sound of this length, both in seconds.</summary>
     public float Evaluate(float time, float length)
     {
-        float defaultSpan = length / Math.Max(1, values.Length - 1);
-        for (int i = 1; i < values.Length; i++)
+        float equalShare = length / Math.Max(1, targets.Length - 1);
+        for (int i = 1; i < targets.Length; i++)
         {
-            float span = glideSeconds[i] >= 0 ? glideSeconds[i] : defaultSpan;
-            if (time < span)
-                return Interpolate(values[i - 1], values[i], time / span);
-            time -= span;
+            float glideSeconds = targets[i].GlideSeconds ?? equalShare;
+            if (time < glideSeconds)
+                return Interpolate(targets[i - 1].Value, targets[i].Value, time / glideSeconds);
+            time -= glideSeconds;
         }
-        return values[^1];
+        return targets[^1].Value;
     }
 
-    static float Interpolate(float a, float b, float t) => a > 0 && b > 0 ? a * MathF.Pow(b / a, t) : a + (b - a) * t;
+    static float Interpolate(float from, float to, float progress) =>
+        from > 0 && to > 0 ? from * MathF.Pow(to / from, progress) : from + (to - from) * progress;
 }
 
 static class Numbers

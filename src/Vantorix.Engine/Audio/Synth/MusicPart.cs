@@ -73,11 +73,11 @@ sealed class MusicPart(string name)
             string[] noteAndLength = word.Split(':');
             bool isRest = noteAndLength[0] == "r";
             int note = 0;
-            int steps = 0;
+            int stepCount = 0;
             bool isValid =
                 noteAndLength.Length == 2
-                && int.TryParse(noteAndLength[1], out steps)
-                && steps >= 1
+                && int.TryParse(noteAndLength[1], out stepCount)
+                && stepCount >= 1
                 && (isRest || MusicNotes.TryParseNote(noteAndLength[0], out note));
             if (!isValid)
             {
@@ -85,8 +85,8 @@ sealed class MusicPart(string name)
                 return;
             }
             if (!isRest)
-                row.Add(new NoteEvent(step, steps, note, BeatLoudness));
-            step += steps;
+                row.Add(new NoteEvent(step, stepCount, note, BeatLoudness));
+            step += stepCount;
         }
         if (step != StepCount)
             reader.ReportError($"the notes fill {step} sixteenths, but part \"{Name}\" has {StepCount}");
@@ -110,13 +110,13 @@ sealed class MusicPart(string name)
             char character = pattern[step % pattern.Length];
             if (character is '.' or '-')
                 continue;
-            int steps = 1;
-            while (step + steps < StepCount && pattern[(step + steps) % pattern.Length] == '-')
-                steps++;
+            int end = step + 1;
+            while (end < StepCount && pattern[end % pattern.Length] == '-')
+                end++;
             float loudness = GetLoudness(character, isOnBeat: step % 4 == 0);
             Chord chord = chords[step / StepsPerBar];
             foreach (int note in GetNotes(character, chord, instrument.Octave))
-                row.Add(new NoteEvent(step, steps, note, loudness));
+                row.Add(new NoteEvent(step, end - step, note, loudness));
         }
     }
 

@@ -11,8 +11,8 @@ sealed partial class MusicRecipe
 
     public StereoBuffer Render()
     {
-        int length = StereoBuffer.SecondsToFrames(SecondsWithoutTail);
-        int frames = length + StereoBuffer.SecondsToFrames(TailSeconds);
+        int framesWithoutTail = StereoBuffer.SecondsToFrames(SecondsWithoutTail);
+        int frames = framesWithoutTail + StereoBuffer.SecondsToFrames(TailSeconds);
         StereoBuffer mix = new(frames);
         StereoBuffer toEcho = new(frames);
         StereoBuffer toReverb = new(frames);
@@ -37,7 +37,7 @@ sealed partial class MusicRecipe
         EchoEffects.AddReverb(toReverb, mix, reverbSeconds, gain: 1);
         StereoBuffer piece = isPlayedOnce
             ? CutWithFadeOut(mix, StereoBuffer.SecondsToFrames(Seconds))
-            : mix.LoopWithTail(length);
+            : mix.LoopWithTail(framesWithoutTail);
         Mastering.Normalise(piece, loudnessDecibels, measureAll: true);
         return piece;
     }
@@ -58,17 +58,20 @@ sealed partial class MusicRecipe
                 int frame = (int)((partStart + note.StartStep + swingDelay) * StepSeconds * SoundClip.SampleRate);
                 float loudness =
                     note.Loudness * instrument.Gain * (fade?.Evaluate(note.StartStep, part.StepCount) ?? 1);
-                int pitch = note.Note + semitones;
-                if (!renderedNotes.TryGetValue((pitch, note.StepCount), out StereoBuffer? sound))
-                {
-                    sound = instrument.RenderNote(pitch, note.StepCount * StepSeconds * HeldShare);
-                    renderedNotes[(pitch, note.StepCount)] = sound;
-                }
-                track.Add(sound, frame, loudness);
+                track.Add(GetSound(note.Note + semitones, note.StepCount), frame, loudness);
             }
             partStart += part.StepCount;
         }
         ApplySweeps(instrument, track);
+
+        StereoBuffer GetSound(int note, int stepCount)
+        {
+            if (renderedNotes.TryGetValue((note, stepCount), out StereoBuffer? rendered))
+                return rendered;
+            StereoBuffer sound = instrument.RenderNote(note, stepCount * StepSeconds * HeldShare);
+            renderedNotes[(note, stepCount)] = sound;
+            return sound;
+        }
     }
 
     /// <summary>Applies the filter sweeps of all parts to one instrument.</summary>
@@ -77,7 +80,6 @@ sealed partial class MusicRecipe
         const int BlockFrames = 64;
         // Lets everything through that is heard.
         const float OpenCutoff = 18000;
-        const float Resonance = 0.8f;
         if (!playOrder.Exists(p => p.Part.FilterSweeps.ContainsKey(instrument.Name)))
             return;
         FrequencyFilter left = default;
@@ -96,16 +98,20 @@ sealed partial class MusicRecipe
             for (int from = start; from < end; from += BlockFrames)
             {
                 float cutoff = sweep?.Evaluate((from - start) / (float)SoundClip.SampleRate, length) ?? OpenCutoff;
-                left.SetCutoff(cutoff, Resonance);
-                right.SetCutoff(cutoff, Resonance);
-                for (int i = from; i < Math.Min(end, from + BlockFrames); i++)
-                {
-                    track.Left[i] = left.ApplyLowPass(track.Left[i]);
-                    track.Right[i] = right.ApplyLowPass(track.Right[i]);
-                }
+                int blockLength = Math.Min(BlockFrames, end - from);
+                ApplyLowPass(ref left, cutoff, track.Left.AsSpan(from, blockLength));
+                ApplyLowPass(ref right, cutoff, track.Right.AsSpan(from, blockLength));
             }
             start = end;
         }
+    }
+
+    static void ApplyLowPass(ref FrequencyFilter filter, float cutoff, Span<float> samples)
+    {
+        const float Resonance = 0.8f;
+        filter.SetCutoff(cutoff, Resonance);
+        for (int i = 0; i < samples.Length; i++)
+            samples[i] = filter.ApplyLowPass(samples[i]);
     }
 
     /// <summary>Returns an envelope that is 1 at each beat of the instrument called "kick" and then falls.</summary>

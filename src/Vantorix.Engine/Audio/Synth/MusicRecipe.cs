@@ -101,17 +101,11 @@ sealed partial class MusicRecipe(string name) : ISoundRecipe
             case "play":
                 ReadOrder(words, reader);
                 break;
-            case "chords" when currentPart != null:
-                currentPart.ReadChords(words, reader);
-                break;
-            case "sweep" when currentPart != null:
-                currentPart.ReadGlide(currentPart.FilterSweeps, words, reader);
-                break;
-            case "fade" when currentPart != null:
-                currentPart.ReadGlide(currentPart.VolumeFades, words, reader);
-                break;
             default:
-                ReadRowOrLayer(words, reader);
+                if (currentPart != null)
+                    ReadPartLine(currentPart, words, reader);
+                else
+                    ReadLayer(words, reader);
                 break;
         }
 
@@ -122,17 +116,32 @@ sealed partial class MusicRecipe(string name) : ISoundRecipe
         }
     }
 
-    /// <summary>Within a part, reads the row of an instrument. Before the first part, reads a layer of one.</summary>
-    void ReadRowOrLayer(string[] words, SoundLineReader reader)
+    /// <summary>Reads a line of a part: its chords, or what one instrument does in it.</summary>
+    void ReadPartLine(MusicPart part, string[] words, SoundLineReader reader)
     {
-        if (currentPart != null)
+        switch (words[0])
         {
-            if (instruments.TryGetValue(words[0], out Instrument? instrument))
-                currentPart.ReadRow(instrument, words, reader);
-            else
-                reader.ReportError($"there is no instrument \"{words[0]}\"");
-            return;
+            case "chords":
+                part.ReadChords(words, reader);
+                break;
+            case "sweep":
+                part.ReadGlide(part.FilterSweeps, words, reader);
+                break;
+            case "fade":
+                part.ReadGlide(part.VolumeFades, words, reader);
+                break;
+            default:
+                if (instruments.TryGetValue(words[0], out Instrument? instrument))
+                    part.ReadRow(instrument, words, reader);
+                else
+                    reader.ReportError($"there is no instrument \"{words[0]}\"");
+                break;
         }
+    }
+
+    /// <summary>Reads a layer of the current instrument.</summary>
+    void ReadLayer(string[] words, SoundLineReader reader)
+    {
         if (currentInstrument != null && reader.ReadLayer(words) is { } layer)
             currentInstrument.Layers.Add(layer);
         else

@@ -1,8 +1,8 @@
 namespace Vantorix.Engine;
 
 /// <summary>
-/// Reads a file of sounds or music. Each of them begins with its own line, such as "sound coin", and the lines after it
-/// describe it.
+/// Reads a file of sounds or music. A line such as "sound coin" begins a sound, and the lines after that line describe
+/// the sound.
 /// </summary>
 static class SoundFileReader
 {
@@ -47,13 +47,7 @@ static class SoundFileReader
                 recipes[name] = sound;
                 return sound.Read;
             case "music":
-                MusicRecipe piece = new(name);
-                if (words is [_, _, "like", var otherName] && recipes.GetValueOrDefault(otherName) is MusicRecipe other)
-                    piece.CopyInstruments(other);
-                else if (words.Length > 2)
-                    reader.ReportError(
-                        "expected: music NAME, or music NAME like OTHER, where OTHER is a piece above it"
-                    );
+                MusicRecipe piece = BeginPiece(words, reader, recipes);
                 recipes[name] = piece;
                 return piece.Read;
             default:
@@ -61,5 +55,16 @@ static class SoundFileReader
                     recipes[name] = variation;
                 return null;
         }
+    }
+
+    /// <summary>Reads "music NAME" or "music NAME like OTHER".</summary>
+    static MusicRecipe BeginPiece(string[] words, SoundLineReader reader, Dictionary<string, ISoundRecipe> recipes)
+    {
+        MusicRecipe piece = new(words[1]);
+        if (words is [_, _, "like", var otherName] && recipes.GetValueOrDefault(otherName) is MusicRecipe other)
+            piece.CopyInstruments(other);
+        else if (words.Length > 2)
+            reader.ReportError("expected: music NAME, or music NAME like OTHER, where OTHER is a piece above it");
+        return piece;
     }
 }

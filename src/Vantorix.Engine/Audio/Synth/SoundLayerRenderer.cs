@@ -17,7 +17,10 @@ static class SoundLayerRenderer
         for (int i = 0; i < layer.UnisonVoiceCount; i++)
         {
             UnisonVoice voice = CreateVoice(layer, i, frequency, random);
-            AddWave(layer, voice, length, sound, random);
+            if (layer.Waveform == Waveform.Noise)
+                AddNoise(voice, sound, random);
+            else
+                AddWave(layer, voice, length, sound);
         }
         ApplyFilters(layer, length, sound.Left);
         ApplyFilters(layer, length, sound.Right);
@@ -44,47 +47,50 @@ static class SoundLayerRenderer
         );
     }
 
-    /// <summary>
-    /// Adds one wave. A phase is a position within the wave, from 0 to 1, and a step is how far the phase advances in
-    /// one frame.
-    /// </summary>
-    static void AddWave(SoundLayer layer, UnisonVoice voice, float length, StereoBuffer target, Random random)
+    static void AddNoise(UnisonVoice voice, StereoBuffer target, Random random)
     {
-        (float frequency, float leftGain, float rightGain, float phase) = voice;
+        for (int i = 0; i < target.FrameCount; i++)
+        {
+            float sample = random.NextSingle() * 2 - 1;
+            target.Left[i] += sample * voice.LeftGain;
+            target.Right[i] += sample * voice.RightGain;
+        }
+    }
+
+    /// <summary>
+    /// Adds one wave. A phase is a position within the wave: it goes from 0 to 1 and then begins again. A step is how far
+    /// the phase advances in one frame. A second wave, the modulator, can shift the phase back and forth (FM).
+    /// </summary>
+    static void AddWave(SoundLayer layer, UnisonVoice voice, float length, StereoBuffer target)
+    {
+        float phase = voice.Phase;
         float modulatorPhase = 0;
         float step = GetStepAt(0);
         for (int from = 0; from < target.FrameCount; from += BlockFrames)
         {
             int end = Math.Min(target.FrameCount, from + BlockFrames);
+            // Within a block, the step changes evenly.
             float nextStep = GetStepAt((from + BlockFrames) / (float)SoundClip.SampleRate);
             float change = (nextStep - step) / BlockFrames;
-            float modulation =
+            float maxShift =
                 layer.ModulationRatio > 0
                     ? layer.ModulationDepth.Evaluate(from / (float)SoundClip.SampleRate, length) / MathF.Tau
                     : 0;
             for (int i = from; i < end; i++)
             {
-                float sample;
-                if (layer.Waveform == Waveform.Noise)
+                float shiftedPhase = phase;
+                if (maxShift != 0)
                 {
-                    sample = random.NextSingle() * 2 - 1;
+                    shiftedPhase += MathF.Sin(modulatorPhase * MathF.Tau) * maxShift;
+                    shiftedPhase -= MathF.Floor(shiftedPhase);
+                    modulatorPhase += step * layer.ModulationRatio;
+                    modulatorPhase -= MathF.Floor(modulatorPhase);
                 }
-                else
-                {
-                    float modulatedPhase = phase;
-                    if (modulation != 0)
-                    {
-                        modulatedPhase += MathF.Sin(modulatorPhase * MathF.Tau) * modulation;
-                        modulatedPhase -= MathF.Floor(modulatedPhase);
-                        modulatorPhase += step * layer.ModulationRatio;
-                        modulatorPhase -= MathF.Floor(modulatorPhase);
-                    }
-                    sample = SampleWaveform(layer, modulatedPhase, step);
-                    phase += step;
-                    phase -= MathF.Floor(phase);
-                }
-                target.Left[i] += sample * leftGain;
-                target.Right[i] += sample * rightGain;
+                float sample = SampleWaveform(layer, shiftedPhase, step);
+                phase += step;
+                phase -= MathF.Floor(phase);
+                target.Left[i] += sample * voice.LeftGain;
+                target.Right[i] += sample * voice.RightGain;
                 step += change;
             }
             step = nextStep;
@@ -101,7 +107,7 @@ static class SoundLayerRenderer
                 float strength = Math.Min(1, time * 4);
                 semitones += MathF.Sin(time * layer.VibratoRate * MathF.Tau) * layer.VibratoDepth * strength;
             }
-            float tone = layer.Pitch?.Evaluate(time, length) ?? frequency;
+            float tone = layer.Pitch?.Evaluate(time, length) ?? voice.Frequency;
             return Math.Min(MaxStep, tone * MathF.Pow(2, semitones / 12) / SoundClip.SampleRate);
         }
     }

@@ -51,34 +51,31 @@ sealed class SoundLineReader(string file, List<string> errors)
             return null;
         SoundLayer layer = new(wave);
         int index = 1;
-        while (index < words.Length)
-        {
-            string keyword = words[index];
-            index++;
-            if (
-                !SoundLayerKeywords.All.TryGetValue(
-                    keyword,
-                    out (int ValueCount, SoundLayerKeywords.Setter Set) setting
-                )
-            )
-            {
-                ReportError(
-                    $"unknown word \"{keyword}\"; expected one of {string.Join(", ", SoundLayerKeywords.All.Keys)}"
-                );
-                return layer;
-            }
-            int valueCount = setting.ValueCount;
-            bool hasValues = index + valueCount <= words.Length;
-            if (!hasValues || !setting.Set(layer, words.AsSpan(index, valueCount)))
-            {
-                string expected = valueCount == 1 ? "a value" : $"{valueCount} values";
-                string actual = string.Join(' ', words.Skip(index).Take(valueCount));
-                ReportError($"\"{keyword}\" needs {expected}, not \"{actual}\"");
-                return layer;
-            }
-            index += valueCount;
-        }
+        while (index < words.Length && TryReadSetting(layer, words, ref index)) { }
         return layer;
+    }
+
+    /// <summary>Reads a keyword and its values, and moves the index behind them. Reports mistakes.</summary>
+    bool TryReadSetting(SoundLayer layer, string[] words, ref int index)
+    {
+        string keyword = words[index];
+        if (!SoundLayerKeywords.All.TryGetValue(keyword, out (int ValueCount, SoundLayerKeywords.Setter Set) setting))
+        {
+            ReportError(
+                $"unknown word \"{keyword}\"; expected one of {string.Join(", ", SoundLayerKeywords.All.Keys)}"
+            );
+            return false;
+        }
+        int valueCount = setting.ValueCount;
+        string[] values = [.. words.Skip(index + 1).Take(valueCount)];
+        if (values.Length < valueCount || !setting.Set(layer, values))
+        {
+            string expected = valueCount == 1 ? "a value" : $"{valueCount} values";
+            ReportError($"\"{keyword}\" needs {expected}, not \"{string.Join(' ', values)}\"");
+            return false;
+        }
+        index += 1 + valueCount;
+        return true;
     }
 
     /// <summary>

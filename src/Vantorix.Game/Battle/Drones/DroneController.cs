@@ -99,7 +99,9 @@ public partial class DroneController : Component
         Look.ShowTimeLeft(1);
     }
 
-    /// <summary>Calculates how many seconds the drone stays if it arrives now.</summary>
+    /// <summary>
+    /// Returns how many seconds the drone stays if it arrives now, and remembers them as its lifetime.
+    /// </summary>
     public float CalculateLifetime()
     {
         LifetimeSeconds = GameNumbers.DroneLifetimeSeconds;

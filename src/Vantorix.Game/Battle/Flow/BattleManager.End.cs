@@ -107,8 +107,10 @@ public partial class BattleManager
         AnalyticsManager.Instance.ReportNewLevel(CurrentBattle.Level);
         if (LosingStreakHelp.IsLevelCounted)
             LosingStreakHelp.ResetLosses();
-        bool isTrial = TryEnd(BattleOutcome.Won) && !TryShowWinResult();
-        if (!isTrial && Boss.RecordId != null)
+        // A trial shows no result, and does not count as a fight against its boss.
+        if (TryEnd(BattleOutcome.Won) && !TryShowWinResult())
+            return;
+        if (Boss.RecordId != null)
             BossFightRecords.AddWins(Boss.RecordId, 1);
     }
 
@@ -131,8 +133,9 @@ public partial class BattleManager
     {
         if (LosingStreakHelp.IsLevelCounted)
             LosingStreakHelp.CountLoss();
-        bool isTrial = TryEnd(BattleOutcome.Lost) && !TryShowLossResult();
-        if (!isTrial && Boss.RecordId != null)
+        if (TryEnd(BattleOutcome.Lost) && !TryShowLossResult())
+            return;
+        if (Boss.RecordId != null)
             BossFightRecords.AddLosses(Boss.RecordId, 1);
     }
 

@@ -38,16 +38,16 @@ public static class Battlefield
     public static Enemy? FindClosestEnemy(Vector2 origin, float range, List<Enemy>? exclude = null)
     {
         Enemy? closest = null;
-        float closestDistance = range < 0 ? float.MaxValue : range * range;
+        float closestSquared = range < 0 ? float.MaxValue : range * range;
         foreach (Enemy enemy in Enemies)
         {
-            float distance = Vector2.DistanceSquared(enemy.Transform.Position, origin);
+            float distanceSquared = Vector2.DistanceSquared(enemy.Transform.Position, origin);
             // The first target may be exactly at the end of the range.
-            bool isCloser = closest == null ? distance <= closestDistance : distance < closestDistance;
+            bool isCloser = closest == null ? distanceSquared <= closestSquared : distanceSquared < closestSquared;
             if (!isCloser || !enemy.IsTargetable || exclude?.Contains(enemy) == true)
                 continue;
             closest = enemy;
-            closestDistance = distance;
+            closestSquared = distanceSquared;
         }
         return closest;
     }

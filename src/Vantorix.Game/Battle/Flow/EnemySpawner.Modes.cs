@@ -99,7 +99,9 @@ public partial class EnemySpawner
         PlanetEnemyBehaviour.RemoveAll(enemy.GameObject);
     }
 
-    /// <summary>In the tutorial, sets the kill that drops the first power-up of the wave.</summary>
+    /// <summary>
+    /// In the tutorial, sets the kill that drops the first power-up of the wave, and reports the player's progress.
+    /// </summary>
     void SetTutorialDropKill()
     {
         if (!GameContext.Instance.IsTutorial)

@@ -202,16 +202,27 @@ public partial class EnemySpawner : BaseSpawner
     protected override void Update()
     {
         CallNextFormation();
-        if (IsMiniWave && hasStartedSpawning && Array.TrueForAll(formations, IsGone))
+        if (!hasStartedSpawning)
+            return;
+        if (IsMiniWave && Array.TrueForAll(formations, IsGone))
             GameObject.Destroy();
-        bool isOver = hasStartedSpawning && WaveTracker.Count == 0 && BattleManager.State == BattleState.Playing;
-        if (IsExtraWave || !isOver)
-            return;
-        BattleManager battle = BattleManager.Instance;
-        // These modes also wait for enemies that the tracker does not know, as long as they are in a formation.
-        if ((battle.Mode.IsPlanetMode || battle.Mode.IsUniverseX) && !Array.TrueForAll(formations, IsEmpty))
-            return;
-        if (battle.Mode.IsHellMode)
+        else if (!IsExtraWave && IsCleared())
+            EndWave();
+    }
+
+    bool IsCleared()
+    {
+        if (WaveTracker.Count != 0 || BattleManager.State != BattleState.Playing)
+            return false;
+        // Some modes also wait for enemies that the tracker does not know, as long as they are in a formation.
+        BattleMode mode = BattleManager.Instance.Mode;
+        bool waitsForFormations = mode.IsPlanetMode || mode.IsUniverseX;
+        return !waitsForFormations || Array.TrueForAll(formations, IsEmpty);
+    }
+
+    void EndWave()
+    {
+        if (BattleManager.Instance.Mode.IsHellMode)
             HellMap.StartNextWaveIn(Transform.Parent);
         GameObject.Destroy();
     }

@@ -204,21 +204,27 @@ public partial class FlyAttackPlanner : Component
             return;
         // A mother ship launches many enemies, so each of them fires half as often.
         PrepareAttacker(enemy, isEscort ? 2 * SecondsBetweenBullets : SecondsBetweenBullets);
-        Vector2[] points = attack.Path;
+        // Those that do not fly as a group start one after another.
         if (!AreAttackersGrouped)
-        {
-            // Each enemy starts a little later than the one before.
             SecondsBeforeFirstFlight += 0.2f;
-            points = ChoosePath(startY: enemy.Transform.Position.Y, maxDepth: -9);
-        }
-        else if (AttackerCount < GroupOffsets.Length)
-        {
-            Vector2 offset = new(GroupOffsets[AttackerCount], 0);
-            points = [.. groupPath.Select(point => point + offset)];
-        }
-        attack.Path = [.. points.Select(static point => point with { Y = Math.Max(point.Y, MinAttackY) })];
-        AttackerCount++;
         attack.Delay = SecondsBeforeFirstFlight;
+        Vector2[] path = ChooseAttackPath(enemy) ?? attack.Path;
+        attack.Path = [.. path.Select(static point => point with { Y = Math.Max(point.Y, MinAttackY) })];
+        AttackerCount++;
+    }
+
+    /// <summary>
+    /// Returns the path of the next attacker: its own, or one beside the path of the group. Returns null if the group
+    /// is full.
+    /// </summary>
+    Vector2[]? ChooseAttackPath(Enemy enemy)
+    {
+        if (!AreAttackersGrouped)
+            return ChoosePath(startY: enemy.Transform.Position.Y, maxDepth: -9);
+        if (AttackerCount >= GroupOffsets.Length)
+            return null;
+        Vector2 offset = new(GroupOffsets[AttackerCount], 0);
+        return [.. groupPath.Select(point => point + offset)];
     }
 
     /// <summary>Gives an attacker more health, and sets up its gun.</summary>

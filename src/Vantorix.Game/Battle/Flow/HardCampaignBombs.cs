@@ -47,20 +47,20 @@ sealed class HardCampaignBombs
         bool isCrazy = CurrentBattle.CampaignDifficulty == Difficulties.Crazy;
         int set = isCrazy ? GameRandom.Range(6, 11) : GameRandom.Range(1, 6);
         int minExtraDelay = isCrazy ? -1 : 1;
-        foreach (LaserBombData laser in ReadSets().GetValueOrDefault("data" + set, []))
+        foreach (LaserBombData bomb in ReadSets().GetValueOrDefault("data" + set, []))
         {
             if (TrapManager.TryAvoidTrap())
                 continue;
-            float delay = laser.StartDelay + GameRandom.Range(minExtraDelay, 5);
-            SpawnLaserBomb(delay, laser.PositionX);
+            float delay = bomb.StartDelay + GameRandom.Range(minExtraDelay, 5);
+            SpawnLaserBomb(delay, bomb.PositionX);
         }
     }
 
     static void SpawnLaserBomb(float delay, float positionX)
     {
-        LaserBomb laser = Pools.Spawn<LaserBomb>("BombLaser", new Vector2(positionX, 0));
-        laser.StartDelay = Math.Max(0, delay);
-        laser.StartCountdown();
+        LaserBomb bomb = Pools.Spawn<LaserBomb>("BombLaser", new Vector2(positionX, 0));
+        bomb.StartDelay = Math.Max(0, delay);
+        bomb.StartCountdown();
     }
 
     static Dictionary<string, LaserBombData[]> ReadSets()

@@ -5,16 +5,16 @@ namespace Vantorix.Game;
 /// <summary>Modes with very many waves load them in chunks during the battle.</summary>
 public partial class LevelManager
 {
-    // Numbers of waves per chunk.
+    // How many waves a chunk has.
     internal const int TournamentChunkSize = 20;
     internal const int SurvivalChunkSize = 25;
 
     internal const int TournamentWaves = 1000;
 
-    /// <summary>The numbers for the first two stages of the endless mode.</summary>
+    /// <summary>Chunk sizes for the first two stages of the endless mode.</summary>
     static readonly int[] FirstStageChunkSizes = [10, 15];
 
-    /// <summary>The number for the current stage of the endless mode.</summary>
+    /// <summary>Chunk size for the current stage of the endless mode.</summary>
     int endlessChunkSize = 20;
 
     /// <summary>Number of waves loaded so far, and thus the index of the next one to load.</summary>
@@ -68,24 +68,31 @@ public partial class LevelManager
         HasPreloaded = false;
         EndlessLevelGenerator run = EndlessLevelGenerator.Instance;
         if (!HasGeneratedEndlessWaves)
-        {
-            HasGeneratedEndlessWaves = true;
-            run.GenerateWavesOnce(EndlessLevelGenerator.StageNumber, isResumed);
-            PaidEntry.MarkAsUsed();
-            if (!isResumed)
-                SavedEndlessRun.ClearUsedBoosters();
-            SavedEndlessRun.MarkUsedBoosters();
-            WaveIndex = run.ShownWaveIndex;
-            if (WaveIndex > 0)
-                SkipPlayedWaves();
-            if (!isResumed)
-                GrantSkippedPower(WaveIndex);
-        }
+            BeginEndlessStage(run, isResumed);
         WaveCount = run.Waves.Count + 1;
         LoadWaves(endlessChunkSize, index => (run.Waves[index].LevelName, run.Waves[index].IsBossWave));
         yield return Wait.Seconds(LoadDoneDelay);
         HasPreloaded = true;
         onLoaded?.Invoke();
+    }
+
+    /// <summary>
+    /// Generates the waves of the stage, and goes to the first one to play. The run can be saved from now on, so its
+    /// entry fee and its boosters are marked as used.
+    /// </summary>
+    void BeginEndlessStage(EndlessLevelGenerator run, bool isResumed)
+    {
+        HasGeneratedEndlessWaves = true;
+        run.GenerateWavesOnce(EndlessLevelGenerator.StageNumber, isResumed);
+        PaidEntry.MarkAsUsed();
+        if (!isResumed)
+            SavedEndlessRun.ClearUsedBoosters();
+        SavedEndlessRun.MarkUsedBoosters();
+        WaveIndex = run.ShownWaveIndex;
+        if (WaveIndex > 0)
+            SkipPlayedWaves();
+        if (!isResumed)
+            GrantSkippedPower(WaveIndex);
     }
 
     /// <summary>

@@ -118,6 +118,9 @@ public partial class LevelManager
             BattleScreen.Instance?.PlayBattleMusic();
     }
 
+    /// <summary>
+    /// Shows the next wave of a campaign level, and announces a boss in it. Also counts the wave for the achievements.
+    /// </summary>
     public void ShowCampaignWave()
     {
         UpdateWaveNumberAndMusic();

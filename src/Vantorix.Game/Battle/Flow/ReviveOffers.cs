@@ -35,12 +35,10 @@ static class ReviveOffers
     const int FirstSurpriseLevel = 24;
     const int SurpriseGold = 10000;
     const int SurpriseCrystals = 5;
-    const int RegularOfferPercent = 80;
+    const int PlainOfferPercent = 80;
     const int LastOfferedShip = 10;
 
-    /// <summary>
-    /// Key of whether the player has already lost the last ship at a boss, and seen the offers for that.
-    /// </summary>
+    /// <summary>Saves that the player has lost the last ship at a boss before, and has seen the offers.</summary>
     const string SeenLastOfferKey = "FirstShowSaveBoss";
 
     /// <summary>Prices by the number of revives already used in this battle.</summary>
@@ -233,35 +231,21 @@ static class ReviveOffers
         int price = boss != 0 ? GetPrice(BossCrystals, boss) : GetPrice(WaveCrystals, lastPassedBoss);
         List<ReviveOffer> boosters =
         [
-            new(
-                "Shield",
-                "icons/booster-shield",
-                new Price(Crystals: 2 * price),
-                BringExtras: static () => GiveBooster(RewardType.Shield),
-                IsCountedAsRevive: false
-            ),
-            new(
-                "Bomb",
-                "icons/booster-bomb",
-                new Price(Crystals: 2 * price),
-                BringExtras: static () => GiveBooster(RewardType.BombBooster),
-                IsCountedAsRevive: false
-            ),
-            new(
-                "Life",
-                "icons/booster-life",
-                new Price(Crystals: 3 * price),
-                BringExtras: GiveExtraLife,
-                IsCountedAsRevive: false
-            ),
+            OfferBooster("Shield", "icons/booster-shield", 2 * price, static () => GiveBooster(RewardType.Shield)),
+            OfferBooster("Bomb", "icons/booster-bomb", 2 * price, static () => GiveBooster(RewardType.BombBooster)),
+            OfferBooster("Life", "icons/booster-life", 3 * price, GiveExtraLife),
         ];
         // Two of them are offered.
         boosters.RemoveAt(GameRandom.Range(0, boosters.Count));
         return boosters;
     }
 
+    static ReviveOffer OfferBooster(string name, string picture, int crystals, Action giveBooster) =>
+        new(name, picture, new Price(Crystals: crystals), BringExtras: giveBooster, IsCountedAsRevive: false);
+
     /// <summary>
-    /// Returns whether a player who has lost the last ship at a boss gets only plain revives, without boosters.
+    /// Returns whether a player who has lost the last ship at a boss gets only plain revives, without boosters. That is
+    /// always so the first time.
     /// </summary>
     static bool RollPlainReviveOffer()
     {
@@ -270,7 +254,7 @@ static class ReviveOffers
             SaveData.SetInt(SeenLastOfferKey, 1);
             return true;
         }
-        return GameRandom.Range(0, 100) < RegularOfferPercent
+        return GameRandom.Range(0, 100) < PlainOfferPercent
             || ProtectedData.Get(SaveKeys.CampaignLevel) < FirstSurpriseLevel;
     }
 
@@ -291,7 +275,9 @@ static class ReviveOffers
 
     static void GiveExtraLife() => PlayerShip.Instance.SafeZone.GrantExtraLife();
 
-    /// <summary>Occasionally offers a revive with a better ship, or with two drones.</summary>
+    /// <summary>
+    /// Occasionally returns one more offer: a revive with a better ship, or with two drones. Otherwise returns none.
+    /// </summary>
     static IEnumerable<ReviveOffer> RollSurpriseOffers()
     {
         if (

@@ -85,7 +85,7 @@ public partial class RockSpawner : BaseSpawner
     }
 
     /// <summary>
-    /// Drops a rock when it is due. If the ship is lost at that moment, the rock comes after its revival.
+    /// Drops a rock when it is due. If there is no ship at that moment, the rock comes after the revival.
     /// </summary>
     IEnumerator Spawn(RockData rock)
     {

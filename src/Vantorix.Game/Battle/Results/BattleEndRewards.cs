@@ -110,8 +110,8 @@ public sealed class BattleEndRewards
     }
 
     /// <summary>
-    /// Grants about as many coins of the running event as given, unless the mode has reached its daily limit. Returns
-    /// the exact number.
+    /// Grants coins of the running event, unless the mode has reached its daily limit. Their number is random, around
+    /// the given average. Returns the number.
     /// </summary>
     public static int GrantEventCoins(string mode, float average, int dailyLimit, EventCoinSource source)
     {

@@ -67,50 +67,72 @@ public sealed partial class BattleResult
     /// Returns the first offer that is due, or null. Rare offers come first, because the others are soon due again.
     /// Some offers depend on the number of defeats in a row, so this also counts the battle.
     /// </summary>
-    ResultOffer? ChooseOffer(BattleScreen screen)
+    ResultOffer? ChooseOffer(BattleScreen screen) =>
+        RecommendShipForLevel()
+        ?? FindFrozenGift(screen)
+        ?? RollRetryGift()
+        ?? DueBonusWheel
+        ?? FindNewShip()
+        ?? PickMatrixPack()
+        ?? RollHelpAfterDefeat();
+
+    ResultOffer? RecommendShipForLevel()
     {
-        BattleManager battle = BattleManager.Instance;
-        int campaignLevel = CurrentBattle.Level;
-        if (battle.Mode is CampaignMode && campaignLevel > 0)
-        {
-            int ship = ShipRecommender.CountResultAndRecommendShip(
-                campaignLevel,
-                CurrentBattle.CampaignDifficulty,
-                IsWon
-            );
-            if (ship > 0)
-                return CreateShipOffer(ship, () => ShipRecommendationPopup.Instance.RecommendForLevel(ship, 0, null));
-        }
-        if (IsWon && battle.Mode.IsCampaign && screen.FrozenGift is { } gift)
-        {
-            int giftLevel = FrozenGiftPanel.FindUnopenedGiftLevel(AchievementManager.CampaignLevelsWon);
-            if (giftLevel > 0)
-                return new ResultOffer(
-                    Sprite.Load("icons/chest-frozen"),
-                    "frozen_title",
-                    () => gift.ShowFor(giftLevel)
-                );
-        }
-        if (!IsWon && RetryOfferPopup.CountDefeatAndRollOffer())
-            return new ResultOffer(
-                Sprite.Load("icons/gift"),
-                "btn_free",
-                static () => RetryOfferPopup.Instance.PickAndShowOffer()
-            );
-        if (ResultWheelPopup.ShouldOffer)
-            return BonusWheel;
-        int newShip = IsWon ? ShipRecommender.FindAffordableNewShip() : 0;
-        if (newShip > 0)
-            return CreateShipOffer(newShip, () => ShipRecommendationPopup.Instance.OfferNewShip(newShip));
-        if (IsWon && MatrixOfferPopup.PickPack() is { } pack)
-            return new ResultOffer(
-                Sprite.Load("icons/piece"),
-                "home_offers",
-                () => MatrixOfferPopup.Instance.ShowOffer(pack)
-            );
-        if (!IsWon && battle.Mode is (CampaignMode or EndlessMode) && ResultOffers.RollNextOffer() is { } offer)
-            return new ResultOffer(Sprite.Load(offer.Picture), "home_offers", offer.Open);
-        return null;
+        int level = CurrentBattle.Level;
+        if (BattleManager.Instance.Mode is not CampaignMode || level <= 0)
+            return null;
+        int ship = ShipRecommender.CountResultAndRecommendShip(level, CurrentBattle.CampaignDifficulty, IsWon);
+        if (ship <= 0)
+            return null;
+        return CreateShipOffer(ship, () => ShipRecommendationPopup.Instance.RecommendForLevel(ship, 0, null));
+    }
+
+    ResultOffer? FindFrozenGift(BattleScreen screen)
+    {
+        if (!IsWon || !BattleManager.Instance.Mode.IsCampaign || screen.FrozenGift is not { } gift)
+            return null;
+        int giftLevel = FrozenGiftPanel.FindUnopenedGiftLevel(AchievementManager.CampaignLevelsWon);
+        if (giftLevel <= 0)
+            return null;
+        return new ResultOffer(Sprite.Load("icons/chest-frozen"), "frozen_title", () => gift.ShowFor(giftLevel));
+    }
+
+    ResultOffer? RollRetryGift()
+    {
+        if (IsWon || !RetryOfferPopup.CountDefeatAndRollOffer())
+            return null;
+        return new ResultOffer(
+            Sprite.Load("icons/gift"),
+            "btn_free",
+            static () => RetryOfferPopup.Instance.PickAndShowOffer()
+        );
+    }
+
+    static ResultOffer? DueBonusWheel => ResultWheelPopup.ShouldOffer ? BonusWheel : null;
+
+    ResultOffer? FindNewShip()
+    {
+        int ship = IsWon ? ShipRecommender.FindAffordableNewShip() : 0;
+        return ship > 0 ? CreateShipOffer(ship, () => ShipRecommendationPopup.Instance.OfferNewShip(ship)) : null;
+    }
+
+    ResultOffer? PickMatrixPack()
+    {
+        if (!IsWon || MatrixOfferPopup.PickPack() is not { } pack)
+            return null;
+        return new ResultOffer(
+            Sprite.Load("icons/piece"),
+            "home_offers",
+            () => MatrixOfferPopup.Instance.ShowOffer(pack)
+        );
+    }
+
+    ResultOffer? RollHelpAfterDefeat()
+    {
+        bool canOffer = !IsWon && BattleManager.Instance.Mode is CampaignMode or EndlessMode;
+        if (!canOffer || ResultOffers.RollNextOffer() is not { } offer)
+            return null;
+        return new ResultOffer(Sprite.Load(offer.Picture), "home_offers", offer.Open);
     }
 
     static ResultOffer CreateShipOffer(int ship, Action open) =>

@@ -38,7 +38,7 @@ public sealed partial class BattleResult : Component
     {
         BattleManager battle = BattleManager.Instance;
         LevelManager? waves = LevelManager.HasInstance ? LevelManager.Instance : null;
-        LevelText.Value = GetTitle(battle.Mode);
+        LevelText.Value = DescribeLevel(battle.Mode);
         int passedWaves = 0;
         if (waves != null)
             passedWaves = IsWon ? waves.WaveCount : Math.Max(0, waves.WaveNumber - 1);
@@ -68,7 +68,8 @@ public sealed partial class BattleResult : Component
         StartRoutine(ShowOffersAndButtons());
     }
 
-    static string GetTitle(BattleMode mode)
+    /// <summary>Returns what was played: the number of the level, or the title that the mode has instead.</summary>
+    static string DescribeLevel(BattleMode mode)
     {
         if (mode.Title is not var (title, line))
             return Localize("title_level_with_value", CurrentBattle.Level);

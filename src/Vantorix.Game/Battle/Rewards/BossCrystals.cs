@@ -108,7 +108,8 @@ public sealed class BossCrystals
     }
 
     /// <summary>
-    /// Returns whether the boss drops a crystal, apart from the limit. The player's first boss fight always gives one.
+    /// Returns whether the boss drops a crystal, apart from the limit. The player's first boss fight always gives one,
+    /// and this method remembers that it has.
     /// </summary>
     bool DecideDrop(BattleMode mode, int difficulty)
     {

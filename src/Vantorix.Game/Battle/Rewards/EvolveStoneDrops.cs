@@ -104,12 +104,13 @@ public sealed class EvolveStoneDrops(BattleTalents talents)
     {
         int droppedOfKind = StoneStock.GetDroppedToday(kind);
         int droppedInTotal = Enumerable.Range(1, 10).Sum(StoneStock.GetDroppedToday);
-        int chanceByKind = droppedOfKind < 3 ? 100 : Math.Max(10, 100 - 20 * (droppedOfKind - 2));
-        int chanceByTotal = droppedInTotal < 3 ? 100 : Math.Max(10, 100 - 5 * (droppedInTotal - 2));
-        bool passesTotal = GameRandom.Range(0f, 100) < chanceByTotal;
-        bool passesKind = GameRandom.Range(0f, 100) < chanceByKind;
+        bool passesTotal = GameRandom.Range(0f, 100) < GetDailyChance(droppedInTotal, lossPerStone: 5);
+        bool passesKind = GameRandom.Range(0f, 100) < GetDailyChance(droppedOfKind, lossPerStone: 20);
         return passesTotal && passesKind;
     }
+
+    /// <summary>Returns a chance in percent. It falls with each stone after the second one, but not below 10.</summary>
+    static int GetDailyChance(int dropped, int lossPerStone) => Math.Clamp(100 - lossPerStone * (dropped - 2), 10, 100);
 
     /// <summary>
     /// Returns the chance of a stone in percent. Outside the campaign, it falls with every roll for the same ship, as
@@ -124,7 +125,9 @@ public sealed class EvolveStoneDrops(BattleTalents talents)
                 : GetWaveShare(GetBaseChance(mode), wave);
             return ApplyBonuses(waveChance);
         }
-        if (mode.IsSurvival || !(mode.IsHellMode || mode.IsEndless))
+        // Matches are endless, too.
+        bool hasStones = mode.IsHellMode || (mode.IsEndless && !mode.IsSurvival);
+        if (!hasStones)
             return 0;
         int rolls = ++rollsByShip[PlayerShip.Instance.GetCurrentShip()];
         if (mode.IsHellMode || mode.IsMatch)

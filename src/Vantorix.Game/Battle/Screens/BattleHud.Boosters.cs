@@ -9,8 +9,8 @@ namespace Vantorix.Game;
 public partial class BattleHud
 {
     /// <summary>
-    /// Horizontal position of the ship beyond which the outer button would leave the screen. It then moves to the
-    /// middle, above the ship.
+    /// Horizontal position of the ship beyond which the outer button would leave the screen. That button then moves
+    /// above the ship.
     /// </summary>
     const float MaxSideButtonX = 2.1f;
 

@@ -23,7 +23,8 @@ public partial class BattleHud
             return;
         bool hasUsedPointer = Input.WasPointerPressed && !Input.CapturesPointer;
         bool hasSteeredWithoutPointer = Input.CapturesPointer || Input.Steering != Vector2.Zero;
-        if (isSteeredWithoutPointer ? hasUsedPointer : hasSteeredWithoutPointer)
+        bool hasChangedDevice = isSteeredWithoutPointer ? hasUsedPointer : hasSteeredWithoutPointer;
+        if (hasChangedDevice)
             SwitchSteering();
         bool isBombPressed = Input.WasKeyPressed(BombKey) || (Input.CapturesPointer && Input.WasRightButtonPressed);
         if (isBombPressed && IsOffered(BombButton))

@@ -60,12 +60,22 @@ public partial class BattleHud
     void ShowTemperatureAndAcid()
     {
         hasNewGaugeValue = false;
+        ShowAcid();
+        ShowTemperature();
+    }
+
+    void ShowAcid()
+    {
         AcidAmount = newAcidAmount;
         if (AcidFill != null)
             AcidFill.Fill = AcidAmount;
         SetGaugeShown(AcidGauge, ref acidGaugeFade, AcidAmount > 0);
         if (AcidShakeHint != null && AcidShakeHint.IsActiveSelf != AcidAmount > 0)
             AcidShakeHint.SetActive(AcidAmount > 0);
+    }
+
+    void ShowTemperature()
+    {
         SetGaugeShown(TemperatureGauge, ref temperatureGaugeFade, newTemperature != NeutralTemperature);
         if (TemperatureText != null)
             TemperatureText.Value = newTemperature.ToString("F0", CultureInfo.InvariantCulture) + "º";

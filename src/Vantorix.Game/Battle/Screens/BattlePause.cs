@@ -22,8 +22,8 @@ public sealed class BattlePause : Component, IBackStep
     }
 
     /// <summary>
-    /// Pauses the battle, and saves an endless run in case the player leaves it now. A battle that is already won
-    /// cannot be paused or left.
+    /// In a battle with other players, asks whether to leave it. Pauses any other battle that is still undecided, and
+    /// saves an endless run in case the player leaves it now.
     /// </summary>
     static void PauseOrAskToLeave()
     {
@@ -108,6 +108,7 @@ public sealed class BattlePause : Component, IBackStep
     {
         if (EndlessWheelPopup.HasInstance)
             EndlessWheelPopup.Instance.Hide();
+        // Nothing else reacts to the key while the wheel is still there.
         if (EndlessWheelPopup.HasInstance || IsAgainstPlayers)
             return;
         if (Screen.Shows(static screen => screen.RevivePanel))

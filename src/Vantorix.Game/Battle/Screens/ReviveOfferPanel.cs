@@ -55,6 +55,14 @@ public sealed class ReviveOfferPanel : Component
         AnalyticsManager.Instance.ReportReviveOffer();
         List<ReviveOffer> offers = ReviveOffers.CreateOffers();
         ReportOffers(offers);
+        bool hasChoice = ShowOffers(offers);
+        totalSeconds = hasChoice ? OperatorSettings.ReviveChoiceSeconds : SecondsWithoutChoice;
+        SecondsLeft = totalSeconds;
+    }
+
+    /// <summary>Puts the offers on their buttons. Returns whether the player can accept one of them.</summary>
+    bool ShowOffers(List<ReviveOffer> offers)
+    {
         ReviveOffer? freeOffer = offers.Find(static offer => offer.IsFree || offer.IsFreeReward);
         FreeOfferButton.Show(freeOffer);
         offers.Remove(freeOffer!);
@@ -66,9 +74,7 @@ public sealed class ReviveOfferPanel : Component
             PaidOfferButtons,
             static offer => offer.GameObject.IsActiveSelf && offer.Button.Interactable
         );
-        bool hasChoice = freeOffer != null || hasAffordableOffer;
-        totalSeconds = hasChoice ? OperatorSettings.ReviveChoiceSeconds : SecondsWithoutChoice;
-        SecondsLeft = totalSeconds;
+        return freeOffer != null || hasAffordableOffer;
     }
 
     void FitHeight(bool hasFreeOffer, bool hasPaidOffers)

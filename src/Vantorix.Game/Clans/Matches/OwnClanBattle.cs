@@ -1,8 +1,8 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// The state of the own clan's battle, for every screen that shows some of it. The server says when to request it
-/// again.
+/// Holds the state of the battle between the player's clan and another one, for all screens that show it. The server
+/// says when to request it again.
 /// </summary>
 public static class OwnClanBattle
 {
@@ -145,8 +145,8 @@ public static class OwnClanBattle
     /// <summary>Returns the time left as a text, or an empty one if it is over.</summary>
     public static string FormatTimeLeft(long end)
     {
-        TimeSpan left = TrustedTime.ToDate(end) - TrustedTime.Instance.UtcNow;
-        return left > TimeSpan.Zero ? EventTime.FormatTimeLeft(left) : "";
+        TimeSpan timeLeft = TrustedTime.ToDate(end) - TrustedTime.Instance.UtcNow;
+        return timeLeft > TimeSpan.Zero ? EventTime.FormatTimeLeft(timeLeft) : "";
     }
 
     /// <summary>Whether the player can afford the stake of the next fight.</summary>

@@ -23,6 +23,7 @@ public abstract partial class BasePopup
     internal void HideUntilReturn(Action open, Action reopen)
     {
         PopupState state = new(this);
+        // Hide forgets the way back, so keep it for the popup that returns.
         Action? showPrevious = reopenPrevious;
         (BasePopup Popup, Action? Reopen)[] popupsBelow =
         [

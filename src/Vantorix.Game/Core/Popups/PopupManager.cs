@@ -1,8 +1,8 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// Manages all open popups, over every scene: their stack, the backdrop below the top one, the focused input field, and
-/// the steps of the back key.
+/// Manages all open popups, over every scene: their stack, the backdrop below the front one, the focused input field,
+/// and the steps of the back key.
 /// </summary>
 [Priority(50)]
 public partial class PopupManager : Component
@@ -132,13 +132,13 @@ public partial class PopupManager : Component
     /// <summary>Puts the backdrop below the front popup, or fades it out after the last one.</summary>
     public void RefreshBackdrop()
     {
-        BasePopup? top = OpenPopups.FindLast(static popup => popup.IsShown && popup.ShouldDimScreen);
-        bool isDimmed = top != null && HasBackdrop;
+        BasePopup? front = OpenPopups.FindLast(static popup => popup.IsShown && popup.ShouldDimScreen);
+        bool isDimmed = front != null && HasBackdrop;
         if (isDimmed)
         {
             Backdrop.GameObject.SetActive(true);
             Backdrop.Transform.SetAsFirstSibling();
-            Backdrop.Transform.SiblingIndex = top!.Transform.SiblingIndex - 1;
+            Backdrop.Transform.SiblingIndex = front!.Transform.SiblingIndex - 1;
         }
         Backdrop.ReceivesClicks = isDimmed;
         Tweens.StopAll(Backdrop);

@@ -3,7 +3,8 @@ using System.Collections;
 namespace Vantorix.Game;
 
 /// <summary>
-/// Reopens a popup that led to another scene when the player comes straight back, even over several scenes.
+/// Remembers which popups have led the player to other scenes. A player who comes straight back, even over several
+/// scenes, finds the popup open again.
 /// </summary>
 static class SceneHistory
 {
@@ -45,7 +46,7 @@ static class SceneHistory
     public static string? PreviousScene =>
         lastReturnableChange is { } change && change.To == Scenes.ActiveName ? change.From : null;
 
-    /// <summary>Leaves a screen that can be opened from several places, to the one from which it was opened.</summary>
+    /// <summary>Returns to the scene from which the player has come, or else to the home screen.</summary>
     public static bool GoBack()
     {
         LoadingOverlay.LoadScene(PreviousScene ?? Home);
@@ -80,6 +81,7 @@ static class SceneHistory
             IsReopening = false;
             if (lastReturnableChange is not { } change || scene == change.To)
                 return;
+            // Going on to any other scene ends the way back.
             bool isReturn = scene == change.From;
             lastReturnableChange = isReturn ? change.Previous : null;
             if (!isReturn || PendingHomeActions.IsWaiting)

@@ -75,10 +75,9 @@ public partial class SoundManager : PersistentSingleton<SoundManager>
 
     void ApplyEffectVolume()
     {
+        float volume = IsSoundOn ? effectVolume : 0;
         // Full volume is 0 decibels.
-        float decibels = SilenceDecibels;
-        if (IsSoundOn)
-            decibels += effectVolume * -SilenceDecibels;
+        float decibels = SilenceDecibels - volume * SilenceDecibels;
         Audio.SetGroupVolume(EffectsGroup, decibels);
         Audio.SetGroupVolume(InterfaceGroup, decibels);
     }
@@ -205,7 +204,7 @@ public partial class SoundManager : PersistentSingleton<SoundManager>
     {
         if (IsPlayingMenuMusic)
             return;
-        PlayMusic(Sounds.FirstMenuMusic, true);
+        PlayMusic(Sounds.FirstMenuMusic, isLoop: true);
         IsPlayingMenuMusic = true;
     }
 

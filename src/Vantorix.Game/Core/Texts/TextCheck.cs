@@ -81,13 +81,7 @@ public static partial class TextCheck
         {
             foreach (XElement element in ReadTemplateElements(path))
             {
-                string? key = element.Name.LocalName switch
-                {
-                    nameof(Text) => (string?)element.Attribute(nameof(Text.Key)),
-                    nameof(LocalizedText) => (string?)element.Attribute(nameof(LocalizedText.Key)),
-                    "Quest" => (string?)element.Attribute("content") ?? (string?)element.Attribute("questText"),
-                    _ => null,
-                };
+                string? key = FindTextKey(element);
                 if (!string.IsNullOrEmpty(key) && !english.ContainsKey(key))
                     yield return $"{path}.xml: no English text for the key {key}";
                 string? value = (string?)element.Attribute(nameof(Text.Value));
@@ -97,6 +91,16 @@ public static partial class TextCheck
             }
         }
     }
+
+    /// <summary>Returns the key of the text that the element shows; null if it shows none.</summary>
+    static string? FindTextKey(XElement element) =>
+        element.Name.LocalName switch
+        {
+            nameof(Text) => (string?)element.Attribute(nameof(Text.Key)),
+            nameof(LocalizedText) => (string?)element.Attribute(nameof(LocalizedText.Key)),
+            "Quest" => (string?)element.Attribute("content") ?? (string?)element.Attribute("questText"),
+            _ => null,
+        };
 
     /// <summary>Returns nothing for invalid XML, which another check reports.</summary>
     static IEnumerable<XElement> ReadTemplateElements(string path)

@@ -15,7 +15,7 @@ static class PeriodBackup
     /// End of the old period in ticks of the player's local time. 0 if it must never come back.
     /// </param>
     /// <param name="IsBack">Whether the old period is active again.</param>
-    /// <param name="Numbers">Values of the inactive period. Null where it has none for a key.</param>
+    /// <param name="Numbers">The inactive period's values by key. Null for a key that it does not have.</param>
     sealed record InactivePeriod(
         long Until,
         bool IsBack,
@@ -68,7 +68,10 @@ static class PeriodBackup
                 entry => before.TryGetValue(entry.Key, out T? old) ? toNullable(old) : default
             );
 
-    /// <summary>Activates the period that is right by the clock. Returns true if it was the inactive one.</summary>
+    /// <summary>
+    /// Activates the period that is right by the clock. If that is the inactive one, the two periods swap their places,
+    /// and the result is true.
+    /// </summary>
     /// <param name="grantRewards">Grants all rewards earned in the active period before it is replaced.</param>
     public static bool ActivateCurrentPeriod(string name, Action grantRewards)
     {
@@ -78,6 +81,16 @@ static class PeriodBackup
         if (isOldPeriodRunning == inactive.IsBack)
             return false;
         grantRewards();
+        StorePeriod(name, SwapWithSavedValues(inactive));
+        return true;
+    }
+
+    /// <summary>
+    /// Writes the inactive period's values to the save file. Returns the values that were there, as the new inactive
+    /// period.
+    /// </summary>
+    static InactivePeriod SwapWithSavedValues(InactivePeriod inactive)
+    {
         Dictionary<string, int?> numbers = [];
         Dictionary<string, string?> texts = [];
         SaveData data = SaveData.OpenStore!;
@@ -97,8 +110,7 @@ static class PeriodBackup
             else
                 SaveData.SetString(key, value);
         }
-        StorePeriod(name, new(inactive.Until, !inactive.IsBack, numbers, texts));
-        return true;
+        return new(inactive.Until, !inactive.IsBack, numbers, texts);
     }
 
     static void StorePeriod(string name, InactivePeriod period) =>

@@ -90,12 +90,13 @@ public partial class TrustedTime
         SaveData.SetString(key, string.Create(CultureInfo.InvariantCulture, $"{time.ToBinary()} {Now.Ticks}"));
 
     /// <summary>
-    /// Reads a stored date, such as the end of a cooldown or the time of the last gift. If the clock was ahead when the
-    /// date was stored, the date is repaired: a cooldown keeps its remaining time, and a past date moves to the
-    /// present, or to yesterday if the clock was off by more than a day. The clock may also be behind at present, as on
-    /// a machine without a battery until the network sets its date. The original is therefore kept and restored once
-    /// the clock is right.
+    /// Reads a stored date, such as the end of a cooldown or the time of the last gift. If the date was written at a
+    /// time that is still to come, the clock was probably ahead then, and the date is repaired.
     /// </summary>
+    /// <remarks>
+    /// The clock may also have been right then and be behind now, as on a machine without a battery until the network
+    /// sets its date. The original date is therefore kept, and restored once the clock is right.
+    /// </remarks>
     public DateTime ReadTimestamp(string key, DateTime defaultValue)
     {
         DateTime now = Now;
@@ -112,6 +113,7 @@ public partial class TrustedTime
         bool isFarOff = clockError > OneDay;
         bool wasInFuture = time.Ticks > writtenAt;
         DateTime repaired;
+        // A cooldown keeps its remaining time. A past date moves to the present, or to yesterday if it was far off.
         if (wasInFuture)
             repaired = time - clockError;
         else
@@ -132,10 +134,8 @@ public partial class TrustedTime
     }
 
     /// <summary>
-    /// Restores the original date if time has jumped forward since the last check: the clock had been behind during the
-    /// repair. A jump by <see cref="MaxAhead"/> is enough, because a clock that is off by decades may be corrected in
-    /// two steps, by hand and then by the network. If the days have passed one by one, the clock had been ahead before,
-    /// and the repair stands.
+    /// Checks a repaired date again. If time has jumped forward since the last check, the clock was behind during the
+    /// repair, so the original date is restored. If the days have passed one by one, the repair was right.
     /// </summary>
     static StoredDate RestoreAfterLeap(string key, StoredDate stored, long now)
     {
@@ -150,10 +150,13 @@ public partial class TrustedTime
         if (sinceLastCheck <= Tolerance.Ticks)
             return stored;
         long clockError = originallyWrittenAt - repairedAt;
+        // A clock that is off by decades may be corrected in two steps, by hand and then by the network. So a jump by
+        // MaxAhead is enough.
         bool hasLeapt = sinceLastCheck + Tolerance.Ticks >= Math.Min(clockError, MaxAhead.Ticks);
+        bool isRepairRight = now >= originallyWrittenAt;
         if (hasLeapt)
             stored = new(stored.OriginalDate!, stored.OriginalWrittenAt);
-        else if (now >= originallyWrittenAt)
+        else if (isRepairRight)
             stored = new(stored.Date, stored.WrittenAt);
         else
             stored = stored with { LastCheck = now.ToString(CultureInfo.InvariantCulture) };

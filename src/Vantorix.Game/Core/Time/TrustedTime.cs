@@ -89,39 +89,38 @@ public partial class TrustedTime : PersistentSingleton<TrustedTime>
         if (HasTime)
             return;
         StopRoutine(requestRoutine);
-        requestRoutine = StartRoutine(RequestUntilKnown(delay));
+        requestRoutine = StartRoutine(KeepRequesting(delay));
     }
 
-    IEnumerator RequestUntilKnown(bool delay)
+    /// <summary>Requests the time until it is known, and then again whenever the machine has slept.</summary>
+    IEnumerator KeepRequesting(bool delay)
     {
         if (delay)
             yield return Wait.RealSeconds(RetryDelay);
         while (!HasTime && retryCount <= MaxRetries)
         {
-            if (!IsOnline())
+            if (IsOnline())
             {
-                yield return Wait.RealSeconds(RetryDelay);
-                continue;
+                retryCount++;
+                yield return FetchAndApplyDate();
             }
-            retryCount++;
-            Task<string?> answer = FetchDate();
-            while (!answer.IsCompleted)
-                yield return null;
-            if (ApplyDate(answer.IsCompletedSuccessfully ? answer.Result : null))
-                break;
-            yield return Wait.RealSeconds(RetryDelay);
+            if (!HasTime)
+                yield return Wait.RealSeconds(RetryDelay);
         }
-        // Fetch the date again whenever the machine has slept.
         while (CurrentSource == TimeSource.Web)
         {
             yield return Wait.RealSeconds(RetryDelay);
-            if (!HasSlept())
-                continue;
-            Task<string?> answer = FetchDate();
-            while (!answer.IsCompleted)
-                yield return null;
-            ApplyDate(answer.IsCompletedSuccessfully ? answer.Result : null);
+            if (HasSlept())
+                yield return FetchAndApplyDate();
         }
+    }
+
+    static IEnumerator FetchAndApplyDate()
+    {
+        Task<string?> answer = FetchDate();
+        while (!answer.IsCompleted)
+            yield return null;
+        ApplyDate(answer.IsCompletedSuccessfully ? answer.Result : null);
     }
 
     /// <summary>
@@ -135,17 +134,15 @@ public partial class TrustedTime : PersistentSingleton<TrustedTime>
         return Math.Abs(deviceSeconds - processSeconds) > Tolerance.TotalSeconds;
     }
 
-    /// <summary>
-    /// Applies the date of a web page, or without one the time of the game server. Returns whether there was any.
-    /// </summary>
-    static bool ApplyDate(string? date)
+    /// <summary>Applies the date of a web page, or without one the time of the game server, if that is known.</summary>
+    static void ApplyDate(string? date)
     {
         if (string.IsNullOrEmpty(date))
         {
             bool hasServerTime = serverMilliseconds != 0;
             if (hasServerTime)
                 ApplyFetchedTime(GetServerTime(), TimeSource.GameServer);
-            return hasServerTime;
+            return;
         }
         bool isValid = DateTime.TryParseExact(
             date,
@@ -156,7 +153,6 @@ public partial class TrustedTime : PersistentSingleton<TrustedTime>
         );
         if (isValid)
             ApplyFetchedTime(time, TimeSource.Web);
-        return isValid;
     }
 
     /// <summary>
@@ -185,7 +181,8 @@ public partial class TrustedTime : PersistentSingleton<TrustedTime>
     }
 
     /// <summary>
-    /// Returns null if there is no network, no date in the response, or a game server to provide the time.
+    /// Returns null if there is no network, or no date in the response. While a game server provides the time, the web
+    /// is not asked, and the result is null as well.
     /// </summary>
     static async Task<string?> FetchDateFromWeb()
     {

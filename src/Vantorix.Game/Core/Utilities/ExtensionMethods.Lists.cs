@@ -54,21 +54,24 @@ public static partial class ExtensionMethods
         int count
     )
     {
+        IEnumerable<T> section = source.Skip(startIndex).Take(count);
         int index = 0;
         foreach (T element in source)
         {
             if (index == insertionPoint)
             {
-                foreach (T moved in source.Skip(startIndex).Take(count))
+                foreach (T moved in section)
                     yield return moved;
             }
-            if (index < startIndex || index >= startIndex + count)
+            bool isInSection = index >= startIndex && index < startIndex + count;
+            if (!isInSection)
                 yield return element;
             index++;
         }
-        if (index != insertionPoint)
+        bool belongsAtEnd = index == insertionPoint;
+        if (!belongsAtEnd)
             yield break;
-        foreach (T moved in source.Skip(startIndex).Take(count))
+        foreach (T moved in section)
             yield return moved;
     }
 

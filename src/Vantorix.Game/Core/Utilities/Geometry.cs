@@ -11,15 +11,11 @@ public static class Geometry
         bool IsOutside(float value) => value < min || value > max;
         if (!IsOutside(angle))
             return angle;
-        float turn = 0;
-        if (min < 0 && max > 0)
-            turn = -360;
-        else if (min > 0)
-            turn = 360;
-        if (turn == 0)
+        bool containsZero = min < 0 && max > 0;
+        if (!containsZero && min <= 0)
             return angle < min ? min : max;
         // With another full turn, the same direction may be inside the range.
-        angle += turn;
+        angle += containsZero ? -360 : 360;
         if (!IsOutside(angle))
             return angle;
         float distanceToMin = MathF.Abs(Angles.GetShortestTurn(angle, min));

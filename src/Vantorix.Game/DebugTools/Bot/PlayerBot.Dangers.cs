@@ -69,8 +69,8 @@ public sealed partial class PlayerBot
     void AddShapes(Vector2 ship)
     {
         hasElongatedShapes = false;
-        int shapes = Physics.FindInCircle(ship, ViewRadius, nearShapes, dangerLayerMask);
-        for (int i = 0; i < shapes; i++)
+        int shapeCount = Physics.FindInCircle(ship, ViewRadius, nearShapes, dangerLayerMask);
+        for (int i = 0; i < shapeCount; i++)
         {
             Collider shape = nearShapes[i];
             Vector2 size = shape.Bounds.Size;
@@ -96,8 +96,8 @@ public sealed partial class PlayerBot
     }
 
     /// <summary>
-    /// Adds holes that contain a bomb or an enemy. They only hurt a ship that picks them up, so no collider reveals
-    /// them.
+    /// Adds open holes that contain a mine or an enemy. These only hurt a ship that picks them up, so no collider
+    /// reveals them.
     /// </summary>
     void AddMinedHoles(Vector2 ship)
     {

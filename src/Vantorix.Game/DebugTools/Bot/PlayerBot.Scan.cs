@@ -44,7 +44,7 @@ public sealed partial class PlayerBot
         if (scanDistance == 0)
             scanDistance = MaxScanDistance;
         Vector2 ship = ShipPosition;
-        bool isBusy = targetPickup is { IsDestroyed: false, IsActive: true } || ship.Y > 0;
+        bool isBusy = HasTargetPickup || ship.Y > 0;
         float distance = isBusy ? scanDistance * BusyDistanceFactor : scanDistance;
         UpdateEdgeDistances(ship);
         FindDangers(ship);
@@ -54,13 +54,7 @@ public sealed partial class PlayerBot
         for (int ray = 0; ray < RayCount; ray++)
         {
             Vector2 direction = scanDirections[ray];
-            bool isBlocked =
-                IsBlocked(direction, distance)
-                || (
-                    hasElongatedShapes
-                    && Physics.CircleCast(ship, RayRadius, direction, distance, dangerLayerMask) != null
-                );
-            if (isBlocked)
+            if (WouldMeetDanger(direction, distance) || WouldTouchElongatedShape(ship, direction, distance))
                 blockedCount++;
             else
                 exits[ray] = StaysInField(ship, direction);
@@ -82,10 +76,14 @@ public sealed partial class PlayerBot
         currentEdgeDistanceY = isNearEdgeY ? WideEdgeDistance : EdgeDistance;
     }
 
+    bool WouldTouchElongatedShape(Vector2 ship, Vector2 direction, float distance) =>
+        hasElongatedShapes && Physics.CircleCast(ship, RayRadius, direction, distance, dangerLayerMask) != null;
+
     /// <summary>
-    /// Whether something would hit the ship on its way in that direction, given the movement of both.
+    /// Whether one of the <see cref="dangers"/> would hit the ship on its way in that direction, given the movement of
+    /// both.
     /// </summary>
-    bool IsBlocked(Vector2 direction, float distance)
+    bool WouldMeetDanger(Vector2 direction, float distance)
     {
         float seconds = distance * LookAheadPerDistance;
         for (int i = 0; i < dangerCount; i++)

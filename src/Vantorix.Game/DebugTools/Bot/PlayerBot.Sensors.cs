@@ -38,7 +38,7 @@ public sealed partial class PlayerBot
 
     public readonly List<SafetySensor> Sensors = [];
     readonly List<Collider> safeZones = [];
-    readonly Dictionary<EnemyBullet, (Vector2 Position, Vector2 Movement)> lastBulletMovements = [];
+    readonly Dictionary<EnemyBullet, Vector2> lastBulletPositions = [];
     readonly CastHit[] castHits = new CastHit[32];
 
     /// <summary>The cell that enemies have touched most in this wave. The bot then shoots at what is near it.</summary>
@@ -87,12 +87,9 @@ public sealed partial class PlayerBot
         foreach (EnemyBullet bullet in GameObject.FindAll<EnemyBullet>())
         {
             Vector2 position = bullet.Transform.Position;
-            Vector2 movement = lastBulletMovements.TryGetValue(bullet, out (Vector2 Position, Vector2 Movement) last)
-                ? position - last.Position
-                : default;
-            lastBulletMovements[bullet] = (position, movement);
-            if (movement != default)
-                MarkCellsUnsafe(position, movement);
+            if (lastBulletPositions.TryGetValue(bullet, out Vector2 lastPosition))
+                MarkCellsUnsafe(position, position - lastPosition);
+            lastBulletPositions[bullet] = position;
         }
         int bulletCount = PatternField.FindInCircle(Vector2.Zero, ScreenHeight, nearBullets);
         for (int i = bulletCount - 1; i >= 0; i--)

@@ -70,7 +70,10 @@ public sealed partial class PlayerBot
         return target.Bounds.Center.X + lead;
     }
 
-    /// <summary>Measures how fast the target moves, smoothed over several calls.</summary>
+    /// <summary>
+    /// Measures how far the target moves in a frame, smoothed over several calls. <see cref="Update"/> stores the
+    /// target's last position every frame.
+    /// </summary>
     void MeasureTargetMovement(Collider target)
     {
         Vector2 position = target.Transform.Position;
@@ -106,8 +109,8 @@ public sealed partial class PlayerBot
     static bool IsGuarding => NexusHealth.Instance != null;
 
     /// <summary>
-    /// Returns the enemy or rock with the least health. If the ship stays close, or has a nexus to defend, the lowest
-    /// enemy on the screen comes first.
+    /// Returns the enemy or rock with the least health. If the ship stays close, or has a nexus to defend, enemies are
+    /// compared by their height on the screen instead, and the lowest one counts as the weakest.
     /// </summary>
     Component? FindWeakestTarget()
     {
@@ -129,6 +132,7 @@ public sealed partial class PlayerBot
                 lowest = rank;
             }
         }
+        // A ship that stays close prefers any rock to all enemies.
         if (ShouldStayClose)
             lowest = float.MaxValue;
         foreach (Rock rock in Battlefield.Rocks)

@@ -135,15 +135,13 @@ public sealed partial class PlayerBot : Component
 
     protected override void Update()
     {
-        if (CurrentBattle.IsPaused || Time.Delta <= 0 || !PlayerController.HasInstance || dangerLayerMask == 0)
+        bool isPrepared = dangerLayerMask != 0;
+        if (CurrentBattle.IsPaused || Time.Delta <= 0 || !PlayerController.HasInstance || !isPrepared)
             return;
-        if (PlayPong())
+        if (PlayPong() || PongGame.Instance is { IsGameStarted: true })
             return;
-        if (
-            PongGame.Instance is { IsGameStarted: true }
-            || BattleManager.State != BattleState.Playing
-            || (ShouldUseSafeZones && Sensors.Count == 0)
-        )
+        bool lacksSafeZones = ShouldUseSafeZones && Sensors.Count == 0;
+        if (BattleManager.State != BattleState.Playing || lacksSafeZones)
             return;
         DropMines();
         currentRandomOffset += (targetRandomOffset - currentRandomOffset) * Math.Clamp(2 * Time.Delta, 0, 1);
@@ -153,7 +151,10 @@ public sealed partial class PlayerBot : Component
         if (isEscaping)
             Destination = ShipPosition + NormalizeOrZero(escapeDirection);
         if (Destination != ShipPosition)
+        {
+            secondsSincePlan += Time.Delta;
             Move(isEscaping);
+        }
         ShowAim();
         if (watchedCollider.Exists())
             lastWatchedPosition = watchedCollider.Transform.Position;
@@ -162,9 +163,8 @@ public sealed partial class PlayerBot : Component
 
     void Move(bool isEscaping)
     {
-        secondsSincePlan += Time.Delta;
-        if (!isEscaping && ShouldFetchPickups && CanShipTouch && targetPickup is { IsDestroyed: false, IsActive: true })
-            Destination = targetPickup.Transform.Position;
+        if (!isEscaping && ShouldFetchPickups && CanShipTouch && HasTargetPickup)
+            Destination = targetPickup!.Transform.Position;
         Vector2 newPosition =
             ApproachRate > 0
                 ? Vector2.Lerp(ShipPosition, Destination, Math.Clamp(Time.Delta * ApproachRate, 0, 1))
@@ -174,6 +174,9 @@ public sealed partial class PlayerBot : Component
             Math.Clamp(newPosition.Y, -PlayerShip.MaxY, PlayerShip.MaxY)
         );
     }
+
+    /// <summary>Whether the bot has chosen a pickup that can still be collected.</summary>
+    bool HasTargetPickup => targetPickup is { IsDestroyed: false, IsActive: true };
 
     static bool CanShipTouch => PlayerShip.Instance.Get<Collider>() is { IsActiveAndEnabled: true };
 
@@ -196,7 +199,7 @@ public sealed partial class PlayerBot : Component
     /// </summary>
     void ChoosePickup()
     {
-        if (!ShouldFetchPickups || !CanShipTouch || targetPickup is { IsDestroyed: false, IsActive: true })
+        if (!ShouldFetchPickups || !CanShipTouch || HasTargetPickup)
             return;
         targetPickup = null;
         bool isFighting = Battlefield.Enemies.Count + Battlefield.Rocks.Count > 0;
@@ -210,6 +213,7 @@ public sealed partial class PlayerBot : Component
                 continue;
             if (!IsUseful(pickup))
                 continue;
+            // The ship can take only one of the gifts that fall together.
             Component choice = pickup;
             if (pickup is SurvivalGiftPickup && SurvivalGifts.Current is { OfferedPickups: { Count: > 0 } gifts })
                 choice = ChooseGift(gifts);

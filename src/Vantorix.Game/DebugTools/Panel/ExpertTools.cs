@@ -1,6 +1,9 @@
 namespace Vantorix.Game;
 
-/// <summary>Controls for expert items: the two equipped ones, which can be changed during a battle, and the player's collection.</summary>
+/// <summary>
+/// Controls for expert items. Some change the two equipped items, even during a battle, and others the player's
+/// collection.
+/// </summary>
 static class ExpertTools
 {
     static readonly float[] ChanceFactors = [1, 1.2f, 1.5f, 2, 5, 10, 20, 50, 100, 200];

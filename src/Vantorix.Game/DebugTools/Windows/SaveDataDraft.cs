@@ -43,7 +43,7 @@ sealed class SaveDataDraft
     /// <summary>Returns the save data as it will be with the edits.</summary>
     public Dictionary<(SaveTable Type, string Key), string> Preview()
     {
-        Dictionary<(SaveTable, string), string> all = [];
+        Dictionary<(SaveTable Type, string Key), string> all = [];
         foreach ((string key, int value) in Data.IntByKey)
             all[(SaveTable.Ints, key)] = value.ToString(CultureInfo.InvariantCulture);
         foreach ((string key, float value) in Data.FloatByKey)

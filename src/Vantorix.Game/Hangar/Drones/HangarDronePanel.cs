@@ -107,16 +107,16 @@ public partial class HangarDronePanel : Component
 
     void ShowLevel()
     {
-        int level = Drones.GetLevel(SelectedDrone, 0);
-        Price? priceInPieces = Drones.GetNextUpgradePrice(SelectedDrone, 0, inPieces: true);
+        int level = Drones.GetLevel(SelectedDrone, skin: 0);
+        Price? priceInPieces = Drones.GetNextUpgradePrice(SelectedDrone, skin: 0, inPieces: true);
         // Only a promotion costs orbs.
         bool isUpgradeNext = priceInPieces is { Orbs: 0 };
         bool bringsTechCore = isUpgradeNext && level >= DroneController.MaxPower;
         LevelCard.Show(
             level,
-            Drones.GetMaxLevel(SelectedDrone, 0),
+            Drones.GetMaxLevel(SelectedDrone, skin: 0),
             bringsTechCore ? Localize("txt_TechPoint", "+1") : Localize("hangar_drone_level"),
-            Drones.GetNextUpgradePrice(SelectedDrone, 0)
+            Drones.GetNextUpgradePrice(SelectedDrone, skin: 0)
         );
         UpgradeWithPiecesButton.GameObject.SetActive(isUpgradeNext);
         if (priceInPieces is { } price)

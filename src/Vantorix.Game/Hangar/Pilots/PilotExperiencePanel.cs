@@ -55,6 +55,7 @@ public sealed class PilotExperienceRow : Component
     public Text ExperienceText = null!;
     public Text GainText = null!;
 
+    /// <summary>Grants the experience at once, and then lets the bar fill up to it.</summary>
     internal void GrantExperience(int pilot, int gain, string token, float delay, float seconds)
     {
         // Show the state before the battle.
@@ -73,8 +74,8 @@ public sealed class PilotExperienceRow : Component
 
         // A progress above 1 belongs to the next level.
         int level = PilotManager.GetLevel(pilot);
-        bool isLevelShown = level == levelBefore;
-        float newProgress = PilotManager.GetLevelProgress(pilot) + (isLevelShown ? 0 : 1);
+        bool isNewLevelShown = level == levelBefore;
+        float newProgress = PilotManager.GetLevelProgress(pilot) + (isNewLevelShown ? 0 : 1);
         Tween
             .Value(progressBefore, newProgress, seconds, ShowProgress, GameObject)
             .Delay(delay)
@@ -89,9 +90,9 @@ public sealed class PilotExperienceRow : Component
         void ShowProgress(float progress)
         {
             ExperienceBar.Fill = progress > 1 ? progress - 1 : progress;
-            if (isLevelShown || progress < 1)
+            if (isNewLevelShown || progress < 1)
                 return;
-            isLevelShown = true;
+            isNewLevelShown = true;
             LevelText.Value = texts.GetText("grade_with_value", level);
             LevelText.Transform.BounceScale(new Vector2(0.4f), 0.5f, 3).RunWhilePaused();
             SoundManager.Instance.PlayInterfaceSound(Sounds.Upgrade, isOneShot: true, minGap: 0.2f);

@@ -139,7 +139,9 @@ public partial class ShipDetailsPanel : Component
             HangarScreen.Instance?.Stage.RefreshCostume();
     }
 
-    /// <summary>Call this when the player leaves the skins. Pieces of the one on display may go on sale then.</summary>
+    /// <summary>
+    /// Call this when the player leaves the page of skins. Pieces of the previewed skin may go on sale then.
+    /// </summary>
     public void OfferPreviewedSkinPieces()
     {
         if (ShowsSkins)

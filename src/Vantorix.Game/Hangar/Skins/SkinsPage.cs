@@ -128,18 +128,17 @@ public partial class SkinsPage : Component
         LocalizationManager texts = LocalizationManager.Instance;
         if (Skins.GetPrice(ship, PreviewedSkin) == null)
             return texts.GetText("hangar_skin_found") + DescribePieces();
-        if (
-            PreviewedSkin == Skins.MergedSkin
-            && !Skins.GetMergeSources(ship).All(source => Skins.IsOwned(ship, source))
-        )
+        int[] mergeSources = Skins.GetMergeSources(ship);
+        bool lacksMergeSource =
+            PreviewedSkin == Skins.MergedSkin && !mergeSources.All(source => Skins.IsOwned(ship, source));
+        if (lacksMergeSource)
+        {
+            IEnumerable<string> sourceNames = mergeSources.Select(source => ShipDetailsPanel.GetShipName(ship, source));
             return texts.GetText(
                 "hangar_skin_merge",
-                [
-                    .. Skins
-                        .GetMergeSources(ship)
-                        .Select(source => $"<color=yellow>{ShipDetailsPanel.GetShipName(ship, source)}</color>"),
-                ]
+                [.. sourceNames.Select(static name => $"<color=yellow>{name}</color>")]
             );
+        }
         if (Skins.MeetsRequirements(ship, PreviewedSkin))
             return "";
         (int vip, int stars) = Skins.GetRequirements(ship, PreviewedSkin);

@@ -216,11 +216,11 @@ public sealed class BossRushLobbyPopup : SingletonPopup<BossRushLobbyPopup>
 
     protected override void Update()
     {
-        TimeSpan left = ServerAnnouncements.BossRushSeason.TimeLeft;
+        TimeSpan seasonTimeLeft = ServerAnnouncements.BossRushSeason.TimeLeft;
         TimeSpan untilMidnight = TrustedTime.Instance.Now.Date.AddDays(1) - TrustedTime.Instance.Now;
-        SetText(SeasonEndText, Localize("rush_ends", EventTime.FormatTimeLeft(left)));
+        SetText(SeasonEndText, Localize("rush_ends", EventTime.FormatTimeLeft(seasonTimeLeft)));
         SetText(NewTurnsText, Localize("today_new_in", EventTime.FormatTimeLeft(untilMidnight)));
-        if (left <= TimeSpan.Zero)
+        if (seasonTimeLeft <= TimeSpan.Zero)
             Hide();
     }
 

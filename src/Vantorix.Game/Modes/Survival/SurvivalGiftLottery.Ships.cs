@@ -115,11 +115,11 @@ public sealed partial class SurvivalGiftLottery
             8 => handicap / 2,
             _ => handicap,
         };
-        int waves = Math.Clamp(wave - FirstSkinWaveByShip[ship - 1] - delay, 0, MaxWaves);
+        int wavesWithMoreSkins = Math.Clamp(wave - FirstSkinWaveByShip[ship - 1] - delay, 0, MaxWaves);
         // The chances of the skins in percent.
-        float first = isMaster ? 30 + 0.5f * waves : 20 + 0.5f * waves;
-        float second = isMaster ? 20 + 0.5f * waves : 10 + waves;
-        float thirdAndFourth = isMaster ? second : 10 + 1.5f * waves;
+        float first = (isMaster ? 30 : 20) + 0.5f * wavesWithMoreSkins;
+        float second = isMaster ? 20 + 0.5f * wavesWithMoreSkins : 10 + wavesWithMoreSkins;
+        float thirdAndFourth = isMaster ? second : 10 + 1.5f * wavesWithMoreSkins;
         return PickByWeight([
             (0, Math.Max(0, 100 - first - second - thirdAndFourth)),
             (1, first),

@@ -143,8 +143,8 @@ public sealed partial class SurvivalRace
     }
 
     /// <summary>
-    /// Leaves a race during the flight. The player gets the last place of those still flying, and keeps what was found.
-    /// Without a connection, the match stays open until the server reports the outcome.
+    /// Leaves a race during the flight. The player gets the last place among those who still fly, and keeps what was
+    /// found. Without a connection, the match stays open until the server reports the outcome.
     /// </summary>
     void LeaveFlight()
     {

@@ -102,7 +102,7 @@ public sealed partial class SurvivalRace : Component
         return place;
     }
 
-    /// <summary>Creates the level data. All players use it if this one is the first to enter.</summary>
+    /// <summary>Creates a level for the race. All players fly the level of the one who enters first.</summary>
     public static string CreateLevelData()
     {
         MatchLevelGenerator.Instance.CreateSurvivalWaves();
@@ -219,7 +219,7 @@ public sealed partial class SurvivalRace : Component
         }
     }
 
-    /// <summary>Reports the state of this player, and reads that of the race.</summary>
+    /// <summary>Reports this player's progress, and reads the state of the race.</summary>
     void PollServer()
     {
         isRequestPending = true;

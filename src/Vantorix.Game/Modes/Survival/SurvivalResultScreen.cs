@@ -57,7 +57,7 @@ public sealed class SurvivalResultScreen : Component
     {
         bool isCalledOff = result.Outcome == MatchOutcome.CalledOff;
         if (!isCalledOff)
-            SoundManager.Instance.PlayMusic(result.IsWon ? Sounds.VictoryMusic : Sounds.DefeatMusic, false);
+            SoundManager.Instance.PlayMusic(result.IsWon ? Sounds.VictoryMusic : Sounds.DefeatMusic, isLoop: false);
         Emblem.Sprite = Sprite.Load(result.IsWon ? "ui/emblem-victory" : "ui/emblem-defeat");
         TitleText.Value = Localize(GetTitleKey(race, result));
         PlaceText.Value = isCalledOff ? "" : Localize("survival_place", result.Place, result.SquadCount);
@@ -90,7 +90,7 @@ public sealed class SurvivalResultScreen : Component
         ShowAmount(GoldText, result.Gold + doubledGold + TakeFound(RewardType.Gold));
         ShowAmount(CrystalText, result.Crystals + TakeFound(RewardType.Crystal));
         ShowAmount(MedalText, TakeFound(RewardType.BossMedal));
-        // A worse place may earn no points after good ones on the same day. Show the 0 then.
+        // After good places on the same day, a worse one may earn no points. Show this as 0.
         ShowAmount(MatchPointsText, result.Points, canShowZero: result.Outcome != MatchOutcome.CalledOff);
         DoubledPointsMark.SetActive(result.Points > 0 && MatchBoosts.HasDoubleWinPoints);
         StoneRow.SetActive(result.Stone > 0);

@@ -89,13 +89,11 @@ public sealed class SurvivalWaitingRoomScreen : Component, IBackStep
     void RevealNextPlayers(int enteredCount)
     {
         double pause = Math.Min(MaxCardPause, CatchUpSeconds / (enteredCount - shownPlayerCount));
-        shownPlayerCount++;
-        nextCardTime += pause;
-        while (nextCardTime < Time.UnscaledNow - pause && shownPlayerCount < enteredCount)
+        do
         {
             shownPlayerCount++;
             nextCardTime += pause;
-        }
+        } while (nextCardTime < Time.UnscaledNow - pause && shownPlayerCount < enteredCount);
         nextCardTime = Math.Max(nextCardTime, Time.UnscaledNow);
         SoundManager.Instance.PlayInterfaceSound("type", isOneShot: true);
     }

@@ -69,10 +69,10 @@ public sealed class WaveLimitNotice : Component
         double secondsLeft = GetSecondsUntil(race.State.RequiredWaveTime, race);
         double secondsShown = Time.UnscaledNow - announcedAt;
         bool isReached = race.HasReached(race.State.RequiredWave);
-        bool isUrgent = secondsLeft <= UrgentSeconds;
+        bool isUrgent = !isReached && secondsLeft <= UrgentSeconds;
         if (isReached && !hasShownReached)
             ShowReached(secondsLeft);
-        else if (isUrgent && !isReached)
+        else if (isUrgent)
             PlayTick((int)Math.Ceiling(secondsLeft));
         // Without a limit, there is nothing to show.
         CanvasGroup.Alpha = announcedWave > 0 ? 1 : 0;
@@ -83,7 +83,7 @@ public sealed class WaveLimitNotice : Component
         ReachedMark.SetActive(isReached);
         // The notice pulses in the last seconds.
         float pulse = 1;
-        if (isUrgent && !isReached)
+        if (isUrgent)
             pulse = 1 + 0.12f * (float)Math.Abs(Math.Sin(secondsLeft * Math.PI));
         float progress = (float)Math.Clamp((secondsShown - SecondsBeforeMove) / MoveSeconds, 0, 1);
         MoveToCorner(NewLimitPosition, WaveLimitScale, progress, pulse);

@@ -19,7 +19,7 @@ public sealed class TournamentLevelGenerator : PersistentSingleton<TournamentLev
     /// <summary>Where the waves of a battle come from, and how strong its bosses are.</summary>
     /// <param name="First">The first campaign level to draw from.</param>
     /// <param name="Last">The last campaign level to draw from.</param>
-    /// <param name="HealthPerBoss">What each boss has in addition to the one before.</param>
+    /// <param name="HealthPerBoss">How much more health each boss has than the previous one.</param>
     readonly record struct LevelRange(int First, int Last, int BaseHealth, int HealthPerBoss);
 
     const int WaveCount = 500;
@@ -67,17 +67,17 @@ public sealed class TournamentLevelGenerator : PersistentSingleton<TournamentLev
         if (Waves.Count > 0)
             return;
         pickedWaves.Clear();
-        int bosses = 0;
+        int bossCount = 0;
         while (Waves.Count < WaveCount)
         {
             bool isBoss = Waves.Count > 0 && Waves.Count % BossInterval == 0;
             if (isBoss)
-                bosses++;
+                bossCount++;
             Waves.Add(
                 new()
                 {
                     WaveName = isBoss ? PickNew(PickBoss) : PickNew(PickWave),
-                    BossHealth = isBoss ? range.BaseHealth + range.HealthPerBoss * bosses : 0,
+                    BossHealth = isBoss ? range.BaseHealth + range.HealthPerBoss * bossCount : 0,
                 }
             );
         }

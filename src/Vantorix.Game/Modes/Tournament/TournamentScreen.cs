@@ -160,11 +160,11 @@ public sealed class TournamentScreen : Component
         if (Tournament.Phase == TournamentPhase.Claiming && ClaimButton.GameObject.IsActive)
             return WithTime("tour_paying", Tournament.TimeLeftInPhase);
         // Players who have nothing to claim see when the next tournament starts.
-        return Tournament.TimeToNext is { } left ? WithTime("tour_next", left) : Localize("tour_over");
+        return Tournament.TimeToNext is { } timeToNext ? WithTime("tour_next", timeToNext) : Localize("tour_over");
     }
 
-    static string WithTime(string key, TimeSpan left) =>
-        Localize(key, $"<color=#FFE08A>{EventTime.FormatTimeLeft(left)}</color>");
+    static string WithTime(string key, TimeSpan timeLeft) =>
+        Localize(key, $"<color=#FFE08A>{EventTime.FormatTimeLeft(timeLeft)}</color>");
 
     /// <summary>Checks energy and fee first, then joins on the server, and only then pays.</summary>
     void JoinAndPay()

@@ -43,8 +43,8 @@ public readonly record struct Price(
 }
 
 /// <summary>
-/// What the player pays for. Analytics and the transaction log have different names for it, and for gold and crystals
-/// they are different again. This record holds them together.
+/// What the player pays for. The statistics name it differently for gold, crystals and pieces, and the transaction log
+/// has yet another name. This record holds these names together.
 /// </summary>
 public sealed record PaymentPurpose(GoldUse Gold, CrystalUse Crystals, PieceSource Pieces, TransactionSource Source)
 {

@@ -32,8 +32,8 @@ public static partial class Rewards
     }
 
     /// <summary>
-    /// Returns the message that a golden chest lacks its key, or the other way round; null if nothing is missing. Chests
-    /// and keys are obtained separately, and each is useless without the other.
+    /// Golden chests and their keys are obtained separately, and each is useless without the other. If the counterpart of
+    /// this item is missing, returns a message that says so, otherwise null.
     /// </summary>
     public static string? FindMissingCounterpartText(RewardType id) =>
         id switch

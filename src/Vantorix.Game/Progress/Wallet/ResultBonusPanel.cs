@@ -3,9 +3,9 @@ using System.Collections;
 namespace Vantorix.Game;
 
 /// <summary>
-/// What the player gets after a battle on top of its gold. The gold is doubled without a click. If there was too little
-/// or too much of it for that, there may be an offer instead: a wheel, or a bonus to claim. The number of wheels and
-/// bonuses per day is limited.
+/// What the player gets after a battle on top of its gold. The gold is doubled without a click. If the battle has earned
+/// too little or too much for that, there may be an offer instead: a wheel, or a bonus to claim. The number of wheels
+/// and bonuses per day is limited.
 /// </summary>
 public partial class ResultBonusPanel : Component
 {
@@ -31,7 +31,7 @@ public partial class ResultBonusPanel : Component
     /// <summary>The usual gold of a battle at the player's level, later raised to the bonus on offer.</summary>
     public int BonusGold;
 
-    /// <summary>Gold from which a battle is not doubled. Also the highest bonus.</summary>
+    /// <summary>The gold of a battle is not doubled if it is this much. This is also the highest bonus.</summary>
     public int MaxBonusGold = 5000;
 
     /// <summary>Whether a wheel appears instead of an offer.</summary>
@@ -81,7 +81,7 @@ public partial class ResultBonusPanel : Component
     }
 
     /// <summary>
-    /// The same without the pilots' bonus. The gold of a battle is not doubled if it is no more than this.
+    /// The usual gold without the pilots' bonus. The gold of a battle is not doubled if it is no more than this.
     /// </summary>
     static int DoublingThreshold => BattleGold.GetBaseLevelGold(ProtectedData.Get(SaveKeys.CampaignLevel)) / 200 * 100;
 
@@ -138,7 +138,8 @@ public partial class ResultBonusPanel : Component
         int earned = BattleEarnings.Gold;
         int level = ProtectedData.Get(SaveKeys.CampaignLevel);
         int secondsBeforeOffer = Array.Find(SecondsBeforeFirstOffer, row => level <= row.UpTo).Seconds;
-        if (BonusGold >= earned && PlayerSession.SecondsPlayed < secondsBeforeOffer)
+        bool isTooEarly = PlayerSession.SecondsPlayed < secondsBeforeOffer;
+        if (isTooEarly && earned <= BonusGold)
             return;
         if (earned >= MaxBonusGold)
             OfferBonus(countsIfIgnored: false);
@@ -166,7 +167,9 @@ public partial class ResultBonusPanel : Component
             );
     }
 
-    /// <summary>Chooses at random between the usual wheel, the one for crystals and a bonus, as far as the limits allow.</summary>
+    /// <summary>
+    /// Chooses at random between the usual wheel, the one for crystals and a bonus, as far as the limits allow.
+    /// </summary>
     void OfferWheelOrBonus(int level)
     {
         int spins = SaveData.GetInt(SaveKeys.ResultWheelSpinsToday);

@@ -37,7 +37,7 @@ public sealed class ArenaScreen : Component
 
     protected override void Start()
     {
-        SoundManager.Instance.PlayMusic(Sounds.ArenaMusic, true);
+        SoundManager.Instance.PlayMusic(Sounds.ArenaMusic, isLoop: true);
         // The server knows the results of matches that were started but not finished on this device.
         OpenMatches.RequestOpenResults();
         shownState = ArenaRun.State;
@@ -87,23 +87,12 @@ public sealed class ArenaScreen : Component
         bool hasNotJoined = state == ArenaState.NotJoined;
         bool isBlocked = hasNotJoined ? ArenaRun.IsClosed : ArenaRun.IsLastMatchUndecided;
         PlainPrice.Show(Fee.AmountText, RewardType.Crystal, hasNotJoined ? ArenaRun.Fee : 0, isOpen: !isBlocked);
-        string textKey;
-        Prize? fee;
-        switch (state)
+        (string textKey, Prize? fee) = state switch
         {
-            case ArenaState.NotJoined:
-                textKey = "arena_join";
-                fee = new(RewardType.Crystal, ArenaRun.Fee);
-                break;
-            case ArenaState.InProgress:
-                textKey = "table_fly";
-                fee = new(RewardType.Energy, PlayerEnergy.PvpCost);
-                break;
-            default:
-                textKey = "btn_claim";
-                fee = null;
-                break;
-        }
+            ArenaState.NotJoined => ("arena_join", new Prize(RewardType.Crystal, ArenaRun.Fee)),
+            ArenaState.InProgress => ("table_fly", new Prize(RewardType.Energy, PlayerEnergy.PvpCost)),
+            _ => ("btn_claim", null),
+        };
         ActionText.Value = Localize(textKey);
         Fee.Show(fee);
         float textX = fee == null ? 0 : TextXBesideFee;

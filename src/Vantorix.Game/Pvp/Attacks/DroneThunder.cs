@@ -32,32 +32,43 @@ public sealed class DroneThunder : Component
         }
     }
 
-    /// <summary>A single circle is centred on the ship. Two circles lie on opposite sides of it.</summary>
     IEnumerator Fight()
     {
         yield return Wait.Seconds(FirstDelay);
         while (true)
         {
-            Vector2 ship = TheShip.Transform?.Position ?? Vector2.Zero;
-            Vector2 offset = Vector2.Zero;
-            if (Circles.Length > 1)
-                offset = MaxOffset * Angles.ToDirection(GameRandom.Range(0, 360)) * GameRandom.Fraction;
-            for (int i = 0; i < Circles.Length; i++)
-                Circles[i].Position = i == 0 ? ship + offset : ship - offset;
+            PlaceCircles();
             ShowWarningAndBolts(isWarning: true, isStriking: false);
             SoundManager.Instance.PlayEffect("warning");
             yield return Wait.Seconds(WarningSeconds);
-            for (int i = 0; i < Circles.Length; i++)
-                Bolts[i].SetPoints(Transform.Position, Circles[i].Position);
-            ShowWarningAndBolts(isWarning: true, isStriking: true);
-            SoundManager.Instance.PlayEffect(StrikeSound, side: SoundManager.GetSide(Circles[0].Position));
-            for (float left = StrikeSeconds; left > 0; left -= Time.Delta)
-            {
-                foreach (Transform circle in Circles)
-                    DeadlyPath.KillShip(circle.Position, Radius, new Vector2(0, 1), 0.01f);
-                yield return null;
-            }
+            yield return StrikeCircles();
             ShowWarningAndBolts(isWarning: false, isStriking: false);
+        }
+    }
+
+    /// <summary>A single circle is centred on the ship. Two circles lie on opposite sides of it.</summary>
+    void PlaceCircles()
+    {
+        Vector2 ship = TheShip.Transform?.Position ?? Vector2.Zero;
+        Vector2 offset = Vector2.Zero;
+        if (Circles.Length > 1)
+            offset = MaxOffset * Angles.ToDirection(GameRandom.Range(0, 360)) * GameRandom.Fraction;
+        for (int i = 0; i < Circles.Length; i++)
+            Circles[i].Position = i == 0 ? ship + offset : ship - offset;
+    }
+
+    /// <summary>Lets lightning strike the circles. For a moment, it destroys a ship that is inside.</summary>
+    IEnumerator StrikeCircles()
+    {
+        for (int i = 0; i < Circles.Length; i++)
+            Bolts[i].SetPoints(Transform.Position, Circles[i].Position);
+        ShowWarningAndBolts(isWarning: true, isStriking: true);
+        SoundManager.Instance.PlayEffect(StrikeSound, side: SoundManager.GetSide(Circles[0].Position));
+        for (float secondsLeft = StrikeSeconds; secondsLeft > 0; secondsLeft -= Time.Delta)
+        {
+            foreach (Transform circle in Circles)
+                DeadlyPath.KillShip(circle.Position, Radius, new Vector2(0, 1), 0.01f);
+            yield return null;
         }
     }
 }
@@ -88,18 +99,18 @@ public sealed class DroneDive : Component
         Vector2 home = Drone.Position;
         while (true)
         {
-            Vector2 to = SkinAttack.PickPointNearShip();
-            to.Y = Math.Max(MinY, to.Y);
-            TargetMark.Position = to;
+            Vector2 target = SkinAttack.PickPointNearShip();
+            target.Y = Math.Max(MinY, target.Y);
+            TargetMark.Position = target;
             Drone.Position = home;
             TargetMark.GameObject.SetActive(true);
-            SoundManager.Instance.PlayEffect("warning", side: SoundManager.GetSide(to));
+            SoundManager.Instance.PlayEffect("warning", side: SoundManager.GetSide(target));
             yield return Wait.Seconds(WarningSeconds);
-            SoundManager.Instance.PlayEffect("diver", side: SoundManager.GetSide(to));
-            Drone.TweenPosition(to, DiveSeconds).Ease(Ease.InQuad);
+            SoundManager.Instance.PlayEffect("diver", side: SoundManager.GetSide(target));
+            Drone.TweenPosition(target, DiveSeconds).Ease(Ease.InQuad);
             yield return Wait.Seconds(DiveSeconds);
             TargetMark.GameObject.SetActive(false);
-            Burst.Transform.Position = to;
+            Burst.Transform.Position = target;
             Burst.FireShot();
             yield return Wait.Seconds(PauseSeconds);
             Drone.TweenPosition(home, RiseSeconds);

@@ -121,7 +121,13 @@ public sealed class MatchAttacks : Component
             sender.NextAttackTime = now + sender.ChargeSeconds;
             UseSkill(match, seat, now);
         }
-        // Players report a wing or a drone only while it attacks.
+        WatchWingAndDrone(sender, match, seat, now);
+    }
+
+    /// <summary>Players report a wing or a drone only while it attacks, so each new one means an attack.</summary>
+    void WatchWingAndDrone(Sender sender, MatchFlow match, MatchSeat seat, double now)
+    {
+        MatchProgress run = seat.Progress;
         if (run.Wing != sender.Wing)
         {
             sender.Wing = run.Wing;
@@ -227,7 +233,8 @@ public sealed class MatchAttacks : Component
     }
 
     /// <summary>
-    /// Applies the support skills that two of the fifth skins have for a partner, unless the player's own ship is lost.
+    /// Applies a partner's support skill to this player's ship, unless that is lost. Only two ships have such a skill,
+    /// and only in their fifth skin.
     /// </summary>
     internal static void HelpPartner(MatchProgress partner)
     {

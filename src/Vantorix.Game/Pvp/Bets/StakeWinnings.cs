@@ -1,9 +1,10 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// Tracks today's winnings from stakes. Those of simulated opponents come from nowhere, so winnings are limited: above
-/// one amount there is a fee, and above another, matches with a stake are closed for the day. Both amounts are counted
-/// in units: one unit is one crystal, or <see cref="GoldPerUnit"/> gold.
+/// Tracks what the player has won from stakes today. Simulated opponents own no money, so their stakes are a present
+/// from the game. Winnings are therefore limited: above one amount there is a fee, and above another, matches with a
+/// stake are closed for the day. Both amounts are counted in units: one unit is one crystal, or
+/// <see cref="GoldPerUnit"/> gold.
 /// </summary>
 public static class StakeWinnings
 {
@@ -62,10 +63,10 @@ public static class StakeWinnings
     /// <summary>Rounds a fee down to its first digit: 1,500 becomes 1,000.</summary>
     static int RoundToLeadingDigit(float fee)
     {
-        int digit = 10;
-        while (digit * 10 <= fee)
-            digit *= 10;
-        return (int)fee / digit * digit;
+        int placeValue = 10;
+        while (placeValue * 10 <= fee)
+            placeValue *= 10;
+        return (int)fee / placeValue * placeValue;
     }
 
     /// <summary>Adds the result of a match to today's winnings. At the limit, no more stakes are possible.</summary>

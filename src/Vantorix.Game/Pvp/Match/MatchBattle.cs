@@ -86,8 +86,8 @@ public sealed class MatchBattle(MatchFlow match)
     }
 
     /// <summary>
-    /// Sets the waves of the match, and the strength of their enemies. In the super league and among champions, that is
-    /// the same for all players. Elsewhere, it also depends on the player's own combat power.
+    /// Sets the waves of the match, and the strength of their enemies. In the super league and among champions, enemies
+    /// are equally strong for all players. Elsewhere, their strength also depends on the player's own combat power.
     /// </summary>
     /// <param name="combatPowers">Those of all players in the match.</param>
     internal static void ApplyLevel(MatchTerms terms, MatchWave[] waves, IEnumerable<int> combatPowers)

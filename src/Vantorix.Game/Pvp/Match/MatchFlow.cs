@@ -213,19 +213,13 @@ public sealed partial class MatchFlow : Component
         State = received;
         Terms = RoomLink.ReadValue<MatchTerms>(room.Values, MatchTerms.Key) ?? Terms;
         CurrentBattle.IsSuperLeagueMatch = Terms.HasFullStrengthShips;
-        bool isWaiting = previous.Phase < MatchPhase.Loading && State.Phase < MatchPhase.Loading;
-        MatchSeat? waitingFriend = isWaiting ? FriendInRoomForTwo : null;
-        Players.Update();
-        if (waitingFriend != null)
-            AnnounceIfGone(waitingFriend);
+        UpdatePlayers(isWaiting: previous.Phase < MatchPhase.Loading && State.Phase < MatchPhase.Loading);
         Battle.CreateLevelIfChosen(room);
         if (State.Phase == MatchPhase.Loading)
             Battle.Load(room);
-        bool hasStarted =
-            State.Phase == MatchPhase.Flying || State is { Phase: MatchPhase.Over, EndReason: not MatchEnd.CalledOff };
-        if (hasStarted && !Battle.IsLoadedOrLoading)
+        if (HasBattleStarted && !Battle.IsLoadedOrLoading)
         {
-            // The match was started before this app was restarted. Stakes will request its result.
+            // The match began before this game was restarted. OpenMatches will request its result.
             Leave(isOnPurpose: false);
             return;
         }
@@ -238,16 +232,21 @@ public sealed partial class MatchFlow : Component
         Changed.Raise();
     }
 
-    /// <summary>
-    /// The friend in a room for two, whose leaving is announced. In rooms for four nobody is announced, because
-    /// simulated players leave them to make room for friends.
-    /// </summary>
-    MatchSeat? FriendInRoomForTwo =>
-        HasRoomCode && Terms.Format.PlayerCount == 2 ? Players.Seats.FirstOrDefault(static seat => !seat.IsMe) : null;
+    /// <summary>Whether the battle has started. It may be over by now.</summary>
+    bool HasBattleStarted =>
+        State.Phase == MatchPhase.Flying || State is { Phase: MatchPhase.Over, EndReason: not MatchEnd.CalledOff };
 
-    void AnnounceIfGone(MatchSeat friend)
+    /// <summary>
+    /// Updates the seats, and tells the player if his friend has left a room for two. Nothing is announced in rooms for
+    /// four, because simulated players leave them to make room for friends.
+    /// </summary>
+    /// <param name="isWaiting">Whether the players are still waiting for the match.</param>
+    void UpdatePlayers(bool isWaiting)
     {
-        if (friend.Card.Name != "" && !Players.Contains(friend.Number))
+        bool isRoomForTwo = HasRoomCode && Terms.Format.PlayerCount == 2;
+        MatchSeat? friend = isWaiting && isRoomForTwo ? Players.Seats.FirstOrDefault(static seat => !seat.IsMe) : null;
+        Players.Update();
+        if (friend != null && friend.Card.Name != "" && !Players.Contains(friend.Number))
             ToastManager.Instance.ShowInTurn(Localize("duel_Gone", Text.Escape(friend.Card.Name)));
     }
 
@@ -295,16 +294,7 @@ public sealed partial class MatchFlow : Component
         if (hasMissedStart && Link.Refusal != RoomRefusal.NotFound)
             MissedStartReason = Localize(Battle.IsSlowToLoad ? "msg_load_game_timeout" : "match_was_away");
         MatchBattle.ResetDifficulty();
-        bool isWonByTeamOfStrangers =
-            outcome == MatchOutcome.Won && Terms is { RoomCode: "", Format.PlayersPerTeam: > 1 };
-        if (isWonByTeamOfStrangers && Players.Teammate is { } teammate)
-            OpenMatches.RaiseWorth(
-                State.Id,
-                Me!.Progress.Wave,
-                teammate.Progress.Wave,
-                Players.Seats.Select(static seat => seat.Progress.Wave)
-            );
-        Gain = OpenMatches.Settle(State.Id, outcome, Me?.Progress.Wave ?? 0);
+        Settle(outcome);
         // Close the question whether to leave, which no longer applies.
         if (ConfirmPopup.HasInstance)
             ConfirmPopup.Instance.Hide();
@@ -313,6 +303,23 @@ public sealed partial class MatchFlow : Component
         else
             ShowEndDialog();
         Changed.Raise();
+    }
+
+    /// <summary>
+    /// Settles the match and stores what the player has gained. In a team of strangers, a win with a weak teammate is
+    /// worth more.
+    /// </summary>
+    void Settle(MatchOutcome outcome)
+    {
+        bool isTeamOfStrangers = Terms is { RoomCode: "", Format.PlayersPerTeam: > 1 };
+        if (outcome == MatchOutcome.Won && isTeamOfStrangers && Players.Teammate is { } teammate)
+            OpenMatches.RaiseWorth(
+                State.Id,
+                Me!.Progress.Wave,
+                teammate.Progress.Wave,
+                Players.Seats.Select(static seat => seat.Progress.Wave)
+            );
+        Gain = OpenMatches.Settle(State.Id, outcome, Me?.Progress.Wave ?? 0);
     }
 
     /// <summary>Reports the end in a dialog, because there is no battle yet that could show a result.</summary>

@@ -21,7 +21,6 @@ static class MissedMatchResults
 
     internal static (string Title, string Words) Describe(OpenMatch match, MatchOutcome outcome, MatchGain? gain)
     {
-        // A survival race pays its own rewards instead of the prize.
         bool isRace = match.Race != null;
         string titleKey = outcome switch
         {
@@ -30,12 +29,7 @@ static class MissedMatchResults
             _ => "match_called_off",
         };
         string textKey = outcome == MatchOutcome.CalledOff ? "match_given_back" : "match_unheard";
-        int stakeChange = outcome switch
-        {
-            MatchOutcome.Won when !isRace => match.Prize - match.StakeAmount,
-            MatchOutcome.Lost => -match.StakeAmount,
-            _ => 0,
-        };
+        int stakeChange = GetStakeChange(match, outcome);
         int GetChange(RewardType currency) =>
             (currency == match.Currency ? stakeChange : 0) + (gain?.GetGainedAmount(currency) ?? 0);
         int pointChange = gain == null ? 0 : gain.PointsAfter - gain.PointsBefore;
@@ -48,6 +42,16 @@ static class MissedMatchResults
         ];
         return (Localize(titleKey), string.Join('\n', lines.Where(static line => line != "")));
     }
+
+    /// <summary>Returns what the player has gained or lost by the stake.</summary>
+    static int GetStakeChange(OpenMatch match, MatchOutcome outcome) =>
+        outcome switch
+        {
+            // A survival race pays its own rewards instead of the prize.
+            MatchOutcome.Won when match.Race == null => match.Prize - match.StakeAmount,
+            MatchOutcome.Lost => -match.StakeAmount,
+            _ => 0,
+        };
 
     /// <summary>Returns the text with the change and its sign; empty if nothing has changed.</summary>
     static string FormatChange(string key, int change) =>

@@ -28,7 +28,7 @@ public sealed record OpenMatch(
 
 /// <summary>
 /// Records open matches in the player's save. An entry is added in the same step in which the stake is taken, and
-/// removed in the same step in which it is settled. Thus nobody pays or earns twice, even if the app crashes in
+/// removed in the same step in which it is settled. Thus nobody pays or earns twice, even if the game crashes in
 /// between.
 /// </summary>
 public static class OpenMatches
@@ -44,7 +44,9 @@ public static class OpenMatches
     /// <summary>The connection that waits for the result of a missed match.</summary>
     static RoomLink? pendingLink;
 
-    /// <summary>The match that the player has left on purpose, and whose result therefore need not be shown.</summary>
+    /// <summary>
+    /// Id of the match that the player has left on purpose. Its result is not shown. Empty if there is none.
+    /// </summary>
     static string abandonedMatchId = "";
 
     static OpenMatches() =>
@@ -184,9 +186,9 @@ public static class OpenMatches
 
     /// <summary>
     /// Called when the player leaves a match without waiting for its result. The match is settled as soon as the server
-    /// tells the result, but the player is not told any more.
+    /// reports the result. If the player left on purpose, the result is not shown.
     /// </summary>
-    /// <param name="matchId">Empty if the player did not leave on purpose. The result is then shown later.</param>
+    /// <param name="matchId">Id of the match; empty if the player did not leave on purpose.</param>
     public static void AbandonMatch(string matchId)
     {
         abandonedMatchId = matchId;

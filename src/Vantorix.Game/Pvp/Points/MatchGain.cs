@@ -38,8 +38,8 @@ public sealed record MatchGain(
     const int FriendMatchClanPoints = 50;
 
     /// <summary>
-    /// Number of recent matches against the same opponent up to which a win counts as consecutive. Beyond that, two
-    /// players could agree on who wins.
+    /// With more recent matches than this against the same opponent, a win does not count as consecutive. Otherwise,
+    /// two players could agree on who wins.
     /// </summary>
     const int MaxRepeatsForStreak = 2;
 
@@ -67,14 +67,7 @@ public sealed record MatchGain(
             gold = BattleGold.AddPilotBonus(gold);
         Rewards.Grant(RewardType.Gold, gold, TransactionSource.PvP, matchId);
         Prize[] prizes = worth.HasRoomCode ? [] : WinStreakRewards.Claim(matchId);
-        float eventCoinPercent =
-            isWon && BattleManager.HasInstance ? BattleManager.Instance.Stones.EventCoinPercent : 0;
-        int eventCoins = BattleEndRewards.GrantEventCoins(
-            "PvP",
-            eventCoinPercent,
-            MaxEventCoinsPerDay,
-            EventCoinSource.Pvp
-        );
+        int eventCoins = GrantEventCoins(isWon);
         CountForQuests(worth, isWon, gold);
         ReportResult(worth, isWon, matchId);
         PointReports.AddReport(matchId, pointsAfter - pointsBefore);
@@ -132,6 +125,13 @@ public sealed record MatchGain(
             gold /= 3;
         // Round down to tens.
         return gold / 10 * 10;
+    }
+
+    /// <summary>Grants the event coins for a win, and returns their number.</summary>
+    static int GrantEventCoins(bool isWon)
+    {
+        float percent = isWon && BattleManager.HasInstance ? BattleManager.Instance.Stones.EventCoinPercent : 0;
+        return BattleEndRewards.GrantEventCoins("PvP", percent, MaxEventCoinsPerDay, EventCoinSource.Pvp);
     }
 
     static void CountForQuests(MatchWorth worth, bool isWon, int gold)

@@ -164,18 +164,8 @@ public sealed class RankingRow : RecycledRow<RankingEntry>
     public void Show(RankingEntry entry)
     {
         bool isOwn = entry.Id == PlayerSession.PlayerId;
-        bool hasMedal = entry.Place is > 0 and <= 3;
         Background.Sprite = Sprite.Load(isOwn ? "ui/panel-card-selected" : "ui/panel-card");
-        MedalImage.GameObject.SetActive(hasMedal);
-        if (hasMedal)
-        {
-            MedalImage.Sprite = Sprite.Load("icons/rank-" + entry.Place);
-            PlaceText.Value = "";
-        }
-        else
-        {
-            PlaceText.Value = entry.Place == 0 ? "–" : FormatNumber(entry.Place);
-        }
+        ShowPlace(entry.Place);
         AvatarImage.Sprite = Avatars.GetPicture(isOwn ? Avatars.ChosenAvatar : entry.Avatar);
         AvatarFrame.Sprite = Avatars.GetFrame(entry.PlayerLevel);
         PlayerLevelText.Value = FormatNumber(Math.Max(1, entry.PlayerLevel));
@@ -192,6 +182,22 @@ public sealed class RankingRow : RecycledRow<RankingEntry>
         else
             ShowLeague(entry.Points);
         this.OpenOnClick(entry.Id);
+    }
+
+    /// <summary>Shows a medal for the first three places, and a number for the others.</summary>
+    void ShowPlace(int place)
+    {
+        bool hasMedal = place is > 0 and <= 3;
+        MedalImage.GameObject.SetActive(hasMedal);
+        if (hasMedal)
+        {
+            MedalImage.Sprite = Sprite.Load("icons/rank-" + place);
+            PlaceText.Value = "";
+        }
+        else
+        {
+            PlaceText.Value = place == 0 ? "–" : FormatNumber(place);
+        }
     }
 
     void ShowLeague(int points)

@@ -28,37 +28,68 @@ public static class MatchResultExplanation
         MatchSeat[] opponents = [.. seats.Where(seat => seat.Team != me.Team)];
         if (opponents.Length == 0)
             return "";
-        // Teams with the same number of waves are ranked by their best players, so compare those.
         MatchSeat bestOpponent = opponents[0];
-        MatchProgress theirBest = bestOpponent.Progress;
-        MatchProgress ourBest = seats.First(seat => seat.Team == me.Team).Progress;
-        int waveGap = Math.Abs(theirBest.Wave - ourBest.Wave);
-        int ourWaves = CountTeamWaves(seats, me.Team);
-        int theirWaves = CountTeamWaves(seats, bestOpponent.Team);
-        bool isTeam = seats.Any(seat => !seat.IsMe && seat.Team == me.Team);
-        bool isNarrow = isTeam ? waveGap == 0 && ourWaves == theirWaves : waveGap <= 1;
-        bool isClose = isNarrow && HasPlayedToTheEnd(me, end) && bestOpponent.Exit == null;
+        bool isClose =
+            AreResultsClose(seats, me, bestOpponent) && HasPlayedToTheEnd(me, end) && bestOpponent.Exit == null;
+        return isWon ? ExplainWin(opponents, isClose) : ExplainDefeat(seats, me, bestOpponent, end, isClose);
+    }
+
+    static string ExplainDefeat(
+        IReadOnlyList<MatchSeat> seats,
+        MatchSeat me,
+        MatchSeat bestOpponent,
+        MatchEnd end,
+        bool isClose
+    )
+    {
         string opponentName = Text.Escape(bestOpponent.Card.Name);
-        if (isWon)
-            return ExplainWin(opponents, opponentName, isClose);
+        MatchProgress theirBest = bestOpponent.Progress;
+        MatchProgress ourBest = GetBestProgress(seats, me.Team);
+        int theirWaves = CountTeamWaves(seats, bestOpponent.Team);
+        int ourWaves = CountTeamWaves(seats, me.Team);
         if (me is { Exit: MatchExit.TooFarBehind, Progress.ShipsLeft: > 0 })
             return Localize("match_why_behind");
-        if (isTeam && theirWaves > ourWaves)
+        if (HasTeammate(seats, me) && theirWaves > ourWaves)
             return Localize("match_why_team", theirWaves, ourWaves);
         if (end == MatchEnd.TargetWaveReached)
             return Localize("match_why_target", opponentName);
         if (isClose && !WasOvertaken(seats, me, bestOpponent, end))
-        {
-            if (waveGap == 1)
-                return Localize("match_short_wave");
-            double secondGap = Math.Abs(theirBest.SecondsInWave - ourBest.SecondsInWave);
-            return Localize("match_short_seconds", Math.Max(1, (int)Math.Ceiling(secondGap)));
-        }
+            return ExplainCloseDefeat(ourBest, theirBest);
         if (end == MatchEnd.LeaderUnbeatable && me.Progress.ShipsLeft > 0 && theirBest.ShipsLeft <= 0)
             return Localize("match_why_chase", opponentName);
-        return waveGap == 0
+        return theirBest.Wave == ourBest.Wave
             ? Localize("match_why_same_wave", opponentName)
             : Localize("match_why_further", opponentName, theirBest.Wave);
+    }
+
+    /// <summary>Returns how little was missing: one wave or, in the same wave, some seconds.</summary>
+    static string ExplainCloseDefeat(MatchProgress ourBest, MatchProgress theirBest)
+    {
+        if (theirBest.Wave != ourBest.Wave)
+            return Localize("match_short_wave");
+        double seconds = Math.Abs(theirBest.SecondsInWave - ourBest.SecondsInWave);
+        return Localize("match_short_seconds", Math.Max(1, (int)Math.Ceiling(seconds)));
+    }
+
+    static bool HasTeammate(IReadOnlyList<MatchSeat> seats, MatchSeat me) =>
+        seats.Any(seat => !seat.IsMe && seat.Team == me.Team);
+
+    /// <summary>
+    /// Returns how far the best player of a team has come. Teams with the same number of waves are ranked by this.
+    /// </summary>
+    static MatchProgress GetBestProgress(IReadOnlyList<MatchSeat> seats, int team) =>
+        seats.First(seat => seat.Team == team).Progress;
+
+    /// <summary>
+    /// Whether the player and the best opponent are at most one wave apart. Two teams must have the same number of
+    /// waves, and their best players must be in the same wave.
+    /// </summary>
+    static bool AreResultsClose(IReadOnlyList<MatchSeat> seats, MatchSeat me, MatchSeat bestOpponent)
+    {
+        int waveGap = Math.Abs(bestOpponent.Progress.Wave - GetBestProgress(seats, me.Team).Wave);
+        if (!HasTeammate(seats, me))
+            return waveGap <= 1;
+        return waveGap == 0 && CountTeamWaves(seats, me.Team) == CountTeamWaves(seats, bestOpponent.Team);
     }
 
     /// <summary>
@@ -82,8 +113,9 @@ public static class MatchResultExplanation
             && opponent.Progress.SecondsFlown > ownFlightTime + SameMoment;
     }
 
-    static string ExplainWin(MatchSeat[] opponents, string bestName, bool isClose)
+    static string ExplainWin(MatchSeat[] opponents, bool isClose)
     {
+        string bestName = Text.Escape(opponents[0].Card.Name);
         if (opponents is [{ Exit: MatchExit.Left }])
             return Localize("match_left", bestName);
         if (opponents is [{ Exit: MatchExit.ConnectionLost }])

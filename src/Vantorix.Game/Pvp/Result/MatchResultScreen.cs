@@ -107,11 +107,7 @@ public sealed class MatchResultScreen : Component
     void ShowOutcome(MatchOutcome outcome)
     {
         Panel.SetActive(true);
-        RematchButton.GameObject.SetActive(match.Terms.Kind is not (MatchKind.Arena or MatchKind.PvP1vs1Clan));
-        NextOpponentButton.GameObject.SetActive(match.Terms.RoomCode == "");
-        NextOpponentButton.Get<ContinueKeyTarget>()!.Enabled = match.Terms.Stake == 0;
-        if (match.Terms.Kind == MatchKind.Arena && ArenaRun.State != ArenaState.InProgress)
-            NextOpponentButton.GameObject.Get<Text>()!.Key = "btn_claim";
+        ShowButtons();
         ShowTitle(outcome);
         ShowNote(outcome);
         Content.IgnoreClicksUntilPause();
@@ -124,6 +120,19 @@ public sealed class MatchResultScreen : Component
         foreach (ResultPart part in ResultParts.GetShownParts(match))
             Templates.Create(part.Template, parent: PartParent);
         AnimateIn();
+    }
+
+    /// <summary>
+    /// Shows the buttons for a rematch and for the next opponent. When an arena run is over, the second one leads to
+    /// its rewards.
+    /// </summary>
+    void ShowButtons()
+    {
+        RematchButton.GameObject.SetActive(match.Terms.Kind is not (MatchKind.Arena or MatchKind.PvP1vs1Clan));
+        NextOpponentButton.GameObject.SetActive(match.Terms.RoomCode == "");
+        NextOpponentButton.Get<ContinueKeyTarget>()!.Enabled = match.Terms.Stake == 0;
+        if (match.Terms.Kind == MatchKind.Arena && ArenaRun.State != ArenaState.InProgress)
+            NextOpponentButton.GameObject.Get<Text>()!.Key = "btn_claim";
     }
 
     void ShowTitle(MatchOutcome outcome)

@@ -45,7 +45,7 @@ public sealed class MatchCardView : Component
     int shownSeat = -1;
     float nextFlickerTime;
 
-    /// <summary>The ship to reveal while random ships flicker; null otherwise.</summary>
+    /// <summary>The ship that is revealed when the flicker of random ships ends; null if there is no flicker.</summary>
     Sprite? hiddenShip;
 
     /// <summary>Starts the flicker of random ships, or ends it and reveals the drawn one.</summary>

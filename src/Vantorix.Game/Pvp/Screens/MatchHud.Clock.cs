@@ -60,19 +60,14 @@ public sealed partial class MatchHud
         OvertakePanel.SetActive(secondsLeft != null || hasNoShips);
         if (!OvertakePanel.IsActiveSelf)
             return;
-        MatchSeat first = match.Players.Seats[0];
-        bool isAhead = match.Players.GetTeam(first) == ownTeam;
+        MatchSeat leader = match.Players.Seats[0];
+        bool isAhead = match.Players.GetTeam(leader) == ownTeam;
         if (secondsLeft != null && isAhead)
             OvertakeText.Value = Localize("match_hold");
         else if (secondsLeft == null || hasNoShips)
             OvertakeText.Value = Localize("match_wait_end");
-        else if (match.Terms.Format.PlayersPerTeam > 1)
-            OvertakeText.Value = Localize(
-                "match_chase_team",
-                MatchResultExplanation.CountTeamWaves(match.Players.Seats, first.Team)
-            );
         else
-            OvertakeText.Value = Localize("match_chase", Text.Escape(first.Card.Name), first.Progress.Wave);
+            OvertakeText.Value = GetChaseText(leader);
         OvertakeBar.GameObject.SetActive(secondsLeft != null);
         if (secondsLeft is { } seconds)
             OvertakeBar.Show(
@@ -80,5 +75,14 @@ public sealed partial class MatchHud
                 $"{Math.Ceiling(seconds)}",
                 isAhead ? "green" : "red"
             );
+    }
+
+    /// <summary>Returns the text that says how many waves the player has to beat.</summary>
+    string GetChaseText(MatchSeat leader)
+    {
+        if (match.Terms.Format.PlayersPerTeam == 1)
+            return Localize("match_chase", Text.Escape(leader.Card.Name), leader.Progress.Wave);
+        int teamWaves = MatchResultExplanation.CountTeamWaves(match.Players.Seats, leader.Team);
+        return Localize("match_chase_team", teamWaves);
     }
 }

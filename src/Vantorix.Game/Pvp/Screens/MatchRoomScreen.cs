@@ -91,29 +91,43 @@ public sealed class MatchRoomScreen : Component, IBackStep
         ShowCards();
         bool isFull = match.Players.Seats.Count == match.Terms.Format.PlayerCount;
         if (isFull && !wasFull)
-        {
-            SoundManager.Instance.PlayInterfaceSound("match-full", isOneShot: true);
-            StakeCoins.FlyToPrize(
-                StakeWinnings.GetTermsForPlayer(match.Terms),
-                Cards.Where(static card => card.GameObject.IsActiveSelf).Select(static card => card.Transform)
-            );
-        }
+            CelebrateFullRoom();
         wasFull = isFull;
         KindText.Value = SpecialMatchRules.GetName(match.Terms);
-        // A room with a code shows its own instructions next to the code.
-        bool hasCode = RoomCodes.Normalise(match.Terms.RoomCode) != null;
-        if (isFull)
-            StatusText.Value = Localize("match_all_here");
-        else
-            StatusText.Value = hasCode ? "" : Localize("pvp_wait_opponent");
+        StatusText.Value = GetStatus(isFull);
         MatchWorth worth = isFull ? match.Players.Worth : MatchWorth.Nothing;
         ShowWorth(worth.ChangesPoints ? worth : MatchWorth.Nothing);
-        (int wins, int losses) = worth.OpponentIds.Length == 1 ? MatchScores.GetScore(worth.OpponentIds[0]) : (0, 0);
-        OpponentScoreText.Value = wins + losses > 0 ? $"{wins} : {losses}" : "";
+        ShowOpponentScore(worth.OpponentIds);
         ChangeTeamButton.SetActive(match.Players.CanChangeTeam);
         LeaveButton.SetActive(
             match.State.Phase is MatchPhase.Gathering or MatchPhase.CountingDown || match.Outcome != null
         );
+    }
+
+    /// <summary>Plays a sound, and lets the stakes of all players fly together.</summary>
+    void CelebrateFullRoom()
+    {
+        SoundManager.Instance.PlayInterfaceSound("match-full", isOneShot: true);
+        StakeCoins.FlyToPrize(
+            StakeWinnings.GetTermsForPlayer(match.Terms),
+            Cards.Where(static card => card.GameObject.IsActiveSelf).Select(static card => card.Transform)
+        );
+    }
+
+    string GetStatus(bool isFull)
+    {
+        if (isFull)
+            return Localize("match_all_here");
+        // A room with a code shows its own instructions next to the code.
+        bool hasCode = RoomCodes.Normalise(match.Terms.RoomCode) != null;
+        return hasCode ? "" : Localize("pvp_wait_opponent");
+    }
+
+    /// <summary>Shows the player's earlier wins and defeats against a single opponent.</summary>
+    void ShowOpponentScore(IReadOnlyList<string> opponentIds)
+    {
+        (int wins, int losses) = opponentIds.Count == 1 ? MatchScores.GetScore(opponentIds[0]) : (0, 0);
+        OpponentScoreText.Value = wins + losses > 0 ? $"{wins} : {losses}" : "";
     }
 
     /// <summary>

@@ -113,8 +113,8 @@ public static class MatchSeasons
     }
 
     /// <summary>
-    /// Stores the current season. If it is a new one, pays the unclaimed rewards of the last one first. A season that
-    /// only seems new because a wrong clock was set back does not count, so none is paid twice.
+    /// Stores the current season. If it is a new one, pays the unclaimed rewards of the last one first. A season may
+    /// only seem new because a wrong clock was set back. It does not count then, so that no season is paid twice.
     /// </summary>
     static void SetCurrentSeason(int season, long end)
     {

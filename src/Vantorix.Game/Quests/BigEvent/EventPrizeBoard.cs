@@ -65,7 +65,10 @@ public static class EventPrizeBoard
     public static int GetPoints(int place) =>
         place == MainPlace && IsSkinOwned ? 0 : EventCounters.GetBoardPoints(place);
 
-    /// <summary>Name of a past event while its stages are paid; null otherwise.</summary>
+    /// <summary>
+    /// Name of a past event while <see cref="PayPastStages"/> pays its stages; null otherwise. Meanwhile, this class
+    /// reads and writes the values of that event.
+    /// </summary>
     static string? pastEvent;
 
     /// <summary>Returns a key that belongs to one event, so that the next event starts from zero.</summary>
@@ -92,7 +95,7 @@ public static class EventPrizeBoard
         int price = isTen ? CoinsForTenTurns : CoinsForOneTurn;
         if (EventCounters.GetCoins() < price)
             return null;
-        // The home screen normally does this, but the player may not go there before the event is over.
+        // Normally, the home screen pays the stages of the last event. But the player may not go there during this one.
         if (BigEvent.Status >= BigEventStatus.Running)
             PayPastStages();
         EventCounters.AddCoins(-price, EventCoinSource.Matrix, TransactionSource.Event, rewards.BindingToken);
@@ -178,7 +181,7 @@ public static class EventPrizeBoard
     }
 
     /// <summary>
-    /// Adds points for the skin. Points that it does not need become evolve stones, as with all pieces.
+    /// Adds points for the skin. Points that the skin does not need become evolve stones, as with all pieces.
     /// </summary>
     internal static void AddPoints(int points, RewardList rewards)
     {

@@ -17,11 +17,11 @@ public static class ImageDownloader
     static string Folder => Path.Combine(SavedValues.Folder, "cards");
 
     /// <summary>Returns null until the image has been downloaded.</summary>
-    public static Sprite? Find(string picture)
+    public static Sprite? Find(string imageHash)
     {
-        if (picture == "")
+        if (imageHash == "")
             return null;
-        string path = Path.Combine(Folder, picture);
+        string path = Path.Combine(Folder, imageHash);
         return File.Exists(path + FileExtension) ? Sprite.Load(path) : null;
     }
 
@@ -29,15 +29,15 @@ public static class ImageDownloader
     /// Downloads the image unless it is cached. Calls back in both cases, because it may have arrived since the caller
     /// last looked.
     /// </summary>
-    public static void Download(string picture, Component requester, Action onReady)
+    public static void Download(string imageHash, Component requester, Action onReady)
     {
         string folder = Folder;
-        bool isHash = picture.Length == HashLength && picture.All(char.IsAsciiHexDigitLower);
-        if (!isHash)
+        bool isValid = imageHash.Length == HashLength && imageHash.All(char.IsAsciiHexDigitLower);
+        if (!isValid)
             return;
         _ = Task.Run(async () =>
         {
-            if (!TouchIfCached(folder, picture) && !await DownloadToCache(folder, picture).ConfigureAwait(false))
+            if (!TouchIfCached(folder, imageHash) && !await DownloadToCache(folder, imageHash).ConfigureAwait(false))
                 return;
             World.RunOnMainThread(() =>
             {
@@ -47,21 +47,21 @@ public static class ImageDownloader
         });
     }
 
-    static async Task<bool> DownloadToCache(string folder, string picture)
+    static async Task<bool> DownloadToCache(string folder, string imageHash)
     {
         byte[]? png = await ServerLink
-            .Send(HttpMethod.Get, $"{ServerEndpoints.NewsCards}/{picture}", null, [], DownloadTimeout)
+            .Send(HttpMethod.Get, $"{ServerEndpoints.NewsCards}/{imageHash}", null, [], DownloadTimeout)
             .ConfigureAwait(false);
         return png != null
             && NewsPicture.IsValid(png)
-            && NewsPicture.CalculateHash(png) == picture
-            && WriteToCache(folder, picture, png);
+            && NewsPicture.CalculateHash(png) == imageHash
+            && WriteToCache(folder, imageHash, png);
     }
 
     /// <summary>Returns whether the image is cached. If so, it counts as used today.</summary>
-    static bool TouchIfCached(string folder, string picture)
+    static bool TouchIfCached(string folder, string imageHash)
     {
-        FileInfo file = new(Path.Combine(folder, picture + FileExtension));
+        FileInfo file = new(Path.Combine(folder, imageHash + FileExtension));
         try
         {
             if (file.Exists && DateTime.UtcNow - file.LastWriteTimeUtc > TouchInterval)
@@ -78,9 +78,9 @@ public static class ImageDownloader
     /// Stores the image inside an SVG, because the game only draws these. It is cropped to fill a card, whatever its
     /// proportions.
     /// </summary>
-    static bool WriteToCache(string folder, string picture, byte[] png)
+    static bool WriteToCache(string folder, string imageHash, byte[] png)
     {
-        string file = Path.Combine(folder, picture + FileExtension);
+        string file = Path.Combine(folder, imageHash + FileExtension);
         string link = "data:image/png;base64," + Convert.ToBase64String(png);
         string temporaryFile = $"{file}.{Environment.ProcessId}-{Environment.CurrentManagedThreadId}";
         try

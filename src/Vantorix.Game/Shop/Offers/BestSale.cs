@@ -89,7 +89,8 @@ public static class BestSale
             AnalyticsManager.Instance.ReportUnreadableBestSale();
             requestedDay = default;
         }
-        if ((reply == null ? SaleCalendar.FindSale(UtcNow, isEvent: false) : reply.Sale) is { } sale)
+        SaleAnnouncement? sale = reply == null ? SaleCalendar.FindSale(UtcNow, isEvent: false) : reply.Sale;
+        if (sale != null)
             StartSale(sale);
     }
 

@@ -35,13 +35,7 @@ public static class WeeklySkinOffer
             if (ServerAnnouncements.FeatureSwitches.LiveOffers == 0)
                 return 0;
             if (OperatorOffer is { } offer)
-            {
-                bool isForPlayer =
-                    offer.IsFor(PlayerSession.OwnProfile.CountryCode ?? "", TrustedTime.Instance.UtcNow)
-                    && Ships.IsOwned(offer.Ship)
-                    && !Skins.IsOwned(offer.Ship, offer.Skin);
-                return isForPlayer ? offer.Ship : 0;
-            }
+                return IsForPlayer(offer) ? offer.Ship : 0;
             int[] shipsWithoutSkin =
             [
                 .. Enumerable
@@ -52,6 +46,11 @@ public static class WeeklySkinOffer
             return shipsWithoutSkin.Length == 0 || isBoughtThisWeek ? 0 : ChooseWeeklyShip(shipsWithoutSkin);
         }
     }
+
+    static bool IsForPlayer(SkinOffer offer) =>
+        offer.IsFor(PlayerSession.OwnProfile.CountryCode ?? "", TrustedTime.Instance.UtcNow)
+        && Ships.IsOwned(offer.Ship)
+        && !Skins.IsOwned(offer.Ship, offer.Skin);
 
     /// <summary>
     /// Chooses a ship once a week and keeps it, because the player may be saving for the skin and win other ships

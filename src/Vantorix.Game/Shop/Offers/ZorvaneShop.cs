@@ -10,8 +10,8 @@ public static class ZorvaneShop
     const int DailyPage = 0;
     const int WeeklyPage = 1;
 
-    /// <summary>The packs with the numbers from First to Last.</summary>
-    /// <param name="FreePack">The one of them that is free.</param>
+    /// <summary>A page with the packs from number First to number Last.</summary>
+    /// <param name="FreePack">Number of the free pack among them.</param>
     /// <param name="Claims">How often the player must claim the free pack before it is granted.</param>
     sealed record Page(int First, int Last, int FreePack, int Claims);
 

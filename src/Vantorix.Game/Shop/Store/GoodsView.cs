@@ -65,6 +65,7 @@ public sealed class GoodsView : Component
             float extraTextWidth = usesFullWidth ? box.X / scale - CellWidth : -TextMargin;
             ShowItem(cell, goods[i], isTaken, scale, extraTextWidth);
             cell.Transform.LocalScale = new Vector2(scale);
+            // Each row is centred in the box, and so are all rows together.
             float x = (column - (cellsInRow - 1) / 2f) * CellWidth;
             float y = ((rows - 1) / 2f - row) * CellHeight;
             cell.GameObject.Get<UIRect>()!.AnchoredPosition = scale * new Vector2(x, y);

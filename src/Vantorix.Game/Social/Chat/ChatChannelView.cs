@@ -98,8 +98,10 @@ public sealed class ChatChannelView : Component
     /// <summary>Hides rows until the remaining ones show the beginning of the new list.</summary>
     void HideOutdatedMessages(IReadOnlyList<ChatMessage> messages)
     {
+        // Long lists lose their oldest messages, so the first one that is left may already be shown further down.
         int firstKept = messages.Count == 0 ? -1 : shownMessages.FindIndex(row => row.Message == messages[0]);
         HideOldest(firstKept >= 0 ? firstKept : shownMessages.Count);
+        // If any other message differs, start again with an empty view.
         bool hasOtherMessages =
             shownMessages.Count > messages.Count || shownMessages.Where((row, i) => row.Message != messages[i]).Any();
         if (hasOtherMessages)

@@ -51,6 +51,8 @@ public sealed partial class UniverseXManager
         }
     }
 
+    /// <summary>Sets and stores the highest wave. Reaching it may bring rewards, and unlock the next chapter.</summary>
+    /// <param name="force">Whether the value may also become lower.</param>
     public void SetHighestWave(int wave, int chapter, bool force = false)
     {
         UniverseXChapter played = GetChapter(chapter);

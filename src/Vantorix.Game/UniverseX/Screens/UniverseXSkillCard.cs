@@ -1,7 +1,8 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// A card. When it is dealt, it spins through other skills like a slot machine, and stops at its own.
+/// A card that offers a skill. When it is dealt, it spins through other skills like a slot machine, and stops at its
+/// own.
 /// </summary>
 public sealed class UniverseXSkillCard : Component
 {
@@ -88,15 +89,21 @@ public sealed class UniverseXSkillCard : Component
         DescriptionText.Value =
             skill.SkillLevel == 0 ? card.Description : card.GetUpgradeDescription(skill.SkillLevel + 1);
         Button.Interactable = true;
-        ShowStatusEffects();
+        ShowStatusEffect();
+        ShowReactions();
         Transform.BounceScale(new Vector2(0.05f), 0.25f).RunWhilePaused();
     }
 
-    void ShowStatusEffects()
+    void ShowStatusEffect()
     {
         StatusEffectImage.GameObject.SetActive(skill.Data.StatusEffects.Length > 0);
         if (skill.Data.StatusEffects.Length > 0)
             StatusEffectImage.Sprite = StatusEffectIcon.GetIcon(skill.Data.StatusEffects[0]);
+    }
+
+    /// <summary>Shows how the skill reacts with those of the ship. The description gets the remaining height.</summary>
+    void ShowReactions()
+    {
         UniverseXSkillManager skills = UniverseXSkillManager.Instance!;
         int reactionCount = 0;
         foreach (UniverseXSkill other in skills.PlayerActiveSkills.Append(skills.Weapon))

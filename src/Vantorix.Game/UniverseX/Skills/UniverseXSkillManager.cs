@@ -75,16 +75,17 @@ public sealed partial class UniverseXSkillManager : Component
         if (Ship.TryConsumeTalentSkill(UniverseXTypes.TalentSkillId.WeaponKit))
         {
             Weapon.SetLevel(2);
-            learnedSkills.Add(new(UniverseXSkill.SkillCategory.Weapon, Weapon.CardData.Icon, 1, 2));
+            learnedSkills.Add(new(UniverseXSkill.SkillCategory.Weapon, Weapon.CardData.Icon, OldLevel: 1, NewLevel: 2));
         }
         if (Ship.TryConsumeTalentSkill(UniverseXTypes.TalentSkillId.Perfectionist))
         {
             UniverseXSkill talent = AllPassiveSkills.Find(static skill => skill is PerfectionistTalentSkill)!;
             LearnOrUpgradeSkill(talent);
-            learnedSkills.Add(new(UniverseXSkill.SkillCategory.Talent, talent.CardData.Icon, 0, 1));
+            learnedSkills.Add(new(UniverseXSkill.SkillCategory.Talent, talent.CardData.Icon, OldLevel: 0, NewLevel: 1));
         }
         if (learnedSkills.Count > 0)
             CallLater(() => UniverseXRunScreen.Instance?.ShowLevelUps(learnedSkills), 0.5f);
+        // Other talents do not bring a skill at once, but the chance to find its card.
         foreach (int number in Ship.TalentActiveSkills)
         {
             if (number >= 0 && number < TalentSkillTypes.Length)

@@ -66,9 +66,17 @@ public sealed class ClanBosses(
     {
         AdjustExpectedDamage(boss);
         bool isDue = clans.Now >= boss.NextBossTime;
-        // Skip the days on which nobody looked.
-        long latestBegin = boss.NextBossTime + (clans.Now - boss.NextBossTime) / Day * Day;
-        Begin(clan, boss, isDue ? latestBegin : clans.Now - FirstBossAge);
+        if (isDue)
+        {
+            // Skip the days on which nobody looked.
+            long missedDays = (clans.Now - boss.NextBossTime) / Day;
+            Begin(clan, boss, boss.NextBossTime + missedDays * Day);
+        }
+        else
+        {
+            // This one replaces a boss from the future.
+            Begin(clan, boss, clans.Now - FirstBossAge);
+        }
     }
 
     public void Put(Clan clan, ClanBoss boss) => store.Put(GetKey(clan), boss);

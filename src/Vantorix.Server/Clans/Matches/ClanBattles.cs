@@ -187,11 +187,7 @@ sealed partial class ClanBattles
         ClanBattleFight card = endedFight.Card;
         if (match.Outcome == MatchOutcome.CalledOff || Find(card.BattleId) is not { } battle)
             return;
-        int GetPower(string id) => match.Participants.Find(participant => participant.PlayerId == id)?.CombatPower ?? 0;
-        bool hasReporterWon = match.Outcome == MatchOutcome.Won;
-        card.HasWon = playerId == card.PlayerId ? hasReporterWon : !hasReporterWon;
-        card.CombatPower = GetPower(card.PlayerId);
-        card.OpponentCombatPower = GetPower(card.OpponentPlayerId);
+        SetResult(card, playerId, match);
         AddFight(battle, card);
         foreach (string id in new[] { card.PlayerId, card.OpponentPlayerId })
         {
@@ -200,6 +196,16 @@ sealed partial class ClanBattles
         }
         Put(battle);
         NotifyClans(battle);
+    }
+
+    /// <param name="match">The match as the reporting player has seen it.</param>
+    static void SetResult(ClanBattleFight card, string reporterId, MatchHistoryEntry match)
+    {
+        int GetPower(string id) => match.Participants.Find(participant => participant.PlayerId == id)?.CombatPower ?? 0;
+        bool hasReporterWon = match.Outcome == MatchOutcome.Won;
+        card.HasWon = reporterId == card.PlayerId ? hasReporterWon : !hasReporterWon;
+        card.CombatPower = GetPower(card.PlayerId);
+        card.OpponentCombatPower = GetPower(card.OpponentPlayerId);
     }
 
     void AddFight(ClanBattle battle, ClanBattleFight card)
@@ -276,11 +282,12 @@ sealed partial class ClanBattles
             clan.Info.TreasuryGold += treasury;
             clans.Put(clan);
         }
-        string title = "clan_war_drawn";
-        if (wins > losses)
-            title = "clan_war_won";
-        else if (wins < losses)
-            title = "clan_war_lost";
+        string title = (wins - losses) switch
+        {
+            > 0 => "clan_war_won",
+            < 0 => "clan_war_lost",
+            _ => "clan_war_drawn",
+        };
         // Pay everybody who fought, including players who have left the clan since.
         IEnumerable<string> fighters = battle.Fights.Select(fight =>
             side == 0 ? fight.PlayerId : fight.OpponentPlayerId

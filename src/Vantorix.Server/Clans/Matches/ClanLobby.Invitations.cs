@@ -12,8 +12,8 @@ sealed partial class ClanLobby
     static readonly TimeSpan InvitationTimeout = TimeSpan.FromSeconds(SocialProtocol.InvitationSeconds);
 
     /// <summary>
-    /// Compared by reference, unlike a record: the timeout of one invitation must not end the next one with the same
-    /// content.
+    /// An invitation that has not ended. This is not a record, because two invitations with the same content must not
+    /// be equal. Otherwise the timeout of the first would end the second.
     /// </summary>
     sealed class PendingInvitation(string from, string to, string battleId, MatchTerms terms)
     {
@@ -38,20 +38,23 @@ sealed partial class ClanLobby
             return;
         }
         EndInvitation(invitations.Find(open => open.From == from.Id), InvitationEnd.Withdrawn);
-        ClanBattle? battle = battles.Find(from.BattleId);
-        ClanMemberState? opponentState =
-            battle?.CanStartFight(clans.Now) == true
-                ? GetOpponents(battle, from.ClanId).Find(opponent => opponent.PlayerId == to)?.State
-                : null;
+        if (battles.Find(from.BattleId) is not { } battle || !battle.CanStartFight(clans.Now))
+        {
+            SendEnd(from, to, InvitationEnd.Busy);
+            return;
+        }
+        ClanMemberState? opponentState = GetOpponents(battle, from.ClanId)
+            .Find(opponent => opponent.PlayerId == to)
+            ?.State;
         bool isOpponentFree = opponentState is ClanMemberState.Ready or ClanMemberState.Online;
-        bool isSenderBusy = battles.IsFighting(from.Id) || invitations.Exists(open => open.Has(from.Id));
+        bool isSenderFree = !battles.IsFighting(from.Id) && !invitations.Exists(open => open.Has(from.Id));
         if (
             isOpponentFree
+            && isSenderFree
             && !directory.IsBlocked(from.Id, to)
-            && !isSenderBusy
-            && ClanBattleRules.GetNextStake(battles.GetFightsLeft(battle!, from.Id)) is { } stake
+            && ClanBattleRules.GetNextStake(battles.GetFightsLeft(battle, from.Id)) is { } stake
         )
-            AddInvitation(from.Id, to, battle!.Id, stake);
+            AddInvitation(from.Id, to, battle.Id, stake);
         else
             SendEnd(from, to, opponentState == ClanMemberState.Offline ? InvitationEnd.Gone : InvitationEnd.Busy);
     }
@@ -158,25 +161,22 @@ sealed partial class ClanLobby
         invitations.Remove(invitation);
         ClanMember from = battles.GetCard(invitation.From);
         ClanMember to = battles.GetCard(invitation.To);
+        ClanBattleFight card = new()
+        {
+            BattleId = battle.Id,
+            ClanId = clanId,
+            OpponentClanId = opponentClan,
+            PlayerId = from.PlayerId,
+            OpponentPlayerId = to.PlayerId,
+            Name = from.Name,
+            OpponentName = to.Name,
+            Avatar = from.Avatar,
+            OpponentAvatar = to.Avatar,
+        };
         // An invitation ends when its sender leaves the lobby, so a sender who is not there is simulated. Then the
         // invited player is a real one in the lobby.
         LobbyPlayer host = players.GetValueOrDefault(invitation.From) ?? players[invitation.To];
-        string room = battles.OpenFightRoom(
-            new()
-            {
-                BattleId = battle.Id,
-                ClanId = clanId,
-                OpponentClanId = opponentClan,
-                PlayerId = from.PlayerId,
-                OpponentPlayerId = to.PlayerId,
-                Name = from.Name,
-                OpponentName = to.Name,
-                Avatar = from.Avatar,
-                OpponentAvatar = to.Avatar,
-            },
-            invitation.Terms,
-            host.Version
-        );
+        string room = battles.OpenFightRoom(card, invitation.Terms, host.Version);
         SendToFight(invitation.From, opponent: to, room, invitation.Terms);
         SendToFight(invitation.To, opponent: from, room, invitation.Terms);
         SendUpdates();

@@ -9,7 +9,7 @@ sealed partial class ClanLobby
     /// <summary>Additional milliseconds until a player who was invited before is invited again.</summary>
     const int InvitationPause = 60_000;
 
-    /// <summary>The game shows them as images.</summary>
+    /// <summary>Texts that the game shows as images.</summary>
     static readonly string[] Emoticons = [":D", "8)", ":o"];
 
     /// <summary>Returns a random time from 15 to 35 seconds from now.</summary>
@@ -25,23 +25,28 @@ sealed partial class ClanLobby
             if (Environment.TickCount64 < player.SimulatedInvitationTime)
                 continue;
             player.SimulatedInvitationTime = RollNextInvitationTime() + InvitationPause;
-            if (!player.CanPay || invitations.Exists(open => open.Has(player.Id)))
-                continue;
-            if (battles.Find(player.BattleId) is not { } battle || !battle.CanStartFight(clans.Now))
-                continue;
-            if (ClanBattleRules.GetNextStake(battles.GetFightsLeft(battle, player.Id)) is not { } stake)
-                continue;
-            List<ClanLobbyMember> readyMembers = GetOpponents(battle, player.ClanId)
-                .FindAll(member =>
-                    member.State == ClanMemberState.Ready
-                    && battles.IsMember(battle, member.PlayerId)
-                    && SimulatedPlayer.IsSimulated(member.PlayerId)
-                );
-            if (readyMembers.Count == 0)
-                continue;
-            string sender = readyMembers[Random.Shared.Next(readyMembers.Count)].PlayerId;
-            AddInvitation(sender, player.Id, battle.Id, stake);
+            if (player.CanPay && !invitations.Exists(open => open.Has(player.Id)))
+                LetSimulatedOpponentInvite(player);
         }
+    }
+
+    /// <summary>Does nothing if the player or all simulated opponents cannot fight now.</summary>
+    void LetSimulatedOpponentInvite(LobbyPlayer player)
+    {
+        if (battles.Find(player.BattleId) is not { } battle || !battle.CanStartFight(clans.Now))
+            return;
+        if (ClanBattleRules.GetNextStake(battles.GetFightsLeft(battle, player.Id)) is not { } stake)
+            return;
+        List<ClanLobbyMember> readyMembers = GetOpponents(battle, player.ClanId)
+            .FindAll(member =>
+                member.State == ClanMemberState.Ready
+                && battles.IsMember(battle, member.PlayerId)
+                && SimulatedPlayer.IsSimulated(member.PlayerId)
+            );
+        if (readyMembers.Count == 0)
+            return;
+        string sender = readyMembers[Random.Shared.Next(readyMembers.Count)].PlayerId;
+        AddInvitation(sender, player.Id, battle.Id, stake);
     }
 
     /// <summary>Lets a simulated opponent answer the player in the chat.</summary>

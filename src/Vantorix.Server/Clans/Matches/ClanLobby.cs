@@ -153,7 +153,14 @@ sealed partial class ClanLobby : LiveDoor<ClanLobbyMessage>
             knownPlayer.Connections.Remove(connection);
             RemovePlayer(knownPlayer);
         }
-        LobbyPlayer player = new(connection, battle.Id, ownMember.ClanId, ownMember)
+        AddPlayer(connection, message, ownMember, battle);
+        SendUpdates();
+        StartUpdating();
+    }
+
+    void AddPlayer(LiveConnection connection, ClanLobbyMessage message, ClanMember member, ClanBattle battle)
+    {
+        LobbyPlayer player = new(connection, battle.Id, member.ClanId, member)
         {
             Version = message.Version,
             CanPay = message.CanPayStake,
@@ -163,8 +170,6 @@ sealed partial class ClanLobby : LiveDoor<ClanLobbyMessage>
         SendChatHistory(connection, battle);
         if (battle.ChatHistory.Count == 0)
             SendSimulatedReply(player);
-        SendUpdates();
-        StartUpdating();
     }
 
     /// <summary>Adds another device of a player who is here already.</summary>

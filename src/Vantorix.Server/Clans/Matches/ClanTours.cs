@@ -71,14 +71,14 @@ sealed class ClanTours
     {
         long beganAt = clans.Now - (long)(1000 * match.PlayedSeconds * clock.Speed);
         ClanTourTimes times = ClanTourTimes.At(beganAt);
+        bool isTourMatch =
+            match.Kind == MatchKind.PvP1vs1ClanTour
+            && match.Outcome != MatchOutcome.CalledOff
+            && beganAt < times.End + MaxStartDelay;
+        if (!isTourMatch || SimulatedPlayer.IsSimulated(playerId))
+            return;
         ClanMember member = clans.GetPlayer(playerId).Member;
-        if (
-            SimulatedPlayer.IsSimulated(playerId)
-            || match.Kind != MatchKind.PvP1vs1ClanTour
-            || match.Outcome == MatchOutcome.CalledOff
-            || beganAt >= times.End + MaxStartDelay
-            || clans.Find(member.ClanId) is not { } clan
-        )
+        if (clans.Find(member.ClanId) is not { } clan)
             return;
         ClanTour tour = GetRecord(times);
         if (tour.IsPaid)
@@ -124,36 +124,43 @@ sealed class ClanTours
     /// <summary>Returns all players who have won a match so far, unsorted.</summary>
     List<ClanTourPlayerScore> GetWinners(ClanTour tour)
     {
-        // One of five simulated players takes part.
-        const double ShareOfSimulated = 0.2;
-        const int MaxWins = 6;
         ClanTourTimes times = new(tour.Number);
-        DateTime start = DateTime.UnixEpoch.AddMilliseconds(times.Start);
-        DateTime end = DateTime.UnixEpoch.AddMilliseconds(times.End);
-        DateTime until = DateTime.UnixEpoch.AddMilliseconds(Math.Min(clans.Now, times.End));
         List<ClanTourPlayerScore> winners = [.. tour.ScoresByPlayer.Values.Where(static score => score.WinCount > 0)];
         foreach (SimulatedPlayer simulated in simulatedPlayers.All)
         {
-            if (simulated.GetStableRandom("tour", tour.Number) >= ShareOfSimulated)
-                continue;
-            int wins = (int)simulated.CalculatePoints(until, start, end, MaxWins, times.Key);
-            if (
-                wins == 0
-                || clans.GetPlayer(simulated.Id).Member is not { ClanId: > 0 } member
-                || clans.Find(member.ClanId) is not { } clan
-            )
-                continue;
-            int streak = 1 + (int)((wins - 1) * simulated.GetStableRandom("row", tour.Number));
-            ClanTourPlayerScore score = new()
-            {
-                WinCount = wins,
-                WinStreak = streak,
-                MaxWinStreak = streak,
-            };
-            SetPlayerAndClan(score, member, clan);
-            winners.Add(score);
+            if (CreateSimulatedScore(simulated, times) is { } score)
+                winners.Add(score);
         }
         return winners;
+    }
+
+    /// <summary>Returns null if the simulated player does not take part, or has not won a match yet.</summary>
+    ClanTourPlayerScore? CreateSimulatedScore(SimulatedPlayer simulated, ClanTourTimes times)
+    {
+        // One of five simulated players takes part.
+        const double ShareOfSimulated = 0.2;
+        const int MaxWins = 6;
+        if (simulated.GetStableRandom("tour", times.Number) >= ShareOfSimulated)
+            return null;
+        DateTime start = DateTime.UnixEpoch.AddMilliseconds(times.Start);
+        DateTime end = DateTime.UnixEpoch.AddMilliseconds(times.End);
+        DateTime until = DateTime.UnixEpoch.AddMilliseconds(Math.Min(clans.Now, times.End));
+        int wins = (int)simulated.CalculatePoints(until, start, end, MaxWins, times.Key);
+        if (
+            wins == 0
+            || clans.GetPlayer(simulated.Id).Member is not { ClanId: > 0 } member
+            || clans.Find(member.ClanId) is not { } clan
+        )
+            return null;
+        int streak = 1 + (int)((wins - 1) * simulated.GetStableRandom("row", times.Number));
+        ClanTourPlayerScore score = new()
+        {
+            WinCount = wins,
+            WinStreak = streak,
+            MaxWinStreak = streak,
+        };
+        SetPlayerAndClan(score, member, clan);
+        return score;
     }
 
     /// <summary>Returns the leaderboards as they are, or as they were at the end of the tour.</summary>
@@ -162,11 +169,7 @@ sealed class ClanTours
     {
         List<ClanTourPlayerScore> winners = GetWinners(tour);
         ClanMember member = clans.GetPlayer(playerId).Member;
-        Dictionary<int, int> wins = new(tour.WinsByClan);
-        foreach (
-            ClanTourPlayerScore simulated in winners.Where(static score => SimulatedPlayer.IsSimulated(score.PlayerId))
-        )
-            wins[simulated.ClanId] = wins.GetValueOrDefault(simulated.ClanId) + simulated.WinCount;
+        Dictionary<int, int> wins = CountWinsByClan(tour, winners);
         ClanTourClanScore CreateScore(int id) =>
             clans.Find(id) is { } clan
                 ? new()
@@ -197,6 +200,18 @@ sealed class ClanTours
             OwnClan = CreateScore(member.ClanId),
             OwnScore = tour.ScoresByPlayer.GetValueOrDefault(playerId) ?? new(),
         };
+    }
+
+    /// <summary>Returns the wins of each clan, including those of its simulated members.</summary>
+    static Dictionary<int, int> CountWinsByClan(ClanTour tour, List<ClanTourPlayerScore> winners)
+    {
+        Dictionary<int, int> wins = new(tour.WinsByClan);
+        foreach (ClanTourPlayerScore score in winners)
+        {
+            if (SimulatedPlayer.IsSimulated(score.PlayerId))
+                wins[score.ClanId] = wins.GetValueOrDefault(score.ClanId) + score.WinCount;
+        }
+        return wins;
     }
 
     /// <summary>Whether the tour is over, but its last matches may still be running.</summary>

@@ -1,9 +1,9 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// Finds out which parts of a boss fire in each attack, so that the attack is lost with the last of them. Otherwise the
-/// boss would play it without firing a bullet. The events of the animation clips tell this, so that no boss has to list
-/// its guns.
+/// Finds out which parts of a boss fire in each attack. Without the last of these parts, the boss loses the attack:
+/// otherwise it would play the animation without firing a bullet. The parts are found in the events of the animation,
+/// so that no boss has to list them.
 /// </summary>
 static class AttackPartFinder
 {
@@ -26,8 +26,10 @@ static class AttackPartFinder
         for (int index = 0; index < boss.Phases.Count; index++)
         {
             BossPhase phase = boss.Phases[index];
-            // A phase with a single part ends with it, and so do its attacks.
-            if (phase.Parts.Count < 2 || phase.Attacks.PartsByAttack.Count > 0)
+            // A phase with a single part ends when this part is destroyed, and so do its attacks.
+            bool hasSinglePart = phase.Parts.Count < 2;
+            bool hasListedAttacks = phase.Attacks.PartsByAttack.Count > 0;
+            if (hasSinglePart || hasListedAttacks)
                 continue;
             for (int attack = 0; attack < phase.AttackCount; attack++)
             {
@@ -62,15 +64,21 @@ static class AttackPartFinder
         {
             if (NonAttackEvents.Contains(clipEvent.Method))
                 continue;
-            if (
-                clipEvent.Method != nameof(BossEventReceiver.OnFire)
-                || !receiver.ShotsByName.TryGetValue(clipEvent.Argument!, out BaseShot? shot)
-                || shot.GetInParent<BossPart>() is not { KeepsSpriteAndGuns: false } part
-                || !phase.Parts.Contains(part)
-            )
+            if (FindFiringPart(clipEvent, phase, receiver) is not { } part)
                 return [];
             found.AddDistinct(part);
         }
         return found;
+    }
+
+    /// <summary>Returns the part that an event fires, or null if the attack does not depend on a part.</summary>
+    static BossPart? FindFiringPart(AnimationEvent clipEvent, BossPhase phase, BossEventReceiver receiver)
+    {
+        if (clipEvent.Method != nameof(BossEventReceiver.OnFire))
+            return null;
+        if (!receiver.ShotsByName.TryGetValue(clipEvent.Argument!, out BaseShot? shot))
+            return null;
+        BossPart? part = shot.GetInParent<BossPart>();
+        return part is { KeepsSpriteAndGuns: false } && phase.Parts.Contains(part) ? part : null;
     }
 }

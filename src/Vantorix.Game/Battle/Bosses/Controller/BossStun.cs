@@ -17,6 +17,7 @@ public sealed class BossStun(BossController boss)
     /// <summary>What to restore when the stun ends.</summary>
     /// <param name="Speeds">Speed of each animator.</param>
     /// <param name="Spinners">The spinners that were turning.</param>
+    /// <param name="TurnSpeed">A <see cref="BossDisc"/> may change it during the stun.</param>
     sealed record PreviousState(float[] Speeds, List<Rotator> Spinners, bool WasHeldInPlace, float TurnSpeed);
 
     /// <summary>Null while the boss is not stunned.</summary>

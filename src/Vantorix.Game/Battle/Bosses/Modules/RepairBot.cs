@@ -70,15 +70,21 @@ public class RepairBot : Component
         bool hasReachedPart = CurrentPart is { } part && TurnTo(part.Transform.Position);
         RepairEffect.SetActive(hasReachedPart || isRepairingItself);
         if (isRepairingItself)
-        {
-            float repair = RepairedFractionPerSecond / SelfRepairSlowness * Enemy.MaxHealth * Time.Delta;
-            Enemy.TrackedHealth = Math.Min(Enemy.MaxHealth, Enemy.Health + repair);
-        }
+            RepairItself();
         else if (hasReachedPart)
-        {
-            float repair = RepairedFractionPerSecond * CurrentPart!.MaxHealth * Time.Delta;
-            CurrentPart.TrackedHealth += CurrentPart.AcceptRepair(repair);
-        }
+            Repair(CurrentPart!);
+    }
+
+    void RepairItself()
+    {
+        float repair = RepairedFractionPerSecond / SelfRepairSlowness * Enemy.MaxHealth * Time.Delta;
+        Enemy.TrackedHealth = Math.Min(Enemy.MaxHealth, Enemy.Health + repair);
+    }
+
+    void Repair(BossPart part)
+    {
+        float repair = RepairedFractionPerSecond * part.MaxHealth * Time.Delta;
+        part.TrackedHealth += part.AcceptRepair(repair);
     }
 
     /// <summary>Chooses the part to repair. Switches to another one only if that is clearly weaker.</summary>

@@ -73,7 +73,8 @@ public class PongBall : Component
         Vector2 velocity = Body.Velocity;
         Shield? playerBat = TheShip.Controller?.FrontShield;
         GameObject? bossBat = Game.Opponent?.Bat;
-        if (MathF.Abs(position.X) > WallX && position.X * velocity.X > 0)
+        bool isFlyingOut = position.X * velocity.X > 0;
+        if (isFlyingOut && MathF.Abs(position.X) > WallX)
             Bounce(velocity with { X = -velocity.X });
         else if (velocity.Y < 0 && HitsBat(playerBat?.Transform, position, velocity))
             BounceOffBat(playerBat, position, TheShip.Transform!.Position.X, directionY: 1);

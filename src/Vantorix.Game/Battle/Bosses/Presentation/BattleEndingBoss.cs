@@ -46,8 +46,8 @@ public class BattleEndingBoss : Component
     }
 
     /// <summary>
-    /// Whether the boss rush is won. A large boss may disappear without having died, so its death is recorded. A
-    /// mini-boss that has appeared never does.
+    /// Whether the boss rush is won. A large boss can disappear without having died, so its death must have been
+    /// recorded. A mini-boss cannot, so it is enough that it has appeared.
     /// </summary>
     static bool IsRushWon(BattleManager battle)
     {

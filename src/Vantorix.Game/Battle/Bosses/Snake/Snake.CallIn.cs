@@ -5,7 +5,7 @@ namespace Vantorix.Game;
 // Replaces lost nodes of the snake with new ones during its first phase.
 public partial class Snake
 {
-    /// <summary>Number of nodes that do not belong to the body between them.</summary>
+    /// <summary>The head and the tail, which do not count as nodes of the body.</summary>
     const int EndNodeCount = 2;
 
     public string NewNodeTemplate = "Bosses/Common/SnakeLink";

@@ -67,8 +67,9 @@ static class ExtraBullets
             return;
         }
         int lines = shot.BulletCount / ways;
-        // A fan that is fired all at once has no time for another line, which would fly on top of the first.
-        if (shot is SwayingFanBurstShot || (steps > 1 && CanWiden(shot, ways)))
+        // In a fan that is fired all at once, another line would fly on top of the first.
+        bool isFiredAtOnce = shot is SwayingFanBurstShot;
+        if (isFiredAtOnce || (steps > 1 && CanWiden(shot, ways)))
         {
             shot.BulletCount = (ways + ExtraWays) * lines;
             shot.GetType().GetField(WayCountField)!.SetValue(shot, ways + ExtraWays);
@@ -77,8 +78,7 @@ static class ExtraBullets
         {
             shot.BulletCount = ways * (lines + 1);
         }
-        // Keeps the total sideways shift of the lines. With more of them, they would fill the gaps of the first line
-        // otherwise.
+        // Keep the total sideways shift of the lines. Otherwise, the additional lines would fill the gaps of the first.
         if (shot is OvertakingFanShot fans)
         {
             int newLines = shot.BulletCount / fans.WayCount;

@@ -30,7 +30,7 @@ public sealed class BossDrops(Enemy boss)
     }
 
     /// <summary>
-    /// Called repeatedly while a boss lives. It goes on behind the result of a lost battle, where nothing may drop.
+    /// Called repeatedly while the boss lives, even behind the result of a lost battle, where nothing may drop.
     /// </summary>
     void TryDropPickup()
     {

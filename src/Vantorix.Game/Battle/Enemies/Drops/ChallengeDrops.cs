@@ -4,8 +4,8 @@ namespace Vantorix.Game;
 static class ChallengeDrops
 {
     /// <summary>
-    /// How likely a boss is to drop each reward, in the first waves and in later ones. It draws a number from 0 to 9.
-    /// If that is above the number here, it drops gold instead.
+    /// The highest roll, from 0 to 9, with which a boss drops each reward. With a higher one, it drops gold instead. The
+    /// first number is for the early waves, the second for the later ones.
     /// </summary>
     static readonly Dictionary<ChallengePrize, (int Early, int Late)> BossRewardRolls = new()
     {

@@ -11,7 +11,7 @@ public partial class EnemyFlight
     /// <summary>Height from which enemies fly to an endless circle.</summary>
     const float CircleStartY = 7.4f;
 
-    /// <summary>Seconds that they take for it.</summary>
+    /// <summary>Seconds that they take to reach the circle.</summary>
     const float CircleDescentSeconds = 0.9f;
 
     /// <summary>Whether the path is an endless circle.</summary>

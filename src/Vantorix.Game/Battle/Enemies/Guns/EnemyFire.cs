@@ -38,8 +38,8 @@ public sealed class EnemyFire(Enemy enemy)
     /// <summary>Seconds until the next shot; -1 when none is due.</summary>
     public float SecondsToNextShot = -1;
 
-    /// <summary>Interval of the current shots if they began while the enemy was slowed; otherwise 0.</summary>
-    float slowedInterval;
+    /// <summary>Interval of the current shots if they began while the enemy was slowed; otherwise null.</summary>
+    float? slowedInterval;
 
     /// <summary>Game time at which the shots with <see cref="slowedInterval"/> began.</summary>
     double slowedStart;
@@ -72,6 +72,7 @@ public sealed class EnemyFire(Enemy enemy)
         {
             if (enemy.Status.IsFrozen)
                 return;
+            // In an event, only half of the shooters fire.
             if (enemy.Guns.SilenceSecondsLeft <= 0 && IsShooter && GameRandom.Range(0, 2) == 0)
                 IsShooter = false;
         }
@@ -116,7 +117,7 @@ public sealed class EnemyFire(Enemy enemy)
         float delayFactor = enemy.Guns.DelayFactor;
         float interval = Math.Max(MinInterval, (Interval + IntervalDeviation) * delayFactor);
         bool isSlowed = delayFactor > 1;
-        slowedInterval = isSlowed ? interval : 0;
+        slowedInterval = isSlowed ? interval : null;
         slowedStart = Time.Now;
         enemy.CallRepeatedly(shoot ??= Shoot, interval * (1 - waitedFraction), interval);
     }
@@ -126,9 +127,9 @@ public sealed class EnemyFire(Enemy enemy)
     /// </summary>
     internal void RestoreNormalInterval()
     {
-        if (slowedInterval <= 0 || !enemy.IsCallPending(nameof(Shoot)))
+        if (slowedInterval is not { } interval || !enemy.IsCallPending(nameof(Shoot)))
             return;
-        double intervalsPassed = (Time.Now - slowedStart) / slowedInterval;
+        double intervalsPassed = (Time.Now - slowedStart) / interval;
         ScheduleShots((float)(intervalsPassed % 1));
     }
 

@@ -15,14 +15,7 @@ public sealed partial class EnemyHits
                 return;
             bullet.HitTargets.Add(enemy.GameObject);
         }
-        float damage = bullet.Damage;
-        bool isCritical = bullet.CriticalChance > 0 && GameRandom.Fraction <= bullet.CriticalChance;
-        if (isCritical)
-        {
-            Explosions.Play("FxCrit", bullet.Transform.Position);
-            damage *= bullet.CriticalDamageFactor;
-            CriticalHitText.Show(damage, bullet.Transform.Position);
-        }
+        float damage = RollDamage(bullet);
         bullet.OnHitAccepted(enemy.GameObject);
         if (bullet.HasToxicBlast && (bullet.ToxicBlastChance >= 1 || bullet.ToxicBlastChance >= GameRandom.Fraction))
             enemy.Status.ApplyToxicBlast();
@@ -40,6 +33,18 @@ public sealed partial class EnemyHits
             return;
         enemy.OnHit();
         EndShot(bullet);
+    }
+
+    /// <summary>Returns the bullet's damage. A critical hit deals more, and is shown as such.</summary>
+    static float RollDamage(PlayerBullet bullet)
+    {
+        bool isCritical = bullet.CriticalChance > 0 && GameRandom.Fraction <= bullet.CriticalChance;
+        if (!isCritical)
+            return bullet.Damage;
+        Explosions.Play("FxCrit", bullet.Transform.Position);
+        float damage = bullet.Damage * bullet.CriticalDamageFactor;
+        CriticalHitText.Show(damage, bullet.Transform.Position);
+        return damage;
     }
 
     void ApplyShotDamage(PlayerBullet bullet, float damage)

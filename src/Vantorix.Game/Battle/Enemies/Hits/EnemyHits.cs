@@ -80,13 +80,14 @@ public sealed partial class EnemyHits(Enemy enemy)
         bool isDead = enemy.Health <= 0 && enemy.CanDie;
         if (shot == null || !BattleManager.IsPlaying || enemy.IsPassableByShots || isDead)
             return;
-        bool isBlocked =
-            enemy.Shield.IsUp && !(shot.ShieldPiercingChance > 0 && GameRandom.Fraction <= shot.ShieldPiercingChance);
-        if (isBlocked)
+        if (enemy.Shield.IsUp && !RollShieldPiercing(shot))
             shot.HandleBlockedHit();
         else
             TakeShot(shot);
     }
+
+    static bool RollShieldPiercing(PlayerBullet shot) =>
+        shot.ShieldPiercingChance > 0 && GameRandom.Fraction <= shot.ShieldPiercingChance;
 
     /// <summary>
     /// Handles a guard ball of ship 10. It is used up, and destroys an ordinary enemy or damages a boss.

@@ -3,12 +3,12 @@ using System.Collections;
 namespace Vantorix.Game;
 
 // The death and the removal of an enemy. Everything that takes health calls DieIfOutOfHealth, which hands out the
-// rewards. Despawn then removes the enemy, and also those that leave the field alive.
+// rewards and then calls Despawn. Despawn also removes the enemies that leave the field alive.
 public partial class Enemy
 {
     const int GoldenShipPointsPerKill = 10;
 
-    /// <summary>Sounds of which one is played; empty for the usual one.</summary>
+    /// <summary>The death plays one of these sounds, or the usual one if there are none.</summary>
     public string[] DeathSounds = [];
     public int ScoreForKill;
 

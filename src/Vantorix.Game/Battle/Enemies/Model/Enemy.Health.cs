@@ -53,7 +53,7 @@ public partial class Enemy
     internal virtual float PercentDamageBase => MaxHealth;
 
     /// <summary>
-    /// The same as <see cref="Health"/>. But if it is set, the health bar follows, and a part of a boss passes the change
+    /// The same as <see cref="Health"/>, but setting it also updates the health bar. A part of a boss passes the change
     /// on to the boss.
     /// </summary>
     public float TrackedHealth
@@ -80,7 +80,9 @@ public partial class Enemy
 
     public virtual void SetFullHealth(float health) => Health = MaxHealth = health;
 
-    /// <summary>Scales the original maximum health. The enemy keeps the fraction of it that it still has.</summary>
+    /// <summary>
+    /// Sets the maximum health to a multiple of the original one. The current health changes in proportion.
+    /// </summary>
     public void ScaleMaxHealth(float factor)
     {
         if (unscaledMaxHealth == 0)
@@ -106,7 +108,7 @@ public partial class Enemy
     }
 
     /// <summary>
-    /// Heals the enemy, or damages it like a hit: with the player's bonuses, if no protection blocks it.
+    /// Heals or damages the enemy. The player's bonuses increase the damage, and the enemy's protections can block it.
     /// </summary>
     /// <param name="delta">The health gained, or the damage as a negative number.</param>
     public virtual void ChangeHealth(float delta, DamageType damageType, PlayerBullet? bullet = null)
@@ -152,8 +154,8 @@ public partial class Enemy
     public virtual bool IsPassableByShots => false;
 
     /// <summary>
-    /// Whether a weapon may aim at it. False while something covers it or it cannot be touched. Also false for a boss
-    /// in parts, because there may be nothing at its centre.
+    /// Whether a weapon may aim at the enemy. False while something covers the enemy or nothing can touch it. Also
+    /// false for a boss in parts, because there may be nothing at its centre.
     /// </summary>
     public virtual bool IsTargetable => !IsShieldedByOthers && IsTouchable;
 
@@ -171,7 +173,7 @@ public partial class Enemy
 
     /// <summary>Applies damage by beams and areas.</summary>
     /// <param name="bossPercent">
-    /// Percentage of a boss's health that it loses instead; 0 for the ordinary damage.
+    /// Percentage of its health that a boss loses in place of the damage; 0 to apply the damage.
     /// </param>
     /// <param name="bossFactor">Factor on the damage of bosses.</param>
     public void TakeAreaDamage(float damage, DamageType damageType, float bossPercent = 0, float bossFactor = 1)

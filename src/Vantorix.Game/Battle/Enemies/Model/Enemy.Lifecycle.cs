@@ -29,9 +29,9 @@ public partial class Enemy
     Vector2 animatedRestScale;
 
     /// <summary>
-    /// Game time at which the enemy left the screen; -1 while it is on the screen or has not entered it yet.
+    /// Game time at which the enemy left the screen; null while it is on the screen or has not entered it yet.
     /// </summary>
-    double leftScreenAt = -1;
+    double? timeOfLeaving;
     bool wasOnScreen;
 
     protected override void Wake()
@@ -75,7 +75,7 @@ public partial class Enemy
         IsTeleporting = false;
         IsInExtraWave = false;
         hasBegun = false;
-        leftScreenAt = -1;
+        timeOfLeaving = null;
         wasOnScreen = false;
         MaxHealth -= addedMatchHealth;
         addedMatchHealth = 0;
@@ -112,6 +112,7 @@ public partial class Enemy
         ResetAppearance();
         RefillHealth();
         AddToLivingEnemies();
+        // Updates the health bar.
         if (Health > 0)
             TrackedHealth = Health;
         if (LifetimeSeconds > 0)
@@ -222,6 +223,7 @@ public partial class Enemy
         AddMatchHealth();
         if ((BossMove != null || IsMiniBoss) && !IsPrizeCarrier)
             WaveTracker.Enter(this);
+        // Bosses have animations of their own.
         if (MaxAnimationDelay != -1)
             StartAnimationSoon();
         if (IsEscort)
@@ -255,14 +257,14 @@ public partial class Enemy
     {
         bool isInside = IsInsideScreen;
         if (isInside)
-            leftScreenAt = -1;
+            timeOfLeaving = null;
         else if (wasOnScreen)
-            leftScreenAt = Time.Now;
+            timeOfLeaving = Time.Now;
         wasOnScreen = isInside;
     }
 
     /// <summary>Seconds since a live enemy left the screen; 0 while it is on the screen.</summary>
-    public float GetSecondsOffScreen() => leftScreenAt < 0 || Health <= 0 ? 0 : (float)(Time.Now - leftScreenAt);
+    public float GetSecondsOffScreen() => Health > 0 && timeOfLeaving is { } time ? (float)(Time.Now - time) : 0;
 
     protected override void OnDisable()
     {

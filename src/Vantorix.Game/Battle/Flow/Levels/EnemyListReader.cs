@@ -91,7 +91,7 @@ public static class EnemyListReader
         new("isExplose", Optional, (rock, value) => rock.IsExplosive = ParseBool(value)),
     ];
 
-    public static List<EnemyData> ReadEnemies(string json, string source) => Read(json, source, EnemyKeys, null);
+    public static List<EnemyData> ReadEnemies(string json, string source) => Read(json, source, EnemyKeys);
 
     public static List<FlightData> ReadFlights(string json, string source) =>
         Read(
@@ -111,7 +111,7 @@ public static class EnemyListReader
         Read(json, source, RockKeys, static (rock, _) => rock.DropChancePercent += 3 * rock.Size);
 
     /// <param name="finish">Sets what does not correspond to a single key.</param>
-    static List<T> Read<T>(string json, string source, Key<T>[] keys, Action<T, JsonElement>? finish)
+    static List<T> Read<T>(string json, string source, Key<T>[] keys, Action<T, JsonElement>? finish = null)
         where T : new()
     {
         List<T> records = [];

@@ -14,6 +14,7 @@ namespace Vantorix.Game;
 ///   vee COUNT TIP DX DY
 ///   arc COUNT X Y RADIUS FROM TO                            (angles in degrees)
 ///   loop COUNT                                              (for paths that are loops, on which nobody has a slot)
+/// Each formation also has a mirror image, whose name begins with "-".
 /// </summary>
 public static class FormationReader
 {
@@ -36,24 +37,7 @@ public static class FormationReader
                 continue;
             try
             {
-                if (line.StartsWith("path ", StringComparison.Ordinal))
-                {
-                    EntryPath path = ParsePath(line);
-                    paths[path.Name] = path;
-                }
-                else if (line.StartsWith(FormationKeyword, StringComparison.Ordinal))
-                {
-                    formationName = line[FormationKeyword.Length..].Trim();
-                    formations[formationName] = new Formation(formationName, []);
-                }
-                else
-                {
-                    FormationGroup group = ParseGroup(line);
-                    if (!paths.ContainsKey(group.Path))
-                        throw new FormatException($"there is no path \"{group.Path}\"");
-                    FormationGroup[] groups = [.. formations[formationName].Groups, group];
-                    formations[formationName] = new Formation(formationName, groups);
-                }
+                ReadLine(line);
             }
             catch (Exception error) when (error is FormatException or IndexOutOfRangeException or KeyNotFoundException)
             {
@@ -63,6 +47,28 @@ public static class FormationReader
         foreach (Formation formation in formations.Values.ToArray())
             formations["-" + formation.Name] = formation.Mirror();
         return (paths, formations);
+
+        void ReadLine(string line)
+        {
+            if (line.StartsWith("path ", StringComparison.Ordinal))
+            {
+                EntryPath path = ParsePath(line);
+                paths[path.Name] = path;
+            }
+            else if (line.StartsWith(FormationKeyword, StringComparison.Ordinal))
+            {
+                formationName = line[FormationKeyword.Length..].Trim();
+                formations[formationName] = new Formation(formationName, []);
+            }
+            else
+            {
+                FormationGroup group = ParseGroup(line);
+                if (!paths.ContainsKey(group.Path))
+                    throw new FormatException($"there is no path \"{group.Path}\"");
+                FormationGroup[] groups = [.. formations[formationName].Groups, group];
+                formations[formationName] = new Formation(formationName, groups);
+            }
+        }
     }
 
     static EntryPath ParsePath(string line)

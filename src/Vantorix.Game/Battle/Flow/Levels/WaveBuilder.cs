@@ -23,7 +23,7 @@ public static class WaveBuilder
     /// <summary>Seconds after which the first enemy of a formation leaves its slot to fly at the ship.</summary>
     const float FlyAttackDelay = 20;
 
-    /// <summary>Seconds until the next one does so.</summary>
+    /// <summary>Seconds until the next enemy of the formation follows.</summary>
     const float FlyAttackGap = 3;
 
     /// <summary>Seconds between the moves of two enemies that move in turn.</summary>
@@ -52,7 +52,7 @@ public static class WaveBuilder
     /// <param name="strength">Health of an ordinary enemy.</param>
     /// <param name="gifts">Number of enemies that carry a power-up, unless the plan chooses them itself.</param>
     /// <param name="lateFireDelay">
-    /// Seconds after which more enemies start to fire. A quick player faces fewer of them.
+    /// Seconds after which more enemies start to fire. A quick player faces fewer of them. By default, there are none.
     /// </param>
     public static WaveData Build(
         WavePlan plan,
@@ -97,8 +97,8 @@ public static class WaveBuilder
     }
 
     /// <summary>
-    /// Makes an enemy drop power. If it only flies through, it has normal health at most, or else it would often
-    /// escape.
+    /// Makes an enemy drop power. An enemy that only flies through the field gets no more than ordinary health, because
+    /// a tougher one would often escape.
     /// </summary>
     static void MakePowerUpCarrier(WaveData wave, int index, float strength)
     {
@@ -120,12 +120,12 @@ public static class WaveBuilder
     {
         int[] kinds = plan.GetKinds(formationIndex);
         float health = strength * plan.GetToughness(formationIndex);
-        int first = wave.Enemies.Count;
+        int firstIndex = wave.Enemies.Count;
         foreach (FormationGroup group in formation.Groups)
         {
             for (int i = 0; i < group.Slots.Length; i++)
             {
-                int index = wave.Enemies.Count - first;
+                int index = wave.Enemies.Count - firstIndex;
                 EnemyData enemy = CreateEnemy(plan, kinds[index % kinds.Length], health, lateFireDelay, random);
                 Place place = new(formationIndex, formation.Count, index, group, i);
                 FlightData flight = CreateFlight(plan, place, random);
@@ -138,7 +138,7 @@ public static class WaveBuilder
                 wave.Flights.Add(flight);
             }
         }
-        List<EnemyData> added = wave.Enemies[first..];
+        List<EnemyData> added = wave.Enemies[firstIndex..];
         foreach (EnemyData bomber in added.Where(static enemy => enemy.IsBomber).Skip(MaxBombers))
             bomber.IsBomber = false;
         // At least one enemy always fires.

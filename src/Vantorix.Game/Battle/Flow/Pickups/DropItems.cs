@@ -139,7 +139,7 @@ public sealed class EvolveStoneDrop : RewardDrop
 
     int kind;
 
-    /// <summary>Whether the player already has the stone, and sees it only for show.</summary>
+    /// <summary>Whether the player already has the stone, so that it only drops for show.</summary>
     bool isGranted;
 
     protected override void Jump() => Body.ApplyImpulse(JumpSpeed * new Vector2(PickJumpX(), 0.7f));

@@ -53,10 +53,10 @@ public partial class Pickup
             if (PlayerController.Instance.CurrentShip != ship)
                 return GetTypeForShip(ship);
         }
-        int roll = new RandomShipPicker(unlockedShipFlags).PickShipToDrop(currentShip);
+        int normalShip = new RandomShipPicker(unlockedShipFlags).PickShipToDrop(currentShip);
         int level = ProtectedData.Get(SaveKeys.CampaignLevel, 0);
         // Beginners meet ships 2 and 3 one after the other.
-        bool isTooEarly = (roll == 2 && level <= 1) || (roll == 3 && level <= 2);
-        return roll < 0 || isTooEarly ? Nothing : GetTypeForShip(roll);
+        bool isTooEarly = (normalShip == 2 && level <= 1) || (normalShip == 3 && level <= 2);
+        return normalShip < 0 || isTooEarly ? Nothing : GetTypeForShip(normalShip);
     }
 }

@@ -1,8 +1,8 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// A pickup that changes the player's ship. It falls, or flies to the ship from a given height on, and is collected on
-/// touch.
+/// A pickup that changes the player's ship, and is collected when the ship touches it. It falls at first. Below a given
+/// height, it flies to the ship.
 /// </summary>
 public partial class Pickup : Component
 {

@@ -6,69 +6,46 @@ namespace Vantorix.Game;
 public partial class TrapManager
 {
     const float AbilitySeconds = 5;
-    const int MaxFrostEnemies = 3;
-    const int MaxBombers = 2;
 
-    // While one of these is true, enemies may gain the ability, up to a maximum number.
-    public bool CanGiveFreezingAttacks;
-    public bool CanGiveShields;
-    public bool CanGiveBombBullets;
-
-    // Number of enemies that have gained the ability.
-    public int FreezingEnemyCount;
-    public int ShieldedEnemyCount;
-    public int BombingEnemyCount;
-
-    public int MaxShieldedEnemies;
-
-    Routine? freezingAttacksTimer;
-    Routine? enemyShieldsTimer;
-    Routine? bombBulletsTimer;
-
-    public void StartFreezingAttacks()
+    /// <summary>An ability that enemies can get for a few seconds, until enough of them have it.</summary>
+    sealed class EnemyAbility
     {
-        StopRoutine(freezingAttacksTimer);
-        freezingAttacksTimer = StartRoutine(AllowFreezingAttacks());
+        public int MaxEnemies;
+
+        /// <summary>Number of enemies that have got the ability.</summary>
+        public int EnemyCount;
+        public bool IsOffered;
+        public Routine? Timer;
+
+        public bool IsAvailable => IsOffered && EnemyCount < MaxEnemies;
     }
 
-    IEnumerator AllowFreezingAttacks()
-    {
-        FreezingEnemyCount = 0;
-        CanGiveFreezingAttacks = true;
-        yield return Wait.Seconds(AbilitySeconds);
-        CanGiveFreezingAttacks = false;
-        FreezingEnemyCount = 0;
-    }
+    readonly EnemyAbility frost = new() { MaxEnemies = 3 };
+    readonly EnemyAbility shields = new();
+    readonly EnemyAbility bombs = new() { MaxEnemies = 2 };
+
+    public void StartFreezingAttacks() => Offer(frost);
 
     public void StartEnemyShields(int maxEnemies)
     {
-        MaxShieldedEnemies = maxEnemies;
-        StopRoutine(enemyShieldsTimer);
-        enemyShieldsTimer = StartRoutine(AllowShields());
+        shields.MaxEnemies = maxEnemies;
+        Offer(shields);
     }
 
-    IEnumerator AllowShields()
+    public void StartBombBullets() => Offer(bombs);
+
+    void Offer(EnemyAbility ability)
     {
-        ShieldedEnemyCount = 0;
-        CanGiveShields = true;
+        StopRoutine(ability.Timer);
+        ability.Timer = StartRoutine(OfferForAWhile(ability));
+    }
+
+    static IEnumerator OfferForAWhile(EnemyAbility ability)
+    {
+        ability.EnemyCount = 0;
+        ability.IsOffered = true;
         yield return Wait.Seconds(AbilitySeconds);
-        CanGiveShields = false;
-        ShieldedEnemyCount = 0;
-    }
-
-    public void StartBombBullets()
-    {
-        StopRoutine(bombBulletsTimer);
-        bombBulletsTimer = StartRoutine(AllowBombBullets());
-    }
-
-    IEnumerator AllowBombBullets()
-    {
-        BombingEnemyCount = 0;
-        CanGiveBombBullets = true;
-        yield return Wait.Seconds(AbilitySeconds);
-        CanGiveBombBullets = false;
-        BombingEnemyCount = 0;
+        ability.IsOffered = false;
     }
 
     /// <summary>
@@ -78,29 +55,26 @@ public partial class TrapManager
     internal void GiveAbilities(Enemy enemy)
     {
         const int AbilityPercent = 20;
-        bool canGetFrost = CanGiveFreezingAttacks && FreezingEnemyCount < MaxFrostEnemies && !enemy.IsFrostEnemy;
-        if (canGetFrost && GameRandom.Range(0, 100) < AbilityPercent)
+        if (frost.IsAvailable && !enemy.IsFrostEnemy && GameRandom.Range(0, 100) < AbilityPercent)
         {
             enemy.MaxHealth *= 2;
             enemy.Health = enemy.MaxHealth;
             enemy.IsFrostEnemy = true;
             enemy.FrostMark?.SetActive(true);
-            FreezingEnemyCount++;
+            frost.EnemyCount++;
         }
-        bool canGetShield = CanGiveShields && ShieldedEnemyCount < MaxShieldedEnemies && !enemy.Shield.HasCycle;
-        if (canGetShield && GameRandom.Range(0, 100) < AbilityPercent)
+        if (shields.IsAvailable && !enemy.Shield.HasCycle && GameRandom.Range(0, 100) < AbilityPercent)
         {
             enemy.Shield.HasCycle = true;
             enemy.Shield.PhaseSeconds = 3;
             enemy.Shield.StartCycle();
-            ShieldedEnemyCount++;
+            shields.EnemyCount++;
         }
         EnemyFire fire = enemy.Fire;
-        bool canGetBombs = CanGiveBombBullets && BombingEnemyCount < MaxBombers && fire.IsShooter && !fire.IsBomber;
-        if (canGetBombs && GameRandom.Range(0, 3) == 1)
+        if (bombs.IsAvailable && fire.IsShooter && !fire.IsBomber && GameRandom.Range(0, 3) == 1)
         {
             fire.IsBomber = true;
-            BombingEnemyCount++;
+            bombs.EnemyCount++;
         }
     }
 }

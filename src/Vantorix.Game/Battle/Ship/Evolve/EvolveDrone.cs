@@ -15,14 +15,14 @@ public abstract partial class EvolveDrone : Component
 
     const float ArrivalDistance = 0.01f;
 
-    /// <summary>Squared distance from the ship at which it has returned.</summary>
+    /// <summary>Squared distance from the ship at which the drone has returned.</summary>
     const float ReturnedDistanceSquared = 0.1f;
     const float ScaleSeconds = 0.35f;
 
-    /// <summary>Whether it is only shown in a menu, where it neither moves nor fires.</summary>
+    /// <summary>Whether the drone is only shown in a menu, where it neither moves nor fires.</summary>
     public bool IsInMenu;
 
-    /// <summary>Seconds until it returns to the ship.</summary>
+    /// <summary>Seconds until the drone returns to the ship.</summary>
     public float LifeSeconds = 7;
 
     public int PlaceIndex = MiddlePlace;
@@ -30,7 +30,7 @@ public abstract partial class EvolveDrone : Component
     public float MaxOffsetX = 1;
     public float FlightY = -2;
 
-    /// <summary>Whether it is flying; false while it is parked.</summary>
+    /// <summary>Whether the drone is flying; false while it is parked.</summary>
     public bool IsFlying;
     public bool IsReturning;
     public Vector2 TargetPosition;
@@ -70,9 +70,7 @@ public abstract partial class EvolveDrone : Component
         if (!IsInMenu)
         {
             bool shouldStay = Ship.IsEvolved && PlayerController.Instance.CurrentShip == 3;
-            if (shouldStay && !forced)
-                return;
-            if (IsReturning || !GameObject.IsActive)
+            if (IsReturning || !GameObject.IsActive || (shouldStay && !forced))
                 return;
             IsReturning = true;
         }

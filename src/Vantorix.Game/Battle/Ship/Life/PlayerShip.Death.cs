@@ -101,7 +101,10 @@ public partial class PlayerShip
         return true;
     }
 
-    /// <summary>Spends a life or another protection. Returns whether the ship survives.</summary>
+    /// <summary>
+    /// Starts the second life of ship 10 if it still has one. In modes with several lives, a merged ship can also
+    /// split, and any other ship loses a life. Returns whether the ship survives.
+    /// </summary>
     bool TrySurvive(BattleManager battle, BattleModeId mode)
     {
         if (!IsEndlessBattle)

@@ -66,6 +66,7 @@ static class StartingShip
 
     static void SwitchToChosenShip(PlayerShip ship)
     {
+        // Starting with any ship but the first counts as using a booster, except in a trial.
         if (BattleEquipment.StartShip != 1 && CurrentBattle.Level != 0)
             CountBoosterUse();
         ship.Controller.SetShipAndLimitPower(BattleEquipment.StartShip);

@@ -90,13 +90,13 @@ public partial class PlayerBullet
     {
         if (isEnding || !GameObject.IsActive)
             return;
-        if (!silently && BulletType == PlayerBulletType.Ship8PlainBullet)
-            ShowImpact("EffHitBull8", oneShot: true);
-        else if (
-            !silently
-            && BulletType is >= PlayerBulletType.Ship7ShowerShot and <= PlayerBulletType.LastTypeWithShip7Impact
-        )
-            ShowImpact("EffHitBull7", oneShot: true);
+        if (!silently)
+        {
+            if (BulletType == PlayerBulletType.Ship8PlainBullet)
+                ShowImpact("EffHitBull8", oneShot: true);
+            else if (BulletType is >= PlayerBulletType.Ship7ShowerShot and <= PlayerBulletType.LastTypeWithShip7Impact)
+                ShowImpact("EffHitBull7", oneShot: true);
+        }
         StopAndDespawn();
     }
 

@@ -14,8 +14,8 @@ public partial class PlayerBullet
     public int HitLayers = CollisionLayers.GetMask("Enemy", "Shield", "Wall");
 
     /// <summary>
-    /// The game mode, which only matters if the bullet detects hits itself. In the roguelite mode, it then leaves them
-    /// to its <see cref="ColliderHitHandler"/>.
+    /// The game mode, which only matters for bullets that detect hits themselves. In the roguelite mode, their <see
+    /// cref="ColliderHitHandler"/> alone handles these hits.
     /// </summary>
     public BattleModeId Mode = BattleModeId.Endless;
 

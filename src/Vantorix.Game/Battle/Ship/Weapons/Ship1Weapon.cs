@@ -120,7 +120,7 @@ public sealed class Ship1Weapon(PlayerController controller) : ShipWeapon(contro
         return [.. fan];
     }
 
-    /// <summary>Makes those bullets of a fan larger and stronger that fly at one of these angles.</summary>
+    /// <summary>Strengthens the bullets that fly at one of these angles, and makes them larger.</summary>
     static Barrel[] Strengthen(Barrel[] fan, params float[] angles)
     {
         for (int i = 0; i < fan.Length; i++)

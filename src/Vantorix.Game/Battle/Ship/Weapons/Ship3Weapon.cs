@@ -24,16 +24,14 @@ public sealed class Ship3Weapon(PlayerController controller) : ShipWeapon(contro
     /// <summary>A single stream in the middle, or a pair with one stream on each side.</summary>
     /// <param name="X">Offset of the right stream; 0 for a single one.</param>
     /// <param name="Barrel">Counts from 0 in the middle. It decides the usual size and the drawing order.</param>
-    /// <param name="LeftDamage">
-    /// Damage of the left stream if it differs from that of the right one; otherwise 0.
-    /// </param>
+    /// <param name="LeftDamage">Damage of the left stream; null for that of the right one.</param>
     readonly record struct Stream(
         float X,
         float Y,
         int Barrel,
         float Damage = StreamDamage,
         bool IsLarge = false,
-        float LeftDamage = 0
+        float? LeftDamage = null
     )
     {
         public bool IsOutermost => X == OutermostX;
@@ -162,7 +160,7 @@ public sealed class Ship3Weapon(PlayerController controller) : ShipWeapon(contro
             if (hasAimedGuns && stream.IsOutermost)
                 continue;
             float damage = usesSkinDamage ? AimedDamage[level] : stream.Damage * superFactor;
-            float leftDamage = stream.LeftDamage > 0 ? stream.LeftDamage : damage;
+            float leftDamage = stream.LeftDamage ?? damage;
             float scale = stream.IsLarge ? LargeBulletScale : 1;
             FireStreamBullet(new Vector2(stream.X, stream.Y), damage);
             if (stream.X != 0)

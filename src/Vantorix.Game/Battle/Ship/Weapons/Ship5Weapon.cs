@@ -46,7 +46,7 @@ public sealed class Ship5Weapon(PlayerController controller) : ShipWeapon(contro
     const float LaserTickFactor = 1 / 1.7142f;
     const float LaserTicksPerSecond = 14.2857f;
 
-    /// <summary>How often a bullet can ricochet after its first time.</summary>
+    /// <summary>How many more times a bullet can ricochet after the first.</summary>
     const int MaxRicochets = 2;
 
     /// <summary>Each salvo of a side gun consists of three bullets, which fly at these speeds.</summary>

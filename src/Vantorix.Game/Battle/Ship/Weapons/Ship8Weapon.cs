@@ -13,7 +13,7 @@ public sealed class Ship8Weapon : ShipWeapon
     /// <summary>The bullets that are fired together. Each further row lies a little behind the previous one.</summary>
     readonly record struct Block(float Speed, params Barrel[][] Rows);
 
-    /// <summary>By power level. Each row begins with the speed.</summary>
+    /// <summary>By power level. The first number is the speed of the bullets.</summary>
     static readonly Block[] Volleys =
     [
         new(20, CreateSingleBarrel(damage: 2.56f)),
@@ -114,14 +114,9 @@ public sealed class Ship8Weapon : ShipWeapon
 
     /// <summary>Creates a row with a barrel on each side, the right one first.</summary>
     /// <param name="x">Distance from the middle of the ship.</param>
-    /// <param name="leftDamage">
-    /// Damage of the left barrel if it differs from that of the right one; otherwise 0.
-    /// </param>
-    static Barrel[] CreateBarrelPair(float x, float y, float damage, float leftDamage = 0, bool large = false) =>
-        [
-            new(new(x, y), Angle: 0, damage, large),
-            new(new(-x, y), Angle: 0, leftDamage > 0 ? leftDamage : damage, large),
-        ];
+    /// <param name="leftDamage">Damage of the left barrel; null for that of the right one.</param>
+    static Barrel[] CreateBarrelPair(float x, float y, float damage, float? leftDamage = null, bool large = false) =>
+        [new(new(x, y), Angle: 0, damage, large), new(new(-x, y), Angle: 0, leftDamage ?? damage, large)];
 
     /// <summary>The bullet type decides the impact effect.</summary>
     int BulletType => Skin == 0 ? PlayerBulletType.Ship8PlainBullet : PlayerBulletType.Ship8SkinBullet;

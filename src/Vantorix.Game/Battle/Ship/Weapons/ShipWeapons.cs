@@ -80,20 +80,23 @@ public sealed class ShipWeapons(PlayerController controller)
             return;
         ElectroBomb.FireWhenDue();
         Current.FireSideWeapons();
-        PlayerShip ship = controller.Ship;
-        AcidFactor = controller.Debuffs.Has(PlayerDebuff.Corroded) ? 1 + ship.Acid.Amount * 4 : 1;
-        float interval = Current.ShotInterval;
-        if (ship.Temperature.State == TemperatureState.Burned && !ElementalShieldEffect.IsShieldOn)
-        {
-            bool hasFireShield = controller.ShieldType == ShieldType.Fire;
-            interval /= hasFireShield
-                ? ShipTemperature.ShieldedBurnedFireRateFactor
-                : ShipTemperature.BurnedFireRateFactor;
-        }
-        if (SecondsSinceShot < interval * AcidFactor)
+        AcidFactor = controller.Debuffs.Has(PlayerDebuff.Corroded) ? 1 + controller.Ship.Acid.Amount * 4 : 1;
+        if (SecondsSinceShot < Current.ShotInterval / GetHeatFactor() * AcidFactor)
             return;
         Fire();
         SecondsSinceShot = 0;
+    }
+
+    /// <summary>Returns the factor on the fire rate. An overheated ship fires less often.</summary>
+    float GetHeatFactor()
+    {
+        bool isOverheated =
+            controller.Ship.Temperature.State == TemperatureState.Burned && !ElementalShieldEffect.IsShieldOn;
+        if (!isOverheated)
+            return 1;
+        return controller.ShieldType == ShieldType.Fire
+            ? ShipTemperature.ShieldedBurnedFireRateFactor
+            : ShipTemperature.BurnedFireRateFactor;
     }
 
     /// <summary>Fires one shot of the current weapon.</summary>

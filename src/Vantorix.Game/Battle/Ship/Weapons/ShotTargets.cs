@@ -12,9 +12,10 @@ public static class ShotTargets
     static readonly CastHit[] HitBuffer = new CastHit[64];
     static readonly Collider[] CircleBuffer = new Collider[128];
 
-    /// <summary>Upper edge of the field in which targets count, and its distance from the middle.</summary>
+    // Homing fire ignores targets that are further from the middle of the field than this.
     const float TopEdge = 7.2f;
     const float SideEdge = 5;
+
     const float SearchLength = 12.8f;
 
     /// <summary>Whether shots pass through the object, such as the parts of a boss whose phase has not begun.</summary>

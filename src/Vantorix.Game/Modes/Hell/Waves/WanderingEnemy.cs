@@ -61,37 +61,44 @@ public sealed class WanderingEnemy : Component
         LaserBeam?.SetActive(false);
     }
 
-    /// <summary>Before each move, the enemy may first aim at the ship and attack.</summary>
     IEnumerator WanderAndAttack()
     {
         while (true)
         {
             if (GameRandom.Range(0, 100) < AttackPercent)
-            {
-                yield return TurnTo(GetAngleToShip(Transform.Position));
-                WarningLine?.SetActive(true);
-                yield return Wait.Seconds(AimSeconds);
-                WarningLine?.SetActive(false);
-                if (Behaviour != WanderingBehaviour.FireLaser)
-                    ShotPattern?.FireShot();
-                else if (Get<Enemy>() is not { Guns.IsSilenced: true })
-                    yield return StartRoutine(FireLaser());
-                yield return Wait.Seconds(DelayAfterShot);
-                EdgeTurn = 0;
-            }
+                yield return AimAndAttack();
             yield return TurnTo(PickNextAngle());
-            Vector2 target = ChoosePointAhead(1 + GameRandom.Range(2.5f, 3.5f));
-            if (Behaviour == WanderingBehaviour.JumpRandomly)
-            {
-                Transform.BounceScale(new Vector2(0.4f), JumpSeconds, 2);
-                yield return flight.TrackMove(Transform.TweenJump(target, 1, 1, JumpSeconds));
-                yield return Wait.Seconds(GameRandom.Range(0.8f, 1.2f));
-            }
-            else
-            {
-                float seconds = Vector2.Distance(target, Transform.Position) / (Speed * 3);
-                yield return flight.TrackMove(Transform.TweenPosition(target, seconds).Ease(Ease.InOutSine));
-            }
+            yield return MoveAhead();
+        }
+    }
+
+    IEnumerator AimAndAttack()
+    {
+        yield return TurnTo(GetAngleToShip(Transform.Position));
+        WarningLine?.SetActive(true);
+        yield return Wait.Seconds(AimSeconds);
+        WarningLine?.SetActive(false);
+        if (Behaviour != WanderingBehaviour.FireLaser)
+            ShotPattern?.FireShot();
+        else if (Get<Enemy>() is not { Guns.IsSilenced: true })
+            yield return StartRoutine(FireLaser());
+        yield return Wait.Seconds(DelayAfterShot);
+        EdgeTurn = 0;
+    }
+
+    IEnumerator MoveAhead()
+    {
+        Vector2 target = ChoosePointAhead(1 + GameRandom.Range(2.5f, 3.5f));
+        if (Behaviour == WanderingBehaviour.JumpRandomly)
+        {
+            Transform.BounceScale(new Vector2(0.4f), JumpSeconds, 2);
+            yield return flight.TrackMove(Transform.TweenJump(target, 1, 1, JumpSeconds));
+            yield return Wait.Seconds(GameRandom.Range(0.8f, 1.2f));
+        }
+        else
+        {
+            float seconds = Vector2.Distance(target, Transform.Position) / (Speed * 3);
+            yield return flight.TrackMove(Transform.TweenPosition(target, seconds).Ease(Ease.InOutSine));
         }
     }
 

@@ -51,9 +51,8 @@ public sealed class BigEnemyMover : Component
             bool goesToShip = ShouldFollowShip || isLunge;
             if (goesToShip && TheShip.Transform == null)
                 yield break;
-            Vector2 target = ShouldMoveInOrder ? Points[PointIndex] : GameRandom.Pick(Points);
-            if (goesToShip)
-                target = TheShip.Transform!.Position;
+            Vector2 point = ShouldMoveInOrder ? Points[PointIndex] : GameRandom.Pick(Points);
+            Vector2 target = goesToShip ? TheShip.Transform!.Position : point;
             yield return Transform.TweenPosition(target, isLunge ? LungeSeconds : MoveSeconds);
         }
     }

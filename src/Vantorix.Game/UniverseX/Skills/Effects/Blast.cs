@@ -57,6 +57,9 @@ public sealed class Blast : Component
 
     const int MaxTargets = 40;
 
+    /// <summary>The value of <see cref="explosionsDone"/> while no explosion is pending.</summary>
+    const int AllExplosionsDone = int.MaxValue;
+
     public ExplosionPattern Pattern;
     public List<EffectData> Effects = [];
     public int ExplosionCount = 1;
@@ -105,7 +108,7 @@ public sealed class Blast : Component
     protected override void OnSpawned()
     {
         endTime = double.MaxValue;
-        explosionsDone = int.MaxValue;
+        explosionsDone = AllExplosionsDone;
         EffectChance = 1;
         SetRadius(templateRadius);
         Targets.Clear();
@@ -128,7 +131,7 @@ public sealed class Blast : Component
         earlierTargets.Clear();
         if (Pattern == ExplosionPattern.SingleExplosion)
         {
-            explosionsDone = int.MaxValue;
+            explosionsDone = AllExplosionsDone;
             DealDamage((int)Damage, Radius);
         }
     }
@@ -169,7 +172,9 @@ public sealed class Blast : Component
         }
     }
 
-    /// <summary>Status effects are applied even if there is no damage.</summary>
+    /// <summary>
+    /// Damages everything in the circle. Targets may also receive the status effects, even if there is no damage.
+    /// </summary>
     void DealDamage(int damage, float radius)
     {
         TargetDetection.FindInCircle(Transform.Position, radius, Targets, MaxTargets);

@@ -65,6 +65,12 @@ public partial class Rock
         }
         shot.OnHitAccepted(GameObject);
         TakeHit(shot.Damage, shot.DamageType);
+        EndShot(shot);
+    }
+
+    /// <summary>Lets the shot fly on, split or end, depending on its type.</summary>
+    void EndShot(PlayerBullet shot)
+    {
         switch (shot.BulletType)
         {
             case PlayerBulletType.Ship13LeftHeavyShot or PlayerBulletType.Ship13RightHeavyShot:
@@ -146,6 +152,7 @@ public partial class Rock
             Flinch();
     }
 
+    /// <summary>Makes the first two parts of the creature hop.</summary>
     public void Flinch()
     {
         IsFlinching = true;

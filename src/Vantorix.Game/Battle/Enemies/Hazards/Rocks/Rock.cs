@@ -111,7 +111,7 @@ public partial class Rock : Component, IHitReceiver
     public void StartAnimation() => GetInChildren<Animator>()?.SetInt("state", 1);
 
     /// <summary>
-    /// Makes this the given rock of a wave. Its life begins again, because its chances depend on the data.
+    /// Gives the rock its data from the wave. Then its life begins again, because its chances depend on the data.
     /// </summary>
     public void ApplyWaveData(RockData data)
     {
@@ -141,6 +141,7 @@ public partial class Rock : Component, IHitReceiver
             if (size == LargestSize && !hasPowerUp)
                 RollSpecialKind();
         }
+        // Iron and explosive rocks have sprites of their own. This rock may just have become one of them by chance.
         if (!IsIron && !IsExplosive)
             ShowSize(size);
     }
@@ -262,7 +263,8 @@ public class RockData
     public float SpawnDelay { get; set; }
 
     /// <summary>
-    /// The size, from <see cref="Rock.SmallestSize"/> to <see cref="Rock.LargestSize"/>. Any other number stands for a random one.
+    /// The size, from <see cref="Rock.SmallestSize"/> to <see cref="Rock.LargestSize"/>. Any other number stands for a
+    /// random size.
     /// </summary>
     public int Size { get; set; }
     public int Health { get; set; }

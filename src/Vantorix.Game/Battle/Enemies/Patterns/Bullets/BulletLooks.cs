@@ -81,7 +81,7 @@ public static class BulletLooks
         return Add(ApplyOptions(original.Copy(name), colorOptions));
     }
 
-    /// <summary>Applies the options of a line to the look, and returns it.</summary>
+    /// <summary>Applies options to a look, and returns the look.</summary>
     static BulletLook ApplyOptions(BulletLook look, string[] options)
     {
         foreach (string option in options)

@@ -16,8 +16,8 @@ public static partial class PatternField
     static bool isLastTargetAlive;
 
     /// <summary>
-    /// Launches a bullet from <see cref="AddBullet(BulletLook, Vector2, float)"/>, and moves it by its first step at
-    /// once.
+    /// Launches a bullet that <see cref="AddBullet(BulletLook, Vector2, float)"/> has created. Its first movement
+    /// follows at once.
     /// </summary>
     internal static void Launch(BulletHandle handle, float speed, float angle, BaseShot? shot)
     {
@@ -44,11 +44,11 @@ public static partial class PatternField
     {
         if (storedCount == 0)
             return;
-        float step = PatternClock.DeltaTime;
+        float deltaTime = PatternClock.DeltaTime;
         int frame = Time.Frame;
         lastTarget = null;
         CollectTargets();
-        int kept = 0;
+        int keptCount = 0;
         Bullet[] all = bullets;
         for (int i = 0; i < storedCount; i++)
         {
@@ -56,18 +56,20 @@ public static partial class PatternField
             if ((bullet.Traits & BulletTraits.Ended) != 0)
                 continue;
             bool hasObject = (bullet.Traits & BulletTraits.HasObject) != 0;
-            bool isStillFlying = hasObject ? StepObject(ref bullet, step, frame) : StepSprite(ref bullet, step, frame);
+            bool isStillFlying = hasObject
+                ? StepObject(ref bullet, deltaTime, frame)
+                : StepSprite(ref bullet, deltaTime, frame);
             if (!isStillFlying)
                 continue;
             // Closes the gaps that ended bullets have left in the array.
-            if (kept != i)
+            if (keptCount != i)
             {
-                all[kept] = bullet;
-                indices[bullet.Id] = kept;
+                all[keptCount] = bullet;
+                indices[bullet.Id] = keptCount;
             }
-            kept++;
+            keptCount++;
         }
-        storedCount = kept;
+        storedCount = keptCount;
         endedCount = 0;
         ReleaseObjects();
         ReportContacts();
@@ -75,10 +77,10 @@ public static partial class PatternField
 
     /// <summary>Moves a bullet that is only a sprite. Returns false if it has ended.</summary>
     [MethodImpl(MethodImplOptions.AggressiveInlining)]
-    static bool StepSprite(ref Bullet bullet, float step, int frame)
+    static bool StepSprite(ref Bullet bullet, float deltaTime, int frame)
     {
         if (bullet.LaunchFrame != frame)
-            Fly(ref bullet, step);
+            Fly(ref bullet, deltaTime);
         if (IsOver(bullet))
         {
             InvalidateHandles(bullet.Id);
@@ -99,43 +101,43 @@ public static partial class PatternField
         || MathF.Abs(bullet.Position.X) >= Side;
 
     [MethodImpl(MethodImplOptions.AggressiveInlining)]
-    static void Fly(ref Bullet bullet, float step)
+    static void Fly(ref Bullet bullet, float deltaTime)
     {
-        bullet.Age += step;
+        bullet.Age += deltaTime;
         bool isLaunched = (bullet.Traits & BulletTraits.Launched) != 0;
         bool canPause = (bullet.Traits & BulletTraits.Pausing) != 0;
         if (isLaunched && !(canPause && IsPaused(bullet)))
-            Move(ref bullet, step);
+            Move(ref bullet, deltaTime);
     }
 
     static bool IsPaused(in Bullet bullet) =>
         bullet.Age >= steering[bullet.Id].PauseStart && bullet.Age < steering[bullet.Id].PauseEnd;
 
     [MethodImpl(MethodImplOptions.AggressiveInlining)]
-    static void Move(ref Bullet bullet, float step)
+    static void Move(ref Bullet bullet, float deltaTime)
     {
         if ((bullet.Traits & BulletTraits.Steered) != 0)
-            Steer(ref bullet, ref steering[bullet.Id], step);
+            Steer(ref bullet, ref steering[bullet.Id], deltaTime);
         else if (bullet.TurnSpeed != 0)
-            bullet.SetHeading(bullet.Heading + bullet.TurnSpeed * step);
-        bullet.SpriteAngle += bullet.SpriteSpin * step;
-        bullet.Speed += bullet.Acceleration * step;
+            bullet.SetHeading(bullet.Heading + bullet.TurnSpeed * deltaTime);
+        bullet.SpriteAngle += bullet.SpriteSpin * deltaTime;
+        bullet.Speed += bullet.Acceleration * deltaTime;
         if (bullet.MaxSpeed > 0 && bullet.Speed > bullet.MaxSpeed)
             bullet.Speed = bullet.MaxSpeed;
-        bullet.Position += bullet.Direction * (bullet.Speed * step);
+        bullet.Position += bullet.Direction * (bullet.Speed * deltaTime);
     }
 
-    static void Steer(ref Bullet bullet, ref SteeringState state, float step)
+    static void Steer(ref Bullet bullet, ref SteeringState state, float deltaTime)
     {
         if ((bullet.Traits & BulletTraits.Homing) != 0)
-            SteerTowardsTarget(ref bullet, state, step);
+            SteerTowardsTarget(ref bullet, state, deltaTime);
         else
-            Sway(ref bullet, ref state, step);
+            Sway(ref bullet, ref state, deltaTime);
     }
 
-    static void Sway(ref Bullet bullet, ref SteeringState state, float step)
+    static void Sway(ref Bullet bullet, ref SteeringState state, float deltaTime)
     {
-        state.CenterHeading += bullet.TurnSpeed * step;
+        state.CenterHeading += bullet.TurnSpeed * deltaTime;
         if (state.SwaySpeed != 0 && state.SwayDegrees > 0)
         {
             float offset = state.SwayDegrees * 0.5f * MathF.Sin(state.SwaySpeed * state.SwayFrames / 100);
@@ -144,7 +146,7 @@ public static partial class PatternField
         state.SwayFrames += Time.Speed;
     }
 
-    static void SteerTowardsTarget(ref Bullet bullet, in SteeringState state, float step)
+    static void SteerTowardsTarget(ref Bullet bullet, in SteeringState state, float deltaTime)
     {
         if (state.HomingSpeed <= 0)
             return;
@@ -159,6 +161,6 @@ public static partial class PatternField
         float targetHeading =
             MathF.Atan2(bullet.Position.X - lastTargetPosition.X, lastTargetPosition.Y - bullet.Position.Y)
             / Angles.RadiansPerDegree;
-        bullet.SetHeading(Angles.TurnTowards(bullet.Heading, targetHeading, state.HomingSpeed * step));
+        bullet.SetHeading(Angles.TurnTowards(bullet.Heading, targetHeading, state.HomingSpeed * deltaTime));
     }
 }

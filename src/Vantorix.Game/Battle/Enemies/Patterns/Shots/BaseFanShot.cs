@@ -3,7 +3,8 @@ using System.Collections;
 namespace Vantorix.Game;
 
 /// <summary>
-/// Fires fans of several ways, one line after another. Derived classes decide where each line points.
+/// Fires fans of bullets, one after another. The bullets of a fan form a line, and each of them flies its own way.
+/// Derived classes decide where each line points.
 /// </summary>
 public abstract class BaseFanShot : PatternShot
 {
@@ -13,7 +14,10 @@ public abstract class BaseFanShot : PatternShot
 
     protected override bool HasRequiredSettings => BulletCount > 0 && BulletSpeed > 0 && WayCount > 0;
 
-    /// <summary>Returns the centre angle of the line that contains this bullet.</summary>
+    /// <summary>
+    /// Returns the angle of the first way in the line that contains this bullet. That way is in the middle of the fan,
+    /// or next to the middle.
+    /// </summary>
     protected abstract float GetLineCenterAngle(int bullet);
 
     protected override IEnumerator RunPattern()
@@ -26,7 +30,8 @@ public abstract class BaseFanShot : PatternShot
                 if (SecondsBetweenLines > 0)
                     yield return Pause(SecondsBetweenLines);
             }
-            if (!Fire(BulletSpeed, PatternHelpers.GetWayAngle(way, GetLineCenterAngle(i), DegreesBetweenWays)))
+            float firstWayAngle = GetLineCenterAngle(i);
+            if (!Fire(BulletSpeed, PatternHelpers.GetWayAngle(way, firstWayAngle, DegreesBetweenWays)))
                 yield break;
         }
     }

@@ -30,8 +30,8 @@ public class OvertakingFanShot : PatternShot
                 speed += SpeedGainPerLine;
                 shift += DegreesShiftedPerLine;
             }
-            float center = GetFirstWayAngle(CenterAngle, WayCount, DegreesBetweenWays);
-            if (!Fire(speed, PatternHelpers.GetWayAngle(way, center, DegreesBetweenWays) + shift))
+            float firstWayAngle = GetFirstWayAngle(CenterAngle, WayCount, DegreesBetweenWays);
+            if (!Fire(speed, PatternHelpers.GetWayAngle(way, firstWayAngle, DegreesBetweenWays) + shift))
                 yield break;
         }
     }

@@ -14,10 +14,10 @@ public class PaintShot : PatternShot
     public float SecondsBetweenLines = 0.1f;
 
     /// <summary>The lines of the picture in the order in which they are fired.</summary>
-    List<string>? rows;
+    List<string>? lines;
 
-    /// <summary>The file from which <see cref="rows"/> were read.</summary>
-    string rowsFile = "";
+    /// <summary>The file from which <see cref="lines"/> were read.</summary>
+    string linesFile = "";
 
     protected override bool HasRequiredSettings => BulletSpeed > 0 && PictureFile != "";
 
@@ -25,25 +25,25 @@ public class PaintShot : PatternShot
 
     protected override IEnumerator RunPattern()
     {
-        if (rows == null || rowsFile != PictureFile)
+        if (lines == null || linesFile != PictureFile)
         {
-            rows = ParsePicture(Assets.ReadText(PictureFile) ?? "");
-            rowsFile = PictureFile;
+            lines = ParsePicture(Assets.ReadText(PictureFile) ?? "");
+            linesFile = PictureFile;
         }
-        if (rows.Count == 0)
+        if (lines.Count == 0)
             yield break;
-        int width = rows[0].Length;
+        int width = lines[0].Length;
         bool hasMiddleColumn = width % 2 == 1;
         float startAngle = hasMiddleColumn
             ? CenterAngle - DegreesBetweenColumns * (width / 2)
             : CenterAngle - (DegreesBetweenColumns * width * 0.5f + DegreesBetweenColumns * 0.5f);
-        for (int row = 0; row < rows.Count; row++)
+        for (int line = 0; line < lines.Count; line++)
         {
-            if (row > 0 && SecondsBetweenLines > 0)
+            if (line > 0 && SecondsBetweenLines > 0)
                 yield return Pause(SecondsBetweenLines);
-            for (int column = 0; column < rows[row].Length; column++)
+            for (int column = 0; column < lines[line].Length; column++)
             {
-                if (rows[row][column] == '*' && !Fire(BulletSpeed, startAngle + DegreesBetweenColumns * column))
+                if (lines[line][column] == '*' && !Fire(BulletSpeed, startAngle + DegreesBetweenColumns * column))
                     yield break;
             }
         }
@@ -53,8 +53,8 @@ public class PaintShot : PatternShot
     {
         if (text.Length == 0)
             Log.Warning("The picture of a PaintShot is missing or empty.");
-        string[] lines = text.Split(['\n', '\r'], StringSplitOptions.RemoveEmptyEntries);
-        List<string> pictureLines = [.. lines.Where(static line => line[0] != '#')];
+        string[] allLines = text.Split(['\n', '\r'], StringSplitOptions.RemoveEmptyEntries);
+        List<string> pictureLines = [.. allLines.Where(static line => line[0] != '#')];
         pictureLines.Reverse();
         return pictureLines;
     }

@@ -90,12 +90,9 @@ public class MultiArmSpiralFanShot : PatternShot
                         yield return Pause(SecondsBetweenLines);
                 }
             }
-            float center = GetFirstWayAngle(
-                StartAngle + armStep * arm + DegreesShiftedPerLine * (i / WayCount),
-                WayCount,
-                DegreesBetweenWays
-            );
-            if (!Fire(BulletSpeed, PatternHelpers.GetWayAngle(way, center, DegreesBetweenWays)))
+            float fanAngle = StartAngle + armStep * arm + DegreesShiftedPerLine * (i / WayCount);
+            float firstWayAngle = GetFirstWayAngle(fanAngle, WayCount, DegreesBetweenWays);
+            if (!Fire(BulletSpeed, PatternHelpers.GetWayAngle(way, firstWayAngle, DegreesBetweenWays)))
                 yield break;
         }
     }

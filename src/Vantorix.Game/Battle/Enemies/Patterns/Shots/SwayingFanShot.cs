@@ -28,7 +28,7 @@ public class SwayingFanShot : PatternShot
 
     protected override IEnumerator RunPattern()
     {
-        // The numbers may change during the pattern, which then goes on with the old ones.
+        // These settings may change while the pattern runs. It goes on with the old numbers.
         int bullets = BulletCount;
         int ways = WayCount;
         if (ShouldUseOwnRotation)
@@ -43,8 +43,8 @@ public class SwayingFanShot : PatternShot
             }
             bool isMirrored = ShouldMirrorAll || (ShouldMirrorSecondHalf && i >= bullets / 2);
             float swaySpeed = isMirrored ? -SwaySpeed : SwaySpeed;
-            float center = GetFirstWayAngle(CenterAngle, ways, DegreesBetweenWays);
-            float angle = PatternHelpers.GetWayAngle(way, center, DegreesBetweenWays);
+            float firstWayAngle = GetFirstWayAngle(CenterAngle, ways, DegreesBetweenWays);
+            float angle = PatternHelpers.GetWayAngle(way, firstWayAngle, DegreesBetweenWays);
             if (!Fire(BulletSpeed, angle, BulletSteering.CreateSwaying(swaySpeed, SwayDegrees)))
                 yield break;
         }

@@ -32,29 +32,29 @@ public partial class Ship14Guns
         if (IsFiringMainGun)
             return;
         Target = null;
-        float minSqrDistance = float.MaxValue;
+        float minDistanceSquared = float.MaxValue;
         Vector2 ship = Controller.Transform.Position;
         int count = ShotTargets.FindAll(ship, ScanRadius, Controller.Transform.Up, ScanReach, HitBuffer);
         for (int i = 0; i < count; i++)
-            TargetIfNearer(HitBuffer[i].Object, ship, ref minSqrDistance);
+            TargetIfNearer(HitBuffer[i].Object, ship, ref minDistanceSquared);
         if (Target == null && ConeScanner != null)
         {
             foreach (Collider collider in ConeScanner.Scan())
-                TargetIfNearer(collider.GameObject, ship, ref minSqrDistance);
+                TargetIfNearer(collider.GameObject, ship, ref minDistanceSquared);
         }
         AimPodGuns();
     }
 
     /// <summary>Makes the object the target if it is the nearest so far.</summary>
-    void TargetIfNearer(GameObject candidate, Vector2 ship, ref float minSqrDistance)
+    void TargetIfNearer(GameObject candidate, Vector2 ship, ref float minDistanceSquared)
     {
         Vector2 position = candidate.Transform.Position;
-        float sqrDistance = Vector2.DistanceSquared(position, ship);
-        if (sqrDistance >= minSqrDistance || position.Y <= ship.Y + 1)
+        float distanceSquared = Vector2.DistanceSquared(position, ship);
+        if (distanceSquared >= minDistanceSquared || position.Y <= ship.Y + 1)
             return;
         if (!Battlefield.Contains(position) || !ShotTargets.IsTarget(candidate))
             return;
-        minSqrDistance = sqrDistance;
+        minDistanceSquared = distanceSquared;
         Target = candidate.Transform;
     }
 

@@ -159,6 +159,7 @@ public partial class Ship14Guns : Component
         if (IsIdle == isIdle)
             return;
         IsIdle = isIdle;
+        // A ship that is transforming or evolved keeps its beam, and its place in the rhythm.
         if (!IsInMenu && (Controller.IsTransforming || PlayerShip.Instance.IsEvolved))
             return;
         if (isIdle)
