@@ -57,7 +57,7 @@ public sealed class CommandLine
         new(
             "--difficulty",
             "N",
-            "Set the difficulty of --level: 0 is normal, 1 hard, 2 crazy",
+            "Set the difficulty of --level: 1 is normal, 2 hard, 3 crazy",
             (c, v) => c.GameOptions["difficulty"] = v
         ),
         new("--wave", "N", "Start --level at wave N; the last wave is the boss", (c, v) => c.GameOptions["wave"] = v),

@@ -11,10 +11,11 @@ public sealed record DevBattle
 
     public int Level { get; init; } = 1;
 
+    /// <summary>1 is normal, 2 hard, 3 crazy.</summary>
     [JsonIgnore]
     public int Difficulty { get; init; } = Difficulties.Normal;
 
-    /// <summary>The difficulty as it is stored and as the command line names it: 0 is normal, 1 hard, 2 crazy.</summary>
+    /// <summary>The difficulty as it is stored: 0 is normal, 1 hard, 2 crazy.</summary>
     [JsonPropertyName("Difficulty")]
     public int StoredDifficulty
     {
@@ -82,7 +83,7 @@ public sealed record DevBattle
         return new DevBattle
         {
             Level = ParseNumber(options, "level", 1, GameNumbers.CampaignLevelCount),
-            StoredDifficulty = ParseNumber(options, "difficulty", 0, 2),
+            Difficulty = ParseNumber(options, "difficulty", Difficulties.Normal, Difficulties.Count),
             Ship = ParseNumber(options, "ship", 0, GameNumbers.ShipCount),
             Power = ParseNumber(options, "power", 0, WeaponPower.MaxLevel + 1),
             Wave = ParseNumber(options, "wave", 1, int.MaxValue),
