@@ -56,7 +56,7 @@ public partial class UnusedComponentTests
             || MakesItself(type)
             || Array.Exists(components, kind => kind.BaseType == type && IsMet(kind));
         ILookup<bool, string> wrong = components
-            .Where(type => IsMet(type) == type.IsDefined(typeof(UnusedAttribute), false))
+            .Where(type => IsMet(type) == type.IsDefined(typeof(AvailableForTemplatesAttribute), false))
             .ToLookup(IsMet, static type => type.Name);
         Assert.True(
             !wrong[false].Any(),

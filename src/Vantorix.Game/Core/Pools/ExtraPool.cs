@@ -62,7 +62,7 @@ public class ExtraPool : Component
 }
 
 /// <summary>Preloads further templates on demand.</summary>
-[Unused]
+[AvailableForTemplates]
 public class OnDemandPool : Component
 {
     bool isPreloaded;

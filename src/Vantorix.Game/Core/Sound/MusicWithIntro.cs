@@ -3,7 +3,7 @@ using System.Collections;
 namespace Vantorix.Game;
 
 /// <summary>Music with an intro that leads into a loop.</summary>
-[Unused]
+[AvailableForTemplates]
 public class MusicWithIntro : Component
 {
     public string IntroClip = "";

@@ -1,7 +1,7 @@
 namespace Vantorix.Game;
 
 /// <summary>Sounds of one object: a loop with fades, rapid fire with random pitch, and bursts.</summary>
-[Unused]
+[AvailableForTemplates]
 public class ObjectSounds : Component
 {
     public float[] RapidFirePitchRange = [0.9f, 1.1f];

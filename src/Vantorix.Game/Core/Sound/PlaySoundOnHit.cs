@@ -1,7 +1,7 @@
 namespace Vantorix.Game;
 
 /// <summary>Plays a sound when something touches this object.</summary>
-[Unused]
+[AvailableForTemplates]
 public class PlaySoundOnHit : Component
 {
     public string? SoundName;

@@ -1,7 +1,7 @@
 namespace Vantorix.Game;
 
 /// <summary>A sound source that follows the player's switches for sound and music.</summary>
-[Unused]
+[AvailableForTemplates]
 public class SwitchableSound : Component
 {
     /// <summary>Whether this source plays music.</summary>

@@ -1,7 +1,7 @@
 namespace Vantorix.Game;
 
 /// <summary>Shows the localised text of a key in a label and updates it when the language changes.</summary>
-[Unused]
+[AvailableForTemplates]
 public class LocalizedText : Component
 {
     public string Key = "";

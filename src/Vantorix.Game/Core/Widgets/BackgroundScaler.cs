@@ -3,7 +3,7 @@ namespace Vantorix.Game;
 // The view has an aspect ratio of 9:16 in every window, so screens need no other layout.
 
 /// <summary>Sizes the home screen's background to fill the view.</summary>
-[Unused]
+[AvailableForTemplates]
 public class BackgroundScaler : Component
 {
     public Transform? Background;

@@ -1,7 +1,7 @@
 namespace Vantorix.Game;
 
 /// <summary>Forwards this object's contacts to listeners, filtered by tag, layer and components.</summary>
-[Unused]
+[AvailableForTemplates]
 public class ContactForwarder : Component
 {
     public string RequiredTag = "";

@@ -1,7 +1,7 @@
 namespace Vantorix.Game;
 
 /// <summary>Removes the colour from a part of the screen.</summary>
-[Unused]
+[AvailableForTemplates]
 public class GreyedPart : Component
 {
     static readonly Color GreyTextColor = new(0.65f, 0.65f, 0.65f);

@@ -23,7 +23,7 @@ public abstract class InputFilter : Component
 }
 
 /// <summary>Allows only the selected kinds of characters.</summary>
-[Unused]
+[AvailableForTemplates]
 public class CharacterKindFilter : InputFilter
 {
     public bool CanContainDigits;

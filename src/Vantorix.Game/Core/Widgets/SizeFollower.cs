@@ -1,7 +1,7 @@
 namespace Vantorix.Game;
 
 /// <summary>Resizes a box to fit around another one, such as a speech bubble around its text.</summary>
-[Unused]
+[AvailableForTemplates]
 public class SizeFollower : Component
 {
     public float PaddingHeight;
@@ -23,7 +23,7 @@ public class SizeFollower : Component
 }
 
 /// <summary>Places a box at the lower right corner of another one.</summary>
-[Unused]
+[AvailableForTemplates]
 public class CornerAlignment : Component
 {
     /// <summary>

@@ -1,7 +1,7 @@
 namespace Vantorix.Game;
 
 /// <summary>Shows the current value of a control setting.</summary>
-[Unused]
+[AvailableForTemplates]
 public class ControlSettingText : Component
 {
     public WorldText? Label;
@@ -23,7 +23,7 @@ public class ControlSettingText : Component
 }
 
 /// <summary>A text that fades out after it was shown.</summary>
-[Unused]
+[AvailableForTemplates]
 public class FadingText : Component
 {
     const float FadePerFrame = 0.01f;
@@ -59,7 +59,7 @@ public class ExplanationButton : Component
 }
 
 /// <summary>A toggle that reports its index along with its state.</summary>
-[Unused]
+[AvailableForTemplates]
 public class NumberedToggle : Component
 {
     public readonly Signal<(int Id, bool On)> Changed = new();
@@ -83,7 +83,7 @@ public class NumberedToggle : Component
 }
 
 /// <summary>Base class for tabs that change their look when selected.</summary>
-[Unused]
+[AvailableForTemplates]
 public class SelectableTab : Component
 {
     public virtual void OnSelected() { }

@@ -35,7 +35,7 @@ public class WorldButton : Component
 }
 
 /// <summary>The close button of a panel in the world. The panel slides back to its original position.</summary>
-[Unused]
+[AvailableForTemplates]
 public class WorldCloseButton : Component
 {
     const float SlideSeconds = 0.3f;
@@ -72,7 +72,7 @@ public class WorldCloseButton : Component
 }
 
 /// <summary>Disables an option that only applies while the ship moves to the touched point.</summary>
-[Unused]
+[AvailableForTemplates]
 public class TouchOption : Component
 {
     const float DisabledAlpha = 0.3f;

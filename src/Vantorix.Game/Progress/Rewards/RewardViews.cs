@@ -21,7 +21,7 @@ public class CompetitionReward
 }
 
 /// <summary>A row in a competition's list of rewards. Lower ranks show only the score.</summary>
-[Unused]
+[AvailableForTemplates]
 public class CompetitionRewardRow : Component
 {
     const int LastRankWithIcon = 10;
@@ -84,7 +84,7 @@ public class SubscriptionBanner : SceneSingleton<SubscriptionBanner>
 }
 
 /// <summary>A day in a series of daily rewards.</summary>
-[Unused]
+[AvailableForTemplates]
 public class DailyRewardView : Component
 {
     public GameObject? ReceivedMark;

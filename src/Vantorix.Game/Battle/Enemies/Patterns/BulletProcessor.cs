@@ -9,7 +9,7 @@ public abstract class BulletProcessor : Component
 }
 
 /// <summary>Gives the burning ground that a bullet carries the damage of its gun.</summary>
-[Unused]
+[AvailableForTemplates]
 public sealed class BurningZoneProcessor : BulletProcessor
 {
     public override void Process(GameObject bullet, BaseShot shot)
