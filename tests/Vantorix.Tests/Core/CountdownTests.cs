@@ -382,7 +382,7 @@ public sealed class CountdownTests : IDisposable
 
     static void OpenRandomShipOffer()
     {
-        MatchSetupPopup.Open(isFriend: false);
+        MatchSetupPopup.Open(withFriends: false);
         TestShip.Run(0.2f);
         GameObject
             .FindAll<MatchOfferCard>()

@@ -180,7 +180,7 @@ public class MatchLeagueTests
         PlayerSession.CombatPower = SpecialMatchRules.MinPowerForSuperLeague - 1;
         ProtectedData.Set(SaveKeys.Gold, 900_000);
         ProtectedData.Set(SaveKeys.Crystals, 9000);
-        MatchSetupPopup.Open(isFriend: false);
+        MatchSetupPopup.Open(withFriends: false);
         MatchOfferPicker picker = MatchSetupPopup.Instance.OfferPicker;
         MatchOfferCard[] cells =
         [
@@ -201,7 +201,7 @@ public class MatchLeagueTests
         SaveData.OpenWithoutBoot();
         GameStart.RegisterAll();
         SocialData.FollowedPlayers.Add(new("ann", "Ann", 1, IsOnline: true));
-        MatchSetupPopup.Open(isFriend: true);
+        MatchSetupPopup.Open(withFriends: true);
         MatchSetupPopup table = MatchSetupPopup.Instance;
         foreach (
             MatchOfferCard cell in table
@@ -227,7 +227,7 @@ public class MatchLeagueTests
         SaveData.OpenWithoutBoot();
         GameStart.RegisterAll();
         SocialData.FollowedPlayers.Add(new("ann", "Ann", 1, IsOnline: isHere, IsInBattle: flies));
-        MatchSetupPopup.Open(isFriend: true);
+        MatchSetupPopup.Open(withFriends: true);
         Assert.Equal(
             isFree ? Localizer.Localize("match_friends_free")
                 : flies ? $"Ann · {Localizer.Localize("friends_fights")}"
@@ -245,7 +245,7 @@ public class MatchLeagueTests
         GameStart.RegisterAll();
         MatchGate.MarkPlayed();
         PlayerSession.CombatPower = SpecialMatchRules.MinPowerForSuperLeague;
-        MatchSetupPopup.Open(isFriend: false);
+        MatchSetupPopup.Open(withFriends: false);
         MatchSetupPopup table = MatchSetupPopup.Instance;
         (double, double)[] Places()
         {

@@ -631,7 +631,7 @@ public sealed class SurvivalRunTests : IDisposable
         Begin();
         ProgressStore.SetPlayerName("Player");
         server.Connect();
-        MatchSetupPopup.Open(isFriend: true);
+        MatchSetupPopup.Open(withFriends: true);
         MatchSetupPopup.Instance.CodeInput.FocusAndSelect();
         EnterInvalidCode(MatchSetupPopup.Instance.CodeInput, "room_NotFound");
     }

@@ -54,12 +54,12 @@ public sealed partial class RepeatedTapTests
             static () =>
             {
                 OpenMatches();
-                MatchSetupPopup.Open(isFriend: false);
+                MatchSetupPopup.Open(withFriends: false);
             },
             static () =>
             {
                 OpenMatches();
-                MatchSetupPopup.Open(isFriend: true);
+                MatchSetupPopup.Open(withFriends: true);
             },
             static () =>
             {

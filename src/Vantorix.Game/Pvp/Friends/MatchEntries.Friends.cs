@@ -11,7 +11,7 @@ public static partial class MatchEntries
         order: 10
     )
     {
-        OpenAction = static () => MatchSetupPopup.Open(isFriend: false),
+        OpenAction = static () => MatchSetupPopup.Open(withFriends: false),
         Note = static () => SpecialMatchSchedule.AreRandomShipsOpen ? Localize("match_drawn_ships") : "",
     };
 
@@ -23,6 +23,6 @@ public static partial class MatchEntries
         order: 20
     )
     {
-        OpenAction = static () => MatchSetupPopup.Open(isFriend: true),
+        OpenAction = static () => MatchSetupPopup.Open(withFriends: true),
     };
 }

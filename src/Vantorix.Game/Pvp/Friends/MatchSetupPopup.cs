@@ -35,16 +35,16 @@ public sealed class MatchSetupPopup : SingletonPopup<MatchSetupPopup>
 
     /// <summary>Index in <see cref="MatchOffer.KindsByFormat"/>.</summary>
     int selectedFormat;
-    bool isForFriends;
+    bool isWithFriends;
 
     protected override InputField RequestedField => CodeInput;
 
-    /// <param name="isFriend">Whether the popup opens with the tab for friends.</param>
-    public static void Open(bool isFriend)
+    /// <param name="withFriends">Whether the popup opens with the tab for friends.</param>
+    public static void Open(bool withFriends)
     {
         MatchSetupPopup popup = Instance;
         popup.selectedFormat = 0;
-        popup.isForFriends = isFriend;
+        popup.isWithFriends = withFriends;
         popup.Refresh();
         popup.ShowOnTop();
     }
@@ -53,13 +53,13 @@ public sealed class MatchSetupPopup : SingletonPopup<MatchSetupPopup>
     {
         for (int i = 0; i < OpponentTabs.Count; i++)
         {
-            bool isFriend = i == FriendsTab;
-            OpponentTabs[i].Button.Clicked.SetOnlyListener(() => Choose(selectedFormat, isFriend));
+            bool withFriends = i == FriendsTab;
+            OpponentTabs[i].Button.Clicked.SetOnlyListener(() => Choose(selectedFormat, withFriends));
         }
         for (int i = 0; i < FormatTabs.Count; i++)
         {
             int format = i;
-            FormatTabs[i].Button.Clicked.SetOnlyListener(() => Choose(format, isForFriends));
+            FormatTabs[i].Button.Clicked.SetOnlyListener(() => Choose(format, isWithFriends));
         }
         CodeInput.Submitted.Add(code =>
         {
@@ -81,7 +81,7 @@ public sealed class MatchSetupPopup : SingletonPopup<MatchSetupPopup>
         format > 0 && (!MatchGate.HasPlayed || PlayerSession.CombatPower < MinPowerForFour);
 
     /// <summary>Switches to another tab, or tells the player why the format is locked.</summary>
-    void Choose(int format, bool isFriend)
+    void Choose(int format, bool withFriends)
     {
         SoundManager.PlayClick();
         if (IsFormatLocked(format))
@@ -94,29 +94,29 @@ public sealed class MatchSetupPopup : SingletonPopup<MatchSetupPopup>
             return;
         }
         selectedFormat = format;
-        isForFriends = isFriend;
+        isWithFriends = withFriends;
         Refresh();
     }
 
     void Refresh()
     {
         for (int i = 0; i < OpponentTabs.Count; i++)
-            OpponentTabs[i].SetOpen(isForFriends == (i == FriendsTab));
+            OpponentTabs[i].SetOpen(isWithFriends == (i == FriendsTab));
         for (int i = 0; i < FormatTabs.Count; i++)
         {
             FormatTabs[i].SetOpen(i == selectedFormat);
             FormatTabs[i].Button.Dim(IsFormatLocked(i));
         }
-        FriendsPage.SetActive(isForFriends);
+        FriendsPage.SetActive(isWithFriends);
         // Friends can be invited directly to a match of two. For four players, the code is shared instead.
-        bool hasFriends = isForFriends && selectedFormat == 0;
-        FriendRow.SetActive(hasFriends);
-        float height = isForFriends ? HeightForFriends : HeightForSearch;
-        if (hasFriends)
+        bool canInviteFriends = isWithFriends && selectedFormat == 0;
+        FriendRow.SetActive(canInviteFriends);
+        float height = isWithFriends ? HeightForFriends : HeightForSearch;
+        if (canInviteFriends)
             height += FriendRowHeight;
         WindowRect.SizeDelta = WindowRect.SizeDelta with { Y = height };
-        StartButtonText.Key = isForFriends ? "table_open" : "table_fly";
-        OfferPicker.Show(MatchOffer.CreateOffers(MatchOffer.KindsByFormat[selectedFormat], isForFriends));
+        StartButtonText.Key = isWithFriends ? "table_open" : "table_fly";
+        OfferPicker.Show(MatchOffer.CreateOffers(MatchOffer.KindsByFormat[selectedFormat], isWithFriends));
         ShowFriends();
     }
 
@@ -144,7 +144,7 @@ public sealed class MatchSetupPopup : SingletonPopup<MatchSetupPopup>
     public void ClickFind()
     {
         SoundManager.PlayClick();
-        HideUntilReturn(static () => ChatPopup.Show(ChatTab.Search), static () => Open(isFriend: true));
+        HideUntilReturn(static () => ChatPopup.Show(ChatTab.Search), static () => Open(withFriends: true));
     }
 
     /// <summary>Searches for an opponent, or opens a room for friends, which shows its code and waits.</summary>
@@ -154,7 +154,7 @@ public sealed class MatchSetupPopup : SingletonPopup<MatchSetupPopup>
         OfferPicker.StartMatch(terms =>
             Hide(() =>
             {
-                if (isForFriends)
+                if (isWithFriends)
                     MatchFlow.OpenRoom(terms with { RoomCode = RoomCodes.CreateCode(terms) });
                 else
                     MatchFlow.SearchOpponents(terms);
