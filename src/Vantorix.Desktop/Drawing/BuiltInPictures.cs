@@ -1,6 +1,8 @@
 namespace Vantorix.Desktop;
 
-/// <summary>The pictures of <see cref="Sprite.WhitePixel"/> and <see cref="Sprite.SoftBand"/>, which have no drawing.</summary>
+/// <summary>
+/// The pictures of <see cref="Sprite.WhitePixel"/> and <see cref="Sprite.SoftBand"/>, which have no drawing.
+/// </summary>
 static class BuiltInPictures
 {
     const int BytesPerPixel = 4;

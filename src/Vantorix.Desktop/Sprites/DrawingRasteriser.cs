@@ -19,8 +19,8 @@ public sealed partial class DrawingRasteriser(string cacheFolder)
     const string SpriteExtension = ".svg";
 
     /// <summary>
-    /// Time after the launch in which only the sprites of a first start are made in advance. The launch itself keeps the
-    /// processors busy.
+    /// Time after the launch in which only the sprites of a first start are made in advance. The launch itself keeps
+    /// the processors busy.
     /// </summary>
     static readonly TimeSpan StartupTime = TimeSpan.FromSeconds(3);
 

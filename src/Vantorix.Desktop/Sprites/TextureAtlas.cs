@@ -185,8 +185,8 @@ public sealed unsafe class TextureAtlas
     }
 
     /// <summary>
-    /// Takes room for a picture on the shelf whose height fits best. Begins a new shelf if none is high enough, or if more
-    /// than a third of the best one's height would stay empty. Returns null if the page has no room.
+    /// Takes room for a picture on the shelf whose height fits best. Begins a new shelf if none is high enough, or if
+    /// more than a third of the best one's height would stay empty. Returns null if the page has no room.
     /// </summary>
     static (int X, int Y)? TakeRoom(Page page, int width, int height)
     {

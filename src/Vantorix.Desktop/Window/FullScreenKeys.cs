@@ -21,8 +21,8 @@ sealed class FullScreenKeys
     static bool IsAltHeld => WindowInput.IsDown(KeyboardKey.LeftAlt);
 
     /// <summary>
-    /// Whether the game does not see the Enter key until the player releases it. Otherwise, the key would start a level,
-    /// which costs energy.
+    /// Whether the game does not see the Enter key until the player releases it. Otherwise, the key would start a
+    /// level, which costs energy.
     /// </summary>
     public bool CapturesEnter { get; private set; }
 

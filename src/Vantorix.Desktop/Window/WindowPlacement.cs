@@ -77,8 +77,8 @@ public sealed class WindowPlacement
     }
 
     /// <summary>
-    /// Returns the saved position and size, or null if nothing is saved or the window would not fit there any more. Also
-    /// restores whether the window fills the screen.
+    /// Returns the saved position and size, or null if nothing is saved or the window would not fit there any more.
+    /// Also restores whether the window fills the screen.
     /// </summary>
     static DesktopArea? LoadSaved()
     {

@@ -1,7 +1,8 @@
 namespace Vantorix.Engine;
 
 /// <summary>
-/// A component that can check the arguments of its animation events before they happen. <see cref="DataCheck"/> asks it.
+/// A component that can check the arguments of its animation events before they happen. <see cref="DataCheck"/> asks
+/// it.
 /// </summary>
 public interface IAnimationEventCheck
 {

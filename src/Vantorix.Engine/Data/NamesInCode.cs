@@ -134,7 +134,8 @@ public static class NamesInCode
     }
 
     /// <summary>
-    /// Returns the instructions of compiled code. Those that load a string or call a method have its token, the others 0.
+    /// Returns the instructions of compiled code. Those that load a string or call a method have its token, the others
+    /// 0.
     /// </summary>
     static IEnumerable<(OpCode Op, int Token)> ReadInstructions(byte[] code)
     {

@@ -20,7 +20,9 @@ static class PointerDispatcher
     /// <summary>The object that has received OnPointerDown and not yet OnPointerUp.</summary>
     static GameObject? pressedObject;
 
-    /// <summary>What was under the pointer when it was pressed: <see cref="pressedObject"/> or something inside it.</summary>
+    /// <summary>
+    /// What was under the pointer when it was pressed: <see cref="pressedObject"/> or something inside it.
+    /// </summary>
     static Transform? pressedTarget;
 
     /// <summary>What was under the pointer in the world at the last press or release.</summary>

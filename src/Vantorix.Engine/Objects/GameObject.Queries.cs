@@ -124,8 +124,8 @@ public sealed partial class GameObject
     }
 
     /// <summary>
-    /// Returns a component of that type on an active object. Of several components of the same class, it is the one that
-    /// has been active for the longest time.
+    /// Returns a component of that type on an active object. Of several components of the same class, it is the one
+    /// that has been active for the longest time.
     /// </summary>
     public static T? FindFirst<T>()
         where T : class => ComponentRegistry.FindFirst<T>();

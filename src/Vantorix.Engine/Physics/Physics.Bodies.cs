@@ -5,8 +5,8 @@ namespace Vantorix.Engine;
 public static partial class Physics
 {
     /// <summary>
-    /// How often all hinges are pulled in a step. Once is not enough, because each hinge also moves what the others have
-    /// put in place.
+    /// How often all hinges are pulled in a step. Once is not enough, because each hinge also moves what the others
+    /// have put in place.
     /// </summary>
     const int HingePasses = 8;
 

@@ -141,8 +141,8 @@ readonly struct Shape
     }
 
     /// <summary>
-    /// Measures the overlap of a box and a circle, which is given by its centre. The reach is the sum of both radii. The
-    /// normal points from the box to the circle.
+    /// Measures the overlap of a box and a circle, which is given by its centre. The reach is the sum of both radii.
+    /// The normal points from the box to the circle.
     /// </summary>
     static bool MeasureRoundOverlap(in Shape box, Vector2 center, float reach, out Vector2 normal, out float depth)
     {

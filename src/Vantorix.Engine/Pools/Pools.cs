@@ -19,8 +19,8 @@ public static class Pools
     static readonly Dictionary<string, Pool> ByTemplate = [];
 
     /// <summary>
-    /// Objects to despawn at a certain time, with their present spawn counts. An object whose count is higher by then has
-    /// been despawned and spawned again, so it stays.
+    /// Objects to despawn at a certain time, with their present spawn counts. An object whose count is higher by then
+    /// has been despawned and spawned again, so it stays.
     /// </summary>
     static readonly List<(GameObject Object, int SpawnCount, double Time)> DelayedDespawns = [];
 

@@ -38,8 +38,8 @@ sealed class EventPlan(ComponentPlan source, TemplateMember signal, ValuePlan ta
     {
         if (target.Components.Find(c => NamedCalls.Exists(c.Type, method)) is { } component)
             return new ComponentReferencePlan(component);
-        // The components of an object built by code are not known yet. The object looks for the right one when the event
-        // is raised.
+        // The components of an object built by code are not known yet. The object looks for the right one when the
+        // event is raised.
         bool isBuiltByCode = target.BuiltBy != null;
         return isBuiltByCode || method == nameof(GameObject.SetActive)
             ? new ObjectReferencePlan(target, asTransform: false)

@@ -51,8 +51,8 @@ public static class ClickHistory
     }
 
     /// <summary>
-    /// Makes the next click count as a single one, whatever came before. Scripts need this, since they aim anew for each
-    /// click.
+    /// Makes the next click count as a single one, whatever came before. Scripts need this, since they aim anew for
+    /// each click.
     /// </summary>
     public static void Clear() => lastClick.Time = double.NegativeInfinity;
 

@@ -87,8 +87,8 @@ public sealed class PlayerAccount : PersistentSingleton<PlayerAccount>
 
     /// <summary>
     /// Signs out: the progress stays with the account, and this device returns to its guest player. On success the game
-    /// ends. Otherwise <paramref name="onFailed"/> receives the text key of the error, or null if the player first has to
-    /// choose between two saved games.
+    /// ends. Otherwise <paramref name="onFailed"/> receives the text key of the error, or null if the player first has
+    /// to choose between two saved games.
     /// </summary>
     public void SignOut(Action<string?> onFailed) =>
         ProgressSync.Instance.SaveNow(

@@ -92,7 +92,8 @@ sealed class ShipTestTargets : Component
 }
 
 /// <summary>
-/// Changes the ship when a key is pressed. Scripts call the same methods, for example with "call ShipTestKeys.SetPower 8".
+/// Changes the ship when a key is pressed. Scripts call the same methods, for example with "call ShipTestKeys.SetPower
+/// 8".
 /// </summary>
 sealed class ShipTestKeys : Component
 {

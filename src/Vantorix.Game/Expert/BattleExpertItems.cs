@@ -33,7 +33,9 @@ public sealed class BattleExpertItems(BattleManager battle)
 
     public Pickup? LastDroppedPickup { get; internal set; }
 
-    /// <summary>Gold that the equipped items add to what the battle pays. Each restart of the items resets it.</summary>
+    /// <summary>
+    /// Gold that the equipped items add to what the battle pays. Each restart of the items resets it.
+    /// </summary>
     public float GoldBonus { get; set; }
 
     bool AreAllowed => battle.GetModeId() is not (BattleModeId.Survival or BattleModeId.UniverseX);

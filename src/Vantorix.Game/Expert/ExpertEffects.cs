@@ -116,7 +116,9 @@ static class ExpertEffects
         }
     }
 
-    /// <summary>Damage multiplier that grows with the number and the power level of the ship, from 1 for ship 1.</summary>
+    /// <summary>
+    /// Damage multiplier that grows with the number and the power level of the ship, from 1 for ship 1.
+    /// </summary>
     static float ShipStrength =>
         (1 + StrengthPerShip * (Controller.CurrentShip - 1)) * (1 + StrengthPerPower * Controller.Power.Level);
 

@@ -57,8 +57,8 @@ public partial class HomeScreen
     }
 
     /// <summary>
-    /// Starts a new day if the game stays open past midnight. This waits until the player is back, because the clock may
-    /// be wrong before that if the computer has slept.
+    /// Starts a new day if the game stays open past midnight. This waits until the player is back, because the clock
+    /// may be wrong before that if the computer has slept.
     /// </summary>
     IEnumerator WatchDays()
     {

@@ -1,6 +1,8 @@
 namespace Vantorix.Game;
 
-/// <summary>What the player has been shown since the start of the game, so that nothing is announced too often.</summary>
+/// <summary>
+/// What the player has been shown since the start of the game, so that nothing is announced too often.
+/// </summary>
 public static class SessionNotices
 {
     public static bool HasShownShipOnSale;

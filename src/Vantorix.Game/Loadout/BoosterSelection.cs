@@ -228,8 +228,8 @@ public sealed class BoosterSelection : Component
     }
 
     /// <summary>
-    /// Recommends something after a defeat: the help for a player who keeps losing the level, or else something that the
-    /// player has never tried.
+    /// Recommends something after a defeat: the help for a player who keeps losing the level, or else something that
+    /// the player has never tried.
     /// </summary>
     void HighlightHelp()
     {

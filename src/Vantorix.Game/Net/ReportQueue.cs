@@ -37,7 +37,8 @@ sealed class ReportQueue<T>(string key, Action<T, Action<bool>> send)
     /// server cannot be reached. When there are too many, the oldest is dropped.
     /// </summary>
     /// <param name="tryMerge">
-    /// Receives a waiting report. If the new one belongs to it, the function adds the new values to it and returns true.
+    /// Receives a waiting report. If the new one belongs to it, the function adds the new values to it and returns
+    /// true.
     /// </param>
     public void MergeOrEnqueue(T report, Predicate<T> tryMerge)
     {

@@ -13,14 +13,14 @@ namespace Vantorix.Game;
 public sealed record ServerLauncher(Func<string> GetVersion, Action Start);
 
 /// <summary>
-/// Connection to the game's only server. A background thread opens it, watches it and restores it. While it is not known
-/// whether the server answers, requests wait. If it does not answer, they fail, as they do without a network.
+/// Connection to the game's only server. A background thread opens it, watches it and restores it. While it is not
+/// known whether the server answers, requests wait. If it does not answer, they fail, as they do without a network.
 /// </summary>
 public static class ServerLink
 {
     /// <summary>
-    /// Seconds until a request without a response is repeated. This is for things that the game asks for only once after
-    /// its start, such as the server's settings.
+    /// Seconds until a request without a response is repeated. This is for things that the game asks for only once
+    /// after its start, such as the server's settings.
     /// </summary>
     public const float RetrySeconds = 20;
 
@@ -331,8 +331,8 @@ public static class ServerLink
     }
 
     /// <summary>
-    /// Returns whether this game may replace the server: it is another version, was started by a game, and no other game
-    /// is using it.
+    /// Returns whether this game may replace the server: it is another version, was started by a game, and no other
+    /// game is using it.
     /// </summary>
     static bool IsOutdated(ServerStatus status, ServerLauncher launcher) =>
         status is { IsPermanent: false, OtherGameCount: 0 } && status.Build != launcher.GetVersion();

@@ -11,7 +11,9 @@ public class FrozenGiftPanel : Component
     /// <summary>Campaign levels after which a gift appears.</summary>
     public static readonly int[] Levels = [3, 10, 16, 24, 36, 48, 60, 76, 96, 116, 136, 156, 168];
 
-    /// <summary>Gold in the first gift, in the second and so on. All further gifts contain as much as the last.</summary>
+    /// <summary>
+    /// Gold in the first gift, in the second and so on. All further gifts contain as much as the last.
+    /// </summary>
     static readonly int[] goldByGift = [1500, 2000, 2500, 3000, 3500, 4000, 4500, 5000];
     const int RewardCrystals = 1;
 
@@ -35,8 +37,8 @@ public class FrozenGiftPanel : Component
         Array.Find(Levels, level => level <= wonLevel && SaveData.GetInt(SaveKeys.FrozenGiftShown + level) == 0);
 
     /// <summary>
-    /// Shows the gift for the given level. The first gift has only the free button. The others have one to open the gift
-    /// and one to skip it.
+    /// Shows the gift for the given level. The first gift has only the free button. The others have one to open the
+    /// gift and one to skip it.
     /// </summary>
     public void ShowFor(int level)
     {

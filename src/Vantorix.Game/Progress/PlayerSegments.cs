@@ -51,8 +51,8 @@ public static class PlayerSegments
     public static void ResetCrystalsEarnedToday() => Counters.SetProtected(SaveKeys.CrystalsEarnedToday, 0);
 
     /// <summary>
-    /// Returns the skill for the statistics, which have names and rules of their own: fewer of the last levels are enough
-    /// to count as an expert.
+    /// Returns the skill for the statistics, which have names and rules of their own: fewer of the last levels are
+    /// enough to count as an expert.
     /// </summary>
     public static string GetSkillForStatistics()
     {
@@ -164,8 +164,8 @@ public static class PlayerSegments
     }
 
     /// <summary>
-    /// Returns the price in crystals for the gold that is missing. A crystal buys 1000 gold if little is missing, and up
-    /// to 2000 if much is missing.
+    /// Returns the price in crystals for the gold that is missing. A crystal buys 1000 gold if little is missing, and
+    /// up to 2000 if much is missing.
     /// </summary>
     public static int GetCrystalsForMissingGold(int cost)
     {

@@ -1,8 +1,8 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// Gold prices of a revive. Each mode has a table of its own. A row contains the last level to which it applies, and the
-/// price.
+/// Gold prices of a revive. Each mode has a table of its own. A row contains the last level to which it applies, and
+/// the price.
 /// </summary>
 public sealed class RevivePrices
 {

@@ -1,6 +1,8 @@
 namespace Vantorix.Game;
 
-/// <summary>Names and versions of the current events. Their storage keys contain them, so that the next event starts empty.</summary>
+/// <summary>
+/// Names and versions of the current events. Their storage keys contain them, so that the next event starts empty.
+/// </summary>
 public static class EventRuns
 {
     /// <summary>

@@ -25,7 +25,9 @@ public static class Subscriptions
     /// <param name="TierKey">Key of the tier of the current term. Empty if the subscription has no tiers.</param>
     /// <param name="PaidDaysKey">Key of the number of days that have been paid out.</param>
     /// <param name="InitialItems">The goods that a new term grants at once.</param>
-    /// <param name="DailyItemsByTier">The goods of each day, by tier. If there is only one entry, it is for all tiers.</param>
+    /// <param name="DailyItemsByTier">
+    /// The goods of each day, by tier. If there is only one entry, it is for all tiers.
+    /// </param>
     sealed record SubscriptionData(
         string FlagKey,
         string TierKey,

@@ -3,8 +3,8 @@ using System.Text.Json.Serialization;
 namespace Vantorix.Protocol;
 
 /// <summary>
-/// Everything that the game can grant, sell, show as a reward or log as a resource. Data files, texts, saves and messages
-/// use the names in capitals, or the numbers. <see cref="StoredNames"/> translates them.
+/// Everything that the game can grant, sell, show as a reward or log as a resource. Data files, texts, saves and
+/// messages use the names in capitals, or the numbers. <see cref="StoredNames"/> translates them.
 /// </summary>
 // csharpier-ignore-start
 public enum RewardType

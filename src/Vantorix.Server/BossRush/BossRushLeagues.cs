@@ -88,8 +88,8 @@ public sealed class BossRushLeagues(Store store, SimulatedPlayers simulatedPlaye
     )
     {
         double maxPoints = MaxPointsByLeague[league - 1] * (0.1 + 0.9 * simulated.GetStableRandom(board, 100));
-        // CalculatePoints multiplies by the square of the general skill. Cancel that out, because everybody in a league is
-        // good enough for it.
+        // CalculatePoints multiplies by the square of the general skill. Cancel that out, because everybody in a league
+        // is good enough for it.
         long maxPointsBeforeSkill = (long)(maxPoints / Math.Pow(simulated.Skill, 2));
         return new()
         {

@@ -1,9 +1,9 @@
 namespace Vantorix.Server;
 
 /// <summary>
-/// Answers the requests about one subject. Each public method that takes a <see cref="Sender"/> and a request answers all
-/// requests of that type, and is found without registration. The constructor may ask for the clock, the store and other
-/// groups.
+/// Answers the requests about one subject. Each public method that takes a <see cref="Sender"/> and a request answers
+/// all requests of that type, and is found without registration. The constructor may ask for the clock, the store and
+/// other groups.
 /// </summary>
 public abstract class RequestGroup;
 

@@ -73,7 +73,9 @@ static partial class GameNames
         ["fb"] = "",
     };
 
-    /// <summary>Turns a name from the code into plain words: "RedeemedGift" and "GIFT_CODE" become "gift code".</summary>
+    /// <summary>
+    /// Turns a name from the code into plain words: "RedeemedGift" and "GIFT_CODE" become "gift code".
+    /// </summary>
     public static string ToWords(string name)
     {
         // Written in lower case and between underscores, a word has no boundary inside.

@@ -24,7 +24,8 @@ public sealed partial class SimulatedPlayer
     public int GetSeasonPoints(DateTime now, MatchSeason season)
     {
         int half = GetFinalSeasonPoints(Skill) / 2;
-        // CalculatePoints multiplies by the square of the skill. These points already depend on the skill, so cancel that out.
+        // CalculatePoints multiplies by the square of the skill. These points already depend on the skill, so cancel
+        // that out.
         long maxPoints = (long)(half / Math.Max(0.01, Skill * Skill));
         return half + (int)CalculatePoints(now, season.Start, season.End, maxPoints, $"season{season.Number}");
     }

@@ -51,7 +51,9 @@ public class EnemyLifeTests
         return enemy;
     }
 
-    /// <summary>Returns the simple fields of the enemy and what belongs to it, and the state of all its objects.</summary>
+    /// <summary>
+    /// Returns the simple fields of the enemy and what belongs to it, and the state of all its objects.
+    /// </summary>
     static Dictionary<string, object?> Values(Enemy enemy)
     {
         Dictionary<string, object?> values = [];

@@ -204,7 +204,8 @@ public class ProfileLogTests
         Assert.True(server.Post(door, totals, server.OwnerHeader).IsSuccessStatusCode);
         Upload();
 
-        // With ShouldReplaceLocalValues off, a correction is stored separately and does not replace the player's own values.
+        // With ShouldReplaceLocalValues off, a correction is stored separately and does not replace the player's own
+        // values.
         ProfileChangeLog.Settings.ShouldReplaceLocalValues = false;
         Wallet.AddOrSpendCrystals(5, CrystalSource.Cho, "", true, "token", TransactionSource.ClanAid);
         Assert.True(

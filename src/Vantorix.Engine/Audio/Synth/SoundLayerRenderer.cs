@@ -58,8 +58,8 @@ static class SoundLayerRenderer
     }
 
     /// <summary>
-    /// Adds one wave. A phase is a position within the wave: it goes from 0 to 1 and then begins again. A step is how far
-    /// the phase advances in one frame. A second wave, the modulator, can shift the phase back and forth (FM).
+    /// Adds one wave. A phase is a position within the wave: it goes from 0 to 1 and then begins again. A step is how
+    /// far the phase advances in one frame. A second wave, the modulator, can shift the phase back and forth (FM).
     /// </summary>
     static void AddWave(SoundLayer layer, UnisonVoice voice, float length, StereoBuffer target)
     {

@@ -1,6 +1,8 @@
 namespace Vantorix.Game;
 
-/// <summary>The sprites of the drones' bullets. Each kind of shot has a drawing, and each skin another colour.</summary>
+/// <summary>
+/// The sprites of the drones' bullets. Each kind of shot has a drawing, and each skin another colour.
+/// </summary>
 public sealed class DroneBulletSprites
 {
     /// <summary>Stands for the shots with which drone 6 freezes enemies.</summary>

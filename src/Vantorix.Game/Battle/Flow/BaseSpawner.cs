@@ -42,7 +42,9 @@ public abstract class BaseSpawner : Component
     /// <summary>Whether all enemies of the wave have been spawned.</summary>
     public virtual bool IsFullySpawned => false;
 
-    /// <summary>Number of enemies below which light ones join the wave; see <see cref="ReinforcementSender"/>.</summary>
+    /// <summary>
+    /// Number of enemies below which light ones join the wave; see <see cref="ReinforcementSender"/>.
+    /// </summary>
     public virtual int ReinforcementThreshold => Data.ReinforcementThreshold;
 
     /// <summary>The same number for the time before the wave begins. It is 0 if that time has to be quiet.</summary>

@@ -1,7 +1,7 @@
 namespace Vantorix.Game;
 
-// What follows when the ship is lost or the battle is over: the offer of a revive, and the result. Each end is processed
-// only once.
+// What follows when the ship is lost or the battle is over: the offer of a revive, and the result. Each end is
+// processed only once.
 public partial class BattleManager
 {
     const float FlyOffHeight = 15;

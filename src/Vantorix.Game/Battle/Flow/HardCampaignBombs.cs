@@ -3,7 +3,8 @@ using System.Text.Json;
 namespace Vantorix.Game;
 
 /// <summary>
-/// What the harder difficulties of the campaign add to a wave: some enemies throw bombs, and laser bombs come from above.
+/// What the harder difficulties of the campaign add to a wave: some enemies throw bombs, and laser bombs come from
+/// above.
 /// </summary>
 sealed class HardCampaignBombs
 {

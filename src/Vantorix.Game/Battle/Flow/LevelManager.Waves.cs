@@ -2,8 +2,9 @@ using System.Collections;
 
 namespace Vantorix.Game;
 
-// Loads the waves and shows them one after another. They are created inactive, so that starting one only has to activate
-// it. A wave starts a moment after it was shown, see AnnounceWave. Modes with special waves load and show them themselves.
+// Loads the waves and shows them one after another. They are created inactive, so that starting one only has to
+// activate it. A wave starts a moment after it was shown, see AnnounceWave. Modes with special waves load and show them
+// themselves.
 public partial class LevelManager
 {
     internal const string BossFolder = "DataBossCampaign/LevelBoss";

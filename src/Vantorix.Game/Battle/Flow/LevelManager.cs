@@ -55,8 +55,8 @@ public partial class LevelManager : Component
     public readonly List<string> WaveIds = [];
 
     /// <summary>
-    /// The place of the current wave in <see cref="WaveObjects"/> and <see cref="Spawners"/>. It moves on as soon as the
-    /// wave is over.
+    /// The place of the current wave in <see cref="WaveObjects"/> and <see cref="Spawners"/>. It moves on as soon as
+    /// the wave is over.
     /// </summary>
     public int WaveIndex;
 

@@ -20,7 +20,9 @@ public sealed class BossCrystals
     /// </summary>
     /// <param name="Level">The boss's campaign level.</param>
     /// <param name="Boss">The boss's number, which decides how many crystals it can drop.</param>
-    /// <param name="ChanceDifficulty">The difficulty that decides the chance, or <see cref="EndlessDifficulty"/>.</param>
+    /// <param name="ChanceDifficulty">
+    /// The difficulty that decides the chance, or <see cref="EndlessDifficulty"/>.
+    /// </param>
     readonly record struct Counter(int Difficulty, int Level, int Boss, int ChanceDifficulty)
     {
         public string Key => GetKey(Difficulty, Level);

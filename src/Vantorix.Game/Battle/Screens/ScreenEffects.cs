@@ -14,7 +14,9 @@ public enum ScreenEffect
     Disrupted = 5,
 }
 
-/// <summary>Shows effects that cover the whole screen. They belong to the camera, and are created when needed.</summary>
+/// <summary>
+/// Shows effects that cover the whole screen. They belong to the camera, and are created when needed.
+/// </summary>
 public sealed class ScreenEffects : Component
 {
     const string TemplateFolder = "Battle/ScreenEffect/";

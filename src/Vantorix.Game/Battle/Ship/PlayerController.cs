@@ -3,8 +3,8 @@ using System.Numerics;
 namespace Vantorix.Game;
 
 /// <summary>
-/// Decides what the player's ship does in each update: fly in or out, follow the player's steering, and fire. Each topic
-/// has a class of its own. Every battle has one controller, on the same object as <see cref="PlayerShip"/>.
+/// Decides what the player's ship does in each update: fly in or out, follow the player's steering, and fire. Each
+/// topic has a class of its own. Every battle has one controller, on the same object as <see cref="PlayerShip"/>.
 /// </summary>
 public sealed class PlayerController : Component
 {

@@ -3,8 +3,9 @@ using System.Numerics;
 namespace Vantorix.Game;
 
 /// <summary>
-/// The player's ship: it takes hits, dies, is revived, and switches between the ships that the player can fly. What else
-/// can happen to it has classes of its own. Every battle has one, on the same object as <see cref="PlayerController"/>.
+/// The player's ship: it takes hits, dies, is revived, and switches between the ships that the player can fly. What
+/// else can happen to it has classes of its own. Every battle has one, on the same object as <see
+/// cref="PlayerController"/>.
 /// </summary>
 public partial class PlayerShip : Component
 {

@@ -3,8 +3,8 @@ using System.Numerics;
 namespace Vantorix.Game;
 
 /// <summary>
-/// Steers the ship. Depending on the settings, it copies the pointer's movement one to one or flies to the pointer. Keys
-/// work in both cases. The ship never leaves the field.
+/// Steers the ship. Depending on the settings, it copies the pointer's movement one to one or flies to the pointer.
+/// Keys work in both cases. The ship never leaves the field.
 /// </summary>
 public sealed class ShipSteering(PlayerController controller)
 {

@@ -68,7 +68,8 @@ public sealed class ShotDamage(PlayerController controller)
     internal float GetFullUpgradeFactor(int ship) => 1 + BonusPerUpgrade[ship] * GetUpgrades(ship);
 
     /// <summary>
-    /// Returns the factor of a skin. Half of its bonus applies at once, and the other half over ten levels of skin power.
+    /// Returns the factor of a skin. Half of its bonus applies at once, and the other half over ten levels of skin
+    /// power.
     /// </summary>
     public float GetSkinFactor(int ship, int skin)
     {

@@ -31,7 +31,9 @@ public static class Difficulties
             _ => Color.FromHex("#FF8A7A"),
         };
 
-    /// <summary>Returns the difficulty as most saved values, messages and reports contain it, which count from 0.</summary>
+    /// <summary>
+    /// Returns the difficulty as most saved values, messages and reports contain it, which count from 0.
+    /// </summary>
     public static int ToStored(int difficulty) => difficulty - 1;
 
     /// <summary>Returns the difficulty of a saved value. See <see cref="ToStored"/>.</summary>

@@ -170,7 +170,8 @@ public static class GameNumbers
     ];
 
     /// <summary>
-    /// What each ship adds to the chance that a merged ship drops, in percent. The current ship and all before it count.
+    /// What each ship adds to the chance that a merged ship drops, in percent. The current ship and all before it
+    /// count.
     /// </summary>
     public static readonly ShipTable<int> MergedShipDropBonuses = [0, 0, 0, 0, 0, 1, 2, 4, 8, 12];
 }

@@ -34,8 +34,8 @@ public static class SupportRequests
     }
 
     /// <summary>
-    /// Hands the player's data to support, who read it with the developers' panel. It is always copied to the clipboard,
-    /// and sent to the server if there is one.
+    /// Hands the player's data to support, who read it with the developers' panel. It is always copied to the
+    /// clipboard, and sent to the server if there is one.
     /// </summary>
     public static void SendPlayerData()
     {

@@ -1,8 +1,8 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// Requests that keep the local data and the server's copy of an account from damaging each other. The callbacks receive
-/// whether the server has answered, and the answer.
+/// Requests that keep the local data and the server's copy of an account from damaging each other. The callbacks
+/// receive whether the server has answered, and the answer.
 /// </summary>
 static class StatusRequests
 {

@@ -33,7 +33,9 @@ public sealed class PooledTimer
     float sequenceSeconds;
     int nextActionIndex;
 
-    /// <summary>The times for <see cref="SequenceTiming.FromPreviousAction"/>, converted to times from the start.</summary>
+    /// <summary>
+    /// The times for <see cref="SequenceTiming.FromPreviousAction"/>, converted to times from the start.
+    /// </summary>
     readonly List<float> summedTimes = [];
 
     public bool IsRunning { get; private set; }

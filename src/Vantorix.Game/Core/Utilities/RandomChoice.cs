@@ -10,8 +10,8 @@ public static class RandomChoice
     /// <summary>Returns a random index, weighted by <paramref name="chances"/>.</summary>
     public static int PickWeightedIndex(float[] chances)
     {
-        // Add up in the same way as FindIndexAtRunningTotal: a rounding difference would leave the highest draws without a
-        // result.
+        // Add up in the same way as FindIndexAtRunningTotal: a rounding difference would leave the highest draws
+        // without a result.
         float sum = 0;
         foreach (float chance in chances)
             sum += chance;

@@ -2,7 +2,9 @@ using System.Globalization;
 
 namespace Vantorix.Game;
 
-/// <summary>The controls for mixed skin variants. They apply to the ship that was shown last, in the hangar or in a battle.</summary>
+/// <summary>
+/// The controls for mixed skin variants. They apply to the ship that was shown last, in the hangar or in a battle.
+/// </summary>
 public sealed class SkinVariantTools
 {
     SkinVariant? shownVariant;

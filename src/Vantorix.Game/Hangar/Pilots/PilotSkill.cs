@@ -1,8 +1,8 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// What pilots can be good at. Each skill brings a bonus in percent, or in seconds if its name ends with "Time". A "drop"
-/// is the chance that enemies leave something behind.
+/// What pilots can be good at. Each skill brings a bonus in percent, or in seconds if its name ends with "Time". A
+/// "drop" is the chance that enemies leave something behind.
 /// </summary>
 public enum PilotSkill
 {

@@ -10,8 +10,8 @@ public static class BossRushCatalog
     const int CoinsPerLeague = 4;
     const int LevelsPerCoin = 32;
 
-    // CalculateHealth calculates the health of a boss from these numbers. They are tuned with "./bench rush", so that every
-    // player reaches a level at which the ship is too weak for the time limit.
+    // CalculateHealth calculates the health of a boss from these numbers. They are tuned with "./bench rush", so that
+    // every player reaches a level at which the ship is too weak for the time limit.
     const float FirstHealth = 1500;
     const float HealthPerLevel = 40;
     const float HealthPerSquaredLevel = 0.02f;

@@ -1,7 +1,9 @@
 namespace Vantorix.Game;
 
 /// <summary>The type of race that is open, from the server's weekly schedule.</summary>
-/// <param name="IsMasterLeagueRunning">Whether the master league is running, in which players only use what they own.</param>
+/// <param name="IsMasterLeagueRunning">
+/// Whether the master league is running, in which players only use what they own.
+/// </param>
 /// <param name="MasterLeagueSwitchesAt">When the master league ends, or starts if it is not running.</param>
 public sealed record OpenRaceInfo(
     SurvivalRaceKind Kind,

@@ -45,7 +45,9 @@ public sealed record ScheduledTournament(
             _ => ClaimEnd,
         };
 
-    /// <summary>Returns the tournaments of a day in order. Each starts some minutes after the claim time of the last.</summary>
+    /// <summary>
+    /// Returns the tournaments of a day in order. Each starts some minutes after the claim time of the last.
+    /// </summary>
     public static IReadOnlyList<ScheduledTournament> CreateSchedule(TournamentDay day)
     {
         DateTime start = DateTime.ParseExact(

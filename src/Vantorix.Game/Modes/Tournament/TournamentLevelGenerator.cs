@@ -114,7 +114,9 @@ public sealed class TournamentLevelGenerator : PersistentSingleton<TournamentLev
         return $"Level{level}-{wave}";
     }
 
-    /// <summary>Draws one of the bosses in the range. After every second boss, a higher difficulty is possible.</summary>
+    /// <summary>
+    /// Draws one of the bosses in the range. After every second boss, a higher difficulty is possible.
+    /// </summary>
     string PickBoss()
     {
         int firstBoss = (range.First + BossLevelInterval - 1) / BossLevelInterval;

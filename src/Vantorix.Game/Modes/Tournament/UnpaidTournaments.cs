@@ -66,7 +66,9 @@ static class UnpaidTournaments
         );
     }
 
-    /// <summary>Requests the ranking and pays the player's prizes. After that, continues with the next tournament.</summary>
+    /// <summary>
+    /// Requests the ranking and pays the player's prizes. After that, continues with the next tournament.
+    /// </summary>
     /// <param name="prizesByPlace">Null if the server has not sent them. In that case, nothing is paid.</param>
     static void RequestRankingAndPay(UnpaidTournament unpaid, List<TournamentPlacePrizes>? prizesByPlace) =>
         TournamentRequests.ReadRanking(

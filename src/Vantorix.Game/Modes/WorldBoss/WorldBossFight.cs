@@ -10,7 +10,9 @@ static class WorldBossFight
     /// <summary>Health of the boss in a fight without a server, as in tests.</summary>
     const long DefaultHealth = 20_000_000;
 
-    /// <summary>The world bosses have no bodies of their own. They use those of these campaign bosses in turn.</summary>
+    /// <summary>
+    /// The world bosses have no bodies of their own. They use those of these campaign bosses in turn.
+    /// </summary>
     static readonly int[] CampaignBosses = [16, 20, 13, 17];
 
     static readonly ReportQueue<ReportWorldBossDamageRequest> Reports = new(

@@ -174,7 +174,9 @@ public static partial class HomeEntries
         Note = GetWorldBossNote,
     };
 
-    /// <summary>Returns the time left to fight the boss, or the time until the next one, for the small button.</summary>
+    /// <summary>
+    /// Returns the time left to fight the boss, or the time until the next one, for the small button.
+    /// </summary>
     static string GetWorldBossNote()
     {
         if (SharedBossStatus.Boss is not { } boss)

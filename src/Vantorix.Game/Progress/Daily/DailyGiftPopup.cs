@@ -56,7 +56,9 @@ public class DailyGiftPopup : SingletonPopup<DailyGiftPopup>
         gift.GetInChildren<Text>(inactive: true)!.Value = FormatNumber(DailyGifts.GetVipGiftAmount(minVip));
     }
 
-    /// <summary>Opens the calendar. Today's gift is already marked as received, because it is paid without a click.</summary>
+    /// <summary>
+    /// Opens the calendar. Today's gift is already marked as received, because it is paid without a click.
+    /// </summary>
     /// <param name="today">The day of the latest gift, from 1.</param>
     public void Show(int today)
     {

@@ -1,8 +1,8 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// The 28 daily gifts. The first visit of a day starts the new day: the gift is paid, and everything that is limited to a
-/// day is reset.
+/// The 28 daily gifts. The first visit of a day starts the new day: the gift is paid, and everything that is limited to
+/// a day is reset.
 /// </summary>
 public static partial class DailyGifts
 {

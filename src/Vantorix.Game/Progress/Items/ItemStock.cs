@@ -1,15 +1,16 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// The player's pieces, chests and drone tickets. Each change is also reported to the statistics and to the profile log.
+/// The player's pieces, chests and drone tickets. Each change is also reported to the statistics and to the profile
+/// log.
 /// </summary>
 public static class ItemStock
 {
     static readonly string[] ChestKeys = [SaveKeys.NormalChests, SaveKeys.EpicChests, SaveKeys.MythicalChests];
 
     /// <summary>
-    /// Experience needed to reach each chest level from the one before, starting with level 1. Players gain it by opening
-    /// chests.
+    /// Experience needed to reach each chest level from the one before, starting with level 1. Players gain it by
+    /// opening chests.
     /// </summary>
     public static readonly int[] ExperienceByChestLevel = [0, 10, 20, 40, 80, 150, 300, 600, 1000, 1500];
 

@@ -1,6 +1,8 @@
 namespace Vantorix.Game;
 
-/// <summary>Runs as long as the app: counts the seconds of play, and stores the last values when the app quits.</summary>
+/// <summary>
+/// Runs as long as the app: counts the seconds of play, and stores the last values when the app quits.
+/// </summary>
 [Priority(-200)]
 public partial class SessionRunner : PersistentSingleton<SessionRunner>
 {

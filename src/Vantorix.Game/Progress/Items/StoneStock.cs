@@ -156,7 +156,9 @@ public static class StoneStock
     }
 
     /// <param name="percents">The chance of each kind before the bonus.</param>
-    /// <param name="hasOwnBonus">Whether the whole bonus goes to the ship's own kind, instead of a part to each.</param>
+    /// <param name="hasOwnBonus">
+    /// Whether the whole bonus goes to the ship's own kind, instead of a part to each.
+    /// </param>
     static int PickStoneKind(int[] percents, int ownKind, bool hasOwnBonus)
     {
         const int BonusPercent = 10;

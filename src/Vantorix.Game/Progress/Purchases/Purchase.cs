@@ -293,8 +293,8 @@ public static class Purchase
     }
 
     /// <summary>
-    /// Tells the player what is missing, and offers it for sale. No shop can open during a battle, so there it is only a
-    /// toast.
+    /// Tells the player what is missing, and offers it for sale. No shop can open during a battle, so there it is only
+    /// a toast.
     /// </summary>
     public static void ShowMissingResources(Price price)
     {

@@ -3,7 +3,8 @@ using System.Text.Json.Serialization;
 namespace Vantorix.Game;
 
 /// <summary>
-/// A bundle of gifts from the developers, as a gift code brings it. <see cref="GiftPackageGranter"/> grants the contents.
+/// A bundle of gifts from the developers, as a gift code brings it. <see cref="GiftPackageGranter"/> grants the
+/// contents.
 /// </summary>
 public class GiftPackage
 {

@@ -1,7 +1,7 @@
 namespace Vantorix.Game;
 
-// The items of an award are a JSON object, such as {"gold": 500, "Drone3": 1}. This is the table of all its fields, with
-// what each of them grants. The fields keep their misspelt names, because stored awards contain them.
+// The items of an award are a JSON object, such as {"gold": 500, "Drone3": 1}. This is the table of all its fields,
+// with what each of them grants. The fields keep their misspelt names, because stored awards contain them.
 public partial class GiftPackageGranter
 {
     /// <summary>Grants what a field stands for. Not called if its value is 0.</summary>

@@ -1,8 +1,8 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// Finds rewards by the number of their ship, drone or wings. Each method returns <see cref="RewardType.None"/> if there
-/// is no such reward.
+/// Finds rewards by the number of their ship, drone or wings. Each method returns <see cref="RewardType.None"/> if
+/// there is no such reward.
 /// </summary>
 public static class NumberedRewards
 {

@@ -3,8 +3,8 @@ using System.Text.RegularExpressions;
 namespace Vantorix.Game;
 
 /// <summary>
-/// A group of rewards whose names only differ in their numbers. <see cref="RewardType.Ship4Skin3"/>, for example, belongs
-/// to the family "ShipSkin" and has the numbers 4 and 3.
+/// A group of rewards whose names only differ in their numbers. <see cref="RewardType.Ship4Skin3"/>, for example,
+/// belongs to the family "ShipSkin" and has the numbers 4 and 3.
 /// </summary>
 /// <param name="Number">The number of the ship, drone, wings, pilot or stone; 0 if there is none.</param>
 /// <param name="SecondNumber">The number of the skin or the part; 0 if there is none.</param>

@@ -1,6 +1,7 @@
 namespace Vantorix.Game;
 
-// Claims the rewards, and continues what was waiting for that: wheels, the event, or the daily reward of a subscription.
+// Claims the rewards, and continues what was waiting for that: wheels, the event, or the daily reward of a
+// subscription.
 public partial class RewardPopup
 {
     /// <summary>Claims the shown rewards. The panels close at once, so a second click has no effect.</summary>

@@ -49,7 +49,9 @@ public partial class RewardPopup
     static bool HasOnlyQuestPoints(List<int> ids) =>
         ids.TrueForAll(static id => (RewardType)id is RewardType.DailyQuestPoint or RewardType.WeeklyQuestPoint);
 
-    /// <summary>Resets what callers have set for the list that is shown now, so that it does not affect the next.</summary>
+    /// <summary>
+    /// Resets what callers have set for the list that is shown now, so that it does not affect the next.
+    /// </summary>
     void ForgetListDescription()
     {
         ShouldMarkPieces = false;

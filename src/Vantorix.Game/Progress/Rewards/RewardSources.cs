@@ -1,8 +1,8 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// Translates the source of a transaction. The wallet, the counters and analytics each have an enum of their own for it.
-/// Most of its values have the same name there. The methods list the others.
+/// Translates the source of a transaction. The wallet, the counters and analytics each have an enum of their own for
+/// it. Most of its values have the same name there. The methods list the others.
 /// </summary>
 static class RewardSources
 {

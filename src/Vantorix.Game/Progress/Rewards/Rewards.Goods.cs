@@ -243,7 +243,9 @@ public static partial class Rewards
             (_, _) => PlayerHangar.SetCostumeOwned(ship, costume, true)
         );
 
-    /// <summary>Finds out what kind of item the id stands for. Each of these methods returns null for other kinds.</summary>
+    /// <summary>
+    /// Finds out what kind of item the id stands for. Each of these methods returns null for other kinds.
+    /// </summary>
     static ItemAccess CreateAccess(RewardType id) =>
         FindUnnumberedItemAccess(id)
         ?? FindCardAccess(id)

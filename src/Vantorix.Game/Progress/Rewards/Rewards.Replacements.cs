@@ -18,8 +18,8 @@ public static partial class Rewards
     public static bool IsAlreadyUnlocked(RewardType id) => IsUnlockable(id) && GetOwnedAmount(id) > 0;
 
     /// <summary>
-    /// Returns the crystals that are paid instead of the item. Packs, chests, reward tracks, mails and gift codes all pay
-    /// the same.
+    /// Returns the crystals that are paid instead of the item. Packs, chests, reward tracks, mails and gift codes all
+    /// pay the same.
     /// </summary>
     public static Prize GetReplacement(RewardType id) =>
         new(RewardType.Crystal, GetReplacementCrystals(RewardFamily.Of(id)));

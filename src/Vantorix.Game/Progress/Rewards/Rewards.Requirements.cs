@@ -32,8 +32,8 @@ public static partial class Rewards
     }
 
     /// <summary>
-    /// Golden chests and their keys are obtained separately, and each is useless without the other. If the counterpart of
-    /// this item is missing, returns a message that says so, otherwise null.
+    /// Golden chests and their keys are obtained separately, and each is useless without the other. If the counterpart
+    /// of this item is missing, returns a message that says so, otherwise null.
     /// </summary>
     public static string? FindMissingCounterpartText(RewardType id) =>
         id switch

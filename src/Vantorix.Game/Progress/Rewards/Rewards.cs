@@ -23,8 +23,8 @@ public static partial class Rewards
     }
 
     /// <summary>
-    /// Takes a price in this item. Returns false and takes nothing if the player has too little, or if the item can only
-    /// be owned or not.
+    /// Takes a price in this item. Returns false and takes nothing if the player has too little, or if the item can
+    /// only be owned or not.
     /// </summary>
     public static bool TryPay(RewardType id, int price, TransactionSource source, string? bindingToken)
     {
@@ -61,8 +61,8 @@ public static partial class Rewards
 
 /// <summary>
 /// Rewards that are granted together, in the order in which the reward popup shows them. <see cref="Grant"/> gives a
-/// reward to the player and adds it to the list. <see cref="AddGranted"/> and the other methods only add what the player
-/// already has.
+/// reward to the player and adds it to the list. <see cref="AddGranted"/> and the other methods only add what the
+/// player already has.
 /// </summary>
 public sealed class RewardList(string? bindingToken = null)
 {
@@ -79,8 +79,8 @@ public sealed class RewardList(string? bindingToken = null)
     public readonly HashSet<int> GiftIndices = [];
 
     /// <summary>
-    /// Some entries are crystals that replace an item that the player already owned. This contains the index of each such
-    /// entry, and the replaced item.
+    /// Some entries are crystals that replace an item that the player already owned. This contains the index of each
+    /// such entry, and the replaced item.
     /// </summary>
     public readonly Dictionary<int, RewardType> ReplacedItemsByIndex = [];
 

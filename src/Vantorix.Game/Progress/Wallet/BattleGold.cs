@@ -1,15 +1,15 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// Calculates the gold for levels, bosses and endless runs. A divisor reduces the gold, for example to a tenth if a level
-/// was passed before; 0 means the same as 1. Most formulas end with the pilots' bonus, so a sum of several formulas
-/// contains it more than once.
+/// Calculates the gold for levels, bosses and endless runs. A divisor reduces the gold, for example to a tenth if a
+/// level was passed before; 0 means the same as 1. Most formulas end with the pilots' bonus, so a sum of several
+/// formulas contains it more than once.
 /// </summary>
 public static class BattleGold
 {
     /// <summary>
-    /// Each row applies from a level on. From there, the gold begins with the given amount, and rises by 100 whenever the
-    /// given number of levels has passed.
+    /// Each row applies from a level on. From there, the gold begins with the given amount, and rises by 100 whenever
+    /// the given number of levels has passed.
     /// </summary>
     static readonly (int FromLevel, int Gold, int LevelsPerRise)[] GoldByLevel =
     [

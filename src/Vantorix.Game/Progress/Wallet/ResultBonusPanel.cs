@@ -3,9 +3,9 @@ using System.Collections;
 namespace Vantorix.Game;
 
 /// <summary>
-/// What the player gets after a battle on top of its gold. The gold is doubled without a click. If the battle has earned
-/// too little or too much for that, there may be an offer instead: a wheel, or a bonus to claim. The number of wheels
-/// and bonuses per day is limited.
+/// What the player gets after a battle on top of its gold. The gold is doubled without a click. If the battle has
+/// earned too little or too much for that, there may be an offer instead: a wheel, or a bonus to claim. The number of
+/// wheels and bonuses per day is limited.
 /// </summary>
 public partial class ResultBonusPanel : Component
 {
@@ -249,7 +249,9 @@ public partial class ResultBonusPanel : Component
     /// <summary>
     /// Claims the offer. Only the first click counts, and the offer stays if no free rewards are available.
     /// </summary>
-    /// <param name="isFree">Whether a subscription pays for the bonus, so that it is not one of the free rewards.</param>
+    /// <param name="isFree">
+    /// Whether a subscription pays for the bonus, so that it is not one of the free rewards.
+    /// </param>
     void Claim(IEnumerator grant, FreeRewardPlace placement, bool isFree)
     {
         if (isClaimed || (!isFree && !FreeRewards.AreEnabled()))

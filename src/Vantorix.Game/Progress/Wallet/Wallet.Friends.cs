@@ -128,7 +128,9 @@ public partial class Wallet
         SocialConnection.Instance.IgnoredNoticeCount++;
     }
 
-    /// <summary>Shows a challenge. If the player cannot answer it now, declines it with the note that the player is busy.</summary>
+    /// <summary>
+    /// Shows a challenge. If the player cannot answer it now, declines it with the note that the player is busy.
+    /// </summary>
     public void ShowOrDeclineChallenge(MatchInvitationMessage invitation)
     {
         bool isBusy =
@@ -264,7 +266,9 @@ public partial class Wallet
         notice?.SetActive(false);
     }
 
-    /// <summary>Starts the match that the player has agreed to. Declines it if that is not possible after all.</summary>
+    /// <summary>
+    /// Starts the match that the player has agreed to. Declines it if that is not possible after all.
+    /// </summary>
     void EnterChallenge()
     {
         string opponentId = ChallengerId;

@@ -201,8 +201,8 @@ public partial class Wallet
     }
 
     /// <summary>
-    /// Returns whether a click in the bar may open a popup, and plays the sound of the click. Beginners have no shop yet,
-    /// so for them nothing happens. While something else needs the player's attention, there is only the sound.
+    /// Returns whether a click in the bar may open a popup, and plays the sound of the click. Beginners have no shop
+    /// yet, so for them nothing happens. While something else needs the player's attention, there is only the sound.
     /// </summary>
     static bool TryAcceptShopClick()
     {

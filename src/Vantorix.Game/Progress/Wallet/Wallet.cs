@@ -129,7 +129,9 @@ public partial class Wallet : SceneSingleton<Wallet>
             DevPanel.ReportImpossibleState("Crystals were bought without a binding token", true);
     }
 
-    /// <summary>Spends crystals if the amount is negative, as it usually is, and counts them for the statistics.</summary>
+    /// <summary>
+    /// Spends crystals if the amount is negative, as it usually is, and counts them for the statistics.
+    /// </summary>
     public static void AddOrSpendCrystals(
         int amount,
         CrystalUse use,

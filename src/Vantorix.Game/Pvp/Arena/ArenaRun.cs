@@ -11,8 +11,8 @@ public enum ArenaState
 
 /// <summary>
 /// An arena run: three hearts, and up to twelve wins against opponents who get better and better. It can be continued
-/// on another day. <see cref="OpenMatches"/> takes a heart at the start of each match and returns it unless the match is
-/// lost, so closing the app saves no heart.
+/// on another day. <see cref="OpenMatches"/> takes a heart at the start of each match and returns it unless the match
+/// is lost, so closing the app saves no heart.
 /// </summary>
 public static class ArenaRun
 {

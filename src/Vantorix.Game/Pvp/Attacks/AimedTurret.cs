@@ -2,7 +2,9 @@ using System.Collections;
 
 namespace Vantorix.Game;
 
-/// <summary>A gun that marks a point near the ship, turns towards it, and then fires a shot along a straight line.</summary>
+/// <summary>
+/// A gun that marks a point near the ship, turns towards it, and then fires a shot along a straight line.
+/// </summary>
 public sealed class AimedTurret : Component
 {
     const float ArrivalSeconds = 0.5f;

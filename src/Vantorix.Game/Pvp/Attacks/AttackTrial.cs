@@ -3,8 +3,8 @@ using System.Collections;
 namespace Vantorix.Game;
 
 /// <summary>
-/// A button in trial battles, where the player tries an item before buying it. Some skins, drones and expert cores attack
-/// the opponent in matches. The button shows such an attack on the player's own field.
+/// A button in trial battles, where the player tries an item before buying it. Some skins, drones and expert cores
+/// attack the opponent in matches. The button shows such an attack on the player's own field.
 /// </summary>
 public sealed class AttackTrial : Component
 {

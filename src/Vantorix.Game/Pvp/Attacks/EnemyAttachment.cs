@@ -1,8 +1,8 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// An effect that an opponent's attack attaches to an enemy on the player's field. It goes off later, at the latest when
-/// the enemy is gone.
+/// An effect that an opponent's attack attaches to an enemy on the player's field. It goes off later, at the latest
+/// when the enemy is gone.
 /// </summary>
 public abstract class EnemyAttachment : Component
 {
@@ -194,7 +194,9 @@ public sealed class LaserShield : EnemyAttachment
             Fire();
     }
 
-    /// <summary>The shield changes its colour with time, and the warning line fades in shortly before the beam.</summary>
+    /// <summary>
+    /// The shield changes its colour with time, and the warning line fades in shortly before the beam.
+    /// </summary>
     void ShowTimeLeft()
     {
         Shield.Color = Color.Lerp(EmptyColor, FullColor, secondsLeft / totalSeconds);

@@ -45,7 +45,9 @@ public sealed class LightningChain : Component
         Bolts[charge].Enabled = isStruck;
     }
 
-    /// <summary>Returns where the line to a charge begins: at the previous charge, or at this object for the first.</summary>
+    /// <summary>
+    /// Returns where the line to a charge begins: at the previous charge, or at this object for the first.
+    /// </summary>
     Vector2 GetPositionBefore(int charge) => charge == 0 ? Transform.Position : Charges[charge - 1].Position;
 
     IEnumerator Fight()

@@ -4,8 +4,8 @@ namespace Vantorix.Game;
 
 /// <summary>
 /// Runs the attacks of opponents on this player. A ship with a match skill attacks when its pilot collects it, and then
-/// at regular intervals. Wings and drones can attack as well. The attacks themselves are not sent over the network: each
-/// client sees which ships the others fly, and runs the attacks on its own player.
+/// at regular intervals. Wings and drones can attack as well. The attacks themselves are not sent over the network:
+/// each client sees which ships the others fly, and runs the attacks on its own player.
 /// </summary>
 public sealed class MatchAttacks : Component
 {
@@ -277,7 +277,9 @@ public sealed class MatchAttacks : Component
         return droneAttackCount <= BlockedFirstDrones && BattlePilots.HasSquad(PilotSquad.Spirit);
     }
 
-    /// <summary>Starts an attack at once if it can overlap with others. Any other waits until the field is free.</summary>
+    /// <summary>
+    /// Starts an attack at once if it can overlap with others. Any other waits until the field is free.
+    /// </summary>
     void QueueAttack(int seat, MatchAttack attack, bool isEvolved)
     {
         if (attack.CanOverlap)

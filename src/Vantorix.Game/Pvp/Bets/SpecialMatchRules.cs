@@ -51,8 +51,8 @@ public static class SpecialMatchRules
         $"{MatchRecords.GetSuperMatchesToday(GetCounterNumber(kind))}/{SuperMatchesPerDay}";
 
     /// <summary>
-    /// Puts on the skins that the player has chosen for matches, and draws the random ship if the match has one. Must run
-    /// before the other players see the ship.
+    /// Puts on the skins that the player has chosen for matches, and draws the random ship if the match has one. Must
+    /// run before the other players see the ship.
     /// </summary>
     public static void SelectShip(MatchTerms terms)
     {
@@ -87,7 +87,9 @@ public static class SpecialMatchRules
         }
     }
 
-    /// <summary>Prepares the skins and the ships for a battle. The previous battle may have changed the skins.</summary>
+    /// <summary>
+    /// Prepares the skins and the ships for a battle. The previous battle may have changed the skins.
+    /// </summary>
     public static void ApplyToBattle(MatchTerms terms)
     {
         EquippedLooks.EquipForBattle(isPvp: true);

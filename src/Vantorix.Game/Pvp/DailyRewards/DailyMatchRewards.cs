@@ -7,8 +7,8 @@ namespace Vantorix.Game;
 public sealed record DailyMatchReward(int Points, int MinCombatPower, int Coins, Prize Prize);
 
 /// <summary>
-/// Daily rewards for match points: ten steps, each paid once a day. Days begin at the player's midnight, by the server's
-/// clock. Rewards that were reached but not claimed are paid when the next day begins.
+/// Daily rewards for match points: ten steps, each paid once a day. Days begin at the player's midnight, by the
+/// server's clock. Rewards that were reached but not claimed are paid when the next day begins.
 /// </summary>
 public static class DailyMatchRewards
 {
@@ -53,8 +53,8 @@ public static class DailyMatchRewards
     }
 
     /// <summary>
-    /// Index of the next step to reach, or of the last one if none is left. Steps that were already claimed do not count.
-    /// After a defeat, the player may have too few points for them again.
+    /// Index of the next step to reach, or of the last one if none is left. Steps that were already claimed do not
+    /// count. After a defeat, the player may have too few points for them again.
     /// </summary>
     public static int NextStep =>
         Enumerable
@@ -105,8 +105,8 @@ public static class DailyMatchRewards
     }
 
     /// <summary>
-    /// Pays the unclaimed rewards of the steps that the player has reached and is about to lose, because points are taken
-    /// away.
+    /// Pays the unclaimed rewards of the steps that the player has reached and is about to lose, because points are
+    /// taken away.
     /// </summary>
     /// <param name="pointsLeft">The points after the loss. Steps that need no more than these stay reached.</param>
     static void PayReachedSteps(int pointsLeft)

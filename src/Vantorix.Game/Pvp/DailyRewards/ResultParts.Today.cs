@@ -3,8 +3,8 @@ namespace Vantorix.Game;
 public static partial class ResultParts
 {
     /// <summary>
-    /// The progress towards the day's next reward. It is not shown after arena matches, because the arena has rewards of
-    /// its own.
+    /// The progress towards the day's next reward. It is not shown after arena matches, because the arena has rewards
+    /// of its own.
     /// </summary>
     public static readonly ResultPart DailyReward = new("UI/ResultToday", order: 12)
     {

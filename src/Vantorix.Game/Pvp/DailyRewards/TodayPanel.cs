@@ -1,8 +1,8 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// The day at a glance on the match hub: progress to the next reward, the player's place in today's ranking, and friends
-/// who are online. All of it is updated live.
+/// The day at a glance on the match hub: progress to the next reward, the player's place in today's ranking, and
+/// friends who are online. All of it is updated live.
 /// </summary>
 public sealed class TodayPanel : Component
 {

@@ -1,8 +1,8 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// Invites somebody to a match. The player chooses the terms and then waits for an answer. The invitation goes either to
-/// a single player, or to everybody in a public chat.
+/// Invites somebody to a match. The player chooses the terms and then waits for an answer. The invitation goes either
+/// to a single player, or to everybody in a public chat.
 /// </summary>
 public sealed class MatchInvitePopup : SingletonPopup<MatchInvitePopup>
 {
@@ -135,7 +135,9 @@ public sealed class MatchInvitePopup : SingletonPopup<MatchInvitePopup>
             ToastManager.Instance.Show(Localize("txt_msg_server_error"));
     }
 
-    /// <summary>Opens a room and posts its code in the chat. The first player who uses the code becomes the opponent.</summary>
+    /// <summary>
+    /// Opens a room and posts its code in the chat. The first player who uses the code becomes the opponent.
+    /// </summary>
     void PostOpenInvitation(MatchTerms terms)
     {
         string code = RoomCodes.CreateCode(terms);

@@ -3,7 +3,9 @@ namespace Vantorix.Game;
 /// <summary>Requests the notice that the server's operator has written for all players.</summary>
 static class OperatorNoticeRequest
 {
-    /// <summary>Repeats the request until there is a response. The notice stays valid until the game is closed.</summary>
+    /// <summary>
+    /// Repeats the request until there is a response. The notice stays valid until the game is closed.
+    /// </summary>
     public static void Send() =>
         GameRequests.Send<ReadOperatorNoticeResponse>(
             new ReadOperatorNoticeRequest(),

@@ -41,7 +41,9 @@ public sealed partial class UniverseXManager
             Chapters[i].IsUnlocked = i == 0 || Chapters[i - 1].IsComplete;
     }
 
-    /// <summary>The first chapter that is not complete, by number. If all are, the number after the last chapter.</summary>
+    /// <summary>
+    /// The first chapter that is not complete, by number. If all are, the number after the last chapter.
+    /// </summary>
     public int FirstIncompleteChapter
     {
         get

@@ -1,8 +1,8 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// Manages the roguelite mode: its hub, its seasons, and the player's results in each chapter. There is one instance for the whole process.
-/// Everything that lasts is in the player's save.
+/// Manages the roguelite mode: its hub, its seasons, and the player's results in each chapter. There is one instance
+/// for the whole process. Everything that lasts is in the player's save.
 /// </summary>
 public sealed partial class UniverseXManager : Component
 {

@@ -43,8 +43,8 @@ public static class UniverseXTalentTree
     static UniverseXShipStats Ship => UniverseXShipStats.Instance;
 
     /// <summary>
-    /// Reads a row of the table, such as "1 Left AddAttack 1 sapphires": a talent on the left that is paid in sapphires.
-    /// Talents on the right always are, so the last word is missing there.
+    /// Reads a row of the table, such as "1 Left AddAttack 1 sapphires": a talent on the left that is paid in
+    /// sapphires. Talents on the right always are, so the last word is missing there.
     /// </summary>
     static UniverseXTalent ReadRow(string[] columns)
     {

@@ -54,7 +54,8 @@ public sealed class UnpaidClanTours : ISharedRecord
 }
 
 /// <summary>
-/// Links a player to his tour, so that <see cref="Store.MoveOwner"/> also replaces his id there when he creates an account.
+/// Links a player to his tour, so that <see cref="Store.MoveOwner"/> also replaces his id there when he creates an
+/// account.
 /// </summary>
 [StoredAs("ClanTourist")]
 public sealed class ClanTourParticipant

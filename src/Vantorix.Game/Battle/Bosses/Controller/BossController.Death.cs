@@ -27,8 +27,8 @@ public partial class BossController
     public bool IsDying => IsPlayingDeathAnimation || hasFallenApart;
 
     /// <summary>
-    /// Whether the boss is dying, gone or fleeing, so that nothing can save it any more. If a stronger clone is about to
-    /// take its place, it does not count as beaten yet.
+    /// Whether the boss is dying, gone or fleeing, so that nothing can save it any more. If a stronger clone is about
+    /// to take its place, it does not count as beaten yet.
     /// </summary>
     bool IsBeaten => (IsDying || Escape is { HasBegun: true }) && Get<BossPair>() is not { IsWaitingForClone: true };
 
@@ -79,7 +79,9 @@ public partial class BossController
         BulletSweep.StartAt(Transform.Position);
     }
 
-    /// <summary>Protects the ship while the beaten boss leaves the field, and until the battle has noticed it.</summary>
+    /// <summary>
+    /// Protects the ship while the beaten boss leaves the field, and until the battle has noticed it.
+    /// </summary>
     internal static void ProtectShip(float seconds) =>
         TheShip.Player?.Protection.ExtendInvulnerability(seconds + ExtraInvulnerableSeconds);
 

@@ -189,7 +189,9 @@ public partial class BossController : BossPart
         CurrentPhase.Attacks.FillBag();
     }
 
-    /// <summary>Clips can depend on flags with the names of parts and attacks, which the boss loses in the fight.</summary>
+    /// <summary>
+    /// Clips can depend on flags with the names of parts and attacks, which the boss loses in the fight.
+    /// </summary>
     void ClearAnimatorFlag(string name)
     {
         if (BodyAnimator?.HasParameter(name) == true)

@@ -28,7 +28,9 @@ public class ConvoyBossPart : Enemy
         ConvoyDefenseGame.Instance?.ChangeEnemyStrength(-loss * BarLossPerDamage);
     }
 
-    /// <summary>Keeps the health constant even against pure damage, which bypasses <see cref="ChangeHealth"/>.</summary>
+    /// <summary>
+    /// Keeps the health constant even against pure damage, which bypasses <see cref="ChangeHealth"/>.
+    /// </summary>
     protected override float ApplyHealthChange(float delta) => Health;
 }
 

@@ -33,7 +33,9 @@ public partial class BossPart : Enemy
     /// <summary>Whether the boss needs the part to jump. It can no longer jump without any such part.</summary>
     public bool IsNeededToJump;
 
-    /// <summary>Whether the part powers the <see cref="BossShield"/>, which goes down with the last such part.</summary>
+    /// <summary>
+    /// Whether the part powers the <see cref="BossShield"/>, which goes down with the last such part.
+    /// </summary>
     public bool IsShieldGenerator;
 
     /// <summary>Parts whose health shares are changed together in the boss editor of the debug tools.</summary>

@@ -180,8 +180,8 @@ public partial class BossVariant : Component
     {
         float side = index < count / 2 ? -1 : 1;
         copy.Transform.LocalPosition = PairOffset with { X = side * PairOffset.X };
-        // The bodies and the range of their moves shrink, so that the bosses touch neither each other nor the edge of the
-        // screen. Campaign bosses shrink twice: themselves, and with the BossMove around them.
+        // The bodies and the range of their moves shrink, so that the bosses touch neither each other nor the edge of
+        // the screen. Campaign bosses shrink twice: themselves, and with the BossMove around them.
         foreach (BossController boss in copy.GetAllInChildren<BossController>(inactive: true))
             boss.Transform.LocalScale *= PairScale;
         foreach (LeapingBossMove mover in copy.GetAllInChildren<LeapingBossMove>(inactive: true))

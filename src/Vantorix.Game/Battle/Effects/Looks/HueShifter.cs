@@ -1,6 +1,8 @@
 namespace Vantorix.Game;
 
-/// <summary>Shifts the hue of all sprites below it, by a fixed angle or depending on its position on the screen.</summary>
+/// <summary>
+/// Shifts the hue of all sprites below it, by a fixed angle or depending on its position on the screen.
+/// </summary>
 public class HueShifter : Component
 {
     /// <summary>The present shift in degrees.</summary>

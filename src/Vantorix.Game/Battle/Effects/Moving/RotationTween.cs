@@ -1,8 +1,8 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// Rotates its object from one angle to another when it appears. The pairs of angles are used in random order, each once
-/// before any is repeated.
+/// Rotates its object from one angle to another when it appears. The pairs of angles are used in random order, each
+/// once before any is repeated.
 /// </summary>
 public class RotationTween : Component
 {

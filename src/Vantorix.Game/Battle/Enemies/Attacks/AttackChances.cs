@@ -1,7 +1,8 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// How likely a wave enemy is to have each special attack, in percent. This depends on the mode, the level and the wave.
+/// How likely a wave enemy is to have each special attack, in percent. This depends on the mode, the level and the
+/// wave.
 /// </summary>
 /// <param name="AimedDive">Chance that a dive aims at the ship.</param>
 /// <param name="DeathShot">Chance that the enemy fires when it dies.</param>

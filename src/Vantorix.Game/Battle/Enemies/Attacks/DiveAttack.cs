@@ -3,7 +3,8 @@ using System.Collections;
 namespace Vantorix.Game;
 
 /// <summary>
-/// The enemy swells and changes its colour as a warning. It then dives past the ship or at it, and comes back from above.
+/// The enemy swells and changes its colour as a warning. It then dives past the ship or at it, and comes back from
+/// above.
 /// </summary>
 public sealed class DiveAttack(FormationAttacks attacks) : FormationAttack(attacks)
 {

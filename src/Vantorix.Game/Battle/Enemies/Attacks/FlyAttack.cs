@@ -9,8 +9,8 @@ namespace Vantorix.Game;
 public sealed class FlyAttack(FormationAttacks attacks) : FormationAttack(attacks)
 {
     /// <summary>
-    /// How high above the ship the enemy must be to fire. Players cannot react to aimed shots from near, beside or behind
-    /// them.
+    /// How high above the ship the enemy must be to fire. Players cannot react to aimed shots from near, beside or
+    /// behind them.
     /// </summary>
     const float MinFireHeight = 4;
 

@@ -44,7 +44,9 @@ public sealed class FormationAttacks : Component
     /// <summary>Whether the slot has left the field, so that the enemy does not return to it.</summary>
     internal bool IsSlotOutside => SlotMarker.Exists() && MathF.Abs(SlotMarker.Position.X) > FieldHalfWidth;
 
-    /// <summary>Whether the formation was destroyed during a fly attack, so that there is no slot to return to.</summary>
+    /// <summary>
+    /// Whether the formation was destroyed during a fly attack, so that there is no slot to return to.
+    /// </summary>
     internal bool HasLostSlot => Fly.IsPlanned && SlotMarker != null && !SlotMarker.Exists();
 
     protected override void Wake() => Enemy = Get<Enemy>()!;

@@ -2,7 +2,9 @@ using System.Collections;
 
 namespace Vantorix.Game;
 
-/// <summary>The attack that a wave enemy repeats if its wave makes it a large one. A red glow marks these enemies.</summary>
+/// <summary>
+/// The attack that a wave enemy repeats if its wave makes it a large one. A red glow marks these enemies.
+/// </summary>
 public sealed class LargeEnemyAttack : Component
 {
     const float FirstDelay = 3;

@@ -4,8 +4,8 @@ namespace Vantorix.Game;
 static class ChallengeDrops
 {
     /// <summary>
-    /// The highest roll, from 0 to 9, with which a boss drops each reward. With a higher one, it drops gold instead. The
-    /// first number is for the early waves, the second for the later ones.
+    /// The highest roll, from 0 to 9, with which a boss drops each reward. With a higher one, it drops gold instead.
+    /// The first number is for the early waves, the second for the later ones.
     /// </summary>
     static readonly Dictionary<ChallengePrize, (int Early, int Late)> BossRewardRolls = new()
     {

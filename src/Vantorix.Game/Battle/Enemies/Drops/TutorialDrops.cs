@@ -1,6 +1,8 @@
 namespace Vantorix.Game;
 
-/// <summary>The drops of the first battle. <see cref="TutorialProgress"/> lists after how many kills they come.</summary>
+/// <summary>
+/// The drops of the first battle. <see cref="TutorialProgress"/> lists after how many kills they come.
+/// </summary>
 static class TutorialDrops
 {
     public static void DropShip(Enemy boss)

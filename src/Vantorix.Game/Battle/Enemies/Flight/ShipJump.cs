@@ -1,8 +1,8 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// Jumps at the ship and back. Some enemies do so again and again, some when they are hit, and restless ones because they
-/// have waited in the formation for too long.
+/// Jumps at the ship and back. Some enemies do so again and again, some when they are hit, and restless ones because
+/// they have waited in the formation for too long.
 /// </summary>
 public sealed class ShipJump(EnemyFlight flight) : FlightMove(flight)
 {

@@ -11,7 +11,8 @@ public sealed class EnemyFire(Enemy enemy)
     const float MaxBombSpeed = 6;
 
     /// <summary>
-    /// How high above the ship an enemy must be to fire. Players cannot react to shots from near, beside or behind them.
+    /// How high above the ship an enemy must be to fire. Players cannot react to shots from near, beside or behind
+    /// them.
     /// </summary>
     const float MinHeightAboveShip = 2.5f;
 
@@ -151,7 +152,9 @@ public sealed class EnemyFire(Enemy enemy)
             EnemyShots.Fire(enemy, BulletSpeed);
     }
 
-    /// <summary>Whether the enemy is more than this distance above the ship, so that players can react to its shots.</summary>
+    /// <summary>
+    /// Whether the enemy is more than this distance above the ship, so that players can react to its shots.
+    /// </summary>
     internal bool IsAboveShip(float distance) =>
         TheShip.Transform is not { } ship || enemy.Transform.Position.Y - ship.Position.Y > distance;
 

@@ -1,6 +1,8 @@
 namespace Vantorix.Game;
 
-/// <summary>The guns in an enemy's template. Ice, wind and EMPs hold them, and slow effects delay their shots.</summary>
+/// <summary>
+/// The guns in an enemy's template. Ice, wind and EMPs hold them, and slow effects delay their shots.
+/// </summary>
 public sealed class EnemyGuns(Enemy enemy)
 {
     /// <summary>All guns of the object and of the objects below it.</summary>

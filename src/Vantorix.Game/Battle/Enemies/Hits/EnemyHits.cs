@@ -2,7 +2,9 @@ using System.Collections;
 
 namespace Vantorix.Game;
 
-/// <summary>Applies what hits an enemy: the ship's bullets, drones, guard balls and the wave of the super mode.</summary>
+/// <summary>
+/// Applies what hits an enemy: the ship's bullets, drones, guard balls and the wave of the super mode.
+/// </summary>
 public sealed partial class EnemyHits(Enemy enemy)
 {
     const float BeamInterval = 0.5f;

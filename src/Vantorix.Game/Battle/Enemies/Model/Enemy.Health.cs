@@ -2,8 +2,8 @@ using System.Collections;
 
 namespace Vantorix.Game;
 
-// The health of an enemy, and everything that changes it. Hits call ChangeHealth, which first adds the player's bonuses to
-// the damage, and then adapts it to the length of the fight.
+// The health of an enemy, and everything that changes it. Hits call ChangeHealth, which first adds the player's bonuses
+// to the damage, and then adapts it to the length of the fight.
 public partial class Enemy
 {
     const int GradualHealSteps = 10;

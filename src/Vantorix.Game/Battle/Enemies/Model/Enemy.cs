@@ -126,7 +126,9 @@ public partial class Enemy : Component
         Animator.Speed = 1;
     }
 
-    /// <summary>Starts the animation after a delay, so that the enemies of a wave do not beat their wings in unison.</summary>
+    /// <summary>
+    /// Starts the animation after a delay, so that the enemies of a wave do not beat their wings in unison.
+    /// </summary>
     void StartAnimationSoon() =>
         CallLater(nameof(StartAnimation), GameRandom.Range(0.7f, MaxAnimationDelay == 0 ? 2 : MaxAnimationDelay));
 

@@ -9,7 +9,9 @@ public sealed class GrowingEnemy : Component
     public string GrownTemplate = "";
     public float SecondsBeforeGrowth = 10;
 
-    /// <summary>Health of the new enemy, as a multiple of this one's full health. 0 means the health of its template.</summary>
+    /// <summary>
+    /// Health of the new enemy, as a multiple of this one's full health. 0 means the health of its template.
+    /// </summary>
     public float HealthFactor;
 
     /// <summary>Played when another enemy has turned into this one.</summary>

@@ -3,8 +3,8 @@ using System.Collections;
 namespace Vantorix.Game;
 
 /// <summary>
-/// The states that attackers inflict on an enemy: it can be slowed, burned, frozen, ruptured, infected with a toxic blast,
-/// or take damage over time. The timer of a state is -1 while the enemy is not in it.
+/// The states that attackers inflict on an enemy: it can be slowed, burned, frozen, ruptured, infected with a toxic
+/// blast, or take damage over time. The timer of a state is -1 while the enemy is not in it.
 /// </summary>
 public sealed class EnemyStatus(Enemy enemy)
 {

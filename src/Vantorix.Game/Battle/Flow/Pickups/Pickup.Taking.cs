@@ -46,8 +46,8 @@ public partial class Pickup
     }
 
     /// <summary>
-    /// Remembers a collected ship if it is a part of a merged ship. Returns that merged ship if both parts have now been
-    /// collected, and otherwise the ship passed in.
+    /// Remembers a collected ship if it is a part of a merged ship. Returns that merged ship if both parts have now
+    /// been collected, and otherwise the ship passed in.
     /// </summary>
     static int MergeWithCollectedPart(int collected)
     {

@@ -1,7 +1,8 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// The time until a ship can evolve again. It is chosen at random, and changed by the evolve talent and by expert items.
+/// The time until a ship can evolve again. It is chosen at random, and changed by the evolve talent and by expert
+/// items.
 /// </summary>
 public sealed class EvolveWait
 {

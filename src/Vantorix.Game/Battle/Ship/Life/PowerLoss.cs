@@ -1,7 +1,8 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// How far the weapon's power level drops when the ship loses a life. An expert item and the tech tree can prevent that.
+/// How far the weapon's power level drops when the ship loses a life. An expert item and the tech tree can prevent
+/// that.
 /// </summary>
 public sealed class PowerLoss(PlayerShip ship)
 {

@@ -3,8 +3,8 @@ using System.Numerics;
 namespace Vantorix.Game;
 
 /// <summary>
-/// The end of a bullet, and what is visible then. Some bullets survive several hits. The last hit shows an impact effect
-/// and hides the bullet, which returns to its pool once its trail has faded.
+/// The end of a bullet, and what is visible then. Some bullets survive several hits. The last hit shows an impact
+/// effect and hides the bullet, which returns to its pool once its trail has faded.
 /// </summary>
 public partial class PlayerBullet
 {

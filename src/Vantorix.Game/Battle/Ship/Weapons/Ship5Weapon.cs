@@ -81,8 +81,8 @@ public sealed class Ship5Weapon(PlayerController controller) : ShipWeapon(contro
     public override float DamageFactor => 0.8414f;
 
     /// <summary>
-    /// Includes the factors of the power level and of the server. They cannot be applied when the ship fires, because its
-    /// laser hits all the time.
+    /// Includes the factors of the power level and of the server. They cannot be applied when the ship fires, because
+    /// its laser hits all the time.
     /// </summary>
     public override float GetFactorAgainst(Enemy target)
     {

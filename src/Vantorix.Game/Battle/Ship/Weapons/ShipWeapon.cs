@@ -3,8 +3,8 @@ using System.Numerics;
 namespace Vantorix.Game;
 
 /// <summary>
-/// The weapon of a ship: what it fires at each power level, how often, and how much damage that does. Most tables are by
-/// power level, 0 to 15. Their last entry is for super mode.
+/// The weapon of a ship: what it fires at each power level, how often, and how much damage that does. Most tables are
+/// by power level, 0 to 15. Their last entry is for super mode.
 /// </summary>
 /// <param name="ship">The number of the ship, from 1.</param>
 public abstract class ShipWeapon(PlayerController controller, int ship)
