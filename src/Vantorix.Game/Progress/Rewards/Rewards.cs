@@ -191,6 +191,8 @@ public sealed class RewardList(string? bindingToken = null)
     {
         RewardType id = (RewardType)source.Ids[index];
         int amount = source.Amounts[index];
+        if (source.GiftIndices.Contains(index))
+            GiftIndices.Add(Ids.Count);
         if (source.ReplacedItemsByIndex.TryGetValue(index, out RewardType owned))
             AddGrantedReplacement(owned, id, amount);
         else if (source.PieceIndices.Contains(index))
