@@ -110,7 +110,9 @@ static class BossesBench
         BattleStatistics statistics = new();
         for (int frame = 0; frame < MaxFrames && !statistics.IsOver; frame++)
         {
-            BattleManager.Instance.Revives.OffersMade = 0;
+            // There is no battle before the first frame.
+            if (BattleManager.HasInstance)
+                BattleManager.Instance.Revives.OffersMade = 0;
             World.RunFrame();
             statistics.AddUpdate();
         }
