@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Vantorix.Game;
 
 /// <summary>The table of the player's league of ten, with promotions and relegations.</summary>
@@ -61,11 +59,7 @@ public sealed class BossRushLeagueRow : Component
     /// <param name="leagueChange">1 if the place leads to a higher league, -1 to a lower one, otherwise 0.</param>
     public void ShowPlayer(int place, BossRushScore player, bool isOwn, int leagueChange)
     {
-        bool hasMedal = place <= 3;
-        MedalImage.GameObject.SetActive(hasMedal);
-        if (hasMedal)
-            MedalImage.Sprite = Sprite.Load("icons/rank-" + place);
-        PlaceText.Value = hasMedal ? "" : place.ToString(CultureInfo.InvariantCulture);
+        RankingPlace.Show(place, MedalImage, PlaceText);
         Background.Sprite = Sprite.Load(isOwn ? "ui/panel-card-selected" : "ui/panel-card");
         AvatarImage.Sprite = Avatars.GetPicture(player.Avatar);
         Countries.ShowFlag(FlagImage, player.CountryCode);

@@ -40,15 +40,7 @@ public sealed class TournamentRankingRow : Component
     void ShowPlaceAndName(int place, string id, string name, string country, int avatar, bool isOwn)
     {
         Background.Sprite = Sprite.Load(isOwn ? "ui/panel-card-selected" : "ui/panel-card");
-        bool hasMedal = place is > 0 and <= 3;
-        Medal.GameObject.SetActive(hasMedal);
-        if (hasMedal)
-        {
-            Medal.Sprite = Sprite.Load("icons/rank-" + place);
-            PlaceText.Value = "";
-        }
-        else
-            PlaceText.Value = place == 0 ? "–" : place.ToString(CultureInfo.InvariantCulture);
+        RankingPlace.Show(place, Medal, PlaceText);
         AvatarImage.Sprite = Avatars.GetPicture(avatar);
         Countries.ShowFlag(Flag, country);
         this.OpenOnClick(id);

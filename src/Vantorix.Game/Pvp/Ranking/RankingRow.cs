@@ -165,7 +165,7 @@ public sealed class RankingRow : RecycledRow<RankingEntry>
     {
         bool isOwn = entry.Id == PlayerSession.PlayerId;
         Background.Sprite = Sprite.Load(isOwn ? "ui/panel-card-selected" : "ui/panel-card");
-        ShowPlace(entry.Place);
+        RankingPlace.Show(entry.Place, MedalImage, PlaceText);
         AvatarImage.Sprite = Avatars.GetPicture(isOwn ? Avatars.ChosenAvatar : entry.Avatar);
         AvatarFrame.Sprite = Avatars.GetFrame(entry.PlayerLevel);
         PlayerLevelText.Value = FormatNumber(Math.Max(1, entry.PlayerLevel));
@@ -182,22 +182,6 @@ public sealed class RankingRow : RecycledRow<RankingEntry>
         else
             ShowLeague(entry.Points);
         this.OpenOnClick(entry.Id);
-    }
-
-    /// <summary>Shows a medal for the first three places, and a number for the others.</summary>
-    void ShowPlace(int place)
-    {
-        bool hasMedal = place is > 0 and <= 3;
-        MedalImage.GameObject.SetActive(hasMedal);
-        if (hasMedal)
-        {
-            MedalImage.Sprite = Sprite.Load("icons/rank-" + place);
-            PlaceText.Value = "";
-        }
-        else
-        {
-            PlaceText.Value = place == 0 ? "–" : FormatNumber(place);
-        }
     }
 
     void ShowLeague(int points)

@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Vantorix.Game;
 
 /// <summary>A player on the event leaderboard: rank, flag, name, levels won and coins.</summary>
@@ -22,14 +20,7 @@ public sealed class EventLeaderboardRow : Component
     public void Show(int place, EventScore player, bool isOwn)
     {
         Background.Sprite = Sprite.Load(isOwn ? "ui/panel-card-selected" : "ui/panel-card");
-        bool hasMedal = place is > 0 and <= 3;
-        Medal.GameObject.SetActive(hasMedal);
-        if (hasMedal)
-            Medal.Sprite = Sprite.Load("icons/rank-" + place);
-        RankText.Value =
-            hasMedal ? ""
-            : place == 0 ? "–"
-            : place.ToString(CultureInfo.InvariantCulture);
+        RankingPlace.Show(place, Medal, RankText);
         Countries.ShowFlag(Flag, player.CountryCode);
         AvatarView.ShowAvatar(AvatarImage, player.PlayerId, player.Avatar);
         VipIcon.GameObject.SetActive(player.VipLevel > 0);

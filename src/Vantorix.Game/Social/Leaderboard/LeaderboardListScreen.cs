@@ -45,7 +45,9 @@ public sealed class LeaderboardListScreen : LeaderboardScreen
         if (content.NoticeKey != null)
             NoticeText.Key = content.NoticeKey;
         List.ShowEntries(content.Players);
-        OwnRow.Show(PlayerSession.OwnProfile, content.OwnPlace);
+        // The server sends a text without a number if the player has no place.
+        _ = int.TryParse(content.OwnPlace, out int ownPlace);
+        OwnRow.Show(PlayerSession.OwnProfile, ownPlace);
     }
 
     public void ClickHome() => ClickWithSound(static () => SceneHistory.GoBack());

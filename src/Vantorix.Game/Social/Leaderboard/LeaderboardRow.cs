@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Vantorix.Game;
 
 /// <summary>
@@ -30,19 +28,15 @@ public sealed class LeaderboardRow : RecycledRow<PlayerProfile>
     public override void ShowEntry(PlayerProfile entry, int index)
     {
         base.ShowEntry(entry, index);
-        Show(entry, (index + 1).ToString(CultureInfo.InvariantCulture));
+        Show(entry, place: index + 1);
     }
 
-    public void Show(PlayerProfile player, string place)
+    /// <param name="place">0 for a player who has no place yet.</param>
+    public void Show(PlayerProfile player, int place)
     {
         bool isOwn = player.Id == PlayerSession.PlayerId;
-        bool hasMedal = place is "1" or "2" or "3";
         Background.Sprite = Sprite.Load(isOwn ? "ui/panel-card-selected" : "ui/panel-card");
-        MedalImage.GameObject.SetActive(hasMedal);
-        if (hasMedal)
-            MedalImage.Sprite = Sprite.Load("icons/rank-" + place);
-        string placeText = place is "" or "--" ? "–" : place;
-        PlaceText.Value = hasMedal ? "" : placeText;
+        RankingPlace.Show(place, MedalImage, PlaceText);
         AvatarImage.Sprite = Avatars.GetPicture(isOwn ? Avatars.ChosenAvatar : player.Avatar);
         AvatarFrameImage.Sprite = Avatars.GetFrame(player.PlayerLevel);
         PlayerLevelText.Value = FormatNumber(Math.Max(1, player.PlayerLevel));
