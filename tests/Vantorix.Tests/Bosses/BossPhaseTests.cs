@@ -128,13 +128,22 @@ public class BossPhaseTests
     [Fact]
     public void Stunning_one_part_stops_the_whole_boss_and_delays_its_rage_until_the_stun_ends()
     {
-        TinyBoss tiny = new([1], static boss => boss.Phases[0].IsAngry = true);
+        TinyBoss tiny = new(
+            [1],
+            static boss =>
+            {
+                boss.Phases[0].IsAngry = true;
+                boss.GameObject.Add<BossTurner>();
+            }
+        );
         Animator animator = tiny.Boss.BodyAnimator!;
         tiny.Boss.Speed.BecomeAngry();
         tiny.GetPart(0).ApplyStun(2);
+        tiny.Ship.Controller.Transform.Position = new Vector2(4, -4);
         TestShip.Run(1.5f);
-        Assert.Equal(0, animator.Speed);
+        Assert.Equal((0, 0), (animator.Speed, tiny.Boss.Transform.Rotation));
         TestShip.Run(2);
         Assert.True(animator.Speed > 1.01f);
+        Assert.NotEqual(0, tiny.Boss.Transform.Rotation);
     }
 }

@@ -17,8 +17,7 @@ public sealed class BossStun(BossController boss)
     /// <summary>What to restore when the stun ends.</summary>
     /// <param name="Speeds">Speed of each animator.</param>
     /// <param name="Spinners">The spinners that were turning.</param>
-    /// <param name="TurnSpeed">A <see cref="BossDisc"/> may change it during the stun.</param>
-    sealed record PreviousState(float[] Speeds, List<Rotator> Spinners, bool WasHeldInPlace, float TurnSpeed);
+    sealed record PreviousState(float[] Speeds, List<Rotator> Spinners, bool WasHeldInPlace);
 
     /// <summary>Null while the boss is not stunned.</summary>
     PreviousState? previousState;
@@ -64,8 +63,7 @@ public sealed class BossStun(BossController boss)
         previousState = new PreviousState(
             [.. animators.Select(static animator => animator.Speed)],
             [.. spinners.Where(static spinner => spinner.Exists() && spinner.Enabled)],
-            boss.IsHeldInPlace,
-            boss.Turner?.SpeedFactor ?? 1
+            boss.IsHeldInPlace
         );
         foreach (Animator animator in animators)
             animator.Speed = 0;
@@ -75,6 +73,7 @@ public sealed class BossStun(BossController boss)
             spinner.ShouldResetOnDisable = false;
             spinner.Enabled = false;
         }
+        boss.Turner?.IsStunned = true;
         boss.Mover?.StopMoving(shouldMoveOn: false);
         boss.IsHeldInPlace = true;
         ShowStunned(true);
@@ -90,8 +89,7 @@ public sealed class BossStun(BossController boss)
             animators[i].Speed = previous.Speeds[i];
         previous.Spinners.ForEach(static spinner => spinner.Enabled = true);
         boss.IsHeldInPlace = previous.WasHeldInPlace;
-        if (boss.Turner is { } turner)
-            turner.SpeedFactor = previous.TurnSpeed;
+        boss.Turner?.IsStunned = false;
         boss.Mover?.ResumeMoving();
         ShowStunned(false);
     }

@@ -44,12 +44,17 @@ public class BossTurner : Component
     /// <summary>Largest angle from upright, in degrees; 0 for no limit.</summary>
     public float MaxTilt;
 
+    /// <summary>Whether the boss is stunned, and therefore does not turn.</summary>
+    internal bool IsStunned;
+
     public void KeepUpright() => IsKeptUpright = true;
 
     public void FaceShip() => IsKeptUpright = false;
 
     protected override void Update()
     {
+        if (IsStunned)
+            return;
         float targetAngle = 0;
         if (!IsKeptUpright)
         {
