@@ -82,6 +82,15 @@ public sealed class ContinueKeyTests : IDisposable
     }
 
     [Fact]
+    public void Enter_claims_the_first_completed_quest_of_the_list()
+    {
+        QuestsRoom.FillQuestProgress();
+        Scenes.Load("DailyTask");
+        TestShip.Run(1);
+        Assert.Same(GameObject.FindFirst<TaskRow>()!.Button, ContinueKey.FindButton());
+    }
+
+    [Fact]
     public void Enter_and_Space_ignore_a_dialog_that_has_just_appeared_and_never_answer_yes()
     {
         List<string> said = [];

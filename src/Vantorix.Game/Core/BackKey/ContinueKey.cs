@@ -26,13 +26,22 @@ public sealed class ContinueKey : Component
     static bool IsSpaceForShip => BattleManager.State == BattleState.ShipLost && !BattleManager.IsDecided;
 
     /// <summary>
-    /// Returns the lowest marked button, which leads on. Those above it hand over gifts, which can wait.
+    /// Returns the lowest marked button, which leads on. Those above it hand over gifts, which can wait. Buttons with
+    /// the same name belong to the rows of a list, and the first row counts.
     /// </summary>
-    internal static Button? FindButton() =>
-        GameObject
-            .FindAll<ContinueKeyTarget>()
-            .Where(static mark => mark.Enabled)
-            .Select(static mark => mark.Get<Button>()!)
-            .Where(static button => button.CanBeClicked(NewButtonSeconds))
-            .MinBy(static button => button.Rect.WorldBounds.Center.Y);
+    internal static Button? FindButton()
+    {
+        Button[] buttons =
+        [
+            .. GameObject
+                .FindAll<ContinueKeyTarget>()
+                .Where(static mark => mark.Enabled)
+                .Select(static mark => mark.Get<Button>()!)
+                .Where(static button => button.CanBeClicked(NewButtonSeconds)),
+        ];
+        string? name = buttons.MinBy(GetHeight)?.Name;
+        return buttons.Where(button => button.Name == name).MaxBy(GetHeight);
+    }
+
+    static float GetHeight(Button button) => button.Rect.WorldBounds.Center.Y;
 }
