@@ -96,9 +96,8 @@ sealed class EndlessPlaceRemark : Component
             EndlessLevelGenerator.Points,
             reply =>
             {
-                if (this.Exists() && reply is { OwnPlace: not "", PlayerCount: > 0 })
-                    Get<Text>()!.Value +=
-                        " · " + Localize("tour_place", reply.OwnPlace, FormatNumber(reply.PlayerCount));
+                if (this.Exists() && reply is { PlayerCount: > 0 } && int.TryParse(reply.OwnPlace, out int place))
+                    Get<Text>()!.Value += " · " + Localize("tour_place", place, reply.PlayerCount);
             }
         );
 }

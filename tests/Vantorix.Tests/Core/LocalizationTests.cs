@@ -129,6 +129,12 @@ public partial class LocalizationTests
     }
 
     [Theory]
+    [InlineData(LanguageSetting.English, "1,200")]
+    [InlineData(LanguageSetting.German, "1.200")]
+    public void Whole_numbers_get_the_separators_of_the_language(LanguageSetting language, string expected) =>
+        Assert.Equal(expected, new PluralFormatter(language).Fill("{0}", 1200));
+
+    [Theory]
     [InlineData("il {0}%", "il 7%, l'8%, il 10%, l'11%, il 18%, l'80%, l'1,5%")]
     [InlineData("Il {0}%", "Il 2%, L'11%")]
     [InlineData("del {0}%", "del 1.000%, dell'8.000%, del 110%, dell'1%")]

@@ -7,7 +7,7 @@ namespace Vantorix.Game;
 /// Fills in placeholders and chooses plural forms: "{0} {0:level|levels}" becomes "1 level" or "5 levels". Most
 /// languages list two forms: for one, and for more. Some need none. Russian has three: for one, for two to four, and
 /// for more. Arabic has four: for one, for two, for three to ten, and for more. Its form for two is shown without the
-/// number.
+/// number. Whole numbers get separators between their thousands.
 /// </summary>
 public sealed partial class PluralFormatter(LanguageSetting language) : IFormatProvider, ICustomFormatter
 {
@@ -59,6 +59,8 @@ public sealed partial class PluralFormatter(LanguageSetting language) : IFormatP
 
     public string Format(string? format, object? arg, IFormatProvider? formatProvider)
     {
+        if (arg is int && string.IsNullOrEmpty(format))
+            format = "N0";
         if (format?.Contains(FormSeparator) != true)
             return arg is IFormattable value ? value.ToString(format, numbers) : arg?.ToString() ?? "";
         string[] forms = format.Split(FormSeparator);

@@ -61,7 +61,7 @@ public sealed class ChestRow : Component
         else
         {
             int neededExperience = ItemStock.ExperienceByChestLevel[level];
-            ExperienceText.Value = $"{experience}/{neededExperience}";
+            ExperienceText.Value = $"{FormatNumber(experience)}/{FormatNumber(neededExperience)}";
             ExperienceBar.Fill = (float)experience / neededExperience;
         }
         OpenButton.GameObject.SetActive(ownedCount > 0);

@@ -49,7 +49,7 @@ public partial class ShipDetailsPanel
 
     static void ShowRequirement(Text text, int owned, int needed)
     {
-        text.Value = $"{owned}/{needed}";
+        text.Value = $"{FormatNumber(owned)}/{needed}";
         text.Color = owned >= needed ? Color.FromHex("#8CF5A4") : Color.White;
     }
 

@@ -112,7 +112,7 @@ public partial class ShipUpgradeCard : Component
         StonePrice.SetActive(price.Stones > 0);
         if (price.Stones == 0)
             return;
-        NeededStonesText.Value = $"{StoneStock.GetCount(price.StoneKind)}/{price.Stones}";
+        NeededStonesText.Value = $"{FormatNumber(StoneStock.GetCount(price.StoneKind))}/{price.Stones}";
         NeededStonesText.Color = Purchase.HasStones(price) ? Color.White : PriceTag.UnaffordableColor;
         StoneImage.Sprite = Sprite.Load($"icons/stone-{price.StoneKind:00}");
     }

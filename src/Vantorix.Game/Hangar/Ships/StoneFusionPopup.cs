@@ -1,5 +1,4 @@
 using System.Collections;
-using System.Globalization;
 using System.Numerics;
 
 namespace Vantorix.Game;
@@ -78,7 +77,7 @@ public class StoneFusionPopup : SingletonPopup<StoneFusionPopup>
             SourceStoneImages[i].Color = Color.White.WithAlpha(i < owned ? 1 : 0.3f);
         }
         for (int i = 0; i < OwnedStonesTexts.Length; i++)
-            OwnedStonesTexts[i].Value = StoneStock.GetCount(i + 1).ToString(CultureInfo.InvariantCulture);
+            OwnedStonesTexts[i].Value = FormatNumber(StoneStock.GetCount(i + 1));
         int gold = StoneFusion.GetPrice(SelectedKind, withTicket: false, withPiece: false).Gold;
         Price.Show(new(gold), isOpen: owned >= StoneFusion.StonesPerFusion);
         (int Kind, int Weight)[] outcomes = StoneFusion.GetOutcomes(SelectedKind, ChosenLuck);
@@ -120,8 +119,8 @@ public class StoneFusionPopup : SingletonPopup<StoneFusionPopup>
             ? "∞"
             : "x" + PlayerHangar.GetExtraShipCount(SelectedKind);
         LuckItems[ShipSlot].Show(Sprite.Load(ShipLooks.GetSpriteName(SelectedKind)), shipStock);
-        LuckItems[TicketSlot].Show(Sprite.Load("icons/ticket-drone"), "x" + ItemStock.GetDroneTickets());
-        LuckItems[PieceSlot].Show(Sprite.Load("icons/piece"), "x" + ItemStock.GetShipPieces());
+        LuckItems[TicketSlot].Show(Sprite.Load("icons/ticket-drone"), "x" + FormatNumber(ItemStock.GetDroneTickets()));
+        LuckItems[PieceSlot].Show(Sprite.Load("icons/piece"), "x" + FormatNumber(ItemStock.GetShipPieces()));
     }
 
     /// <summary>Whether all possible stones are for ships that the player does not own.</summary>

@@ -39,8 +39,8 @@ public sealed class HallOfFameScreen : LeaderboardScreen
 
     protected override void Show(BoardContent content)
     {
-        string ownPlace = GetOwnPlace(content);
-        OwnPlaceText.Value = ownPlace == "" ? "" : Localize("hall_place", ownPlace);
+        int ownPlace = GetOwnPlace(content);
+        OwnPlaceText.Value = ownPlace == 0 ? "" : Localize("hall_place", ownPlace);
         LoadingIndicator.SetActive(content.IsLoading);
         NoticeText.Value = content.NoticeKey == null ? "" : Localize(content.NoticeKey);
         if (content.Players.Count > 0)
@@ -49,15 +49,15 @@ public sealed class HallOfFameScreen : LeaderboardScreen
             Places[i].Show(content.Players.ElementAtOrDefault(i), i * ArrivalInterval);
     }
 
-    /// <summary>Returns an empty text for a player without a place.</summary>
-    string GetOwnPlace(BoardContent content)
+    /// <summary>Returns 0 for a player without a place.</summary>
+    int GetOwnPlace(BoardContent content)
     {
         if (content.Players.Count == 0)
-            return "";
+            return 0;
         // The server does not know the player's place among friends.
         if (ShownBoard == Board.Friends)
-            return FormatNumber(content.Players.FindIndex(static player => player.Id == PlayerSession.PlayerId) + 1);
-        return content.OwnPlace.Trim('-');
+            return content.Players.FindIndex(static player => player.Id == PlayerSession.PlayerId) + 1;
+        return int.TryParse(content.OwnPlace, out int place) ? place : 0;
     }
 
     public void ClickBack()

@@ -102,8 +102,15 @@ public sealed partial class PlayerCardPopup : SingletonPopup<PlayerCardPopup>
             CountryPlaceText.Value
         );
 
-    /// <summary>Returns a dash for a player who is not on the leaderboard yet.</summary>
-    static string FormatPlace(string place) => place is "" or "--" or "0" ? "–" : place;
+    /// <summary>
+    /// Returns a dash for a player who is not on the leaderboard yet. A formatted place is returned unchanged.
+    /// </summary>
+    static string FormatPlace(string place)
+    {
+        if (place is "" or "--" or "0")
+            return "–";
+        return int.TryParse(place, CultureInfo.InvariantCulture, out int number) ? FormatNumber(number) : place;
+    }
 
     static string GetOperatorTitle(PlayerProfile player) => player.HasTitle ? Text.Escape(player.Title) : "";
 

@@ -24,8 +24,8 @@ public sealed class UniverseXCurrencyView : Component
 
     void Refresh()
     {
-        CoinText.Value = $"{UniverseXWallet.Coins}";
-        SapphireText.Value = $"{UniverseXWallet.Sapphires}";
+        CoinText.Value = FormatNumber(UniverseXWallet.Coins);
+        SapphireText.Value = FormatNumber(UniverseXWallet.Sapphires);
         EnergyText.Value = $"{UniverseXWallet.Energy}/{UniverseXWallet.MaxEnergy}";
     }
 }

@@ -43,7 +43,7 @@ public sealed class UniverseXResultScreen : Component
         NewRecordMark.SetActive(result.IsNewRecord);
         TimeText.Value = UniverseXRunScreen.FormatSeconds(result.RunSeconds);
         WaveText.Value = $"{result.WavesBeaten}/{UniverseXWaves.WaveCount}";
-        CoinsText.Value = $"{result.Coins}";
+        CoinsText.Value = FormatNumber(result.Coins);
         Panel.TweenScale(1, 0.35f).From(0.6f).Ease(Ease.OutBack).RunWhilePaused();
         Panel.GameObject.GetOrAdd<ControlGroup>().IgnoreClicksUntilPause();
     }
