@@ -54,7 +54,8 @@ public partial class BattleHud
 
     /// <summary>
     /// Captures the mouse while there is a ship to steer. Otherwise hides the pointer while it is pressed or idle,
-    /// because it would only cover bullets.
+    /// because it would only cover bullets. With the developers' panel, the mouse is never captured: the pointer is
+    /// needed there, and steers the ship while the left button is held.
     /// </summary>
     void CaptureOrHidePointer(bool isFlying)
     {
