@@ -3,7 +3,7 @@ namespace Vantorix.Game;
 /// <summary>A level of the big event, which pays event coins.</summary>
 sealed class EventMode() : BattleMode(BattleModeId.Event, "LevelEvent", "LoadingEvent")
 {
-    /// <summary>A win pays as much as this number of waves.</summary>
+    /// <summary>A win pays as much as this number of waves, which is intentionally more than a level has.</summary>
     const int WavesPaidForWin = 10;
     const int SweetsPerCoin = 4;
     const int FestiveSky = 2;
