@@ -39,6 +39,22 @@ public class BossMinigameTests
     }
 
     [Fact]
+    public void Stunned_disc_boss_goes_on_turning_only_after_the_stun()
+    {
+        BossDisc disc = Templates.Create(BossCatalog.GetWavePath(6, 1)).GetInChildren<BossDisc>(inactive: true)!;
+        TestShip.Run(0.1f);
+        disc.OnSideFinished();
+        TestShip.Run(disc.RestSeconds + disc.TurnSeconds / 2);
+        disc.Boss.ApplyStun(2);
+        TestShip.Run(0.1f);
+        float rotation = disc.TurningPart.LocalRotation;
+        TestShip.Run(1);
+        Assert.Equal(rotation, disc.TurningPart.LocalRotation);
+        TestShip.Run(2);
+        Assert.NotEqual(rotation, disc.TurningPart.LocalRotation);
+    }
+
+    [Fact]
     public void Whack_minigame_raises_points_in_a_row_until_a_bad_hit_and_pays_the_score_at_its_end()
     {
         WhackGame game = Begin<WhackGame>("Whack");

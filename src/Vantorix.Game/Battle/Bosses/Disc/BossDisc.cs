@@ -28,6 +28,13 @@ public class BossDisc : Component
 
     bool isOver;
 
+    /// <summary>Stops the turn while the boss is stunned.</summary>
+    protected override void Update()
+    {
+        if (!isOver)
+            TurnTween?.SpeedFactor = Boss.Stun.IsActive ? 0 : 1;
+    }
+
     public BossAttackSet GetCurrentAttackSet() => AttackSetsBySide[CurrentSide];
 
     public void FireCurrentSide()
