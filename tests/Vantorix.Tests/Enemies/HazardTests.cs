@@ -114,6 +114,8 @@ public class HazardTests
     [InlineData(-5, 0, -3.8f, 1.2f)]
     [InlineData(5, 0, 3.8f, -1.2f)]
     [InlineData(0, -7, 0.73f, -6.27f)]
+    [InlineData(5, -7, 3.8f, -4.34f)]
+    [InlineData(-5, 7, -3.8f, 4.34f)]
     [InlineData(1, 2, 1, 2)]
     public void Targets_of_lunging_enemies_are_kept_within_the_field(float x, float y, float toX, float toY)
     {

@@ -38,6 +38,10 @@ public sealed class ShipLunge(EnemyFlight flight) : FlightMove(flight)
             target = new Vector2(target.X - End - target.Y, -End);
         if (target.Y > End)
             target = new Vector2(target.X - (target.Y - End), End);
+        // If this has led beyond a corner, the target moves on along the side.
+        float excess = MathF.Abs(target.X) - Side;
+        if (excess > 0)
+            target = new Vector2(MathF.CopySign(Side, target.X), target.Y - MathF.CopySign(excess, target.Y));
         return target;
     }
 }
