@@ -142,21 +142,16 @@ static class SoundBench
             );
     }
 
+    /// <summary>
+    /// Waits for one sound after the other, because only the last requested piece of music stays in memory.
+    /// </summary>
     static void WaitForSounds()
     {
-        HashSet<string> music =
-        [
-            .. typeof(PlayerSession)
-                .GetFields()
-                .Where(static field => field.Name.StartsWith("MUSIC_"))
-                .Select(static field => (string)field.GetRawConstantValue()!),
-        ];
-        while (
-            SoundLibrary
-                .Names.Where(name => !music.Contains(name))
-                .Any(static name => SoundLibrary.Find(name) is { IsReady: false })
-        )
-            Thread.Sleep(20);
+        foreach (string name in SoundLibrary.Names)
+        {
+            while (SoundLibrary.Find(name) is { IsReady: false })
+                Thread.Sleep(20);
+        }
     }
 
     static void GoHome()
