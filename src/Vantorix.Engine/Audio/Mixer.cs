@@ -22,6 +22,9 @@ sealed class Mixer
     const int MaxPerClip = 6;
     const float MaxPeak = 0.89f;
 
+    /// <summary>Converts the samples of a clip to the range from -1 to 1.</summary>
+    const float SampleScale = 1f / short.MaxValue;
+
     /// <summary>Seconds in which a voice fades out to make room for another.</summary>
     const float ReplaceFade = 0.02f;
 
@@ -198,18 +201,26 @@ sealed class Mixer
             voice.IsBusy = false;
     }
 
-    /// <summary>Returns the volume that the mix gives to a group, at the beginning and the end of a request.</summary>
-    (float Before, float After) GetMixGains(int group) =>
-        group switch
+    /// <summary>
+    /// Returns the volume that a voice gets from its group and the mix, at the beginning and the end of a request.
+    /// </summary>
+    (float Before, float After) UpdateMixGains(Voice voice)
+    {
+        float groupGainBefore = voice.GroupGain;
+        voice.GroupGain = AudioGroups.Gains[voice.Group];
+        (float before, float after) = voice.Group switch
         {
             AudioGroups.Interface => (1, 1),
             AudioGroups.Music => (masterGainBefore * musicGainBefore, masterGain * musicGain),
             _ => (masterGainBefore, masterGain),
         };
+        return (before * groupGainBefore, after * voice.GroupGain);
+    }
 
     /// <summary>Adds the next samples of a voice to the mix.</summary>
     void MixVoice(Voice voice, Span<float> frames)
     {
+        (float mixGainBefore, float mixGainAfter) = UpdateMixGains(voice);
         if (voice.Clip.Samples is not { } samples)
         {
             SkipUnrendered(voice, frames.Length / 2);
@@ -220,9 +231,6 @@ sealed class Mixer
         float volume = voice.CurrentVolume;
         float targetVolume = voice.IsStopping ? 0 : voice.TargetVolume;
         float volumeStep = voice.VolumeChangePerSecond / SoundClip.SampleRate;
-        // Also converts the samples to the range from -1 to 1.
-        float groupGain = AudioGroups.Gains[voice.Group] / short.MaxValue;
-        (float mixGainBefore, float mixGainAfter) = GetMixGains(voice.Group);
         float mixGainStep = (mixGainAfter - mixGainBefore) / frames.Length;
         double position = voice.Position;
         double pitch = voice.Pitch * voice.PitchVariation;
@@ -243,7 +251,7 @@ sealed class Mixer
                     ? Math.Min(targetVolume, volume + volumeStep)
                     : Math.Max(targetVolume, volume - volumeStep);
             (float left, float right) = Interpolate(samples, position, voice.Loops);
-            float gain = volume * groupGain * (mixGainBefore + mixGainStep * i);
+            float gain = volume * SampleScale * (mixGainBefore + mixGainStep * i);
             frames[i] += left * gain * voice.LeftGain;
             frames[i + 1] += right * gain * voice.RightGain;
             position += pitch;

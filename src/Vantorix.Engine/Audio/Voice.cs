@@ -26,6 +26,9 @@ sealed class Voice
     public long PlayNumber;
     public SoundClip Clip = null!;
     public int Group;
+
+    /// <summary>The volume of the group at the last request of the device.</summary>
+    public float GroupGain;
     public bool Loops;
     public float Pitch;
 
@@ -54,6 +57,7 @@ sealed class Voice
         PlayCount++;
         Clip = clip;
         Group = group;
+        GroupGain = AudioGroups.Gains[group];
         TargetVolume = volume;
         Pitch = pitch;
         Loops = loop;

@@ -84,4 +84,19 @@ public class SoundTests
         }
         Assert.InRange(Audio.PlayingVoiceCount, 3, 12);
     }
+
+    [Fact]
+    public void Sounds_fade_when_their_group_is_switched_off()
+    {
+        const string Clip = "explosion-large";
+        SoundLibrary.Find(Clip)!.Samples ??= [.. Enumerable.Repeat<short>(9000, 20_000)];
+        Audio.Play(Clip);
+        float[] before = new float[2000];
+        float[] after = new float[2000];
+        Audio.Mix(before);
+        Audio.SetGroupVolume("SFX", -80);
+        Audio.Mix(after);
+        Assert.Equal(before[^1], after[1], tolerance: 0.01f);
+        Assert.Equal(0, after[^1], tolerance: 0.01f);
+    }
 }
