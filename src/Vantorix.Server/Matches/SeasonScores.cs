@@ -23,7 +23,9 @@ public sealed class SeasonScores(ServerClock clock, Store store, SimulatedPlayer
         }
     }
 
-    void UpdateSimulatedPoints() => simulatedPlayers.UpdateSeasonPoints(MatchSeason.At(clock.UtcNow), clock.UtcNow);
+    /// <summary>Brings the match points on the cards of simulated players up to date.</summary>
+    public void UpdateSimulatedPoints() =>
+        simulatedPlayers.UpdateSeasonPoints(MatchSeason.At(clock.UtcNow), clock.UtcNow);
 
     /// <summary>
     /// Returns the name of the season's leaderboard, overall or for one league. Boards begin empty each season, so

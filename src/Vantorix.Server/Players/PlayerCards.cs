@@ -3,7 +3,12 @@ using System.Globalization;
 namespace Vantorix.Server;
 
 /// <summary>Public cards of all players, real and simulated.</summary>
-public sealed class PlayerCards(Store store, SimulatedPlayers simulatedPlayers, ClanRegistry clans)
+public sealed class PlayerCards(
+    Store store,
+    SimulatedPlayers simulatedPlayers,
+    ClanRegistry clans,
+    SeasonScores seasons
+)
 {
     /// <summary>Points for all waves of all endless stages.</summary>
     public const int MaxEndlessPoints = 1_860;
@@ -41,6 +46,7 @@ public sealed class PlayerCards(Store store, SimulatedPlayers simulatedPlayers, 
             clans.SetAllClansOnCards();
             hasSetClans = true;
         }
+        seasons.UpdateSimulatedPoints();
         return simulatedPlayers.Find(id)?.Card ?? store.Find<PlayerCard>(id);
     }
 

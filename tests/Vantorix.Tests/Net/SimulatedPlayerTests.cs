@@ -321,4 +321,24 @@ public class SimulatedPlayerTests
             desk.Receive<ChatMessage>(SocialProtocol.OwnMessage) is var own ? (own.SenderId, own.Text) : default
         );
     }
+
+    /// <summary>Nobody has opened the matches since the season began.</summary>
+    [Fact]
+    public void World_leaderboard_shows_the_match_points_of_the_new_season()
+    {
+        using TestServer server = StartServerAtNoon();
+        List<MatchPointsScore> ReadMatchPoints() =>
+            server
+                .Ask<ReadMatchLeaderboardResponse>(
+                    "anna",
+                    new ReadMatchLeaderboardRequest { IsForAllLeagues = true, RowCount = 100 }
+                )
+                .Rows;
+        ReadMatchPoints();
+        server.Clock.Move(TimeSpan.FromDays(30));
+        PlayerCard first = server
+            .Ask<ReadLeaderboardResponse>("anna", new ReadLeaderboardRequest { IsForAllCountries = true, RowCount = 1 })
+            .Rows[0];
+        Assert.Equal(ReadMatchPoints().Find(score => score.PlayerId == first.Id)!.Points, first.MatchPoints);
+    }
 }
