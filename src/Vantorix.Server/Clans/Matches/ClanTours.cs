@@ -270,7 +270,7 @@ sealed class ClanTours
                 {
                     Title = "clan_tour",
                     Text = "mail_tour_text",
-                    PlaceholderValues = [$"{score.WinCount}", $"{playerPlace}", $"{clanPlace}"],
+                    PlaceholderValues = [$"{score.WinCount}", $"{playerPlace}", clanPlace > 0 ? $"{clanPlace}" : "–"],
                     Items = [MailItem.Gold],
                     ItemAmounts = [prizes.Sum(static prize => prize.Gold)],
                 }
