@@ -72,7 +72,7 @@ public static partial class GameStart
         TypicalPlayers.Register,
         SideMode.Register,
         LoadingScenes.Register,
-        static () => Scenes.Register("UIGallery", ControlGallery.BuildScene),
+        static () => Scenes.Register("ControlGallery", ControlGallery.BuildScene),
     ];
 
     static bool isRegistered;

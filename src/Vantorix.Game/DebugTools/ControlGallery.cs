@@ -13,7 +13,7 @@ public static partial class ControlGallery
 
     public static void BuildScene()
     {
-        GameObject root = new("UIGallery");
+        GameObject root = new("ControlGallery");
         root.Add<Canvas>();
         Image back = root.Transform.AddPart<Image>("Back", Vector2.Zero, Vector2.Zero);
         back.Rect.Stretch();
