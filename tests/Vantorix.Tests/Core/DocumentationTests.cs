@@ -19,9 +19,18 @@ public partial class DocumentationTests
     [GeneratedRegex(@"(?<![\w…-])[A-Z][a-z]\w*[A-Z]\w*(?![\w…])")]
     private static partial Regex Name { get; }
 
+    /// <summary>A file of data, such as Packs.txt. Names in capitals, such as NAME.txt, stand for any file.</summary>
+    [GeneratedRegex(@"\w*[a-z]\w*\.(txt|xml|json)\b")]
+    private static partial Regex DataFile { get; }
+
+    /// <summary>A scene, as in "--scene ShopRoom" or "the scene `ShopRoom`".</summary>
+    [GeneratedRegex(@"(?<=--scene |scene `)\w*[a-z]\w*")]
+    private static partial Regex SceneName { get; }
+
     [Fact]
-    public void Files_and_code_names_mentioned_in_the_documentation_exist()
+    public void Files_scenes_and_code_names_mentioned_in_the_documentation_exist()
     {
+        GameStart.RegisterAll();
         string house = Path.GetDirectoryName(Path.GetFullPath(Assets.DataFolder))!;
         string[] files =
         [
@@ -32,27 +41,40 @@ public partial class DocumentationTests
                 .Where(static file => !Regex.IsMatch(file, @"[\\/](bin|obj)[\\/]"))
                 .Concat(Directory.EnumerateFiles(house)),
         ];
+        string[] sources =
+        [
+            .. files
+                .Where(static file => Path.GetExtension(file) is ".cs" or ".xml" or ".txt" or ".json")
+                .Select(File.ReadAllText),
+        ];
         HashSet<string> known =
         [
             .. files.SelectMany(file => Words(Path.GetRelativePath(house, file))),
-            .. files
-                .Where(static file => Path.GetExtension(file) is ".cs" or ".xml" or ".txt" or ".json")
-                .SelectMany(static file => Words(File.ReadAllText(file))),
+            .. files.Select(static file => Path.GetFileName(file)),
+            .. sources.SelectMany(Words),
+            .. sources.SelectMany(static source => DataFile.Matches(source).Select(static name => name.Value)),
             .. SideMode.All.SelectMany(static row => new[] { row.Name, "Fly" + row.Name }),
         ];
 
         IEnumerable<string> wrong =
             from page in files
             where page.EndsWith(".md", StringComparison.Ordinal)
-            let text = Regex.Replace(File.ReadAllText(page), "```.*?```", "", RegexOptions.Singleline)
+            let wholeText = File.ReadAllText(page)
+            let text = Regex.Replace(wholeText, "```.*?```", "", RegexOptions.Singleline)
             from lost in Link.Matches(text)
                 .Select(static link => link.Groups[1].Value)
                 .Where(link => !Path.Exists(Path.Combine(Path.GetDirectoryName(page)!, link)))
                 .Concat(
                     Code.Matches(text)
-                        .SelectMany(static code => Name.Matches(code.Value))
+                        .SelectMany(static code => Name.Matches(code.Value).Concat(DataFile.Matches(code.Value)))
                         .Select(static name => name.Value)
                         .Where(name => !known.Contains(name))
+                )
+                .Concat(
+                    SceneName
+                        .Matches(wholeText)
+                        .Select(static name => name.Value)
+                        .Where(static name => !Scenes.Exists(name))
                 )
             select $"{Path.GetRelativePath(house, page)}: {lost}";
         Assert.True(
