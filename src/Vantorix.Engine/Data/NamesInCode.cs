@@ -7,8 +7,8 @@ namespace Vantorix.Engine;
 /// Finds the names of data files that are used in code, such as Pools.Spawn("Spark"), and reports those that do not
 /// exist.
 /// <para>
-/// For this it reads the compiled code (IL). There, the arguments of a call are loaded before the call itself. So the
-/// name is among the strings that were loaded last.
+/// For this it reads the compiled code (IL), in which each instruction takes values from a stack and puts its result
+/// there. It follows which strings are on that stack when a method is called.
 /// </para>
 /// </summary>
 public static class NamesInCode
@@ -97,55 +97,90 @@ public static class NamesInCode
     {
         if (method.GetMethodBody()?.GetILAsByteArray() is not { } code)
             yield break;
-        // The strings loaded so far. Each is remembered until a call uses it or its statement ends.
-        List<string> texts = [];
-        OpCode previous = OpCodes.Nop;
-        foreach ((OpCode op, int token) in ReadInstructions(code))
+        // Strings, and null for any other value.
+        List<string?> stack = [];
+        Dictionary<int, int> stackSizesByJumpTarget = [];
+        foreach ((int offset, OpCode op, int operand) in ReadInstructions(code))
         {
-            bool followsText = previous == OpCodes.Ldstr;
-            bool storesValueInArray = op == OpCodes.Stelem_Ref && previous.FlowControl != FlowControl.Call;
+            if (stackSizesByJumpTarget.TryGetValue(offset, out int size))
+                Resize(stack, size);
             if (op.OperandType == OperandType.InlineString)
             {
-                texts.Add(method.Module.ResolveString(token));
+                stack.Add(method.Module.ResolveString(operand));
             }
-            else if (
-                op.OperandType == OperandType.InlineMethod
-                && texts.Count > 0
-                && FindCalledMethod(method, token) is { } called
-            )
+            else if (op.FlowControl == FlowControl.Call)
             {
-                if (CheckCall(method, called, texts, followsText) is { } mistake)
-                    yield return mistake;
-                if (ConsumesTexts(called))
-                    texts.Clear();
+                if (FindCalledMethod(method, operand) is not { } called)
+                {
+                    stack.Clear();
+                    continue;
+                }
+                int firstArgument = stack.Count - called.GetParameters().Length;
+                if (FindMissingName(called, index => stack.ElementAtOrDefault(firstArgument + index)) is { } name)
+                    yield return $"{GetSourceName(method)} uses the {name}, which does not exist";
+                bool isCreation = op == OpCodes.Newobj;
+                Resize(stack, firstArgument - (called.IsStatic || isCreation ? 0 : 1));
+                if (isCreation || called is MethodInfo function && function.ReturnType != typeof(void))
+                    stack.Add(null);
             }
-            else if (storesValueInArray)
+            else
             {
-                // Strings in an array are values that follow the name, and no names themselves.
-                if (followsText)
-                    texts.RemoveAt(texts.Count - 1);
+                Resize(stack, stack.Count - CountValues(op.StackBehaviourPop));
+                Resize(stack, stack.Count + CountValues(op.StackBehaviourPush));
             }
-            else if (EndsStatement(op))
-            {
-                texts.Clear();
-            }
-            previous = op;
+            if (op.OperandType is OperandType.InlineBrTarget or OperandType.ShortInlineBrTarget)
+                stackSizesByJumpTarget[operand] = stack.Count;
         }
     }
 
+    static void Resize(List<string?> stack, int size)
+    {
+        size = Math.Max(0, size);
+        if (size < stack.Count)
+            stack.RemoveRange(size, stack.Count - size);
+        while (stack.Count < size)
+            stack.Add(null);
+    }
+
+    /// <summary>Returns how many values an instruction takes or puts there, such as 2 for Popref_popi.</summary>
+    static int CountValues(StackBehaviour behaviour) =>
+        behaviour is StackBehaviour.Pop0 or StackBehaviour.Push0 or StackBehaviour.Varpop or StackBehaviour.Varpush
+            ? 0
+            : behaviour.ToString().Split('_').Length;
+
+    /// <summary>Returns the kind and the name of what a call asks for, or null if that exists.</summary>
+    /// <param name="getText">Returns an argument by its index, or null if it is no string in the code.</param>
+    static string? FindMissingName(MethodBase called, Func<int, string?> getText)
+    {
+        if (called.DeclaringType is not { } type || !KindsByMethod.TryGetValue((type, called.Name), out NameKind? kind))
+            return null;
+        int nameIndex = Array.FindIndex(called.GetParameters(), static p => p.ParameterType == typeof(string));
+        return nameIndex >= 0 && getText(nameIndex) is { } name && !kind.Exists(name)
+            ? $"{kind.Label} \"{name}\""
+            : null;
+    }
+
     /// <summary>
-    /// Returns the instructions of compiled code. Those that load a string or call a method have its token, the others
-    /// 0.
+    /// Returns the instructions of compiled code. The operand is the token of a string or method, the offset to which
+    /// the instruction jumps, or 0.
     /// </summary>
-    static IEnumerable<(OpCode Op, int Token)> ReadInstructions(byte[] code)
+    static IEnumerable<(int Offset, OpCode Op, int Operand)> ReadInstructions(byte[] code)
     {
         for (int offset = 0; offset < code.Length; )
         {
+            int start = offset;
             OpCode op = ReadOpCode(code, offset);
             offset += op.Size;
-            bool hasToken = op.OperandType is OperandType.InlineString or OperandType.InlineMethod;
-            yield return (op, hasToken ? BitConverter.ToInt32(code, offset) : 0);
+            int operandOffset = offset;
             offset += GetOperandSize(op, code, offset);
+            int operand = op.OperandType switch
+            {
+                OperandType.InlineString or OperandType.InlineMethod => BitConverter.ToInt32(code, operandOffset),
+                OperandType.InlineBrTarget => offset + BitConverter.ToInt32(code, operandOffset),
+                OperandType.ShortInlineBrTarget => offset + (sbyte)code[operandOffset],
+                _ => 0,
+            };
+            yield return (start, op, operand);
         }
     }
 
@@ -157,54 +192,6 @@ public static class NamesInCode
         if (value == Prefix)
             value = (short)(Prefix << 8 | code[offset + 1]);
         return OpCodesByValue[value];
-    }
-
-    /// <summary>Returns the mistake if the called method expects a name and gets one that does not exist.</summary>
-    /// <param name="endsInText">Whether the last argument is a string.</param>
-    static string? CheckCall(MethodBase caller, MethodBase called, List<string> texts, bool endsInText)
-    {
-        if (called.DeclaringType is not { } type)
-            return null;
-        if (!KindsByMethod.TryGetValue((type, called.Name), out NameKind? kind) || !TakesText(called))
-            return null;
-        if (FindMissingName(texts, called, kind, endsInText) is not { } name)
-            return null;
-        return $"{GetSourceName(caller)} uses the {kind.Label} \"{name}\", which does not exist";
-    }
-
-    /// <summary>Whether an instruction jumps elsewhere, or stores a value without returning another one.</summary>
-    static bool EndsStatement(OpCode op)
-    {
-        bool jumps = op.FlowControl is not (FlowControl.Next or FlowControl.Call);
-        bool storesValue = op.StackBehaviourPush == StackBehaviour.Push0 && op.StackBehaviourPop != StackBehaviour.Pop0;
-        return jumps || storesValue;
-    }
-
-    /// <summary>
-    /// Returns the missing name, or null. Other strings in the call, and default values added by the compiler, are not
-    /// names.
-    /// </summary>
-    static string? FindMissingName(List<string> texts, MethodBase called, NameKind kind, bool endsInText)
-    {
-        if (endsInText && called.GetParameters().Length > 1)
-            texts.RemoveAt(texts.Count - 1);
-        texts.RemoveAll(text => called.GetParameters().Any(p => p.HasDefaultValue && text.Equals(p.DefaultValue)));
-        return texts.Exists(text => kind.Exists(text)) ? null : texts.FirstOrDefault();
-    }
-
-    /// <summary>Whether this overload takes a string. Others are not called with a name.</summary>
-    static bool TakesText(MethodBase called) =>
-        Array.Exists(called.GetParameters(), static parameter => parameter.ParameterType == typeof(string));
-
-    /// <summary>
-    /// Whether the strings collected so far are used up: the statement has ended, or they were only parts of a name.
-    /// </summary>
-    static bool ConsumesTexts(MethodBase called)
-    {
-        Type? result = (called as MethodInfo)?.ReturnType;
-        return result == typeof(void)
-            || result == typeof(string)
-            || KindsByMethod.ContainsKey((called.DeclaringType!, called.Name));
     }
 
     /// <summary>Returns the method that a call refers to by its token, or null if that is unclear.</summary>

@@ -54,6 +54,7 @@ public class DataTests
                 "There is no sorting layer \"Cellar\""
             ),
             ("Texts/German.json", "{}", "DataTests.AskInVain uses the text \"hidden_words\", which does not exist"),
+            ("Texts/French.json", "{}", "DataTests.AskForGold uses the text \"hidden_gold\", which does not exist"),
         ];
         string folder = Directory.CreateTempSubdirectory().FullName;
         foreach ((string file, string text, _) in mistakes)
@@ -86,4 +87,7 @@ public class DataTests
 
     /// <summary>Asks for a missing text with arguments, as most calls do.</summary>
     internal static string AskInVain(int number) => Localizer.Localize("hidden_words", number, "none");
+
+    /// <summary>The argument is a text, too.</summary>
+    internal static string AskForGold(int gold) => Localizer.Localize("hidden_gold", Localizer.FormatNumber(gold));
 }

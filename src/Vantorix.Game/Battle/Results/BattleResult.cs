@@ -83,10 +83,8 @@ public sealed partial class BattleResult : Component
     /// <summary>Replaces gold with another currency, for modes that pay in their own.</summary>
     public void ShowCurrency(string picture, string textKey)
     {
-        // Must come first: --check-data takes the text before a call of Sprite.Load for the name of a sprite.
-        Sprite? icon = Sprite.Load(picture);
         Transform row = GoldText.Transform.Parent!;
-        row.Find("Icon")!.GameObject.Get<Image>()!.Sprite = icon;
+        row.Find("Icon")!.GameObject.Get<Image>()!.Sprite = Sprite.Load(picture);
         row.Find("Name")!.GameObject.Get<Text>()!.Key = textKey;
     }
 
