@@ -47,6 +47,11 @@ public class DataTests
                 "<QuestTable><quests><Quest counterName=\"ShootEnemies\" /></quests></QuestTable>",
                 "Quests/Weekly.xml: number 0 is missing"
             ),
+            (
+                "Quests/Daily.xml",
+                "<QuestTable><quests><Quest counterName=\"Buy\" textKey=\"hidden_quest\" /></quests></QuestTable>",
+                "Quests/Daily.xml: no English text for the key hidden_quest"
+            ),
             ("Texts/English.json", "{\"items\": [\n{\"key\": \"a\" \"value\": \"A\"}]}", "Texts/English.json:2: "),
             (
                 "Hidden.xml",

@@ -58,10 +58,11 @@ public static partial class TextCheck
         Dictionary<string, string> english = EnglishTexts;
         IEnumerable<string> translationMistakes = Enum.GetNames<LanguageSetting>()
             .SelectMany(language => CheckTranslation(language, english).Concat(FindDuplicateKeys(language)));
+        // The tables come last, because the check ends where one cannot be read.
         return CheckKeysInCode(english)
-            .Concat(CheckKeysInTables(english))
             .Concat(CheckTemplates(english))
-            .Concat(translationMistakes);
+            .Concat(translationMistakes)
+            .Concat(CheckKeysInTables(english));
     }
 
     static IEnumerable<string> CheckKeysInCode(Dictionary<string, string> english) =>
@@ -81,8 +82,7 @@ public static partial class TextCheck
         {
             foreach (XElement element in ReadTemplateElements(path))
             {
-                string? key = FindTextKey(element);
-                if (!string.IsNullOrEmpty(key) && !english.ContainsKey(key))
+                foreach (string key in FindTextKeys(element).Where(key => !english.ContainsKey(key)))
                     yield return $"{path}.xml: no English text for the key {key}";
                 string? value = (string?)element.Attribute(nameof(Text.Value));
                 if (value != null && GroupedNumberPattern().IsMatch(value))
@@ -92,15 +92,15 @@ public static partial class TextCheck
         }
     }
 
-    /// <summary>Returns the key of the text that the element shows; null if it shows none.</summary>
-    static string? FindTextKey(XElement element) =>
-        element.Name.LocalName switch
-        {
-            nameof(Text) => (string?)element.Attribute(nameof(Text.Key)),
-            nameof(LocalizedText) => (string?)element.Attribute(nameof(LocalizedText.Key)),
-            "Quest" => (string?)element.Attribute("content") ?? (string?)element.Attribute("questText"),
-            _ => null,
-        };
+    /// <summary>Returns the keys of all texts that the element names.</summary>
+    static IEnumerable<string> FindTextKeys(XElement element) =>
+        from attribute in element.Attributes()
+        where
+            TextKeyPattern().IsMatch(attribute.Name.LocalName)
+            || attribute.Name.LocalName == nameof(Text.Key)
+                && element.Name.LocalName is nameof(Text) or nameof(LocalizedText)
+        from key in attribute.Value.Split(',', StringSplitOptions.RemoveEmptyEntries | StringSplitOptions.TrimEntries)
+        select key;
 
     /// <summary>Returns nothing for invalid XML, which another check reports.</summary>
     static IEnumerable<XElement> ReadTemplateElements(string path)
@@ -143,6 +143,10 @@ public static partial class TextCheck
     /// <summary>Matches a whole text that is a number with separators, such as "12,500".</summary>
     [GeneratedRegex(@"^\d{1,3}([,. ]\d{3})+$")]
     private static partial Regex GroupedNumberPattern();
+
+    /// <summary>Matches the attributes for texts of any element, such as "textKey" or "stepTitleKeys".</summary>
+    [GeneratedRegex("(text|title|hint)keys?$", RegexOptions.IgnoreCase)]
+    private static partial Regex TextKeyPattern();
 
     [GeneratedRegex(@"\{(\d+)(:[^}]*)?\}")]
     private static partial Regex PlaceholderPattern();
