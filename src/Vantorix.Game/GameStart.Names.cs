@@ -18,7 +18,7 @@ public static partial class GameStart
             nameof(BattleEffects.Spawn),
             nameof(BattleEffects.PlayImpact)
         );
-        NamesInCode.Register(typeof(BattleManager), "effect", IsEffectName, nameof(Explosions.Play));
+        NamesInCode.Register(typeof(Explosions), "effect", IsEffectName, nameof(Explosions.Play));
         NamesInCode.Register(
             typeof(SoundManager),
             "sound",

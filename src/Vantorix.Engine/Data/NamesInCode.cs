@@ -18,7 +18,7 @@ public static class NamesInCode
     sealed record NameKind(string Label, Func<string, bool> Exists);
 
     /// <summary>The kind of name that each method expects, by its type and its own name.</summary>
-    static readonly Dictionary<(Type, string), NameKind> KindsByMethod = [];
+    static readonly Dictionary<(Type Type, string Method), NameKind> KindsByMethod = [];
 
     static readonly Dictionary<short, OpCode> OpCodesByValue = typeof(OpCodes)
         .GetFields(BindingFlags.Public | BindingFlags.Static)
@@ -86,7 +86,10 @@ public static class NamesInCode
             .Where(IsGameAssembly)
             .SelectMany(a => a.GetTypes());
         IEnumerable<MethodBase> methods = types.SelectMany(t => t.GetMembers(AllDeclared)).OfType<MethodBase>();
-        return methods.SelectMany(FindMissingIn).Distinct().Order(StringComparer.Ordinal);
+        IEnumerable<string> lostMethods = KindsByMethod
+            .Keys.Where(key => key.Type.GetMember(key.Method, AllDeclared).Length == 0)
+            .Select(key => $"{nameof(NamesInCode)} should check {key.Type.Name}.{key.Method}, which does not exist");
+        return methods.SelectMany(FindMissingIn).Concat(lostMethods).Distinct().Order(StringComparer.Ordinal);
     }
 
     static bool IsGameAssembly(Assembly assembly) =>
