@@ -35,6 +35,7 @@ public static partial class GameStart
         DataCheck.Register("popups", FindMissingPopups);
         DataCheck.Register("preloaded templates", TemplatePreloader.FindMissingTemplates);
         TableCheck.Register();
+        DataCheck.Register("enemies", EnemyLook.FindMissingSprites);
         DataCheck.Register("home", HomeEntries.FindErrors);
         DataCheck.Register("matches", MatchEntries.FindErrors);
         DataCheck.Register("pilots", PilotBook.FindErrors);

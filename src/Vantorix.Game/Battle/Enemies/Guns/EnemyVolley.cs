@@ -75,7 +75,8 @@ sealed class EnemyVolley
         int kinds = Read(errors).Length;
         if (kinds != EnemyLook.KindCount)
             errors.Add(
-                $"{File}.txt: the file has lines for {kinds} kinds of enemies, but there are {EnemyLook.KindCount}"
+                $"{File}.txt: the file has lines for {kinds} kinds of enemies, but "
+                    + $"{nameof(EnemyLook)}.{nameof(EnemyLook.KindCount)} is {EnemyLook.KindCount}"
             );
         return errors;
     }

@@ -46,6 +46,12 @@ public sealed class EnemyLook : Component
 
     public Color MainColor => Body.Sprite is { } picture ? Palettes.GetMainColor(picture) : Color.White;
 
+    /// <summary>Returns the sprites that a kind still lacks, for the data check.</summary>
+    public static IEnumerable<string> FindMissingSprites() =>
+        from sprite in BodySprites.Concat(WingSprites)
+        where !Sprite.Exists(sprite)
+        select $"{nameof(EnemyLook)}.{nameof(KindCount)} is {KindCount}, but there is no sprite \"{sprite}\"";
+
     protected override void Wake()
     {
         if (TemplateKind >= 0)
