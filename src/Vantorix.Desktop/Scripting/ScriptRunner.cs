@@ -124,7 +124,10 @@ public sealed class ScriptRunner
     {
         Game.HomeEntry entry =
             Game.HomeEntries.All.FirstOrDefault(e => e.Name == name)
-            ?? throw new ScriptException($"there is no entry \"{name}\" on the home screen");
+            ?? throw new ScriptException(
+                $"there is no entry \"{name}\" on the home screen; there are "
+                    + string.Join(", ", Game.HomeEntries.All.Select(static e => e.Name).Order(StringComparer.Ordinal))
+            );
         entry.Open();
     }
 

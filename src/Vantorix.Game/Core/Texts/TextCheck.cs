@@ -9,6 +9,9 @@ namespace Vantorix.Game;
 /// </summary>
 public static partial class TextCheck
 {
+    /// <summary>Number of untranslated texts that are listed for each language.</summary>
+    const int MaxListedTexts = 5;
+
     static Dictionary<string, string> EnglishTexts =>
         LocalizationManager.ReadTextFiles(nameof(LanguageSetting.English));
 
@@ -19,7 +22,7 @@ public static partial class TextCheck
         bool Exists(string key) => key.Contains(' ') || (english ??= EnglishTexts).ContainsKey(key);
         NamesInCode.Register(typeof(Localizer), "text", Exists, nameof(Localizer.Localize));
         NamesInCode.Register(typeof(LocalizationManager), "text", Exists, nameof(LocalizationManager.GetText));
-        DataCheck.Notes += CountUntranslated;
+        DataCheck.Notes += FindUntranslated;
     }
 
     /// <summary>Text keys that consist of a prefix and a name or number from a data table.</summary>
@@ -41,15 +44,17 @@ public static partial class TextCheck
     ];
 
     /// <summary>A note rather than a mistake, because the game works without translations.</summary>
-    static IEnumerable<string> CountUntranslated()
+    static IEnumerable<string> FindUntranslated()
     {
         Dictionary<string, string> english = EnglishTexts;
         foreach (string language in Enum.GetNames<LanguageSetting>())
         {
-            int missing = english.Keys.Except(LocalizationManager.ReadTextFiles(language).Keys).Count();
-            if (missing > 0)
-                yield return $"{language}: {missing} of {english.Count} texts are not translated "
-                    + "and appear in English.";
+            string[] missing = [.. english.Keys.Except(LocalizationManager.ReadTextFiles(language).Keys)];
+            if (missing.Length == 0)
+                continue;
+            string more = missing.Length > MaxListedTexts ? ", …" : "";
+            yield return $"{language}: {missing.Length} of {english.Count} texts are not translated "
+                + $"and appear in English: {string.Join(", ", missing.Take(MaxListedTexts))}{more}";
         }
     }
 

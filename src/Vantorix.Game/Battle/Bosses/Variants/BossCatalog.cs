@@ -308,6 +308,10 @@ public static class BossCatalog
 
     static void ReportMistakes(string boss, Dictionary<string, string> options)
     {
+        if (int.Parse(boss, CultureInfo.InvariantCulture) > GameNumbers.BossCount)
+            DataErrors.Add(
+                $"Bosses/Campaign.txt: no level leads to boss {boss}; the last one is boss {GameNumbers.BossCount}"
+            );
         foreach (string unknown in options.Keys.Except(KnownOptions))
             DataErrors.Add($"Bosses/Campaign.txt: boss {boss} has an unknown option \"{unknown}\"");
         foreach (string trap in SplitList(options.GetValueOrDefault("traps", "")))
