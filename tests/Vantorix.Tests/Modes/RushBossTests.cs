@@ -56,7 +56,10 @@ public class RushBossTests
         BossRushTimer clock = BossRushTimer.Instance!;
         float end = BossRushCatalog.GetTimeLimit(1);
         while (clock.SecondsPassed < end - 15.5f)
+        {
+            Assert.False(BattleManager.Instance.IsWon, "The boss was destroyed too early, which stops the clock.");
             World.RunFrame();
+        }
         Audio.Listener = (clip, _, _) => heard.Add(clip);
         for (; clock.SecondsPassed < end - 14.5f; World.RunFrame())
             Audio.Mix(new float[2]);
