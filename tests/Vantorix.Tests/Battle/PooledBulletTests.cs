@@ -41,6 +41,19 @@ public class PooledBulletTests
         return values;
     }
 
+    /// <summary>The bullet returns to its pool with the hit.</summary>
+    [Fact]
+    public void Bullet_that_ends_at_an_enemy_can_freeze_it()
+    {
+        Enemy enemy = Pools.Spawn<Enemy>("Enemies/WaveEnemy", new Vector2(0, 1));
+        enemy.SetFullHealth(1000);
+        TestShip.Run(0.1f);
+        PlayerBullet bullet = Fire();
+        bullet.FreezeSeconds = 2;
+        enemy.Hits.TakeShot(bullet);
+        Assert.Equal((false, true), (bullet.GameObject.IsActive, enemy.Status.IsFrozen));
+    }
+
     [Fact]
     public void Bullet_from_the_pool_behaves_like_a_new_one()
     {

@@ -34,6 +34,12 @@ public partial class EnemyFlight
                 Freeze(Enemy.IsBossOrPart ? 2 : 3);
                 return;
         }
+        // Shots that a shield has stopped freeze, too.
+        FreezeIfShotDoes(shot);
+    }
+
+    internal void FreezeIfShotDoes(PlayerBullet shot)
+    {
         bool isSpared = shot.ShouldNotFreezeNearBottom && Transform.Position.Y <= Battlefield.FreezeProofBelowY;
         if (shot.FreezeSeconds > 0 && !isSpared)
             Freeze(Enemy.IsBossOrPart ? shot.FreezeSeconds * 2 / 3 : shot.FreezeSeconds);

@@ -104,6 +104,7 @@ public sealed partial class EnemyHits
         if (bullet.StunSeconds > 0 && enemy.Health > 0)
             enemy.ApplyStun(bullet.StunSeconds);
         enemy.Status.ApplyTemperature(bullet.TemperatureState);
+        enemy.Flight?.FreezeIfShotDoes(bullet);
         switch (bullet.BulletType)
         {
             case PlayerBulletType.Ship13LeftHeavyShot or PlayerBulletType.Ship13RightHeavyShot:
