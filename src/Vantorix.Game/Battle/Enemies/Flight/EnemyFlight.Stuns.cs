@@ -34,7 +34,7 @@ public partial class EnemyFlight
                 Freeze(Enemy.IsBossOrPart ? 2 : 3);
                 return;
         }
-        // Shots that a shield has stopped freeze, too.
+        // A shot that flies on also freezes an enemy behind a shield.
         FreezeIfShotDoes(shot);
     }
 
