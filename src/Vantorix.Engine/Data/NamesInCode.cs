@@ -8,7 +8,8 @@ namespace Vantorix.Engine;
 /// exist.
 /// <para>
 /// For this it reads the compiled code (IL), in which each instruction takes values from a stack and puts its result
-/// there. It follows which strings are on that stack when a method is called.
+/// there. It follows which strings are on that stack when a method is called. Where a method passes a parameter on as a
+/// name, its own callers are checked, too. Names in tables are found if they contain a folder, as in "icons/gold".
 /// </para>
 /// </summary>
 public static class NamesInCode
@@ -19,6 +20,9 @@ public static class NamesInCode
 
     /// <summary>The kind of name that each method expects, by its type and its own name.</summary>
     static readonly Dictionary<(Type Type, string Method), NameKind> KindsByMethod = [];
+
+    /// <summary>The kind of name that a method passes on, by its token and the position of the parameter.</summary>
+    static readonly Dictionary<(Module Module, int Method, int Parameter), NameKind> KindsByParameter = [];
 
     static readonly Dictionary<short, OpCode> OpCodesByValue = typeof(OpCodes)
         .GetFields(BindingFlags.Public | BindingFlags.Static)
@@ -57,6 +61,13 @@ public static class NamesInCode
         );
         Register(typeof(Audio), "sound", Audio.HasClip, nameof(Audio.Play), nameof(Audio.PlayMusic));
         Register(
+            typeof(AudioSource),
+            "sound",
+            Audio.HasClip,
+            nameof(AudioSource.PlayOneShot),
+            "set_" + nameof(AudioSource.Clip)
+        );
+        Register(
             typeof(Scenes),
             "scene",
             name => Scenes.RegisteredNames.Contains(name) || Templates.Exists("Scenes/" + name),
@@ -89,27 +100,60 @@ public static class NamesInCode
         IEnumerable<string> lostMethods = KindsByMethod
             .Keys.Where(key => key.Type.GetMember(key.Method, AllDeclared).Length == 0)
             .Select(key => $"{nameof(NamesInCode)} should check {key.Type.Name}.{key.Method}, which does not exist");
-        return methods.SelectMany(FindMissingIn).Concat(lostMethods).Distinct().Order(StringComparer.Ordinal);
+        string[] folders = ["", "Sprites", "Effects", "Animations"];
+        string[] paths = [.. Templates.RegisteredPaths, .. folders.SelectMany(f => Assets.ListNames(f, ""))];
+        ILookup<string, string> pathsByFolder = paths.Where(static p => p.Contains('/')).ToLookup(GetFolder);
+        string[] missing;
+        int knownParameters;
+        do
+        {
+            // Each search finds methods that pass a name on to those found before.
+            knownParameters = KindsByParameter.Count;
+            missing = [.. methods.SelectMany(method => FindMissingIn(method, pathsByFolder))];
+        } while (KindsByParameter.Count > knownParameters);
+        return missing.Concat(lostMethods).Distinct().Order(StringComparer.Ordinal);
     }
 
     static bool IsGameAssembly(Assembly assembly) =>
         assembly.GetName().Name is { } name && name.StartsWith("vantorix", StringComparison.OrdinalIgnoreCase);
 
+    static string GetFolder(string path) => path.Split('/')[0];
+
+    /// <summary>
+    /// Whether a string begins with a folder of the data, but no path begins with the string. The code may add the rest,
+    /// as in "icons/skill-" + name.
+    /// </summary>
+    static bool IsLostPath(string text, ILookup<string, string> pathsByFolder)
+    {
+        bool isPath = text.Contains('/') && !text.Contains(' ') && !text.Contains(':');
+        string path = Path.ChangeExtension(text.Split('@')[0], null);
+        return isPath
+            && pathsByFolder.Contains(GetFolder(path))
+            && !pathsByFolder[GetFolder(path)].Any(known => known.StartsWith(path, StringComparison.Ordinal));
+    }
+
     /// <summary>Returns the mistakes in one method.</summary>
-    static IEnumerable<string> FindMissingIn(MethodBase method)
+    static IEnumerable<string> FindMissingIn(MethodBase method, ILookup<string, string> pathsByFolder)
     {
         if (method.GetMethodBody()?.GetILAsByteArray() is not { } code)
             yield break;
-        // Strings, and null for any other value.
-        List<string?> stack = [];
-        Dictionary<int, int> stackSizesByJumpTarget = [];
+        // For each value what it can be: strings, such as two after "?:", and parameters. Empty for any other value.
+        List<object[]> stack = [];
+        Dictionary<int, object[][]> stacksByJumpTarget = [];
         foreach ((int offset, OpCode op, int operand) in ReadInstructions(code))
         {
-            if (stackSizesByJumpTarget.TryGetValue(offset, out int size))
-                Resize(stack, size);
+            if (stacksByJumpTarget.TryGetValue(offset, out object[][]? stackAtJump))
+                stack = [.. Unite(stackAtJump, stack)];
             if (op.OperandType == OperandType.InlineString)
             {
-                stack.Add(method.Module.ResolveString(operand));
+                string text = method.Module.ResolveString(operand);
+                stack.Add([text]);
+                if (IsLostPath(text, pathsByFolder))
+                    yield return $"{GetSourceName(method)} uses the path \"{text}\", which does not exist";
+            }
+            else if (FindParameter(method, op, operand) is { } parameter)
+            {
+                stack.Add([parameter]);
             }
             else if (op.FlowControl == FlowControl.Call)
             {
@@ -119,12 +163,14 @@ public static class NamesInCode
                     continue;
                 }
                 int firstArgument = stack.Count - called.GetParameters().Length;
-                if (FindMissingName(called, index => stack.ElementAtOrDefault(firstArgument + index)) is { } name)
+                foreach (
+                    string name in FindMissingNames(called, index => stack.ElementAtOrDefault(firstArgument + index))
+                )
                     yield return $"{GetSourceName(method)} uses the {name}, which does not exist";
                 bool isCreation = op == OpCodes.Newobj;
                 Resize(stack, firstArgument - (called.IsStatic || isCreation ? 0 : 1));
                 if (isCreation || called is MethodInfo function && function.ReturnType != typeof(void))
-                    stack.Add(null);
+                    stack.Add([]);
             }
             else
             {
@@ -132,17 +178,21 @@ public static class NamesInCode
                 Resize(stack, stack.Count + CountValues(op.StackBehaviourPush));
             }
             if (op.OperandType is OperandType.InlineBrTarget or OperandType.ShortInlineBrTarget)
-                stackSizesByJumpTarget[operand] = stack.Count;
+                stacksByJumpTarget[operand] = Unite([.. stack], stacksByJumpTarget.GetValueOrDefault(operand) ?? []);
         }
     }
 
-    static void Resize(List<string?> stack, int size)
+    /// <summary>Returns the stack of a place that can be reached in two ways, with the values of both.</summary>
+    static object[][] Unite(object[][] stack, IReadOnlyList<object[]> other) =>
+        [.. stack.Select((values, i) => i < other.Count ? [.. values.Union(other[i])] : values)];
+
+    static void Resize(List<object[]> stack, int size)
     {
         size = Math.Max(0, size);
         if (size < stack.Count)
             stack.RemoveRange(size, stack.Count - size);
         while (stack.Count < size)
-            stack.Add(null);
+            stack.Add([]);
     }
 
     /// <summary>Returns how many values an instruction takes or puts there, such as 2 for Popref_popi.</summary>
@@ -151,21 +201,47 @@ public static class NamesInCode
             ? 0
             : behaviour.ToString().Split('_').Length;
 
-    /// <summary>Returns the kind and the name of what a call asks for, or null if that exists.</summary>
-    /// <param name="getText">Returns an argument by its index, or null if it is no string in the code.</param>
-    static string? FindMissingName(MethodBase called, Func<int, string?> getText)
+    /// <summary>Returns the kind and the name of everything that a call asks for and that does not exist.</summary>
+    /// <param name="getValues">Returns what an argument can be, by its index.</param>
+    static IEnumerable<string> FindMissingNames(MethodBase called, Func<int, object[]?> getValues)
     {
-        if (called.DeclaringType is not { } type || !KindsByMethod.TryGetValue((type, called.Name), out NameKind? kind))
-            return null;
-        int nameIndex = Array.FindIndex(called.GetParameters(), static p => p.ParameterType == typeof(string));
-        return nameIndex >= 0 && getText(nameIndex) is { } name && !kind.Exists(name)
-            ? $"{kind.Label} \"{name}\""
-            : null;
+        int[] textIndexes =
+        [
+            .. called
+                .GetParameters()
+                .Where(static p => p.ParameterType == typeof(string))
+                .Select(static p => p.Position),
+        ];
+        foreach (int index in textIndexes)
+        {
+            NameKind? kind =
+                index == textIndexes[0] ? KindsByMethod.GetValueOrDefault((called.DeclaringType!, called.Name)) : null;
+            kind ??= KindsByParameter.GetValueOrDefault((called.Module, called.MetadataToken, index));
+            if (kind == null)
+                continue;
+            object[] values = getValues(index) ?? [];
+            foreach (ParameterInfo passed in values.OfType<ParameterInfo>())
+                KindsByParameter.TryAdd((passed.Member.Module, passed.Member.MetadataToken, passed.Position), kind);
+            foreach (string name in values.OfType<string>().Where(name => name != "" && !kind.Exists(name)))
+                yield return $"{kind.Label} \"{name}\"";
+        }
+    }
+
+    /// <summary>Returns the parameter that an instruction reads, or null if it does something else.</summary>
+    static ParameterInfo? FindParameter(MethodBase method, OpCode op, int operand)
+    {
+        int number = -1;
+        if (op == OpCodes.Ldarg || op == OpCodes.Ldarg_S)
+            number = operand;
+        else if (op.Value >= OpCodes.Ldarg_0.Value && op.Value <= OpCodes.Ldarg_3.Value)
+            number = op.Value - OpCodes.Ldarg_0.Value;
+        // Unless the method is static, number 0 is its object.
+        return method.GetParameters().ElementAtOrDefault(method.IsStatic ? number : number - 1);
     }
 
     /// <summary>
-    /// Returns the instructions of compiled code. The operand is the token of a string or method, the offset to which
-    /// the instruction jumps, or 0.
+    /// Returns the instructions of compiled code. The operand is the token of a string or method, the number of a
+    /// parameter, the offset to which the instruction jumps, or 0.
     /// </summary>
     static IEnumerable<(int Offset, OpCode Op, int Operand)> ReadInstructions(byte[] code)
     {
@@ -179,6 +255,8 @@ public static class NamesInCode
             int operand = op.OperandType switch
             {
                 OperandType.InlineString or OperandType.InlineMethod => BitConverter.ToInt32(code, operandOffset),
+                OperandType.InlineVar => BitConverter.ToUInt16(code, operandOffset),
+                OperandType.ShortInlineVar => code[operandOffset],
                 OperandType.InlineBrTarget => offset + BitConverter.ToInt32(code, operandOffset),
                 OperandType.ShortInlineBrTarget => offset + (sbyte)code[operandOffset],
                 _ => 0,

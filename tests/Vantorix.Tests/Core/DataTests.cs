@@ -60,6 +60,9 @@ public class DataTests
             ),
             ("Texts/German.json", "{}", "DataTests.AskInVain uses the text \"hidden_words\", which does not exist"),
             ("Texts/French.json", "{}", "DataTests.AskForGold uses the text \"hidden_gold\", which does not exist"),
+            ("Texts/Turkish.json", "{}", "DataTests..cctor uses the path \"Tables/hidden\", which does not exist"),
+            ("Texts/Thai.json", "{}", "DataTests.AskIndirectly uses the text \"hidden_yes\", which does not exist"),
+            ("Texts/Korean.json", "{}", "DataTests.AskIndirectly uses the text \"hidden_no\", which does not exist"),
         ];
         string folder = Directory.CreateTempSubdirectory().FullName;
         foreach ((string file, string text, _) in mistakes)
@@ -95,4 +98,12 @@ public class DataTests
 
     /// <summary>The argument is a text, too.</summary>
     internal static string AskForGold(int gold) => Localizer.Localize("hidden_gold", Localizer.FormatNumber(gold));
+
+    /// <summary>A name that no registered method receives.</summary>
+    internal static readonly string[] TableNames = ["Tables/hidden"];
+
+    /// <summary>Asks for one of two texts, through a method that passes the key on.</summary>
+    internal static string AskIndirectly(bool isRich) => Ask(1, isRich ? "hidden_yes" : "hidden_no");
+
+    static string Ask(int number, string key) => Localizer.Localize(key, number);
 }

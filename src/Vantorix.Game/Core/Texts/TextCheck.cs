@@ -22,6 +22,7 @@ public static partial class TextCheck
         bool Exists(string key) => key.Contains(' ') || (english ??= EnglishTexts).ContainsKey(key);
         NamesInCode.Register(typeof(Localizer), "text", Exists, nameof(Localizer.Localize));
         NamesInCode.Register(typeof(LocalizationManager), "text", Exists, nameof(LocalizationManager.GetText));
+        NamesInCode.Register(typeof(Text), "text", Exists, "set_" + nameof(Text.Key));
         DataCheck.Notes += FindUntranslated;
     }
 
