@@ -28,6 +28,8 @@ public static partial class GameStart
             nameof(SoundManager.PlayMusic)
         );
         NamesInCode.Register(typeof(LoadingOverlay), "scene", Scenes.Exists, nameof(LoadingOverlay.LoadScene));
+        DataCheck.RegisterFields("Template", static name => IsEffectName(name) || BulletLooks.Find(name) != null);
+        DataCheck.RegisterFields("Sound", Audio.HasClip);
     }
 
     static void RegisterDataChecks()

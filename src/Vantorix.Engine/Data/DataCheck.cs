@@ -1,3 +1,4 @@
+using System.Reflection;
 using System.Text.Json;
 using System.Xml;
 
@@ -10,6 +11,12 @@ namespace Vantorix.Engine;
 public static class DataCheck
 {
     static readonly List<(string Name, Func<IEnumerable<string>> Find)> ExtraChecks = [];
+
+    /// <summary>Fields of components that contain names, by a word in the name of the field.</summary>
+    static readonly Dictionary<string, Func<string, bool>> NamingFields = [];
+
+    /// <summary>The words for which there is such a field.</summary>
+    static readonly HashSet<string> FoundFieldWords = [];
 
     /// <summary>Returns remarks that are no mistakes but good to know, one per line.</summary>
     public static event Func<IEnumerable<string>>? Notes;
@@ -28,6 +35,11 @@ public static class DataCheck
         ExtraChecks.RemoveAll(c => c.Name == name);
         ExtraChecks.Add((name, find));
     }
+
+    /// <summary>
+    /// Registers the fields of components that contain names of something, such as all with "Sound" in their own name.
+    /// </summary>
+    public static void RegisterFields(string word, Func<string, bool> exists) => NamingFields[word] = exists;
 
     public static IReadOnlyList<string> Run()
     {
@@ -75,6 +87,10 @@ public static class DataCheck
             RunCheck($"Sprites/{sprite}.svg", () => CheckDrawing(sprite));
         foreach (string path in Templates.RegisteredPaths.ToArray())
             RunCheck(path, () => CheckTemplate(path));
+        foreach (string word in NamingFields.Keys.Except(FoundFieldWords))
+            DataErrors.Add(
+                $"{nameof(DataCheck)} should check fields with \"{word}\" in their names, but there are none"
+            );
     }
 
     static void CheckJson(string path)
@@ -109,7 +125,29 @@ public static class DataCheck
         GameObject root = Templates.Create(path, active: false);
         foreach (Animator animator in root.GetAllInChildren<Animator>(inactive: true))
             CheckAnimation(path, animator);
+        foreach (Component component in root.GetAllInChildren<Component>(inactive: true))
+            CheckNames(path, component);
         root.DestroyNow();
+    }
+
+    /// <summary>Checks the names in the fields of a component.</summary>
+    static void CheckNames(string path, Component component)
+    {
+        foreach (FieldInfo field in component.GetType().GetFields(BindingFlags.Public | BindingFlags.Instance))
+        {
+            (string? word, Func<string, bool> exists) = NamingFields.FirstOrDefault(kind =>
+                field.Name.Contains(kind.Key)
+            );
+            if (word == null)
+                continue;
+            FoundFieldWords.Add(word);
+            object? value = field.GetValue(component);
+            IEnumerable<string> names = value is string name ? [name] : value as IEnumerable<string> ?? [];
+            foreach (string missing in names.Where(name => name != "" && !exists(name)))
+                DataErrors.Add(
+                    $"{path}: {component.Name}: {component.GetType().Name}.{field.Name} is \"{missing}\", which does not exist"
+                );
+        }
     }
 
     static void CheckAnimation(string path, Animator animator)

@@ -36,6 +36,11 @@ public class DataTests
             ),
             ("Animations/Empty.txt", "# later\n", "Animations/Empty.txt: the animation has no states"),
             ("Sprites/broken.svg", "<svg width=\"9\" height=\"9\">\n<path</svg>", "Sprites/broken.svg: "),
+            (
+                "Loud.xml",
+                "<Object><SoundOnEnable soundName=\"hidden\" /></Object>",
+                "Loud: Loud: SoundOnEnable.SoundName is \"hidden\", which does not exist"
+            ),
             ("Tables/DifficultyPacks.json", "{\n\"PackDate\": []}", "Tables/DifficultyPacks.json:2: "),
             (
                 "Tables/MatrixItems.txt",

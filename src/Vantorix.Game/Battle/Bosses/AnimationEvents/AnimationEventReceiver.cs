@@ -29,7 +29,7 @@ public class AnimationEventReceiver : Component, IAnimationEventCheck
         }
     }
 
-    public string? FindMistake(AnimationEvent animationEvent)
+    public virtual string? FindMistake(AnimationEvent animationEvent)
     {
         if (animationEvent.Method != nameof(OnInvoke))
             return null;

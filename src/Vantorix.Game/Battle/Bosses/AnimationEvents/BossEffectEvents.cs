@@ -6,7 +6,7 @@ namespace Vantorix.Game;
 /// Receives the animation events of a boss for sounds, particles, shakes of the screen, explosions and pieces that fly
 /// off.
 /// </summary>
-public sealed class BossEffectEvents : BossEvents
+public sealed class BossEffectEvents : BossEvents, IAnimationEventCheck
 {
     /// <summary>Object to which the paths of sounds are relative.</summary>
     public Transform? SoundRoot;
@@ -21,6 +21,11 @@ public sealed class BossEffectEvents : BossEvents
 
     /// <summary>Seconds until the piece has shrunk away.</summary>
     public float PieceShrinkSeconds = 2;
+
+    public string? FindMistake(AnimationEvent animationEvent) =>
+        animationEvent is { Method: nameof(OnPlaySound), Argument: { } clip } && !Audio.HasClip(clip)
+            ? $"there is no sound {clip}"
+            : null;
 
     public void OnPlayParticles(string path) => Receiver.FindComponent<ParticleSystem>(path)?.Play();
 

@@ -39,14 +39,26 @@ public sealed class BossEventReceiver : AnimationEventReceiver
         Root ??= Transform;
         if (ParentReceiver != null)
             CopyShotsFrom(ParentReceiver);
-        if (Shots.Count == 0)
-            Shots = Root.GameObject.GetAllInChildren<BaseShot>(inactive: true);
+        Shots = FindShots();
         if (Guns.Count == 0)
             Guns = Root.GameObject.GetAllInChildren<PatternGun>(inactive: true);
         foreach (BaseShot shot in Shots.Where(static shot => shot.ShotSound == ""))
             SetDefaultSound(shot);
         IndexByName(Shots, ShotsByName);
         IndexByName(Guns, GunsByName);
+    }
+
+    List<BaseShot> FindShots() =>
+        Shots.Count > 0 ? Shots : (Root ?? Transform).GameObject.GetAllInChildren<BaseShot>(inactive: true);
+
+    public override string? FindMistake(AnimationEvent animationEvent)
+    {
+        if (animationEvent.Method != nameof(OnFire))
+            return base.FindMistake(animationEvent);
+        List<BaseShot> shots = (ParentReceiver ?? this).FindShots();
+        return shots.Exists(shot => shot.Name == animationEvent.Argument)
+            ? null
+            : $"there is no shot {animationEvent.Argument}";
     }
 
     void CopyShotsFrom(BossEventReceiver parent)
