@@ -91,6 +91,8 @@ public static class DataCheck
             DataErrors.Add(
                 $"{nameof(DataCheck)} should check fields with \"{word}\" in their names, but there are none"
             );
+        foreach (Sprite sprite in Sprite.WithoutPalette)
+            DataErrors.Add($"{sprite.Name}@{sprite.Palette}: there is no such palette in Palettes.txt");
     }
 
     static void CheckJson(string path)

@@ -19,6 +19,9 @@ public static partial class Palettes
     [GeneratedRegex(@"var\(\s*--(?<name>[\w-]+)\s*,\s*(?<default>[^)]+)\)")]
     private static partial Regex VariablePattern();
 
+    /// <param name="palette">Name of the palette, or the colours themselves.</param>
+    public static bool Exists(string palette) => palette == "" || palette.Contains('=') || All.ContainsKey(palette);
+
     /// <summary>Replaces the named colours in the text of a drawing.</summary>
     /// <param name="palette">Name of the palette, or the colours themselves: "main=#c03a5b glow=#ffffff".</param>
     public static string Apply(string drawing, string palette)

@@ -177,8 +177,13 @@ public sealed class ParticleEffect
     }
 
     /// <summary>Reads the name of a sprite, or "NAME@PALETTE".</summary>
-    static Sprite ReadSprite(string text) =>
-        text.Split('@') is [var name, var palette] ? Sprite.Load(name, palette) : Sprite.Load(text);
+    static Sprite ReadSprite(string text)
+    {
+        string[] nameAndPalette = text.Split('@');
+        return Sprite.Exists(nameAndPalette[0])
+            ? Sprite.Load(nameAndPalette[0], nameAndPalette.ElementAtOrDefault(1))
+            : throw new FormatException($"there is no sprite \"{text}\"");
+    }
 
     static Color ReadColor(string text) =>
         Color.TryParseHex(text, out Color color)

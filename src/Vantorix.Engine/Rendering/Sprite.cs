@@ -80,6 +80,9 @@ public sealed partial class Sprite
     /// <summary>Its texture regions, one per level, each loaded when first needed.</summary>
     internal TextureRegions Regions;
 
+    /// <summary>The sprites loaded so far whose palette does not exist, for the data check.</summary>
+    internal static IEnumerable<Sprite> WithoutPalette => Loaded.Values.Where(static s => !Palettes.Exists(s.Palette));
+
     /// <summary>The sprites that are in the textures at present.</summary>
     public static IEnumerable<Sprite> InUse =>
         Loaded.Values.Where(static s => s != WhitePixel && s.Regions[TextureRegions.OwnSizeLevel].IsReady);
@@ -143,9 +146,9 @@ public sealed partial class Sprite
     {
         string svgTag = ReadSvgTag(name);
         Vector2 size = new(ReadNumber(svgTag, "width"), ReadNumber(svgTag, "height"));
-        if (size == default)
+        if (size.X <= 0 || size.Y <= 0)
         {
-            Log.Error($"The sprite \"{name}\" has no width and height");
+            Log.Error($"The sprite \"{name}\" has no width or no height");
             size = new Vector2(100);
         }
         float[] pivot = ReadNumbers(svgTag, "data-pivot");

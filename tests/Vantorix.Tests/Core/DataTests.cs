@@ -36,6 +36,12 @@ public class DataTests
             ),
             ("Animations/Empty.txt", "# later\n", "Animations/Empty.txt: the animation has no states"),
             ("Sprites/broken.svg", "<svg width=\"9\" height=\"9\">\n<path</svg>", "Sprites/broken.svg: "),
+            ("Sprites/flat.svg", "<svg width=\"9\"></svg>", "The sprite \"flat\" has no width or no height"),
+            (
+                "Colored.xml",
+                "<Object><SpriteRenderer sprite=\"flat@hidden\" /></Object>",
+                "flat@hidden: there is no such palette"
+            ),
             (
                 "Loud.xml",
                 "<Object><SoundOnEnable soundName=\"hidden\" /></Object>",
