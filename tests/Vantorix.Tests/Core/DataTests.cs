@@ -47,6 +47,7 @@ public class DataTests
                 "<Object><SoundOnEnable soundName=\"hidden\" /></Object>",
                 "Loud: Loud: SoundOnEnable.SoundName is \"hidden\", which does not exist"
             ),
+            ("Tables/PilotLevels.tsv", "1\t0\t400\n2\t15x0\t500", "Tables/PilotLevels.tsv:2: "),
             ("Tables/DifficultyPacks.json", "{\n\"PackDate\": []}", "Tables/DifficultyPacks.json:2: "),
             (
                 "Tables/MatrixItems.txt",

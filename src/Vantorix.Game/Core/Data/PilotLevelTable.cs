@@ -27,6 +27,14 @@ public class PilotLevelTable : Component
 
     public void LoadLevels() => Levels = ParseLevels(TableText);
 
+    /// <summary>Returns the line at which reading stops too early, for the data check.</summary>
+    public static IEnumerable<string> FindErrors()
+    {
+        string[] lines = (Assets.ReadText("Tables/PilotLevels") ?? "").TrimEnd().Split('\n');
+        int rows = ParseLevels(null).Count;
+        return rows < lines.Length ? [$"Tables/PilotLevels.tsv:{rows + 1}: three whole numbers are expected"] : [];
+    }
+
     /// <summary>Reading stops at the first line without three numbers.</summary>
     static List<PilotLevel> ParseLevels(string? text)
     {

@@ -11,6 +11,7 @@ static class TableCheck
         ("Levels/Guardian.txt", static () => WaveFileReader.FindErrors(GuardianWaves.WaveFile)),
         ("Levels/Hell.txt", static () => WaveFileReader.FindErrors(HellLevels.WaveFile)),
         ("Bosses/Campaign.txt", CheckBosses),
+        ("Patterns/Bullets.txt", BulletLooks.FindErrors),
         ("Patterns/Volleys.txt", EnemyVolley.FindErrors),
         (
             "Tables/DifficultyPacks.json",
@@ -25,6 +26,7 @@ static class TableCheck
             static () => CheckLoaded(Assets.LoadCopy<List<WeeklyHuntStep>>("Quests/WeeklyHunt"))
         ),
         ("Tables/LevelDesign.json", CheckDiveAttacks),
+        ("Tables/GameNumbers.json", CheckGameNumbers),
         ("Tables/Packs.txt", PackTable.FindErrors),
         ("Tables/Products.txt", CheckProducts),
         ("Tables/Shop.txt", ShopContents.FindErrors),
@@ -34,15 +36,13 @@ static class TableCheck
         ("Quests/Weekly.xml", static () => CheckReadable(static () => QuestManager.Instance.Weekly.Table)),
         ("Tables/RewardIcons.txt", Rewards.FindIconErrors),
         ("UniverseX/Talents.txt", static () => CheckReadable(static () => UniverseXTalentTree.All)),
-        (
-            "Tables/PilotLevels.tsv",
-            static () => Assets.Exists("Tables/PilotLevels") ? [] : ["Tables/PilotLevels.tsv is missing"]
-        ),
+        ("Tables/PilotLevels.tsv", PilotLevelTable.FindErrors),
         ("Tables/OffensiveWords.txt", static () => CheckReadable(static () => ProfanityFilter.BadWords)),
         ("Tables/SaveRecord.txt", SavedGameLayout.FindErrors),
         ("Tables/Countries.txt", Countries.FindErrors),
         ("Settings/Store.json", static () => CheckReadable(static () => StoreSettings.Current)),
         ("Settings/Services.json", static () => CheckReadable(static () => ServiceSettings.Current)),
+        ("Settings/Support.json", static () => CheckLoaded(Assets.LoadCopy<SupportSettings>("Settings/Support"))),
     ];
 
     public static void Register()
@@ -74,7 +74,7 @@ static class TableCheck
     }
 
     static IEnumerable<string> CheckBosses() =>
-        from boss in Enumerable.Range(1, GameNumbers.BossCount)
+        from boss in Enumerable.Range(LevelLibrary.FirstBoss, GameNumbers.BossCount + 1)
         let error = BossCatalog.FindError(boss)
         where error != null
         select $"Bosses/Campaign.txt: boss {boss} {error}";
@@ -89,6 +89,12 @@ static class TableCheck
             let error = FindError(() => product.Contents)
             where error != null
             select $"Tables/Products.txt: {product.Id}: {error}";
+    }
+
+    static IEnumerable<string> CheckGameNumbers()
+    {
+        ImpactEffectCounter.ResetCounts();
+        return [];
     }
 
     /// <summary>Reading stops at a bad row, so the last level is missing then.</summary>

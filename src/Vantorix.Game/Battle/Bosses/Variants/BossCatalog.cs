@@ -111,6 +111,11 @@ public static class BossCatalog
         string portrait = GetPortraitPath(entry.Body, entry.Sign);
         if (!Sprite.Exists(portrait))
             return $"needs the sprite \"{portrait}\", which does not exist";
+        if (!Palettes.Exists(entry.Palette))
+            return $"has the palette \"{entry.Palette}\", which does not exist";
+        string trick = entry.GetText("trick");
+        if (trick != "" && !BossTrick.Exists(trick))
+            return $"has the trick \"{trick}\", which does not exist";
         for (int other = 1; other < boss; other++)
         {
             if (

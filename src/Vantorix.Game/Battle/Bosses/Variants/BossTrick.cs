@@ -44,6 +44,8 @@ public sealed class BossTrick : Component
 
     public bool IsAttacking => attackSecondsLeft > 0;
 
+    public static bool Exists(string name) => Durations.ContainsKey(name);
+
     /// <param name="opensFight">Whether the fight begins with this attack.</param>
     public static void AddTo(BossController boss, string name, bool opensFight = false)
     {

@@ -247,7 +247,7 @@ public static class LevelLibrary
                 PowerUpCounts.AddRange(words[1..].Select(static word => (int)ParseNumber(word)));
                 break;
             case "riders":
-                ReinforcementPlans.Add(WavePlan.Read(string.Join(' ', words[1..])));
+                ReinforcementPlans.Add(ReadPlan(words[1..]));
                 break;
             case "level":
                 level = (int)ParseNumber(words[1]);
@@ -268,8 +268,12 @@ public static class LevelLibrary
     {
         // The level's common options do not apply to rocks, which have their own speed and density.
         bool isRockWave = words[1].Contains('=');
-        string[] options = isRockWave ? words[1..] : [words[1], commonOptions, .. words[2..]];
-        WavePlan plan = WavePlan.Read(string.Join(' ', options));
+        return ReadPlan(isRockWave ? words[1..] : [words[1], commonOptions, .. words[2..]]);
+    }
+
+    static WavePlan ReadPlan(string[] words)
+    {
+        WavePlan plan = WavePlan.Read(string.Join(' ', words));
         if (Array.Find(plan.Formations, static name => !formations!.ContainsKey(name)) is { } unknown)
             throw new FormatException($"there is no formation \"{unknown}\"");
         return plan;

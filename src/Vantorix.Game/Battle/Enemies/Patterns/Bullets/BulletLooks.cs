@@ -50,6 +50,12 @@ public static class BulletLooks
 
     public static IReadOnlyList<BulletLook> All => AddedLooks;
 
+    /// <summary>Returns the looks without a sprite or palette, for the data check.</summary>
+    public static IEnumerable<string> FindErrors() =>
+        from look in AddedLooks
+        where !Sprite.Exists(look.Sprite) || !Palettes.Exists(look.Palette)
+        select $"Patterns/Bullets.txt: {look.Name}: there is no sprite \"{look.Sprite}\" or no palette \"{look.Palette}\"";
+
     /// <summary>Finds a look such as "orb" or "orb@pink". Returns null if there is none with this name.</summary>
     public static BulletLook? Find(string name)
     {
