@@ -14,7 +14,7 @@ public static partial class MissionTrack
     /// <summary>The highest boss that the mission track proposes.</summary>
     const int TrackBossCount = 40;
 
-    static List<MissionTrackQuest> Quests => Assets.LoadShared<List<MissionTrackQuest>>("Quests/MissionTrack")!;
+    public static List<MissionTrackQuest> Quests => Assets.LoadShared<List<MissionTrackQuest>>("Quests/MissionTrack")!;
 
     public static MissionTrackQuest GetQuest(int kind, int index) => Quests[kind * QuestsPerKind + index];
 

@@ -26,7 +26,7 @@ public static partial class TextCheck
         DataCheck.Notes += FindUntranslated;
     }
 
-    /// <summary>Text keys that consist of a prefix and a name or number from a data table.</summary>
+    /// <summary>Text keys that consist of a prefix and a name or number from a table or an enum.</summary>
     static readonly (string Prefix, Func<IEnumerable<object>> Rows)[] KeyFamilies =
     [
         ("guest_", static () => SpecialEnemy.All.Select(static guest => guest.Name)),
@@ -42,6 +42,18 @@ public static partial class TextCheck
                 select (object)$"{ship}_skin{skin}"
         ),
         ("", static () => Enumerable.Range(1, GameNumbers.BossCount).SelectMany(BossCatalog.GetTextKeys)),
+        ("", static () => DailyChallenge.All.Select(static challenge => challenge.TitleKey)),
+        ("", static () => MissionTrack.Quests.Select(static quest => quest.Name)),
+        ("", static () => WeeklyHunt.Steps.Select(static step => step.ItemNameKey).Where(static key => key != "")),
+        ("clan_war_", Enum.GetNames<ClanMemberState>),
+        ("closed_", static () => Enum.GetNames<ClosableFeatures>().Except([nameof(ClosableFeatures.none)])),
+        ("duel_", static () => Enum.GetNames<InvitationEnd>().Except([nameof(InvitationEnd.Withdrawn)])),
+        ("mission_", Enum.GetNames<MissionKind>),
+        ("mission_rule_", Enum.GetNames<MissionKind>),
+        ("room_", Enum.GetNames<RoomRefusal>),
+        ("squad_", static () => Enumerable.Range(1, GameNumbers.PilotSquadCount).Cast<object>()),
+        ("trick_", Enum.GetNames<TimeUpAttack>),
+        ("txt_drone", static () => Enumerable.Range(1, GameNumbers.DroneCount).Cast<object>()),
     ];
 
     /// <summary>A note rather than a mistake, because the game works without translations.</summary>
