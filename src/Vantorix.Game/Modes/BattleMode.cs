@@ -41,6 +41,9 @@ public partial class BattleMode(BattleModeId id, string scene = "", string loadi
     public bool IsTwoPlayerMatch => PlayerCount == 2;
     public bool IsFourPlayerMatch => PlayerCount == 4;
 
+    /// <summary>Whether the battle shows a score, to which every kill adds.</summary>
+    public virtual bool CountsPoints => false;
+
     /// <summary>Whether bombs, shields and slow motion can be taken along.</summary>
     public virtual bool CanTakeItems => false;
 

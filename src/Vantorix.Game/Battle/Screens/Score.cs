@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>The score from kills, which only endless runs, events and tournaments have.</summary>
+/// <summary>The score from kills, in modes that count points.</summary>
 public partial class Score : Component
 {
     const float CountUpSeconds = 0.35f;
@@ -12,11 +12,7 @@ public partial class Score : Component
 
     public int Points { get; private set; }
 
-    static bool HasScore =>
-        BattleManager.Instance
-            is { Mode.IsEndless: true, Mode.IsSurvival: false }
-                or { Mode.IsEvent: true }
-                or { Mode.IsTournament: true };
+    static bool HasScore => BattleManager.Instance is { Mode.CountsPoints: true };
 
     protected override void Start()
     {
@@ -27,6 +23,8 @@ public partial class Score : Component
 
     public void AddPoints(int points)
     {
+        if (!HasScore)
+            return;
         Points += points;
         Tweens.StopAll(this);
         Tween.Value(shownScore, Points, CountUpSeconds, Show, this);

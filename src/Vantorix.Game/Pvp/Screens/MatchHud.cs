@@ -74,7 +74,6 @@ public sealed partial class MatchHud : Component
         GameObject.FindFirst<LevelLabel>()?.GameObject.SetActive(false);
         if (BattleScreen.Instance is not { } screen)
             return;
-        screen.Score?.GameObject.SetActive(false);
         // Nobody has time to read what bosses say.
         screen.BossSpeechPanel = null;
         BossNameView.MoveNameBelowHealthBar();

@@ -56,8 +56,7 @@ public partial class Enemy
             TutorialDrops.DropPowerUpIfDue(this);
         else
             Drops.DropExtras();
-        if (Battle is { Mode.IsEndless: true } or { Mode.IsEvent: true } or { Mode.IsTournament: true })
-            BattleScreen.Instance?.Score?.AddPoints(ScoreForKill);
+        BattleScreen.Instance?.Score?.AddPoints(ScoreForKill);
         PlayDeathExplosion();
         if (!Drops.DropPaidBooster() && CanDropPickup)
             Drops.DropAfterKill();

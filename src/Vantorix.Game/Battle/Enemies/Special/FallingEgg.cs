@@ -49,8 +49,7 @@ public partial class FallingEgg : Component, IHitReceiver
         healthLeft -= damage;
         if (healthLeft > 0)
             return;
-        if (BattleManager.Instance is { Mode.IsEndless: true } or { Mode.IsEvent: true } or { Mode.IsTournament: true })
-            BattleScreen.Instance?.Score?.AddPoints(ScoreForHatching);
+        BattleScreen.Instance?.Score?.AddPoints(ScoreForHatching);
         Explosions.Play("EffBossHit", Transform.Position, scale: 1.5f);
         Pools.Spawn(HatchTemplate, Transform.Position);
         GameObject.SetActive(false);

@@ -7,6 +7,7 @@ sealed class CoopMode : MultiplayerMode
         : base("CoUpGamePlay", "LoadingCoUpGamePlay", players: 2) { }
 
     public override string ExitScene => MatchHub.Scene;
+    public override bool CountsPoints => true;
 
     public override void AddSceneObjects() => Templates.Create("Battle/CoUpSky");
 

@@ -69,8 +69,7 @@ public partial class Rock
         TryDropQuestItem(battle);
         TryDropEvolveStone(battle);
         TryDropDrone(battle);
-        if (battle.Mode.IsEndless || battle.Mode.IsEvent || battle.Mode.IsTournament)
-            BattleScreen.Instance?.Score?.AddPoints(ScoreForKill);
+        BattleScreen.Instance?.Score?.AddPoints(ScoreForKill);
         bool isMatch = battle.Mode.IsTwoPlayerMatch || battle.Mode.IsFourPlayerMatch || battle.Mode.IsSurvival;
         bool isWithoutPowerUps = isMatch || battle.Mode.IsEvent || battle.Mode.IsBossCampaign;
         if (hasPowerUp)
