@@ -150,7 +150,7 @@ static class ExpertEffects
     {
         if (CurrentMission.IsForSkin || CurrentMission.IsForDrone)
             return;
-        List<int> ships = Pickup.GetUnlockedShips(Battle.Mode.IsMatch);
+        List<int> ships = Pickup.GetUnlockedShips(Battle.Mode.Drops.BorrowedShips);
         Pools.Spawn<Pickup>("Bonus", AboveField).SetType(Pickup.GetTypeForShip(GameRandom.Pick(ships)));
         Battle.ExpertItems.ShowIcon(AboveField, ExpertItemId.CarrierUplink, 0.8f);
     }

@@ -30,7 +30,7 @@ public abstract class BattleLoadout : Component
     public virtual bool RecommendsHelp => false;
 
     /// <summary>Whether enemies of the battle drop items of the weekly hunt.</summary>
-    public virtual bool HasWeeklyHunt => WeeklyHunt.CanDropIn(BattleModeId.Campaign);
+    public virtual bool HasWeeklyHunt => WeeklyHunt.CanDropIn(BattleMode.Campaign);
 
     internal virtual bool AllowsBooster(LoadoutBooster booster) => true;
 

@@ -15,7 +15,7 @@ public sealed class SideLoadout : BattleLoadout
     public override string ExitScene => Battle.Mode.ExitScene;
     public override bool AllowsStartingShip => Battle.AllowsStartingShip;
     public override bool AllowsBoosters => Battle.AllowsBoosters;
-    public override bool HasWeeklyHunt => WeeklyHunt.CanDropIn(Battle.Mode.Id);
+    public override bool HasWeeklyHunt => WeeklyHunt.CanDropIn(Battle.Mode);
 
     internal override bool AllowsBooster(LoadoutBooster booster) => Battle.AllowsBooster(booster);
 

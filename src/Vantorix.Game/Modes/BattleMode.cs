@@ -44,6 +44,8 @@ public partial class BattleMode(BattleModeId id, string scene = "", string loadi
     /// <summary>Whether the battle shows a score, to which every kill adds.</summary>
     public virtual bool CountsPoints => false;
 
+    public virtual DropRules Drops { get; } = new();
+
     /// <summary>Whether bombs, shields and slow motion can be taken along.</summary>
     public virtual bool CanTakeItems => false;
 

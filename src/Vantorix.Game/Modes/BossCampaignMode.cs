@@ -5,6 +5,15 @@ sealed class BossCampaignMode() : BattleMode(BattleModeId.BossCampaign, "BossCam
 {
     static int Boss => CurrentBattle.Level / BossRecord.LevelsPerBoss;
 
+    public override DropRules Drops { get; } =
+        new()
+        {
+            Pickups = PickupDrops.NotFromKills,
+            BossPickups = BossPickups.Ships,
+            PaidPowerUps = false,
+            BossCoins = 10,
+        };
+
     public override int Level => Boss;
     public override bool ShouldAdaptBossHealth => true;
     public override object[] ReportedDetails => [CurrentBattle.Level, CurrentBattle.BossDifficulty];

@@ -2,6 +2,11 @@ namespace Vantorix.Game;
 
 sealed class CampaignMode() : BattleMode(BattleModeId.Campaign, "Level", "Loading")
 {
+    static readonly DropRules LevelDrops = new() { BossCoins = 10 };
+
+    /// <summary>A drone would hide the one on trial.</summary>
+    static readonly DropRules TrialDrops = LevelDrops with { DronePercent = 0 };
+
     /// <summary>Level 0 is a trial battle, which returns to the screen that started it.</summary>
     public override string ExitScene
     {
@@ -13,6 +18,7 @@ sealed class CampaignMode() : BattleMode(BattleModeId.Campaign, "Level", "Loadin
         }
     }
 
+    public override DropRules Drops => CurrentBattle.Level == 0 ? TrialDrops : LevelDrops;
     public override bool CanTakeItems => true;
     public override bool ShouldAdaptBossHealth => true;
     public override object[] ReportedDetails =>

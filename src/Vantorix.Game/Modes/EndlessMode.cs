@@ -5,6 +5,7 @@ sealed class EndlessMode : BattleMode
     public EndlessMode()
         : base(BattleModeId.Endless, "EndLess", "LoadingEndLess") => IsEndless = true;
 
+    public override DropRules Drops { get; } = new() { BossPickups = BossPickups.ShipsAndPower };
     public override bool CountsPoints => true;
     public override bool CanTakeItems => true;
     public override bool ShouldAdaptBossHealth => true;

@@ -15,6 +15,9 @@ sealed class MatchMode : MultiplayerMode
             ) ?? throw new NotSupportedException($"There is no battle mode for a match of this format: {format}");
     }
 
+    /// <summary>In some matches, everybody keeps the same random ship.</summary>
+    public override DropRules Drops => base.Drops with { Ships = !MatchRecords.IsRandomShipMatch() };
+
     public override object[] ReportedDetails => [StoredNames.Get(CurrentBattle.ReportedMatchKind)];
     public override int? NebulaNumber => MenuSky.GetRegion(MatchFlow.Current?.State.Id);
 

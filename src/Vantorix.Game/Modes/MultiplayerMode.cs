@@ -12,6 +12,16 @@ abstract class MultiplayerMode : BattleMode
         IsEndless = true;
     }
 
+    public override DropRules Drops { get; } =
+        new()
+        {
+            BossPickups = BossPickups.ShipsAndPower,
+            BorrowedShips = false,
+            PaidPowerUps = false,
+            PaidSuperPowerUps = false,
+            QuestItems = false,
+        };
+
     public override string Music => Sounds.ArenaMusic;
     public override int MaxRevives => 0;
     public override bool HasGoldReward => false;

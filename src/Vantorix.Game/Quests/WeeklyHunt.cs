@@ -110,35 +110,13 @@ public static class WeeklyHunt
 
     public static bool IsHunting => IsUnlocked && TimeUntilStepUnlocks == TimeSpan.Zero;
 
-    /// <summary>Modes in which no items drop.</summary>
-    static readonly BattleModeId[] ExcludedModes =
-    [
-        BattleModeId.HellMode,
-        BattleModeId.UniverseX,
-        BattleModeId.Guardian,
-        BattleModeId.Match,
-        BattleModeId.Survival,
-        BattleModeId.BossWorld,
-    ];
-
-    /// <summary>Modes in which items drop only during the drone event.</summary>
-    static readonly BattleModeId[] PlanetModes =
-    [
-        BattleModeId.Terra,
-        BattleModeId.Biotox,
-        BattleModeId.Hydron,
-        BattleModeId.Void,
-        BattleModeId.Hellion,
-    ];
-
     /// <summary>Returns whether items drop in this mode, even if only after the current wait.</summary>
-    public static bool CanDropIn(BattleModeId mode) =>
-        IsUnlocked && !ExcludedModes.Contains(mode) && (!PlanetModes.Contains(mode) || HuntProgress.IsDroneEvent);
+    public static bool CanDropIn(BattleMode mode) => IsUnlocked && mode.Drops.QuestItems;
 
     /// <summary>
     /// Returns whether items drop in this mode now. The drone event skips the waits between the steps.
     /// </summary>
-    public static bool DropsNowIn(BattleModeId mode) => CanDropIn(mode) && (IsHunting || HuntProgress.IsDroneEvent);
+    public static bool DropsNowIn(BattleMode mode) => CanDropIn(mode) && (IsHunting || HuntProgress.IsDroneEvent);
 
     public static bool CanClaim => IsHunting && !IsOver && CollectedItems >= CurrentStep.TargetItems;
 

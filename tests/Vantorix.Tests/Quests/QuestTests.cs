@@ -293,7 +293,7 @@ public class QuestTests : IDisposable
     {
         HuntProgress.RenewIfDue();
         Assert.Equal([0.0, 10], new[] { CompleteHuntStep(), CompleteHuntStep() });
-        Assert.False(WeeklyHunt.DropsNowIn(BattleModeId.Campaign));
+        Assert.False(WeeklyHunt.DropsNowIn(BattleMode.Campaign));
         SetClock(Monday.AddMinutes(45));
         Assert.Equal((3, 0.0), (WeeklyHunt.StepNumber, WeeklyHunt.TimeUntilStepUnlocks.TotalMinutes));
         for (int step = 3; step <= 12; step++)
@@ -367,9 +367,9 @@ public class QuestTests : IDisposable
                 EndTime = new DateTimeOffset(Monday.AddDays(3)).ToUnixTimeMilliseconds(),
             },
         ]);
-        Assert.True(WeeklyHunt.DropsNowIn(BattleModeId.Terra));
+        Assert.True(WeeklyHunt.DropsNowIn(BattleMode.All.First(static mode => mode.Id == BattleModeId.Terra)));
         SetClock(Monday.AddDays(3));
-        Assert.False(WeeklyHunt.DropsNowIn(BattleModeId.Terra));
+        Assert.False(WeeklyHunt.DropsNowIn(BattleMode.All.First(static mode => mode.Id == BattleModeId.Terra)));
     }
 
     [Fact]

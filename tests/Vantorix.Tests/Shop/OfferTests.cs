@@ -896,7 +896,7 @@ public sealed class OfferTests : IDisposable
         );
         Assert.Equal(
             (true, false),
-            (Pickup.GetUnlockedShipFlags(isMatch: false)[ship], Pickup.GetUnlockedShipFlags(isMatch: true)[ship])
+            (Pickup.GetUnlockedShipFlags(canBorrow: true)[ship], Pickup.GetUnlockedShipFlags(canBorrow: false)[ship])
         );
         // A rented ship does not count as owned: it unlocks no other ship and cannot be upgraded.
         Assert.Equal(

@@ -38,7 +38,7 @@ public partial class BattleManager
             CurrentBattle.Level = 1;
         CurrentBattle.IsMasterLeague = false;
         Talents.ReadLevels();
-        DropCounters.ReadOwnedItems(GetModeId());
+        DropCounters.ReadOwnedItems(Mode);
         Experience.ReadProfile();
         if (GetModeId() is BattleModeId.Match or BattleModeId.Survival)
             EnemyColors.RandomizeAll();

@@ -45,7 +45,7 @@ public static class DropCounters
     public static float LastCatchUpDropTime;
 
     /// <summary>Reads what the player owns, because it decides what can drop.</summary>
-    public static void ReadOwnedItems(BattleModeId mode)
+    public static void ReadOwnedItems(BattleMode mode)
     {
         CanDropQuestItems = WeeklyHunt.DropsNowIn(mode);
         SuperWingBonus = PlayerHangar.GetWingStars(BattleEquipment.Wing) * 0.2f;

@@ -33,7 +33,7 @@ public sealed class BattlePilots : Component
         ShowPortraits();
         if (MatchFlow.Current != null)
             MovePortraitsAside();
-        if (!battle.Mode.IsBossRush)
+        if (battle.Mode.Drops.Pickups != PickupDrops.None)
             StartSquadDrops(battle);
         BattleRevives.OnPlayerRevived += StrengthenRevivedShip;
     }
@@ -82,7 +82,7 @@ public sealed class BattlePilots : Component
     /// <summary>Gives the help that some squads provide when a boss appears.</summary>
     internal static void HelpAgainstBoss(Enemy boss)
     {
-        bool canDropPickups = BattleManager.Instance is { Mode.IsBossRush: false };
+        bool canDropPickups = BattleManager.Instance is { Mode.Drops.Pickups: not PickupDrops.None };
         if (HasSquad(PilotSquad.Magic))
             TheShip.Player?.SafeZone.Activate(10);
         else if (HasSquad(PilotSquad.Power) && canDropPickups)
@@ -147,7 +147,7 @@ public sealed class BattlePilots : Component
         int[] otherShips =
         [
             .. Pickup
-                .GetUnlockedShips(BattleManager.Instance.Mode.IsMatch)
+                .GetUnlockedShips(BattleManager.Instance.Mode.Drops.BorrowedShips)
                 .Where(static ship => ship != PlayerController.Instance.CurrentShip),
         ];
         if (otherShips.Length > 0)

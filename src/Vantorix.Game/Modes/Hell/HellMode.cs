@@ -47,6 +47,16 @@ sealed class HellMode() : BattleMode(BattleModeId.HellMode, "LevelHell", "Loadin
 
     static (int Sky, string? Fire) CurrentLook => Looks[(HellLevels.CurrentLevel - 1) / LevelsPerLook];
 
+    public override DropRules Drops { get; } =
+        new()
+        {
+            OnlyPowerUps = true,
+            DronePercent = 5,
+            BossDronePercent = 5,
+            StonePercent = 30,
+            QuestItems = false,
+        };
+
     public override int MaxRevives => 2;
     public override bool CanTakeItems => true;
     public override int? NebulaNumber => CurrentLook.Sky;

@@ -9,6 +9,9 @@ sealed class MissionMode() : BattleMode(BattleModeId.Campaign, BattleSceneName, 
     /// <summary>Icons of the rules, by kind of mission.</summary>
     static readonly string[] RuleIcons = ["icons/ship", "icons/bomb", "icons/drone"];
 
+    static readonly DropRules DroneMissionDrops = new() { DronePercent = 0 };
+
+    public override DropRules Drops => CurrentMission.IsForDrone ? DroneMissionDrops : base.Drops;
     public override bool CanTakeItems => true;
 
     /// <summary>The level, and the lowest difficulties, in the same order as in the campaign.</summary>

@@ -3,6 +3,15 @@ namespace Vantorix.Game;
 /// <summary>A planet level: ten waves with a time limit each. The last one ends with a boss.</summary>
 sealed class PlanetMode(BattleModeId planet, string enemies) : BattleMode(planet, planet.ToString(), "Loading" + planet)
 {
+    static readonly DropRules UsualDrops = new()
+    {
+        Ships = false,
+        BossCoins = 0,
+        QuestItems = false,
+    };
+    static readonly DropRules EventDrops = UsualDrops with { QuestItems = true };
+
+    public override DropRules Drops => HuntProgress.IsDroneEvent ? EventDrops : UsualDrops;
     public override int MaxRevives => 2;
     public override bool CanTakeItems => true;
     public override string EnemyTemplate => enemies;

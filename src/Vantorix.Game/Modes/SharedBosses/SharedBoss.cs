@@ -57,6 +57,7 @@ abstract class SharedBossMode(BattleModeId id, string scene, string loading) : B
 
     public override void LoadLevel(BattleManager battle) => Boss.Spawn(battle);
 
+    public override DropRules Drops { get; } = new() { BossPickups = BossPickups.ShipsAndPower, BossCoins = 0 };
     public override string Music => Sounds.WorldBossMusic;
     public override bool HasGoldReward => false;
     public override int MaxRevives => 0;

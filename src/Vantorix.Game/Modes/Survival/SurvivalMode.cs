@@ -12,6 +12,18 @@ sealed class SurvivalMode : BattleMode
     public static BattleMode GetMode(SurvivalRaceKind kind) =>
         kind == SurvivalRaceKind.SurvivalSquad ? Squads : Survival;
 
+    /// <summary>Everything that helps the ship is a gift.</summary>
+    public override DropRules Drops { get; } =
+        new()
+        {
+            Pickups = PickupDrops.None,
+            PaidPowerUps = false,
+            PaidSuperPowerUps = false,
+            DronePercent = 0,
+            QuestItems = false,
+            BossCoins = 0,
+        };
+
     public override string Music => Sounds.ArenaMusic;
     public override int? NebulaNumber => MenuSky.GetRegion(SurvivalRace.Current?.State.Id);
     public override int MaxRevives => 0;

@@ -21,6 +21,7 @@ sealed class TournamentMode : BattleMode
 
     public override void ShowNextWave(LevelManager waves) => waves.ShowTournamentWave();
 
+    public override DropRules Drops { get; } = new() { BossPickups = BossPickups.ShipsAndPower };
     public override bool CountsPoints => true;
     public override bool HasGoldReward => false;
     public override int EnemyStrength => CurrentTournament.OwnLeague;

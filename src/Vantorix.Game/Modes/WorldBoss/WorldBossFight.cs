@@ -107,6 +107,14 @@ sealed class WorldBossMode() : SharedBossMode(BattleModeId.BossWorld, "BossWorld
 
     protected override void ReportDamage(long damage) => WorldBossFight.ReportDamage(damage);
 
+    public override DropRules Drops { get; } =
+        new()
+        {
+            BossPickups = BossPickups.ShipsAndPower,
+            BossCoins = 0,
+            QuestItems = false,
+        };
+
     public override string ExitScene => "BossWorldLoopy";
     public override (string, string)? Title => (Localize("world_boss"), Boss.Name);
 

@@ -58,7 +58,7 @@ public static class SpecialMatchRules
     {
         EquippedLooks.EquipForBattle(isPvp: true);
         if (terms.HasRandomShips)
-            MatchRecords.RandomShip = GameRandom.Pick([.. Pickup.GetUnlockedShips(isMatch: true)]);
+            MatchRecords.RandomShip = GameRandom.Pick([.. Pickup.GetUnlockedShips(canBorrow: false)]);
     }
 
     /// <summary>

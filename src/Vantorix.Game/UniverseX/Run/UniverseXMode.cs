@@ -3,6 +3,15 @@ namespace Vantorix.Game;
 /// <summary>The roguelite mode: a run of 32 waves with a ship of its own.</summary>
 sealed class UniverseXMode() : BattleMode(BattleModeId.UniverseX, "UniverseX", "LoadingUniverseX")
 {
+    public override DropRules Drops { get; } =
+        new()
+        {
+            KillRewards = false,
+            Pickups = PickupDrops.NotFromKills,
+            DronePercent = 0,
+            QuestItems = false,
+        };
+
     public override string ExitScene => "UniverseXHome";
 
     public override int MaxRevives => 0;

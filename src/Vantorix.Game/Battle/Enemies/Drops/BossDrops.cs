@@ -34,7 +34,7 @@ public sealed class BossDrops(Enemy boss)
     /// </summary>
     void TryDropPickup()
     {
-        if (Battle is not { Mode.IsBossRush: false, Outcome: BattleOutcome.None } battle)
+        if (Battle is not { Outcome: BattleOutcome.None } battle || battle.Mode.Drops.Pickups == PickupDrops.None)
             return;
         if (ActiveBoosters.IsPowerBoosterDue || ActiveBoosters.HasSuperBooster)
         {
@@ -46,15 +46,15 @@ public sealed class BossDrops(Enemy boss)
         int shipRoll = GameRandom.Range(0, 100);
         int powerRoll = GameRandom.Range(0, 100);
         DeveloperLog.Log(LogChannel.None, $"Drop of a boss: {shipRoll} for a ship, {powerRoll} for a power-up");
-        if (battle.Mode.IsBossCampaign)
+        if (battle.Mode.Drops.BossPickups == BossPickups.Ships)
         {
             int fallingChance = Math.Max(30, 70 - 10 * attempts);
             if (powerRoll < fallingChance)
                 boss.Drops.TryDropShip();
         }
-        else if (battle.Mode.IsEndless || battle.Mode.IsWorldBoss || battle.Mode.IsClanBoss)
+        else if (battle.Mode.Drops.BossPickups == BossPickups.ShipsAndPower)
         {
-            DropShipOrPower(battle, shipRoll, powerRoll);
+            DropShipOrPower(shipRoll, powerRoll);
         }
         attempts++;
     }
@@ -81,14 +81,14 @@ public sealed class BossDrops(Enemy boss)
     /// </summary>
     /// <param name="shipRoll">Random number from 0 to 99.</param>
     /// <param name="powerRoll">Another random number from 0 to 99.</param>
-    void DropShipOrPower(BattleManager battle, int shipRoll, int powerRoll)
+    void DropShipOrPower(int shipRoll, int powerRoll)
     {
         const int ShipChance = 20;
         int powerChance = 100 - 10 * (TheShip.Controller?.Power.Level ?? 0);
         if (shipRoll >= 100 - ShipChance)
             boss.Drops.TryDropShip();
         else if (powerRoll < powerChance)
-            boss.Drops.TryDropOrdinaryPowerUp();
+            boss.Drops.TryDropPowerUp(isSuper: false);
     }
 
     /// <summary>Hands out everything that the defeated boss is worth, and counts the win.</summary>
@@ -101,7 +101,7 @@ public sealed class BossDrops(Enemy boss)
         TryDropStone();
         if (Battle is not { } battle)
             return;
-        if (CanDropCrystal && !battle.Mode.IsUniverseX && battle.Crystals.TryGrant(battle.Mode, battle.Boss))
+        if (CanDropCrystal && battle.Mode.Drops.KillRewards && battle.Crystals.TryGrant(battle.Mode, battle.Boss))
             Pools.Spawn("BonusCrystal", boss.Transform.Position);
         battle.Medals.GrantInBattle(battle);
         battle.Boss.HasDied = true;
@@ -114,17 +114,8 @@ public sealed class BossDrops(Enemy boss)
     void DropGold()
     {
         bool isTrial = CurrentTrial.Ship != 0 || CurrentTrial.Drone != 0;
-        if (isTrial || Battle is not { } battle)
-            return;
-        bool isWithoutGold =
-            battle.Mode.IsEvent
-            || battle.Mode.IsWorldBoss
-            || battle.Mode.IsClanBoss
-            || battle.Mode.IsSurvival
-            || battle.Mode.IsDailyChallenge
-            || battle.Mode.IsPlanetMode;
-        if (!isWithoutGold)
-            boss.Drops.DropGold(count: battle.Mode.IsCampaign || battle.Mode.IsBossCampaign ? 10 : 5);
+        if (!isTrial && Battle is { } battle)
+            boss.Drops.DropGold(battle.Mode.Drops.BossCoins);
     }
 
     /// <summary>Whether a campaign boss still has the stone that it drops on its first defeat.</summary>
@@ -174,7 +165,7 @@ public sealed class BossDrops(Enemy boss)
     /// <summary>Only bosses that are not made of parts drop drones. At present, there are none.</summary>
     void TryDropDrone()
     {
-        if (boss is not BossPart && Battle is { Mode.IsUniverseX: false } battle && EnemyDrops.CanDropDrone(battle))
+        if (boss is not BossPart && Battle is { } battle && EnemyDrops.CanDropDrone())
             boss.Drops.DropDrone(battle, 0);
     }
 }

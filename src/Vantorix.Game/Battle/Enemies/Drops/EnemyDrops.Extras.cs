@@ -64,14 +64,7 @@ public sealed partial class EnemyDrops
             ProtectedData.Get(SaveKeys.CampaignLevel) is >= 11 and <= 199
             && DropCounters.CanDropQuestItems
             && CurrentBattle.Level != 0;
-        bool isModeWithoutQuests =
-            Battle
-            is { Mode.IsSurvival: true }
-                or { Mode.IsTwoPlayerMatch: true }
-                or { Mode.IsWorldBoss: true }
-                or { Mode.IsFourPlayerMatch: true }
-                or { Mode.IsHellMode: true };
-        if (!hasQuests || isModeWithoutQuests)
+        if (!hasQuests)
             return;
         if (!enemy.IsBossOrPart)
         {
@@ -98,7 +91,7 @@ public sealed partial class EnemyDrops
     {
         if (Battle is not { Stones.State: StoneDropState.Due } battle)
             return;
-        int chance = battle.Mode.IsHellMode ? 30 : 15;
+        int chance = Rules.StonePercent;
         int pilotBonus = (int)(PilotManager.GetBonus(PilotSkill.StoneDrop) * chance * 0.01f);
         if (GameRandom.Range(0, 100) >= chance + pilotBonus)
             return;
@@ -108,20 +101,15 @@ public sealed partial class EnemyDrops
 
     public void TryDropDrone()
     {
-        if (Battle is not { } battle || !CanDropDrone(battle) || (enemy.IsBossOrPart && !battle.Mode.IsHellMode))
+        float chance = enemy.IsBossOrPart ? Rules.BossDronePercent : Rules.DronePercent;
+        if (chance == 0 || Battle is not { } battle || !CanDropDrone())
             return;
-        float chance = battle.Mode.IsHellMode ? 5 : 2;
         if (GameRandom.Range(0f, 100f) < chance + chance * PilotManager.GetBonus(PilotSkill.DroneDrop) * 0.01f)
             DropDrone(battle, 0.5f);
     }
 
-    internal static bool CanDropDrone(BattleManager battle) =>
-        !battle.Mode.IsSurvival
-        && !battle.Mode.IsBossRush
-        && !CurrentMission.IsForDrone
-        && DropCounters.DroppableDroneCount > 0
-        && !(battle.Mode.IsCampaign && CurrentBattle.Level == 0)
-        && !DropCounters.HasDroneJustDropped;
+    internal static bool CanDropDrone() =>
+        Rules.DronePercent > 0 && DropCounters.DroppableDroneCount > 0 && !DropCounters.HasDroneJustDropped;
 
     internal void DropDrone(BattleManager battle, float offsetY)
     {
@@ -145,7 +133,7 @@ public sealed partial class EnemyDrops
     internal bool DropPaidBooster()
     {
         // A boss's helpers die when the scene ends. By then, the player may have chosen boosters for the next battle.
-        if (Battle is not { Outcome: BattleOutcome.None } battle)
+        if (Battle is not { Outcome: BattleOutcome.None })
             return true;
         // Parts of a boss drop nothing. The booster waits for the boss itself.
         if (enemy.IsBossOrPart && !enemy.IsBoss)
@@ -153,12 +141,10 @@ public sealed partial class EnemyDrops
         // The player has shot this enemy for the power-up that it carries, so the booster must not replace that.
         if (enemy.CanDropPickup && HasPowerUp)
             return false;
-        bool isWithoutBoosters =
-            battle.Mode.IsTwoPlayerMatch || battle.Mode.IsFourPlayerMatch || battle.Mode.IsSurvival;
         if (ActiveBoosters.IsPowerBoosterDue)
         {
             ActiveBoosters.HasPowerBooster = false;
-            if (!isWithoutBoosters && !battle.Mode.IsEvent && !battle.Mode.IsBossCampaign)
+            if (Rules.PaidPowerUps)
             {
                 Drop(Pickup.PowerUp);
                 AchievementManager.BoostersUsed++;
@@ -169,7 +155,7 @@ public sealed partial class EnemyDrops
         if (ActiveBoosters.HasSuperBooster)
         {
             ActiveBoosters.HasSuperBooster = false;
-            if (!isWithoutBoosters)
+            if (Rules.PaidSuperPowerUps)
             {
                 Drop(Pickup.SuperMode);
                 AchievementManager.BoostersUsed++;

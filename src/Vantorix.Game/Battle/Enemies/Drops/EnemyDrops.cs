@@ -27,18 +27,6 @@ public sealed partial class EnemyDrops(Enemy enemy)
     /// <summary>Chance in percent that a ship pickup is kept in the first wave, by ship.</summary>
     static readonly int[] ShipKeepChances = [100, 100, 100, 90, 80, 70, 60, 50, 40, 30];
 
-    /// <summary>
-    /// Pickup types of the first and the last ship that may drop in a daily challenge, by its reward.
-    /// </summary>
-    static readonly Dictionary<ChallengePrize, (int From, int To)> ChallengeShips = new()
-    {
-        [ChallengePrize.Gold] = (0, 2),
-        [ChallengePrize.Crystal] = (3, 5),
-        [ChallengePrize.Ticket] = (3, 5),
-        [ChallengePrize.Stone] = (5, 7),
-        [ChallengePrize.Piece] = (7, 9),
-    };
-
     /// <summary>What the enemy drops if <see cref="Enemy.DropChancePercent"/> allows it.</summary>
     public EnemyDrop PossibleDrop;
 
@@ -59,17 +47,13 @@ public sealed partial class EnemyDrops(Enemy enemy)
 
     static BattleManager? Battle => BattleManager.Instance;
 
-    /// <summary>Whether the mode has no power-up drops, so that no enemy is marked as carrying one.</summary>
-    static bool IsWithoutDrops =>
-        Battle
-            is { Mode.IsSurvival: true }
-                or { Mode.IsBossRush: true }
-                or { Mode.IsBossCampaign: true }
-                or { Mode.IsUniverseX: true }
-                or { Mode.IsGuardian: true };
+    static DropRules Rules => (Battle?.Mode ?? BattleMode.None).Drops;
+
+    /// <summary>Whether killed enemies drop power-ups. Otherwise, none is marked as carrying one.</summary>
+    static bool DoKillsDropPickups => Rules.Pickups == PickupDrops.All;
 
     /// <summary>Whether the enemy is marked as carrying a power-up.</summary>
-    internal bool HasPowerUp => CarriedDrop != EnemyDrop.ByDropRules && !IsWithoutDrops;
+    internal bool HasPowerUp => CarriedDrop != EnemyDrop.ByDropRules && DoKillsDropPickups;
 
     internal void ApplyWaveData(EnemyData data)
     {
@@ -78,10 +62,10 @@ public sealed partial class EnemyDrops(Enemy enemy)
         HasExtraChallengeGold = data.HasExtraChallengeGold;
     }
 
-    /// <summary>Drops a pickup of this type. Nothing drops in a boss rush, nor from the parts of a boss.</summary>
+    /// <summary>Drops a pickup of this type, but not from the parts of a boss.</summary>
     public Pickup? Drop(int type)
     {
-        if (Battle is { Mode.IsBossRush: true } || (enemy.IsBossOrPart && !enemy.IsBoss))
+        if (Rules.Pickups == PickupDrops.None || (enemy.IsBossOrPart && !enemy.IsBoss))
             return null;
         Pickup pickup = Pools.Spawn<Pickup>("Bonus", enemy.Transform.Position);
         pickup.SetType(type);
@@ -91,14 +75,14 @@ public sealed partial class EnemyDrops(Enemy enemy)
     /// <summary>Drops what a killed enemy leaves behind, if anything.</summary>
     internal void DropAfterKill()
     {
-        if (enemy.IsPrizeCarrier || HasDropped || IsWithoutDrops || TryDropTrialShip())
+        if (enemy.IsPrizeCarrier || HasDropped || !DoKillsDropPickups || TryDropTrialShip())
             return;
         DropByRules();
     }
 
     public bool TryDropTrialShip()
     {
-        if (CurrentTrial.HasDroppedShip || LevelManager.CurrentWaveNumber != 9 || Battle is { Mode.IsMatch: true })
+        if (CurrentTrial.HasDroppedShip || LevelManager.CurrentWaveNumber != 9 || !Rules.BorrowedShips)
             return false;
         int ship = TrialShips.FirstOrDefault(row => row.Level == CurrentBattle.Level).Ship;
         if (ship == 0 || Ships.IsOwned(ship))
@@ -110,8 +94,6 @@ public sealed partial class EnemyDrops(Enemy enemy)
 
     public void DropByRules()
     {
-        if (Battle is { Mode.IsSurvival: true } or { Mode.IsBossRush: true })
-            return;
         switch (CarriedDrop)
         {
             case EnemyDrop.PowerUp:
@@ -144,11 +126,9 @@ public sealed partial class EnemyDrops(Enemy enemy)
         // The wave's choice only applies to drops that the enemy would have had anyway.
         if (IsPowerUpForced)
             PossibleDrop = EnemyDrop.ByDropRules;
-        bool isHellMode = Battle is { Mode.IsHellMode: true };
-        int shipChance = Battle is { Mode.IsDailyChallenge: true } ? 30 : 50;
-        if (isHellMode || PossibleDrop is EnemyDrop.PowerUp or EnemyDrop.SuperMode)
-            TryDropPowerUp(isSuper: PossibleDrop == EnemyDrop.SuperMode && !isHellMode);
-        else if (roll < shipChance)
+        if (Rules.OnlyPowerUps || PossibleDrop is EnemyDrop.PowerUp or EnemyDrop.SuperMode)
+            TryDropPowerUp(isSuper: PossibleDrop == EnemyDrop.SuperMode && !Rules.OnlyPowerUps);
+        else if (roll < Rules.ShipPercent)
             TryDropShip();
         else
             TryDropRandomPowerUp();
@@ -171,31 +151,23 @@ public sealed partial class EnemyDrops(Enemy enemy)
             Drop(type);
     }
 
-    public void TryDropOrdinaryPowerUp()
-    {
-        if (Battle is not ({ Mode.IsSurvival: true } or { Mode.IsBossRush: true }))
-            TryDropPowerUp(isSuper: false);
-    }
-
     /// <summary>
     /// Drops a ship. If <see cref="IsPowerUpForced"/> is set, and sometimes while the ship lacks power, it drops a
     /// power-up instead.
     /// </summary>
     public void TryDropShip()
     {
-        if (TheShip.Controller is not { } ship || Battle is not { } battle)
+        if (TheShip.Controller is not { } ship || !BattleManager.HasInstance)
             return;
         int type = IsPowerUpForced ? Pickup.PowerUp : Pickup.PickOrdinaryDrop(ship.CurrentShip, ship.Power.Level);
-        if (!battle.Mode.IsBossCampaign)
+        if (Rules.BossPickups != BossPickups.Ships)
             DiscardShipByWave(ref type);
-        if (type == Pickup.Nothing || battle.Mode.IsSurvival || battle.Mode.IsBossRush)
-            return;
-        bool canShipsDrop = !battle.Mode.IsPlanetMode && !MatchRecords.IsRandomShipMatch();
-        if (Pickup.IsNormalShip(type) && !canShipsDrop)
+        if (type == Pickup.Nothing || (Pickup.IsNormalShip(type) && !Rules.Ships))
             return;
         if (!Pickup.TryClaimDrop(type, isFromRock: false))
             return;
-        if (type != Pickup.PowerUp && battle.Mode.IsDailyChallenge && !IsChallengeShip(type))
+        bool isAllowed = type >= Rules.ShipTypes.First && type <= Rules.ShipTypes.Last;
+        if (type != Pickup.PowerUp && !isAllowed)
         {
             TryDropPowerUp(isSuper: false);
             return;
@@ -205,17 +177,12 @@ public sealed partial class EnemyDrops(Enemy enemy)
             ShowScavengerEffect();
     }
 
-    /// <summary>Whether this ship may drop in the current daily challenge.</summary>
-    static bool IsChallengeShip(int type) =>
-        !ChallengeShips.TryGetValue(CurrentChallenge.Prize, out (int From, int To) range)
-        || (type >= range.From && type <= range.To);
-
     /// <summary>Discards some ship pickups: the stronger the ship, the later in a battle it drops.</summary>
     public static void DiscardShipByWave(ref int shipType)
     {
         if (!Pickup.IsNormalShip(shipType))
             return;
-        int baseChancePerWave = Battle is { Mode.IsEndless: true } or { Mode.IsMatch: true } ? 15 : 20;
+        int baseChancePerWave = Battle is { Mode.IsEndless: true } ? 15 : 20;
         float chancePerWave =
             PilotManager.GetBonus(PilotSkill.StrongShipDrop) * 0.5f
             + TalentLevels.Get(TalentId.LuckyShip) * 0.67f

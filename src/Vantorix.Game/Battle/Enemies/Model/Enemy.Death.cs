@@ -42,7 +42,7 @@ public partial class Enemy
         BattleScreen.Instance?.GoldenShip.FillGauge(GoldenShipPointsPerKill);
         DropCounters.WaveKillCount++;
         bool isTutorial = GameContext.HasInstance && GameContext.Instance.IsTutorial;
-        bool isWithoutRewards = !isTutorial && Battle is { Mode.IsUniverseX: true } or { Mode.IsGuardian: true };
+        bool isWithoutRewards = !isTutorial && Battle is { Mode.Drops.KillRewards: false };
         if (isWithoutRewards)
             PlayDeathExplosion();
         else

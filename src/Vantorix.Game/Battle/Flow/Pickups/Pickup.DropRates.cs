@@ -92,12 +92,12 @@ public partial class Pickup
     /// </summary>
     public static int PickOrdinaryDrop(int ship, int weaponPower)
     {
-        BattleManager battle = BattleManager.Instance;
+        DropRules rules = BattleManager.Instance.Mode.Drops;
         if (IsShipFixed)
             return PowerUp;
         bool hasFullPower = weaponPower >= WeaponPower.GetCap(ship);
-        if (!hasFullPower && !battle.Mode.IsBossCampaign && GameRandom.Range(0, 100) < PowerUpPercent)
+        if (!hasFullPower && rules.BossPickups != BossPickups.Ships && GameRandom.Range(0, 100) < PowerUpPercent)
             return PowerUp;
-        return PickShipDrop(GetUnlockedShipFlags(battle.Mode.IsMatch), ship);
+        return PickShipDrop(GetUnlockedShipFlags(rules.BorrowedShips), ship);
     }
 }

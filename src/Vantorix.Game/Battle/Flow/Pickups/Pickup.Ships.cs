@@ -13,19 +13,19 @@ public partial class Pickup
     /// Returns for each ship from 1 to 10 whether the player can fly it. Borrowed ships do not count in matches, where
     /// opponents are chosen by the ships that the player owns.
     /// </summary>
-    public static ShipTable<bool> GetUnlockedShipFlags(bool isMatch)
+    public static ShipTable<bool> GetUnlockedShipFlags(bool canBorrow)
     {
         return [.. Enumerable.Range(1, NormalShipCount).Select(IsUnlocked)];
 
         bool IsUnlocked(int ship) =>
             ship <= LastStarterShip
             || CurrentBattle.IsSuperLeagueMatch
-            || (isMatch ? Ships.IsOwned(ship) : Ships.IsAvailable(ship));
+            || (canBorrow ? Ships.IsAvailable(ship) : Ships.IsOwned(ship));
     }
 
-    public static List<int> GetUnlockedShips(bool isMatch)
+    public static List<int> GetUnlockedShips(bool canBorrow)
     {
-        ShipTable<bool> unlocked = GetUnlockedShipFlags(isMatch);
+        ShipTable<bool> unlocked = GetUnlockedShipFlags(canBorrow);
         return [.. Enumerable.Range(1, unlocked.Count).Where(ship => unlocked[ship])];
     }
 

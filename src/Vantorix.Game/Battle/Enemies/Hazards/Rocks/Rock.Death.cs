@@ -52,7 +52,7 @@ public partial class Rock
     {
         if (Health > 0 || !GameObject.IsActive)
             return;
-        if (Battle is { Mode.IsUniverseX: false } battle)
+        if (Battle is { Mode.Drops.KillRewards: true } battle)
             GrantRewards(battle);
         PlayExplosion();
         int coins = IsCreature ? GameRandom.Range(1, 5) : 0;
@@ -66,18 +66,17 @@ public partial class Rock
         BattleScreen.Instance?.GoldenShip.FillGauge(GoldenShipPoints);
         if (battle.Mode.IsDailyChallenge && CurrentChallenge.CanDropReward)
             TryDropChallengeReward(battle);
-        TryDropQuestItem(battle);
+        TryDropQuestItem();
         TryDropEvolveStone(battle);
         TryDropDrone(battle);
         BattleScreen.Instance?.Score?.AddPoints(ScoreForKill);
-        bool isMatch = battle.Mode.IsTwoPlayerMatch || battle.Mode.IsFourPlayerMatch || battle.Mode.IsSurvival;
-        bool isWithoutPowerUps = isMatch || battle.Mode.IsEvent || battle.Mode.IsBossCampaign;
+        DropRules rules = battle.Mode.Drops;
         if (hasPowerUp)
             DropPickup(PowerUp);
         else if (ActiveBoosters.IsPowerBoosterDue)
-            DropPaidBooster(PowerUp, ref ActiveBoosters.HasPowerBooster, isForfeited: isWithoutPowerUps);
+            DropPaidBooster(PowerUp, ref ActiveBoosters.HasPowerBooster, isForfeited: !rules.PaidPowerUps);
         else if (ActiveBoosters.HasSuperBooster)
-            DropPaidBooster(SuperMode, ref ActiveBoosters.HasSuperBooster, isForfeited: isMatch);
+            DropPaidBooster(SuperMode, ref ActiveBoosters.HasSuperBooster, isForfeited: !rules.PaidSuperPowerUps);
         else if (ShouldDropPickup)
             DropRandomPowerUp(battle);
     }
@@ -100,18 +99,17 @@ public partial class Rock
     }
 
     /// <summary>
-    /// Drops a power-up, ordinary or super. Outside the daily challenge, this only happens if an enemy would drop
-    /// something, too.
+    /// Drops a power-up, ordinary or super. In most modes, this only happens if an enemy would drop something, too.
     /// </summary>
     void DropRandomPowerUp(BattleManager battle)
     {
-        if (battle.Mode.IsDailyChallenge)
+        if (battle.Mode.Drops.OnlyPowerUpsFromRocks)
         {
             if (Pickup.TryClaimDrop(PowerUp, isFromRock: false))
                 DropPickup(PowerUp);
             return;
         }
-        if (!RollEnemyDrop() || battle.Mode.IsSurvival)
+        if (!RollEnemyDrop() || battle.Mode.Drops.Pickups == PickupDrops.None)
             return;
         int type = GameRandom.Range(0, 100) < OrdinaryPowerUpChance ? PowerUp : SuperMode;
         if (!Pickup.TryClaimDrop(type, isFromRock: true))
@@ -130,7 +128,7 @@ public partial class Rock
         if (IsPowerUpForced)
             drop = PowerUp;
         EnemyDrops.DiscardShipByWave(ref drop);
-        bool isUnwantedShip = Pickup.IsNormalShip(drop) && MatchRecords.IsRandomShipMatch();
+        bool isUnwantedShip = Pickup.IsNormalShip(drop) && Battle is { Mode.Drops.Ships: false };
         return drop != Nothing && !isUnwantedShip;
     }
 
@@ -156,16 +154,12 @@ public partial class Rock
         );
     }
 
-    void TryDropQuestItem(BattleManager battle)
+    void TryDropQuestItem()
     {
         if (
             ProtectedData.Get(SaveKeys.CampaignLevel) < FirstLevelWithQuestItems
             || !DropCounters.CanDropQuestItems
             || CurrentBattle.Level == 0
-            || battle.Mode.IsSurvival
-            || battle.Mode.IsMatch
-            || battle.Mode.IsWorldBoss
-            || battle.Mode.IsFourPlayerMatch
         )
             return;
         if (GameRandom.Range(0f, 100f) < QuestDropChance)
@@ -185,14 +179,7 @@ public partial class Rock
 
     void TryDropDrone(BattleManager battle)
     {
-        if (
-            battle.Mode.IsSurvival
-            || CurrentMission.IsForDrone
-            || DropCounters.DroppableDroneCount <= 0
-            || DropCounters.HasDroneJustDropped
-            || (battle.Mode.IsCampaign && CurrentBattle.Level == 0)
-            || GameRandom.Range(0, RocksPerDrone) != 0
-        )
+        if (!EnemyDrops.CanDropDrone() || GameRandom.Range(0, RocksPerDrone) != 0)
             return;
         int drone = DropCounters.PickDrone();
         if (!DronePickup.CanDrop(drone))

@@ -1,0 +1,63 @@
+namespace Vantorix.Game;
+
+/// <summary>What lets ships and power-ups drop.</summary>
+public enum PickupDrops
+{
+    None,
+
+    /// <summary>Bosses, pilots and supplies do, but ordinary enemies do not.</summary>
+    NotFromKills,
+    All,
+}
+
+/// <summary>What a boss drops again and again while it fights.</summary>
+public enum BossPickups
+{
+    None,
+    Ships,
+    ShipsAndPower,
+}
+
+/// <summary>
+/// What drops in a mode. A mode names only what it changes, and <see cref="BattleMode.Drops"/> returns its rules.
+/// </summary>
+public sealed record DropRules
+{
+    /// <summary>Whether kills bring anything at all.</summary>
+    public bool KillRewards { get; init; } = true;
+    public PickupDrops Pickups { get; init; } = PickupDrops.All;
+    public BossPickups BossPickups { get; init; }
+
+    /// <summary>Whether enemies drop ships. Otherwise, one that would drop a ship drops nothing.</summary>
+    public bool Ships { get; init; } = true;
+
+    /// <summary>Whether ships drop that the player has only borrowed, or may try out.</summary>
+    public bool BorrowedShips { get; init; } = true;
+
+    /// <summary>Pickup types of the first and the last ship. Power-ups take the place of all others.</summary>
+    public (int First, int Last) ShipTypes { get; init; } = (0, int.MaxValue);
+
+    /// <summary>Below this roll, an enemy that drops anything drops a ship.</summary>
+    public int ShipPercent { get; init; } = 50;
+
+    /// <summary>Whether enemies drop ordinary power-ups in place of everything else.</summary>
+    public bool OnlyPowerUps { get; init; }
+
+    /// <summary>Whether rocks drop an ordinary power-up whenever they drop anything.</summary>
+    public bool OnlyPowerUpsFromRocks { get; init; }
+
+    // Whether boosters that the player has paid for drop. Otherwise, they are lost.
+    public bool PaidPowerUps { get; init; } = true;
+    public bool PaidSuperPowerUps { get; init; } = true;
+
+    /// <summary>The chance that an enemy drops a drone. With 0, no drones drop at all.</summary>
+    public float DronePercent { get; init; } = 2;
+    public float BossDronePercent { get; init; }
+    public int StonePercent { get; init; } = 15;
+
+    /// <summary>Whether items of the <see cref="WeeklyHunt"/> drop.</summary>
+    public bool QuestItems { get; init; } = true;
+
+    /// <summary>The number of coins that a defeated boss drops.</summary>
+    public int BossCoins { get; init; } = 5;
+}
