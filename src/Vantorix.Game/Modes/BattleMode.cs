@@ -41,6 +41,9 @@ public partial class BattleMode(BattleModeId id, string scene = "", string loadi
     public bool IsTwoPlayerMatch => PlayerCount == 2;
     public bool IsFourPlayerMatch => PlayerCount == 4;
 
+    /// <summary>Whether others fly at the same time, so that the time never stops, and the server decides the end.</summary>
+    public virtual bool IsLive => false;
+
     /// <summary>Whether the battle shows a score, to which every kill adds.</summary>
     public virtual bool CountsPoints => false;
 
@@ -87,8 +90,25 @@ public partial class BattleMode(BattleModeId id, string scene = "", string loadi
         LevelLoader.CreateCampaignLevel(Math.Max(1, CurrentBattle.Level));
     }
 
+    /// <summary>
+    /// Starts to load waves: the first ones, or the next ones in modes that load them bit by bit during the battle.
+    /// </summary>
+    public virtual void LoadWaves(LevelManager waves, bool areFirst) =>
+        waves.StartRoutine(waves.PreloadWaves(areFirst ? waves.OnLoadDone : null));
+
     /// <summary>Creates the waves, inactive at first.</summary>
     public virtual void CreateWaves(LevelManager waves) => waves.PreloadCampaign();
+
+    /// <summary>Called when the first waves are loaded. Shows the first one, unless other players have to be ready.</summary>
+    public virtual void OnWavesLoaded(LevelManager waves)
+    {
+        // The tutorial shows its waves itself.
+        if (!GameContext.Instance.IsTutorial)
+            ShowNextWave(waves);
+    }
+
+    /// <summary>Starts a battle without end, or goes on with a saved one.</summary>
+    public virtual void StartEndless(LevelManager waves, bool isResumed) => ShowNextWave(waves);
 
     /// <summary>Shows the next wave.</summary>
     public virtual void ShowNextWave(LevelManager waves) => waves.ShowCampaignWave();

@@ -12,7 +12,18 @@ sealed class EndlessMode : BattleMode
 
     public override void LoadLevel(BattleManager battle) => EndlessRun.Load(battle);
 
-    public override void CreateWaves(LevelManager waves) => waves.IsEndless = true;
+    /// <summary>The first waves are loaded when the run starts.</summary>
+    public override void LoadWaves(LevelManager waves, bool areFirst)
+    {
+        if (!areFirst)
+            waves.StartRoutine(waves.PreloadEndlessLevel(isResumed: false, onLoaded: null));
+    }
+
+    public override void StartEndless(LevelManager waves, bool isResumed) => waves.BeginEndlessRun(isResumed);
+
+    public override void OnWavesLoaded(LevelManager waves) => waves.ContinueEndlessRun(checkWin: false);
+
+    public override void ShowNextWave(LevelManager waves) => waves.ContinueEndlessRun(checkWin: true);
 
     public override int StreamedWaveCount => EndlessLevelGenerator.Instance.Waves.Count;
     public override (string, string)? Title => (Localize("msg_stage"), $"{EndlessLevelGenerator.StageNumber}");

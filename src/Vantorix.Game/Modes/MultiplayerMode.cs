@@ -22,6 +22,7 @@ abstract class MultiplayerMode : BattleMode
             QuestItems = false,
         };
 
+    public override bool IsLive => true;
     public override string Music => Sounds.ArenaMusic;
     public override int MaxRevives => 0;
     public override bool HasGoldReward => false;
@@ -30,5 +31,14 @@ abstract class MultiplayerMode : BattleMode
 
     public override void LoadLevel(BattleManager battle) => LevelLoader.CreateCampaignLevel(1);
 
-    public override void CreateWaves(LevelManager waves) => waves.PreloadMatchWaves(LevelManager.SurvivalChunkSize);
+    public override void CreateWaves(LevelManager waves)
+    {
+        WaveDisplay.Instance?.ShowLoading();
+        waves.PreloadMatchWaves(LevelManager.SurvivalChunkSize);
+    }
+
+    /// <summary>The battle starts when everybody is ready.</summary>
+    public override void OnWavesLoaded(LevelManager waves) => BattleLoadedNotifier.ReportBattleLoaded();
+
+    public override void ShowNextWave(LevelManager waves) => waves.ShowMatchWave();
 }

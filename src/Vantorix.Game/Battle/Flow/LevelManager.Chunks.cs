@@ -38,15 +38,12 @@ public partial class LevelManager
         if (LoadedWaveCount == 0 || !areAllPlayed || LoadedWaveCount >= StreamedWaveCount)
             return false;
         Log.Info("Loading more waves");
-        if (playMode == BattleModeId.Endless)
-            StartRoutine(PreloadEndlessLevel(isResumed: false, onLoaded: null));
-        else
-            StartRoutine(PreloadWaves(playMode, playMode == BattleModeId.Match ? OnLoadDone : null));
+        Mode.LoadWaves(this, areFirst: false);
         return true;
     }
 
     /// <summary>Number of waves that the mode loads in chunks.</summary>
-    static int StreamedWaveCount => BattleManager.Instance.Mode.StreamedWaveCount;
+    static int StreamedWaveCount => Mode.StreamedWaveCount;
 
     /// <summary>Loads up to <paramref name="size"/> more waves.</summary>
     /// <param name="getWave">Returns the template of the wave at an index, and whether it is a boss.</param>
@@ -119,9 +116,8 @@ public partial class LevelManager
 
     public void PreloadTournament(int chunkSize)
     {
-        IsEndless = true;
         TournamentLevelGenerator run = TournamentLevelGenerator.Instance;
-        run.SetPowerRange(BattleManager.Instance.Mode.EnemyStrength);
+        run.SetPowerRange(Mode.EnemyStrength);
         run.GenerateWaves();
         WaveCount = TournamentWaves;
         LoadWaves(chunkSize, index => (run.Waves[index].WaveName, run.Waves[index].BossHealth != 0));
@@ -129,7 +125,6 @@ public partial class LevelManager
 
     public void PreloadMatchWaves(int chunkSize)
     {
-        IsEndless = true;
         MatchWave[] waves = MatchLevelGenerator.Instance.Waves;
         WaveCount = waves.Length;
         LoadWaves(chunkSize, index => (MatchLevelGenerator.GetWaveName(waves[index]), waves[index].IsBoss));

@@ -14,34 +14,16 @@ public partial class LevelManager
     /// <summary>Campaign level of the last boss in an endless run.</summary>
     public static int EndlessBossLevel;
 
-    public void StartEndless() => BeginEndless(isResumed: false);
+    public void StartEndless() => Mode.StartEndless(this, isResumed: false);
 
-    public void ResumeEndless() => BeginEndless(isResumed: true);
+    public void ResumeEndless() => Mode.StartEndless(this, isResumed: true);
 
-    void BeginEndless(bool isResumed)
+    internal void BeginEndlessRun(bool isResumed)
     {
-        if (playMode != BattleModeId.Endless)
-        {
-            ShowNextWaveWhenLoaded();
-            return;
-        }
         if (HasEndlessBegun)
             return;
         HasEndlessBegun = true;
         StartRoutine(PreloadEndlessLevel(isResumed, OnLoadDone));
-    }
-
-    /// <summary>Shows the next wave in any of these modes, as soon as it is loaded.</summary>
-    public void ShowNextWaveWhenLoaded()
-    {
-        if (playMode == BattleModeId.Endless)
-            ContinueEndlessRun(checkWin: true);
-        else if (playMode == BattleModeId.Tournament)
-            ShowTournamentWave();
-        else if (!HasPreloaded)
-            CallLater(nameof(ShowNextWaveWhenLoaded), 0.1f);
-        else
-            ShowMatchWave();
     }
 
     /// <param name="checkWin">Whether the stage ends if its last wave is over.</param>
@@ -145,8 +127,14 @@ public partial class LevelManager
         Boss.SetHealth(wave.BossHealth);
     }
 
+    /// <summary>Shows the next wave of a match or a race, as soon as it is loaded.</summary>
     public void ShowMatchWave()
     {
+        if (!HasPreloaded)
+        {
+            CallLater(nameof(ShowMatchWave), 0.1f);
+            return;
+        }
         UpdateCurrentWave();
         if (MatchLevelGenerator.Instance.Waves.ElementAtOrDefault(WaveIndex) is not { IsBoss: true } boss)
             return;

@@ -9,17 +9,12 @@ public partial class LevelManager
 {
     internal const string BossFolder = "DataBossCampaign/LevelBoss";
 
-    /// <summary>Loads the waves in the next frame.</summary>
-    public IEnumerator PreloadWaves(BattleModeId gameMode, Action? onLoaded)
+    /// <summary>Creates waves in the next frame.</summary>
+    internal IEnumerator PreloadWaves(Action? onLoaded)
     {
         HasPreloaded = false;
         yield return null;
-        if (gameMode == BattleModeId.Match && !GameContext.Instance.IsTutorial)
-            WaveDisplay.Instance?.ShowLoading();
-        BattleManager.Instance.Mode.CreateWaves(this);
-        // Endless runs load their waves later, in PreloadEndlessLevel.
-        if (gameMode == BattleModeId.Endless)
-            yield break;
+        Mode.CreateWaves(this);
         yield return Wait.Seconds(LoadDoneDelay);
         HasPreloaded = true;
         onLoaded?.Invoke();
@@ -171,25 +166,10 @@ public partial class LevelManager
         Boss.SetHealth(wave.BossHealth, bulletSpeedFactor: 0, isShared: false, ownHealthFactor: 0);
     }
 
-    /// <summary>Shows the first wave, unless the mode does so itself.</summary>
-    void OnLoadDone()
+    /// <summary>Lets the mode begin.</summary>
+    internal void OnLoadDone()
     {
         DropCounters.LastShipDropRealTime = (float)Time.UnscaledNow;
-        switch (playMode)
-        {
-            case BattleModeId.Endless:
-                ContinueEndlessRun(checkWin: false);
-                break;
-            case BattleModeId.Match:
-                BattleLoadedNotifier.ReportBattleLoaded();
-                break;
-            case BattleModeId.Survival or BattleModeId.BossWorld or BattleModeId.ClanBoss:
-                break;
-            default:
-                // The tutorial shows its waves itself.
-                if (!GameContext.Instance.IsTutorial)
-                    BattleManager.Instance.Mode.ShowNextWave(this);
-                break;
-        }
+        Mode.OnWavesLoaded(this);
     }
 }

@@ -43,7 +43,6 @@ public partial class LevelManager : Component
     public int Level;
     public int TemplateWaveNumber;
     public string[] ListedWaves = [];
-    public bool IsEndless;
 
     /// <summary>The waves by index; null for one that could not be loaded.</summary>
     public readonly List<GameObject?> WaveObjects = [];
@@ -70,8 +69,6 @@ public partial class LevelManager : Component
     public bool HasPreloaded;
     public bool HasWaveStarted;
 
-    BattleModeId playMode;
-
     /// <summary>
     /// Game time at which the wave began. It stands still during a pause, so that pausing does not weaken the enemies.
     /// </summary>
@@ -81,6 +78,8 @@ public partial class LevelManager : Component
     double lastCleanUpTime;
 
     public LevelManager() => Boss = new WaveBoss(this);
+
+    static BattleMode Mode => BattleManager.Instance.Mode;
 
     /// <summary>Number of waves completed before the current one.</summary>
     internal static int PassedWaves => Math.Max(0, (HasInstance ? Instance.WaveNumber : 0) - 1);
@@ -102,10 +101,9 @@ public partial class LevelManager : Component
         instance = this;
         lastCleanUpTime = waveStartTime = Time.Now;
         ReadEndlessChunkSize();
-        playMode = BattleManager.Instance.GetModeId();
-        if (playMode == BattleModeId.Campaign)
+        if (Mode.Id == BattleModeId.Campaign)
             WaveIndex = GetFirstWaveIndex();
-        StartRoutine(PreloadWaves(playMode, OnLoadDone));
+        Mode.LoadWaves(this, areFirst: true);
     }
 
     /// <summary>Returns the index of the first wave. Developers can start a battle at a later one to test it.</summary>
@@ -258,16 +256,13 @@ public partial class LevelManager : Component
         HasWaveStarted = false;
         if (WaveIndex != WaveCount)
             StartRoutine(ShowNextWaveSoon());
-        else if (playMode is not (BattleModeId.Match or BattleModeId.Survival))
+        else if (!Mode.IsLive)
             BattleManager.Instance.OnFieldCleared();
     }
 
     IEnumerator ShowNextWaveSoon()
     {
         yield return Wait.Seconds(ShowDelay);
-        if (IsEndless)
-            ShowNextWaveWhenLoaded();
-        else if (playMode is not (BattleModeId.BossCampaign or BattleModeId.BossRush))
-            BattleManager.Instance.Mode.ShowNextWave(this);
+        Mode.ShowNextWave(this);
     }
 }

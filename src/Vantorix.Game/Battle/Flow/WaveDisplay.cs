@@ -73,7 +73,7 @@ public sealed class WaveDisplay : Component
         Show(WaveBanner);
         // Bosses have no spawner.
         bool isBoss = LevelManager.Instance.Spawners.ElementAtOrDefault(wave - 1) == null;
-        bool isLastWave = wave == waveCount && !LevelManager.Instance.IsEndless;
+        bool isLastWave = wave == waveCount && !BattleManager.Instance.Mode.IsEndless;
         if (isLastWave && !isBoss)
             Show(LastWaveBanner);
     }

@@ -27,6 +27,9 @@ sealed class BossRushMode() : BattleMode(BattleModeId.BossRush, "BossRush", "Loa
 
     public override void ShowNextWave(LevelManager waves)
     {
+        // The boss is the only wave.
+        if (waves.WaveIndex > 0)
+            return;
         if (IsMiniBoss)
             BossNameView.ShowMiniBoss(Boss.Number);
         else

@@ -24,6 +24,7 @@ sealed class SurvivalMode : BattleMode
             BossCoins = 0,
         };
 
+    public override bool IsLive => true;
     public override string Music => Sounds.ArenaMusic;
     public override int? NebulaNumber => MenuSky.GetRegion(SurvivalRace.Current?.State.Id);
     public override int MaxRevives => 0;
@@ -33,6 +34,11 @@ sealed class SurvivalMode : BattleMode
     public override string ExitScene => SurvivalRace.HubScene;
 
     public override void CreateWaves(LevelManager waves) => waves.PreloadMatchWaves(LevelManager.SurvivalChunkSize);
+
+    /// <summary>The race starts for all at the same time.</summary>
+    public override void OnWavesLoaded(LevelManager waves) { }
+
+    public override void ShowNextWave(LevelManager waves) => waves.ShowMatchWave();
 
     public override void LoadLevel(BattleManager battle)
     {
