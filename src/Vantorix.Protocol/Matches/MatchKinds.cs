@@ -70,11 +70,8 @@ public enum MatchKind
 
 public static class MatchKinds
 {
-    public static bool IsSurvivalRace(this MatchKind kind)
-    {
-        // The last kinds are all survival races.
-        return kind is MatchKind.Survival or >= MatchKind.SurvivalMaster;
-    }
+    public static bool IsSurvivalRace(this MatchKind kind) =>
+        kind is MatchKind.Survival or (>= MatchKind.SurvivalMaster and <= MatchKind.SurvivalSquadMaster);
 
     /// <summary>Whether it is a survival race of the master league.</summary>
     public static bool IsMasterLeague(this MatchKind kind) =>
