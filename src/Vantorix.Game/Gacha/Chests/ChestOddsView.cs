@@ -25,7 +25,7 @@ public sealed class ChestOddsView : Component
         this.kind = kind;
         level = Chests.GetLevel(kind);
         GameObject.SetActive(true);
-        TitleText.Value = Localize(ChestRow.TitleKeys[(int)kind]);
+        TitleText.Value = Localize(Chests.GetTitleKey(kind));
         ShowOdds();
     }
 

@@ -42,7 +42,7 @@ public sealed class ChestReveal : Component
         Rays.Color = Rays.Color.WithAlpha(0);
         foreach (RewardCard cell in ItemCells)
             cell.Clear();
-        StartRoutine(Play(ChestRow.ChestSprites[(int)kind], from, rewards));
+        StartRoutine(Play(Chests.GetPicture(kind), from, rewards));
     }
 
     IEnumerator Play(string picture, Vector2 from, RewardList rewards)

@@ -5,9 +5,6 @@ namespace Vantorix.Game;
 /// </summary>
 public sealed class ChestRow : Component
 {
-    public static readonly string[] ChestSprites = ["icons/chest-silver", "icons/chest-royal", "icons/chest-mythical"];
-    public static readonly string[] TitleKeys = ["txt_normal_chest", "txt_epic_chest", "chest_mythical"];
-
     public Image ChestImage = null!;
     public Image ExperienceBar = null!;
     public Text NameText = null!;
@@ -27,8 +24,8 @@ public sealed class ChestRow : Component
     public void ShowKind(ChestType kind, ChestPage page)
     {
         this.kind = kind;
-        ChestImage.Sprite = Sprite.Load(ChestSprites[(int)kind]);
-        NameText.Value = Localize(TitleKeys[(int)kind]);
+        ChestImage.Sprite = Sprite.Load(Chests.GetPicture(kind));
+        NameText.Value = Localize(Chests.GetTitleKey(kind));
         PlainPrice.Show(PriceText, RewardType.Crystal, Chests.GetPrice(kind));
         OpenButton.Clicked.SetOnlyListener(() => PlayClickThen(() => page.OpenOwnedChest(kind, this)));
         BuyButton.Clicked.SetOnlyListener(() => PlayClickThen(() => Chests.Buy(kind)));

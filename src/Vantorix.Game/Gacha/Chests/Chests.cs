@@ -5,52 +5,60 @@ namespace Vantorix.Game;
 /// </summary>
 public static class Chests
 {
-    public static readonly ChestType[] Kinds = [ChestType.NormalChest, ChestType.EpicChest, ChestType.MythicalChest];
-
+    /// <param name="TitleKey">Text key of the name.</param>
+    /// <param name="Picture">Sprite of the closed chest. The open one has the same name with "-open".</param>
     /// <param name="FreeChestTimeKey">Key of the time at which the next free chest is ready.</param>
     /// <param name="OpenedCountKey">Key of the number of chests opened so far.</param>
     sealed record KindRules(
+        string TitleKey,
+        string Picture,
         int CrystalPrice,
         int HoursBetweenFreeChests,
         string FreeChestTimeKey,
         string OpenedCountKey
     );
 
-    static readonly KindRules NormalRules = new(
-        CrystalPrice: 7,
-        HoursBetweenFreeChests: 24,
-        SaveKeys.FreeNormalChestTime,
-        SaveKeys.NormalChestsOpened
-    );
+    /// <summary>All kinds, in the order of the page.</summary>
+    static readonly OrderedDictionary<ChestType, KindRules> RulesByKind = new()
+    {
+        [ChestType.NormalChest] = new(
+            "txt_normal_chest",
+            "icons/chest-silver",
+            CrystalPrice: 7,
+            HoursBetweenFreeChests: 24,
+            SaveKeys.FreeNormalChestTime,
+            SaveKeys.NormalChestsOpened
+        ),
+        [ChestType.EpicChest] = new(
+            "txt_epic_chest",
+            "icons/chest-royal",
+            CrystalPrice: 20,
+            HoursBetweenFreeChests: 72,
+            SaveKeys.FreeEpicChestTime,
+            SaveKeys.EpicChestsOpened
+        ),
+        [ChestType.MythicalChest] = new(
+            "chest_mythical",
+            "icons/chest-mythical",
+            CrystalPrice: 50,
+            HoursBetweenFreeChests: 168,
+            SaveKeys.FreeMythicalChestTime,
+            SaveKeys.MythicalChestsOpened
+        ),
+    };
 
-    static readonly KindRules EpicRules = new(
-        CrystalPrice: 20,
-        HoursBetweenFreeChests: 72,
-        SaveKeys.FreeEpicChestTime,
-        SaveKeys.EpicChestsOpened
-    );
+    public static IReadOnlyList<ChestType> Kinds => RulesByKind.Keys;
 
-    static readonly KindRules MythicalRules = new(
-        CrystalPrice: 50,
-        HoursBetweenFreeChests: 168,
-        SaveKeys.FreeMythicalChestTime,
-        SaveKeys.MythicalChestsOpened
-    );
+    public static string GetTitleKey(ChestType kind) => RulesByKind[kind].TitleKey;
 
-    static KindRules GetRules(ChestType kind) =>
-        kind switch
-        {
-            ChestType.NormalChest => NormalRules,
-            ChestType.EpicChest => EpicRules,
-            _ => MythicalRules,
-        };
+    public static string GetPicture(ChestType kind) => RulesByKind[kind].Picture;
 
-    public static int GetPrice(ChestType kind) => GetRules(kind).CrystalPrice;
+    public static int GetPrice(ChestType kind) => RulesByKind[kind].CrystalPrice;
 
     public static TimeSpan GetTimeUntilFreeChest(ChestType kind)
     {
         DateTime now = TrustedTime.Instance.Now;
-        return Counters.ReadTimestamp(GetRules(kind).FreeChestTimeKey, now) - now;
+        return Counters.ReadTimestamp(RulesByKind[kind].FreeChestTimeKey, now) - now;
     }
 
     /// <summary>The number of chest kinds that can be opened because the player owns one or has a free one.</summary>
@@ -84,21 +92,8 @@ public static class Chests
         AddToStock(kind, 1, token);
     }
 
-    static void AddToStock(ChestType kind, int amount, string token)
-    {
-        switch (kind)
-        {
-            case ChestType.NormalChest:
-                ItemStock.AddNormalChests(amount, ChestSource.Buy, token, TransactionSource.Chest);
-                break;
-            case ChestType.EpicChest:
-                ItemStock.AddEpicChests(amount, ChestSource.Buy, token, TransactionSource.Chest);
-                break;
-            default:
-                ItemStock.AddMythicalChests(amount, ChestSource.Buy, token, TransactionSource.Chest);
-                break;
-        }
-    }
+    static void AddToStock(ChestType kind, int amount, string token) =>
+        ItemStock.AddChests(kind, amount, ChestSource.Buy, token, TransactionSource.Chest);
 
     /// <summary>Opens an owned chest. Returns null if there is none.</summary>
     public static RewardList? OpenOwned(ChestType kind)
@@ -112,7 +107,7 @@ public static class Chests
 
     public static RewardList OpenFree(ChestType kind)
     {
-        KindRules rules = GetRules(kind);
+        KindRules rules = RulesByKind[kind];
         Counters.WriteTimestamp(
             rules.FreeChestTimeKey,
             TrustedTime.Instance.Now.AddHours(rules.HoursBetweenFreeChests)
@@ -128,7 +123,7 @@ public static class Chests
     {
         // This chest counts first, so that a level reached with it already applies to its contents.
         ItemStock.CountOpenedChest((int)kind);
-        SaveData.AddInt(GetRules(kind).OpenedCountKey, 1);
+        SaveData.AddInt(RulesByKind[kind].OpenedCountKey, 1);
         // In random order, with a slot that holds a single item at the end.
         IEnumerable<ChestItem[]> slots = GetSlots(kind, GetLevel(kind))
             .OrderBy(static slot => slot.Length == 1 ? 2 : GameRandom.Fraction);

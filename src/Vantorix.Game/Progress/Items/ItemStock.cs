@@ -6,7 +6,13 @@ namespace Vantorix.Game;
 /// </summary>
 public static class ItemStock
 {
-    static readonly string[] ChestKeys = [SaveKeys.NormalChests, SaveKeys.EpicChests, SaveKeys.MythicalChests];
+    /// <summary>Keys of the number of chests. Golden chests are in <see cref="GoldenShipStock"/>.</summary>
+    static readonly Dictionary<ChestType, string> ChestKeys = new()
+    {
+        [ChestType.NormalChest] = SaveKeys.NormalChests,
+        [ChestType.EpicChest] = SaveKeys.EpicChests,
+        [ChestType.MythicalChest] = SaveKeys.MythicalChests,
+    };
 
     /// <summary>
     /// Experience needed to reach each chest level from the one before, starting with level 1. Players gain it by
@@ -49,37 +55,12 @@ public static class ItemStock
 
     public static int GetMythicalChests() => Counters.GetProtected(SaveKeys.MythicalChests);
 
-    public static int GetChests(ChestType chest) =>
-        (int)chest < ChestKeys.Length ? Counters.GetProtected(ChestKeys[(int)chest]) : 0;
+    public static int GetChests(ChestType chest) => Counters.GetProtected(ChestKeys[chest]);
 
-    public static void SetChests(ChestType chest, int amount)
-    {
-        if ((int)chest < ChestKeys.Length)
-            Counters.SetProtected(ChestKeys[(int)chest], amount);
-    }
+    public static void SetChests(ChestType chest, int amount) => Counters.SetProtected(ChestKeys[chest], amount);
 
-    public static void AddNormalChests(
-        int amount,
-        ChestSource source,
-        string? bindingToken,
-        TransactionSource transactionSource
-    ) => AddChests(ChestType.NormalChest, amount, source, bindingToken, transactionSource);
-
-    public static void AddEpicChests(
-        int amount,
-        ChestSource source,
-        string? bindingToken,
-        TransactionSource transactionSource
-    ) => AddChests(ChestType.EpicChest, amount, source, bindingToken, transactionSource);
-
-    public static void AddMythicalChests(
-        int amount,
-        ChestSource source,
-        string? bindingToken,
-        TransactionSource transactionSource
-    ) => AddChests(ChestType.MythicalChest, amount, source, bindingToken, transactionSource);
-
-    static void AddChests(
+    /// <param name="amount">A negative amount takes chests away.</param>
+    public static void AddChests(
         ChestType chest,
         int amount,
         ChestSource source,

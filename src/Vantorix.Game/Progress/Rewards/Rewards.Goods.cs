@@ -64,10 +64,10 @@ public static partial class Rewards
         static count => BoosterStock.SlowMotions = count
     );
 
-    static ItemAccess CreateChestAccess(ChestType kind, Action<int, ChestSource, string?, TransactionSource> add) =>
+    static ItemAccess CreateChestAccess(ChestType kind) =>
         new(
             () => ItemStock.GetChests(kind),
-            (amount, source, token) => add(amount, source.ToChestSource(), token, source)
+            (amount, source, token) => ItemStock.AddChests(kind, amount, source.ToChestSource(), token, source)
         );
 
     /// <summary>Returns items that do not belong to a numbered family; null for all others.</summary>
@@ -116,9 +116,9 @@ public static partial class Rewards
                 static (amount, source, token) =>
                     ItemStock.AddOrSpendShipPieces(amount, source.ToPieceSource(), token, source)
             ),
-            RewardType.NormalChest => CreateChestAccess(ChestType.NormalChest, ItemStock.AddNormalChests),
-            RewardType.EpicChest => CreateChestAccess(ChestType.EpicChest, ItemStock.AddEpicChests),
-            RewardType.MythicalChest => CreateChestAccess(ChestType.MythicalChest, ItemStock.AddMythicalChests),
+            RewardType.NormalChest => CreateChestAccess(ChestType.NormalChest),
+            RewardType.EpicChest => CreateChestAccess(ChestType.EpicChest),
+            RewardType.MythicalChest => CreateChestAccess(ChestType.MythicalChest),
             RewardType.DroneTicket => new(
                 ItemStock.GetDroneTickets,
                 static (amount, source, token) => ItemStock.AddDroneTickets(amount, isCampaign: false, token, source)
