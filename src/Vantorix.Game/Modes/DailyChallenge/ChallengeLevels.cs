@@ -33,21 +33,10 @@ static class ChallengeLevels
             }
         );
 
-    /// <summary>Returns the first campaign level from which the waves for a prize are taken.</summary>
-    static int GetFirstLevel(ChallengePrize prize) =>
-        prize switch
-        {
-            ChallengePrize.Gold => 1,
-            ChallengePrize.Crystal => 9,
-            ChallengePrize.Ticket => 10,
-            ChallengePrize.Stone => 33,
-            _ => 49,
-        };
-
     /// <summary>Draws the waves for the chosen prize, and creates them.</summary>
     internal static void CreateWaves(LevelManager waves)
     {
-        int firstLevel = GetFirstLevel(CurrentChallenge.Prize);
+        int firstLevel = DailyChallenge.Of(CurrentChallenge.Prize).FirstLevel;
         string[] names =
         [
             .. Enumerable

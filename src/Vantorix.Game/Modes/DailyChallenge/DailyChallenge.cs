@@ -4,12 +4,21 @@ namespace Vantorix.Game;
 /// A card of the daily challenge: the kind of reward, the price and daily number of turns, and the ships it allows.
 /// </summary>
 /// <param name="FirstShip">The first of three consecutive ships.</param>
+/// <param name="FirstLevel">The first campaign level from which the waves are taken.</param>
+/// <param name="NebulaNumber">The background of the battle.</param>
+/// <param name="BossRewardRolls">
+/// The highest roll, from 0 to 9, with which a boss drops the reward. With a higher one, it drops gold instead. The first
+/// number is for the early waves, the second for the later ones.
+/// </param>
 public sealed record DailyChallenge(
     ChallengePrize Kind,
     Price Price,
     int TurnsPerDay,
     int FirstShip,
-    RewardType PrizeId
+    RewardType PrizeId,
+    int FirstLevel,
+    int NebulaNumber,
+    (int Early, int Late) BossRewardRolls = default
 )
 {
     const int ShipsPerCard = 3;
@@ -17,11 +26,55 @@ public sealed record DailyChallenge(
     /// <summary>In the order of the cards.</summary>
     public static readonly DailyChallenge[] All =
     [
-        new(ChallengePrize.Gold, new(Gold: 5000), TurnsPerDay: 2, FirstShip: 1, RewardType.Gold),
-        new(ChallengePrize.Crystal, new(Crystals: 2), TurnsPerDay: 2, FirstShip: 4, RewardType.Crystal),
-        new(ChallengePrize.Ticket, new(Crystals: 2), TurnsPerDay: 2, FirstShip: 4, RewardType.DroneTicket),
-        new(ChallengePrize.Stone, new(Crystals: 3), TurnsPerDay: 2, FirstShip: 6, RewardType.RandomEvolveStone),
-        new(ChallengePrize.Piece, new(Crystals: 3), TurnsPerDay: 1, FirstShip: 8, RewardType.ShipPiece),
+        new(
+            ChallengePrize.Gold,
+            new(Gold: 5000),
+            TurnsPerDay: 2,
+            FirstShip: 1,
+            RewardType.Gold,
+            FirstLevel: 1,
+            NebulaNumber: 7
+        ),
+        new(
+            ChallengePrize.Crystal,
+            new(Crystals: 2),
+            TurnsPerDay: 2,
+            FirstShip: 4,
+            RewardType.Crystal,
+            FirstLevel: 9,
+            NebulaNumber: 3,
+            BossRewardRolls: (3, 5)
+        ),
+        new(
+            ChallengePrize.Ticket,
+            new(Crystals: 2),
+            TurnsPerDay: 2,
+            FirstShip: 4,
+            RewardType.DroneTicket,
+            FirstLevel: 10,
+            NebulaNumber: 2,
+            BossRewardRolls: (3, 5)
+        ),
+        new(
+            ChallengePrize.Stone,
+            new(Crystals: 3),
+            TurnsPerDay: 2,
+            FirstShip: 6,
+            RewardType.RandomEvolveStone,
+            FirstLevel: 33,
+            NebulaNumber: 6,
+            BossRewardRolls: (2, 4)
+        ),
+        new(
+            ChallengePrize.Piece,
+            new(Crystals: 3),
+            TurnsPerDay: 1,
+            FirstShip: 8,
+            RewardType.ShipPiece,
+            FirstLevel: 49,
+            NebulaNumber: 8,
+            BossRewardRolls: (2, 4)
+        ),
     ];
 
     /// <summary>Links the payment for the current battle to its rewards.</summary>

@@ -13,18 +13,17 @@ sealed class DailyChallengeMode()
     /// <summary>Additional power for the card with the first ships, which are weaker.</summary>
     const int ExtraPowerForFirstShips = 2;
 
-    /// <summary>Background nebula of each card.</summary>
-    static readonly int[] NebulaNumbers = [7, 3, 2, 6, 8];
-
     /// <summary>What drops, by reward. The better the reward, the better the ships.</summary>
-    static readonly Dictionary<ChallengePrize, DropRules> DropsByPrize = new()
-    {
-        [ChallengePrize.Gold] = LetShipsDrop(0, 2),
-        [ChallengePrize.Crystal] = LetShipsDrop(3, 5),
-        [ChallengePrize.Ticket] = LetShipsDrop(3, 5),
-        [ChallengePrize.Stone] = LetShipsDrop(5, 7),
-        [ChallengePrize.Piece] = LetShipsDrop(7, 9),
-    };
+    static readonly Dictionary<ChallengePrize, DropRules> DropsByPrize = DailyChallenge.All.ToDictionary(
+        static card => card.Kind,
+        static card => new DropRules
+        {
+            ShipTypes = (Pickup.GetTypeForShip(card.Ships.First()), Pickup.GetTypeForShip(card.Ships.Last())),
+            ShipPercent = 30,
+            OnlyPowerUpsFromRocks = true,
+            BossCoins = 0,
+        }
+    );
 
     /// <summary>Power level added by a power booster.</summary>
     static int boosterPower;
@@ -33,18 +32,8 @@ sealed class DailyChallengeMode()
 
     public override DropRules Drops => DropsByPrize[CurrentChallenge.Prize];
 
-    /// <param name="first">Pickup type of the first ship that may drop.</param>
-    static DropRules LetShipsDrop(int first, int last) =>
-        new()
-        {
-            ShipTypes = (first, last),
-            ShipPercent = 30,
-            OnlyPowerUpsFromRocks = true,
-            BossCoins = 0,
-        };
-
     public override bool CanTakeItems => true;
-    public override int? NebulaNumber => NebulaNumbers[(int)CurrentChallenge.Prize];
+    public override int? NebulaNumber => Card.NebulaNumber;
     public override int MaxRevives => 2;
     public override string ExitScene => "DailyChallenge";
     public override object[] ReportedDetails => [CurrentBattle.Level];

@@ -3,18 +3,6 @@ namespace Vantorix.Game;
 /// <summary>What enemies drop in the daily challenge, apart from ordinary pickups.</summary>
 static class ChallengeDrops
 {
-    /// <summary>
-    /// The highest roll, from 0 to 9, with which a boss drops each reward. With a higher one, it drops gold instead.
-    /// The first number is for the early waves, the second for the later ones.
-    /// </summary>
-    static readonly Dictionary<ChallengePrize, (int Early, int Late)> BossRewardRolls = new()
-    {
-        [ChallengePrize.Crystal] = (3, 5),
-        [ChallengePrize.Ticket] = (3, 5),
-        [ChallengePrize.Stone] = (2, 4),
-        [ChallengePrize.Piece] = (2, 4),
-    };
-
     /// <summary>Drops the extra gold that some enemies carry.</summary>
     public static void DropExtraGold(Enemy enemy)
     {
@@ -63,7 +51,7 @@ static class ChallengeDrops
     {
         bool isLate = LevelManager.CurrentOrNextWave > 11;
         int roll = GameRandom.Range(0, 10);
-        (int early, int late) = BossRewardRolls[kind];
+        (int early, int late) = DailyChallenge.Of(kind).BossRewardRolls;
         int highestRoll = isLate ? late : early;
         if (roll <= highestRoll)
         {
