@@ -94,12 +94,16 @@ public static partial class HomeEntries
             if (entry.AnnounceLevel > 1 && Localize(entry.DescriptionKey) == LocalizationManager.MissingText)
                 yield return $"HomeEntries.{entry.Name}: its announcement needs the missing text \"{entry.DescriptionKey}\"";
         }
-        IEnumerable<HomeEntry> announced = All.Where(static entry => entry.AnnounceLevel > 1);
-        foreach (IGrouping<int, HomeEntry> level in announced.GroupBy(static entry => entry.AnnounceLevel))
+        ILookup<int, HomeEntry> announced = All.Where(static entry => entry.AnnounceLevel > 1)
+            .ToLookup(static entry => entry.AnnounceLevel);
+        foreach (IGrouping<int, HomeEntry> level in announced.Where(static level => level.Count() > 1))
         {
             string names = string.Join(", ", level.Select(static entry => entry.Name));
-            if (level.Count() > 1)
-                yield return $"HomeEntries: level {level.Key} announces more than one feature: {names}";
+            int nextFreeLevel = Enumerable
+                .Range(level.Key, announced.Count + 1)
+                .First(next => !announced.Contains(next));
+            yield return $"HomeEntries: level {level.Key} announces more than one feature: {names}. "
+                + $"The next free AnnounceLevel is {nextFreeLevel}";
         }
     }
 }

@@ -1,3 +1,4 @@
+using System.Runtime.CompilerServices;
 using Microsoft.Data.Sqlite;
 using Vantorix.Server;
 
@@ -108,11 +109,15 @@ sealed class TestServer : IDisposable
     /// <summary>
     /// Runs the game until the condition is met. Fails after 30 seconds, which is more than any working machine needs.
     /// </summary>
-    public static void RunUntil(Func<bool> condition)
+    /// <param name="conditionText">The condition as it stands in the test, for the error message.</param>
+    public static void RunUntil(
+        Func<bool> condition,
+        [CallerArgumentExpression(nameof(condition))] string conditionText = ""
+    )
     {
         for (DateTime deadline = DateTime.UtcNow.AddSeconds(30); !condition(); Thread.Sleep(1))
         {
-            Assert.True(DateTime.UtcNow < deadline, "The expected event did not happen within 30 seconds.");
+            Assert.True(DateTime.UtcNow < deadline, $"This did not happen within 30 seconds: {conditionText}");
             World.RunFrame();
         }
     }
@@ -153,10 +158,14 @@ sealed class TestServer : IDisposable
     }
 
     /// <summary>Waits for something that the server does by itself, without running the game.</summary>
-    public static void WaitUntil(Func<bool> condition)
+    /// <param name="conditionText">The condition as it stands in the test, for the error message.</param>
+    public static void WaitUntil(
+        Func<bool> condition,
+        [CallerArgumentExpression(nameof(condition))] string conditionText = ""
+    )
     {
         for (DateTime deadline = DateTime.UtcNow.AddSeconds(30); !condition(); Thread.Sleep(50))
-            Assert.True(DateTime.UtcNow < deadline, "The expected event did not happen within 30 seconds.");
+            Assert.True(DateTime.UtcNow < deadline, $"This did not happen within 30 seconds: {conditionText}");
     }
 
     /// <summary>Returns a record that the server has stored, or null.</summary>
