@@ -11,16 +11,35 @@ public class StoredNamesTests
             .Where(static type => type.IsEnum),
     ];
 
+    static IEnumerable<string> ReadList(string file)
+    {
+        using StreamReader list = new(typeof(StoredNamesTests).Assembly.GetManifestResourceStream(file)!);
+        while (list.ReadLine() is { } line)
+            yield return line;
+    }
+
+    /// <summary>
+    /// The list contains keys of the players' saves. Under another key, players would lose the value. Remove a key from
+    /// the list only if the game no longer needs its value.
+    /// </summary>
+    [Fact]
+    public void Saved_values_keep_their_keys()
+    {
+        IEnumerable<string> textsInCode = TextsInCode.Read(typeof(SaveData).Assembly);
+        string[] lostKeys = [.. ReadList("StoredKeys.txt").Except(textsInCode)];
+        Assert.True(
+            lostKeys.Length == 0,
+            $"The game no longer reads these saved values: {string.Join(", ", lostKeys)}"
+        );
+    }
+
     /// <summary>
     /// Returns the names that saves, settings and messages of earlier versions contain, with their enums and numbers.
     /// Add to the list, but never change it.
     /// </summary>
     static IEnumerable<(Type Type, Enum Value, string Name)> NamesOfEarlierVersions()
     {
-        using StreamReader list = new(
-            typeof(StoredNamesTests).Assembly.GetManifestResourceStream("StoredEnumNames.txt")!
-        );
-        while (list.ReadLine() is { } line)
+        foreach (string line in ReadList("StoredEnumNames.txt"))
         {
             string[] words = line.Split(' ');
             Type type = Enums.Single(type => type.Name == words[0]);
