@@ -7,13 +7,13 @@ public class WheelTests
     [InlineData(60, 0, 15, false, 0)]
     [InlineData(60, 1, 15, false, 0)]
     [InlineData(60, 1, 20, false, 1)]
-    [InlineData(60, 0, 15, true, 3)]
+    [InlineData(60, 0, 15, true, 0)]
     public void Home_screen_badge_counts_the_available_free_turns_and_chests(
         int secondsToWait,
         int matrixTurns,
         int level,
         bool hasChests,
-        int waiting
+        int turns
     )
     {
         TestProfile.CreatePlayer();
@@ -23,7 +23,7 @@ public class WheelTests
             Chests.OpenFree(kind);
         LuckyWheelSpins.SecondsUntilFreeSpin = secondsToWait;
         MatrixBoard.FreeTurns = matrixTurns;
-        Assert.Equal(waiting, GachaPopup.FreeOpenings);
+        Assert.Equal(turns + (hasChests ? Chests.Kinds.Count : 0), GachaPopup.FreeOpenings);
     }
 
     [Fact]

@@ -119,11 +119,9 @@ public class QuestTests : IDisposable
     [Fact]
     public void Achievements_pay_once_for_each_step()
     {
-        Assert.Equal(
-            31,
-            AchievementManager.Table.Achievements.Count(static a =>
-                a.StepTargets.Length == AchievementManager.StepsPerAchievement
-            )
+        Assert.All(
+            AchievementManager.Table.Achievements,
+            static a => Assert.Equal(AchievementManager.StepsPerAchievement, a.StepTargets.Length)
         );
         AchievementManager.BossesDefeated = 60;
         const int Bosses = 10;

@@ -145,7 +145,10 @@ public partial class CloudSaveTests
                     $"{id}: {string.Join(", ", AllOf(SaveData.OpenStore!).Except(store).Select(static one => one.Key))}"
                 );
         }
-        Assert.True(unnoticed.Count == 0, string.Join('\n', unnoticed));
+        Assert.True(
+            unnoticed.Count == 0,
+            $"Add the keys of these rewards to \"won keys\" in SaveRecord.txt:\n{string.Join('\n', unnoticed)}"
+        );
     }
 
     [Fact]
