@@ -44,7 +44,7 @@ public sealed class ClanInfoPopup : SingletonPopup<ClanInfoPopup>
         PlayerCardPlace cardPlace = clan.Id == data.OwnClanId ? PlayerCardPlace.OwnClan : PlayerCardPlace.OtherClan;
         foreach (ListEntry entry in data.Members.Select(ClanScreen.CreateMemberEntry))
         {
-            ListRow row = Templates.Create("UI/ClanRow", parent: MemberContainer.Transform).Get<ListRow>()!;
+            ListRow row = Templates.Create("UI/ListRow", parent: MemberContainer.Transform).Get<ListRow>()!;
             row.Show(entry with { CardPlace = cardPlace });
         }
         ShowAction(ClanActions.FindAction(clan, data.OwnClanId, data.HasAskedToJoin));

@@ -139,7 +139,7 @@ public class ClanTests
         ScriptedInput hand = new();
         Input.Source = hand;
         ListRow row = Templates
-            .Create("UI/ClanRow", parent: new GameObject("List").Add<Canvas>().Transform)
+            .Create("UI/ListRow", parent: new GameObject("List").Add<Canvas>().Transform)
             .Get<ListRow>()!;
         int done = 0;
         row.Show(

@@ -38,7 +38,7 @@ static class RowPool
     /// <summary>Fills a list of players, clans or mails.</summary>
     public static void Fill(this List<ListRow> rows, GameObject parent, IReadOnlyList<ListEntry> entries)
     {
-        rows.Fill(parent, "UI/ClanRow", entries, static (row, entry, _) => row.Show(entry));
+        rows.Fill(parent, "UI/ListRow", entries, static (row, entry, _) => row.Show(entry));
         // Hide has locked the scroll position until the list has its length again.
         if (parent.GetInParent<ScrollRect>() is { Enabled: false } lockedList)
         {

@@ -20,7 +20,7 @@ public sealed class FriendsAtLevelPopup : SingletonPopup<FriendsAtLevelPopup>
         foreach (PlayerProfile friend in friends)
         {
             string level = Localize(LocalizationKey.title_level_with_value, friend.CampaignLevel);
-            ListRow row = Templates.Create("UI/ClanRow", parent: Rows.Transform).Get<ListRow>()!;
+            ListRow row = Templates.Create("UI/ListRow", parent: Rows.Transform).Get<ListRow>()!;
             row.Show(
                 new(Avatars.GetPicture(friend.Avatar), RankingRow.GetDisplayName(friend.Name), level)
                 {
