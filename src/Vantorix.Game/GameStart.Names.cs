@@ -43,7 +43,7 @@ public static partial class GameStart
         DataCheck.Register("pilots", PilotBook.FindErrors);
         DataCheck.Register("tech", TechTree.FindErrors);
         DataCheck.Register("items", ItemInfo.FindErrors);
-        DataCheck.Register("ships", ByShipAttribute.FindMissingRows);
+        DataCheck.Register("tables", TableRowsAttribute.FindMissingRows);
     }
 
     static bool IsEffectName(string name) => Templates.Exists(name) || Templates.Exists("OneShotExplosions/" + name);

@@ -76,10 +76,27 @@ static partial class SavedGameLayout
     /// <summary>Returns whether a value without a member shows what the player has won.</summary>
     public static bool IsWonKey(string key) => ListContains(wonKeys, key);
 
-    public static IEnumerable<string> FindErrors() =>
-        wonMembers
+    public static IEnumerable<string> FindErrors()
+    {
+        HashSet<string> wonStoreKeys = [.. WonRows.SelectMany(static row => row.StoreKeys)];
+        return wonMembers
             .Where(static name => !WonRows.Any(row => ListContains([name], row.Name)))
-            .Select(static name => $"{TablePath}.txt: there is no member {name}");
+            .Select(static name => $"{TablePath}.txt: there is no member {name}")
+            .Concat(
+                BoughtKeys
+                    .Where(key => !wonStoreKeys.Contains(key) && !IsWonKey(key))
+                    .Select(static key => $"{TablePath}.txt: {key} belongs to no member that counts as won")
+            );
+    }
+
+    /// <summary>The keys of what players buy by its number.</summary>
+    static IEnumerable<string> BoughtKeys =>
+        [
+            .. Enumerable.Range(1, GameNumbers.ShipCount).Select(ShipUpgradeCard.GetOwnedKey),
+            .. Enumerable.Range(1, GameNumbers.DroneCount).Select(static drone => SaveKeys.DroneOwned + drone),
+            .. Enumerable.Range(1, GameNumbers.DroneCount).Select(static drone => SaveKeys.DroneLevel + drone),
+            .. Enum.GetValues<TalentId>().Select(static talent => SaveKeys.TalentLevel + StoredNames.Get(talent)),
+        ];
 
     /// <summary>Returns whether the list contains the name, or an entry with * that matches it.</summary>
     static bool ListContains(string[] list, string name) =>

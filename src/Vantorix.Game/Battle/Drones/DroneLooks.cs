@@ -8,6 +8,7 @@ namespace Vantorix.Game;
 static class DroneLooks
 {
     /// <summary>Colour of the light around each kind, and the vertical position of its engine.</summary>
+    [ByDrone]
     static readonly (string Light, float Engine)[] Kinds =
     [
         ("#5FF0FF", -0.2f),

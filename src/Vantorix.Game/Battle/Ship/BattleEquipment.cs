@@ -19,5 +19,5 @@ public static class BattleEquipment
     public static readonly ShipTable<int> Skin4Levels = new(BattleManager.ShipSlots);
     public static readonly ShipTable<int> Skin5Levels = new(BattleManager.ShipSlots);
     public static readonly ShipTable<int> Skin6Levels = new(BattleManager.ShipSlots);
-    public static readonly int[] DroneSkins = new int[10];
+    public static readonly int[] DroneSkins = new int[GameNumbers.DroneCount];
 }

@@ -41,6 +41,7 @@ public static partial class TextCheck
                 from skin in Enumerable.Range(0, ShipSkinController.SkinCount)
                 select (object)$"{ship}_skin{skin}"
         ),
+        ("txt_drone", static () => Enumerable.Range(1, GameNumbers.DroneCount).Cast<object>()),
         ("", static () => Enumerable.Range(1, GameNumbers.BossCount).SelectMany(BossCatalog.GetTextKeys)),
         ("", static () => DailyChallenge.All.Select(static challenge => challenge.TitleKey)),
         ("", static () => MissionTrack.Quests.Select(static quest => quest.Name)),

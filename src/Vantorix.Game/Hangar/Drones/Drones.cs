@@ -14,6 +14,7 @@ public static class Drones
     /// <summary>
     /// Upgrade prices by drone and level. The player pays as many pieces, or as many tickets with some gold for each.
     /// </summary>
+    [ByDrone]
     static readonly int[][] UpgradePrices =
     [
         [2, 2, 2, 2, 3, 3, 3, 3, 3, 3, 4, 4, 4, 4, 4],
@@ -29,6 +30,7 @@ public static class Drones
     ];
 
     /// <summary>Upgrade prices of the skins by drone and level, in tickets with some gold for each.</summary>
+    [ByDrone]
     static readonly int[][] SkinUpgradePrices =
     [
         [2, 2, 2, 2, 3, 3, 3, 3, 4, 4, 5, 5, 5],
@@ -44,9 +46,11 @@ public static class Drones
     ];
 
     /// <summary>What each drone costs in gold, besides its tickets.</summary>
+    [ByDrone]
     static readonly int[] GoldPrices = [2000, 5000, 10000, 17000, 26000, 37000, 50000, 70000, 100000, 150000];
 
     /// <summary>Damage bonus in percent at skin level 10, by skin and drone.</summary>
+    [ByDrone(isAcross: true)]
     static readonly int[][] SkinDamagePercents =
     [
         [100, 100, 90, 90, 80, 80, 70, 70, 60, 50],

@@ -6,6 +6,7 @@ namespace Vantorix.Game;
 public partial class HangarDronePanel : Component
 {
     /// <summary>The stars that each drone shows beside its name.</summary>
+    [ByDrone]
     static readonly int[] Stars = [1, 2, 3, 3, 4, 4, 5, 5, 6, 6];
 
     public GameObject OwnedPanel = null!;
