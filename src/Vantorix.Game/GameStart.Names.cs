@@ -27,6 +27,7 @@ public static partial class GameStart
             nameof(SoundManager.PlayEffect),
             nameof(SoundManager.PlayMusic)
         );
+        NamesInCode.Register(typeof(UniverseXSkill), "template", Templates.Exists, UniverseXSkill.MethodsWithTemplates);
         NamesInCode.Register(typeof(LoadingOverlay), "scene", Scenes.Exists, nameof(LoadingOverlay.LoadScene));
         DataCheck.RegisterFields("Template", static name => IsEffectName(name) || BulletLooks.Find(name) != null);
         DataCheck.RegisterFields("Sound", Audio.HasClip);
@@ -43,6 +44,7 @@ public static partial class GameStart
         DataCheck.Register("pilots", PilotBook.FindErrors);
         DataCheck.Register("tech", TechTree.FindErrors);
         DataCheck.Register("items", ItemInfo.FindErrors);
+        DataCheck.Register("roguelite skills", SkillBook.FindErrors);
         DataCheck.Register("tables", TableRowsAttribute.FindMissingRows);
     }
 

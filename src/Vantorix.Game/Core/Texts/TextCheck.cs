@@ -41,6 +41,14 @@ public static partial class TextCheck
                 from skin in Enumerable.Range(0, ShipSkinController.SkinCount)
                 select (object)$"{ship}_skin{skin}"
         ),
+        (
+            "unix_",
+            static () =>
+                from skill in UniverseXSkillManager.WeaponNames.Concat(UniverseXSkillManager.ActiveNames)
+                from part in new[] { "", "_info", "_2", "_3", "_4", "_5" }
+                select (object)(skill + part)
+        ),
+        ("unix_", static () => UniverseXSkillManager.PassiveNames),
         ("txt_drone", static () => Enumerable.Range(1, GameNumbers.DroneCount).Cast<object>()),
         ("", static () => Enumerable.Range(1, GameNumbers.BossCount).SelectMany(BossCatalog.GetTextKeys)),
         ("", static () => DailyChallenge.All.Select(static challenge => challenge.TitleKey)),

@@ -9,7 +9,9 @@ public readonly record struct CardData(
 {
     string TextKey => "unix_" + Skill.Name;
 
-    public Sprite Icon => Sprite.Load("icons/skill-" + Skill.IconName);
+    public Sprite Icon => Sprite.Load(GetIconPath(Skill));
+
+    public static string GetIconPath(UniverseXSkillData skill) => "icons/skill-" + skill.IconName;
 
     public string Name => LocalizeOrDefault(TextKey, Skill.Name);
 

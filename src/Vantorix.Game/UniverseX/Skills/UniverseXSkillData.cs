@@ -77,6 +77,25 @@ public sealed class SkillBook
 
     static SkillBook Book => Assets.LoadShared<SkillBook>("UniverseX/Skills") ?? new SkillBook();
 
+    /// <summary>Returns what the skills lack, for the data check.</summary>
+    public static IEnumerable<string> FindErrors()
+    {
+        string[] names =
+        [
+            .. UniverseXSkillManager.WeaponNames,
+            .. UniverseXSkillManager.ActiveNames,
+            .. UniverseXSkillManager.UnofferedNames,
+            .. UniverseXSkillManager.PassiveNames,
+        ];
+        foreach (string name in names)
+        {
+            if (Book.Skills.Find(skill => skill.Name == name) is not { } data)
+                yield return $"UniverseX/Skills.xml: there is no skill \"{name}\"";
+            else if (!Sprite.Exists(CardData.GetIconPath(data)))
+                yield return $"UniverseX/Skills.xml: {name}: there is no sprite \"{CardData.GetIconPath(data)}\"";
+        }
+    }
+
     /// <summary>
     /// Returns the data of a skill. All callers share it, including the skill's level in the current run.
     /// </summary>
