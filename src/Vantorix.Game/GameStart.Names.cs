@@ -1,3 +1,5 @@
+using System.Reflection;
+
 namespace Vantorix.Game;
 
 // What "./play --check-data" checks in this game, in addition to what the engine checks in any game.
@@ -36,6 +38,7 @@ public static partial class GameStart
     static void RegisterDataChecks()
     {
         DataCheck.Register("popups", FindMissingPopups);
+        DataCheck.Register("fields of screens", FindEmptyFields);
         DataCheck.Register("preloaded templates", TemplatePreloader.FindMissingTemplates);
         TableCheck.Register();
         DataCheck.Register("enemies", EnemyLook.FindMissingSprites);
@@ -57,4 +60,32 @@ public static partial class GameStart
             && type.BaseType.GetGenericTypeDefinition() == typeof(SingletonPopup<>)
         where !Templates.Exists("Popups/" + type.Name)
         select $"Popups/{type.Name}.xml is missing; the popup {type.Name} needs this template";
+
+    /// <summary>
+    /// Returns the objects and components that a popup or scene needs, but its template does not set. It would fail when
+    /// it opens.
+    /// </summary>
+    static IEnumerable<string> FindEmptyFields()
+    {
+        NullabilityInfoContext nullability = new();
+        foreach (string path in Assets.ListFiles("Popups", ".xml").Concat(Assets.ListFiles("Scenes", ".xml")))
+        {
+            GameObject screen = Templates.Create(path, active: false);
+            foreach (Component component in screen.GetAllInChildren<Component>(inactive: true))
+            {
+                foreach (FieldInfo field in component.GetType().GetFields())
+                {
+                    bool isPart =
+                        field.FieldType == typeof(GameObject) || field.FieldType.IsSubclassOf(typeof(Component));
+                    if (
+                        isPart
+                        && field.GetValue(component) == null
+                        && nullability.Create(field).ReadState == NullabilityState.NotNull
+                    )
+                        yield return $"{path}.xml: {component.GetType().Name} needs the field {field.Name}";
+                }
+            }
+            screen.DestroyNow();
+        }
+    }
 }

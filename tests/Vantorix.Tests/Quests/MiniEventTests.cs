@@ -452,7 +452,7 @@ public class MiniEventTests : IDisposable
         MatchEventPopup.Instance.Show();
         MatchEventPopup.Instance.PageTabs[2].Button.Click();
         Assert.All(
-            [BossEventPopup.Instance.ShopList, MatchEventPopup.Instance.CoinShopList],
+            [BossEventPopup.Instance.ShopList!, MatchEventPopup.Instance.CoinShopList],
             static shop =>
             {
                 Button free = shop.Content.Transform.GetChild(0).GameObject.Get<TaskRow>()!.Button;

@@ -11,7 +11,9 @@ public abstract class MiniEventPopup<T> : SingletonPopup<T>
     public Text TimeLeftText = null!;
     public Text GatheredText = null!;
     public OfferGrid Offers = null!;
-    public TaskList ShopList = null!;
+
+    /// <summary>Null for an event without a shop.</summary>
+    public TaskList? ShopList;
 
     /// <summary>Empty if there is no shop.</summary>
     public HangarTab[] Tabs = [];
@@ -75,7 +77,10 @@ public abstract class MiniEventPopup<T> : SingletonPopup<T>
     {
         freeButtonText = GetFreeButtonText(eventShop);
         Tabs[ShopTab].RedDot.SetActive(eventShop.HasFreeBundle);
-        ShopList.ShowTasks(eventShop.Bundles.Select((bundle, i) => CreateEntry(eventShop, bundle, i)), isSorted: false);
+        ShopList!.ShowTasks(
+            eventShop.Bundles.Select((bundle, i) => CreateEntry(eventShop, bundle, i)),
+            isSorted: false
+        );
     }
 
     TaskEntry CreateEntry(MiniEventShop eventShop, MiniEventShop.Bundle bundle, int index)
