@@ -31,6 +31,7 @@ public static partial class TextCheck
     [
         ("guest_", static () => SpecialEnemy.All.Select(static guest => guest.Name)),
         ("planet_", static () => Planet.All.Select(static planet => (object)planet.TimeUpAttack)),
+        ("", static () => Planet.All.Select(static planet => planet.NameKey)),
         ("hell_", static () => Enumerable.Range(1, HellLevels.LevelCount).Cast<object>()),
         ("guardian_", static () => Enumerable.Range(1, GuardianLevels.LevelCount).Cast<object>()),
         ("pack_", static () => PackTable.Names),

@@ -3,6 +3,7 @@ namespace Vantorix.Game;
 /// <summary>
 /// A planet with ten levels: what unlocks it, how it looks, and how its enemies attack when time is up.
 /// </summary>
+/// <param name="Mode">The mode of its battles.</param>
 /// <param name="UnlockLevel">The campaign level that unlocks the planet, together with <c>RequiredStars</c>.</param>
 /// <param name="NebulaNumber">Number of the nebula in the background.</param>
 /// <param name="PictureNumber">Number of the planet's image.</param>
@@ -13,6 +14,7 @@ namespace Vantorix.Game;
 /// <param name="BulletTemplate">Bullet of its enemies once time is up.</param>
 public sealed record Planet(
     int Number,
+    BattleModeId Mode,
     string NameKey,
     int UnlockLevel,
     int RequiredStars,
@@ -29,6 +31,7 @@ public sealed record Planet(
     [
         new(
             Number: 1,
+            BattleModeId.Terra,
             "txt_terra",
             UnlockLevel: 50,
             RequiredStars: 50,
@@ -40,6 +43,7 @@ public sealed record Planet(
         ),
         new(
             Number: 2,
+            BattleModeId.Biotox,
             "txt_biotox",
             UnlockLevel: 62,
             RequiredStars: 75,
@@ -51,6 +55,7 @@ public sealed record Planet(
         ),
         new(
             Number: 3,
+            BattleModeId.Hydron,
             "txt_hydron",
             UnlockLevel: 76,
             RequiredStars: 100,
@@ -62,6 +67,7 @@ public sealed record Planet(
         ),
         new(
             Number: 4,
+            BattleModeId.Void,
             "txt_void",
             UnlockLevel: 92,
             RequiredStars: 130,
@@ -73,6 +79,7 @@ public sealed record Planet(
         ),
         new(
             Number: 5,
+            BattleModeId.Hellion,
             "txt_hellion",
             UnlockLevel: 110,
             RequiredStars: 165,
@@ -87,7 +94,7 @@ public sealed record Planet(
     /// <summary>The planet of the current battle, or else the one that was selected last.</summary>
     public static Planet Current =>
         BattleManager.Instance is { Mode.IsPlanetMode: true } battle
-            ? All[battle.Mode.Id - BattleModeId.Terra]
+            ? All.First(planet => planet.Mode == battle.Mode.Id)
             : All[Math.Clamp(CurrentBattle.Planet, 1, All.Length) - 1];
 
     /// <summary>Highest unlocked level, counted across all planets.</summary>
@@ -108,7 +115,6 @@ public sealed record Planet(
         }
     }
 
-    public BattleModeId Mode => BattleModeId.Terra + Number - 1;
     public int ClearedLevels => Math.Clamp(HighestUnlockedLevel - 1 - LevelCount * (Number - 1), 0, LevelCount);
     public bool IsReached => HighestUnlockedLevel > LevelCount * (Number - 1);
     public string Title => Localize(NameKey, "");
