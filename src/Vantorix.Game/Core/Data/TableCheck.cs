@@ -3,13 +3,22 @@ namespace Vantorix.Game;
 /// <summary>The data check for tables, which reads each with the same code as the game.</summary>
 static class TableCheck
 {
+    /// <summary>Options of a wave that only <see cref="WaveTemplates"/> applies.</summary>
+    static readonly string[] ObjectOptions = ["gun", "rescue", "rockets", "sweep", "trap"];
+
     static readonly (string File, Func<IEnumerable<string>> Read)[] Tables =
     [
         ("Levels/Campaign.txt", CheckLevels),
-        ("Levels/Planets.txt", static () => WaveFileReader.FindErrors(PlanetWaves.WaveFile)),
-        ("Levels/Missions.txt", static () => WaveFileReader.FindErrors("Levels/Missions")),
-        ("Levels/Guardian.txt", static () => WaveFileReader.FindErrors(GuardianWaves.WaveFile)),
-        ("Levels/Hell.txt", static () => WaveFileReader.FindErrors(HellLevels.WaveFile)),
+        (
+            "Levels/Planets.txt",
+            static () => WaveFileReader.FindErrors(PlanetWaves.WaveFile, [.. ObjectOptions, "placed"])
+        ),
+        ("Levels/Missions.txt", static () => WaveFileReader.FindErrors("Levels/Missions", "placed", "trap")),
+        (
+            "Levels/Guardian.txt",
+            static () => WaveFileReader.FindErrors(GuardianWaves.WaveFile, [.. ObjectOptions, "placed"])
+        ),
+        ("Levels/Hell.txt", static () => WaveFileReader.FindErrors(HellLevels.WaveFile, ObjectOptions)),
         ("Bosses/Campaign.txt", CheckBosses),
         ("Patterns/Bullets.txt", BulletLooks.FindErrors),
         ("Patterns/Volleys.txt", EnemyVolley.FindErrors),

@@ -34,20 +34,27 @@ public static class WaveFileReader
     }
 
     /// <summary>Returns the errors in a file, for the data check.</summary>
-    public static IEnumerable<string> FindErrors(string file)
+    /// <param name="campaignOptions">Options that have an effect in the campaign, but not in this file.</param>
+    public static IEnumerable<string> FindErrors(string file, params string[] campaignOptions)
     {
         foreach ((string heading, string[] waves) in Read(file))
         {
             for (int i = 0; i < waves.Length; i++)
             {
-                if (FindError(waves[i]) is { } error)
+                if (FindError(waves[i], campaignOptions) is { } error)
                     yield return $"{file}.txt: {heading}, wave {i + 1}: {error}";
             }
         }
     }
 
-    static string? FindError(string wave)
+    static string? FindError(string wave, string[] campaignOptions)
     {
+        string? unusedOption = Array.Find(
+            campaignOptions,
+            option => wave.Contains($" {option}=", StringComparison.Ordinal)
+        );
+        if (unusedOption != null)
+            return $"the option \"{unusedOption}\" only has an effect in the campaign";
         try
         {
             string[] formations = WavePlan.Read(wave).Formations;
