@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using System.Reflection;
 using System.Text.Json;
 using System.Xml;
@@ -197,8 +198,22 @@ public static class DataCheck
         catch (Exception error)
         {
             // Errors from a table's own class are wrapped in another exception.
-            string message = error.GetBaseException().Message;
+            Exception cause = error.GetBaseException();
+            string message = cause.Message;
+            // These messages do not say what they are about.
+            if (cause is IndexOutOfRangeException or NullReferenceException)
+                message = $"{FindSource(cause)}: {message}";
             DataErrors.Add(message.StartsWith(name, StringComparison.Ordinal) ? message : $"{name}: {message}");
         }
+    }
+
+    /// <summary>Returns the first method of the exception's stack that does not belong to .NET.</summary>
+    static string FindSource(Exception error)
+    {
+        MethodBase? source = new StackTrace(error)
+            .GetFrames()
+            .Select(static frame => frame.GetMethod())
+            .FirstOrDefault(static method => method?.Module.Assembly != typeof(object).Assembly);
+        return $"{source?.DeclaringType?.Name}.{source?.Name}";
     }
 }
