@@ -429,6 +429,8 @@ public sealed class PlanetTests : IDisposable
     {
         _ = new TestShip();
         GameStart.RegisterAll();
+        // A roaming enemy that has just turned around does not get far.
+        GameRandom.Seed(1);
         Enemy enemy = Pools.Spawn<Enemy>("Enemies/PlanetEnemy", new Vector2(0.5f, 3));
         World.RunFrame();
         _ = charges
