@@ -3,11 +3,6 @@ namespace Vantorix.Game;
 /// <summary>Creates the player's public profile from the stored progress.</summary>
 static class OwnProfile
 {
-    /// <summary>
-    /// The looks of the first ten ships are sent as one number, with a digit for each ship. Newer ships are sent as a
-    /// list.
-    /// </summary>
-    const int PackedShipCount = 10;
     const int HighestDigit = 9;
 
     /// <summary>Stands for a golden ship in <see cref="GetShipLook"/>.</summary>
@@ -45,7 +40,7 @@ static class OwnProfile
     public static PlayerProfile Create()
     {
         int bestShip = Enumerable
-            .Range(DefaultBestShip + 1, PackedShipCount - DefaultBestShip)
+            .Range(DefaultBestShip + 1, PlayerLooks.PackedCount - DefaultBestShip)
             .LastOrDefault(Ships.IsOwned, DefaultBestShip);
         int level = ProtectedData.Get(SaveKeys.CampaignLevel);
         int stars = CampaignRecords.CountAllStars();
@@ -71,13 +66,13 @@ static class OwnProfile
             WinPercent = MatchRecords.GetSeasonWinPercent(),
             MatchPoints = ProtectedData.Get(SaveKeys.PvpPoints),
             ShipLookDigits = PackDigits(
-                GetNumbersUpTo(PackedShipCount).Select(ship => GetShipLook(ship, GameNumbers.SkinsPerShip))
+                GetNumbersUpTo(PlayerLooks.PackedCount).Select(ship => GetShipLook(ship, GameNumbers.SkinsPerShip))
             ),
             CardLevelDigits = PackDigits(
                 CardKeys.Select(static card => Math.Min(HighestDigit, ProtectedData.Get(card)))
             ),
             OwnedDroneDigits = (int)PackDigits(
-                GetNumbersUpTo(GameNumbers.DroneCount).Select(static drone => Drones.IsOwned(drone) ? 1 : 0)
+                GetNumbersUpTo(PlayerLooks.PackedCount).Select(static drone => Drones.IsOwned(drone) ? 1 : 0)
             ),
             VipLevel = ProtectedData.Get(SaveKeys.VipLevel),
             ClanName = OwnClan.Name,
@@ -111,7 +106,7 @@ static class OwnProfile
             NewShipLooks =
             [
                 .. GetNumbersUpTo(GameNumbers.ShipCount)
-                    .Skip(PackedShipCount)
+                    .Skip(PlayerLooks.PackedCount)
                     .Select(static ship => GetShipLook(ship, SkinsPerNewShip)),
             ],
             ShipCostumes = [.. GetNumbersUpTo(GameNumbers.ShipCount).Select(PlayerHangar.GetEquippedCostume)],

@@ -6,7 +6,8 @@ namespace Vantorix.Game;
 /// </summary>
 static class PlayerLooks
 {
-    const int PackedShipCount = 10;
+    /// <summary>How many ships, and how many drones, are packed into a number.</summary>
+    internal const int PackedCount = 10;
     const int GoldenLook = 9;
 
     public static bool HasShip(PlayerProfile profile, int ship) => GetShipLook(profile, ship) > 0;
@@ -19,16 +20,17 @@ static class PlayerLooks
     /// best skin plus 1.
     /// </summary>
     internal static int GetShipLook(PlayerProfile profile, int ship) =>
-        ship <= PackedShipCount
+        ship <= PackedCount
             ? GetDigit(profile.ShipLookDigits, ship)
-            : profile.NewShipLooks.ElementAtOrDefault(ship - PackedShipCount - 1);
+            : profile.NewShipLooks.ElementAtOrDefault(ship - PackedCount - 1);
 
     public static int GetEvolveStage(PlayerProfile profile, int ship) =>
         profile.EvolveLevels.ElementAtOrDefault(ship - 1);
 
     public static int GetCostume(PlayerProfile profile, int ship) => profile.ShipCostumes.ElementAtOrDefault(ship - 1);
 
-    public static bool HasDrone(PlayerProfile profile, int drone) => GetDigit(profile.OwnedDroneDigits, drone) > 0;
+    public static bool HasDrone(PlayerProfile profile, int drone) =>
+        drone <= PackedCount && GetDigit(profile.OwnedDroneDigits, drone) > 0;
 
     static string? GetPalette(int look) => look == GoldenLook ? "golden" : ShipLooks.GetPalette(look - 1);
 
@@ -36,8 +38,8 @@ static class PlayerLooks
     public static (int Ship, int Skin) GetShownShip(PlayerProfile profile) =>
         profile.FavouriteShip is > 0 and <= GameNumbers.ShipCount
             ? (profile.FavouriteShip, Math.Clamp(profile.FavouriteShipSkin, 0, ShipSkinController.SkinCount - 1))
-            : (Math.Clamp(profile.BestShipIndex, 0, PackedShipCount - 1) + 1, 0);
+            : (Math.Clamp(profile.BestShipIndex, 0, PackedCount - 1) + 1, 0);
 
     /// <param name="number">Position of the digit from the left, counted from 1.</param>
-    static int GetDigit(long digits, int number) => (int)(digits / (long)Math.Pow(10, PackedShipCount - number) % 10);
+    static int GetDigit(long digits, int number) => (int)(digits / (long)Math.Pow(10, PackedCount - number) % 10);
 }
