@@ -50,6 +50,15 @@ public static partial class TextCheck
                 select (object)(skill + part)
         ),
         ("unix_", static () => UniverseXSkillManager.PassiveNames),
+        (
+            "",
+            static () =>
+                from talent in Enum.GetValues<TalentId>().Select(Talent.Of)
+                from key in new[] { talent.NameKey, talent.DetailKey }
+                select key
+        ),
+        ("expert_", static () => ExpertItemNames),
+        ("ei_", static () => ExpertItemNames),
         ("txt_drone", static () => Enumerable.Range(1, GameNumbers.DroneCount).Cast<object>()),
         ("", static () => Enumerable.Range(1, GameNumbers.BossCount).SelectMany(BossCatalog.GetTextKeys)),
         ("", static () => DailyChallenge.All.Select(static challenge => challenge.TitleKey)),
@@ -65,6 +74,9 @@ public static partial class TextCheck
         ("trick_", Enum.GetNames<TimeUpAttack>),
         ("txt_drone", static () => Enumerable.Range(1, GameNumbers.DroneCount).Cast<object>()),
     ];
+
+    static IEnumerable<string> ExpertItemNames =>
+        ExpertItemCatalog.Instance.AllInfos.Select(static item => item.IdText.ToLowerInvariant());
 
     /// <summary>A note rather than a mistake, because the game works without translations.</summary>
     static IEnumerable<string> FindUntranslated()
