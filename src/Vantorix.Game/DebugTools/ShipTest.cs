@@ -9,8 +9,6 @@ namespace Vantorix.Game;
 static class ShipTest
 {
     /// <summary>Number of skins of a ship, including its usual look.</summary>
-    internal const int SkinCount = 7;
-
     public static void Register()
     {
         Scenes.Register("ShipTest", BuildBattle);
@@ -23,7 +21,7 @@ static class ShipTest
         for (int i = 0; i < GameNumbers.ShipCount * 2; i++)
         {
             int ship = i / 2 + 1;
-            int skinNumber = i * 3 % SkinCount;
+            int skinNumber = i * 3 % ShipSkinController.SkinCount;
             Vector2 position = new(-2.7f + i % 4 * 1.8f, 5.3f - i / 4 * 1.75f);
             ShipSkin skin = Templates
                 .Create($"{ShipSkinController.SkinTemplateFolder}{ship}/{skinNumber}", position)
@@ -143,7 +141,7 @@ sealed class ShipTestKeys : Component
     public void ChangeShip(int number) =>
         PlayerShip.Instance.ChangeShip((number - 1 + GameNumbers.ShipCount) % GameNumbers.ShipCount + 1);
 
-    public void ChangeSkin(int index) => PlayerShip.Instance.ChangeSkin(index % ShipTest.SkinCount);
+    public void ChangeSkin(int index) => PlayerShip.Instance.ChangeSkin(index % ShipSkinController.SkinCount);
 
     public void ChangeWings(int number) => BattleEquipment.Wing = number;
 

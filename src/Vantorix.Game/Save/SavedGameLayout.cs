@@ -93,6 +93,10 @@ static partial class SavedGameLayout
     static IEnumerable<string> BoughtKeys =>
         [
             .. Enumerable.Range(1, GameNumbers.ShipCount).Select(ShipUpgradeCard.GetOwnedKey),
+            .. from ship in Enumerable.Range(1, GameNumbers.ShipCount)
+            from skin in Enumerable.Range(1, GameNumbers.SkinsPerShip)
+            where Skins.GetPrice(ship, skin) != null
+            select $"{SaveKeys.ShipSkinOwned}{ship}{skin}",
             .. Enumerable.Range(1, GameNumbers.DroneCount).Select(static drone => SaveKeys.DroneOwned + drone),
             .. Enumerable.Range(1, GameNumbers.DroneCount).Select(static drone => SaveKeys.DroneLevel + drone),
             .. Enum.GetValues<TalentId>().Select(static talent => SaveKeys.TalentLevel + StoredNames.Get(talent)),

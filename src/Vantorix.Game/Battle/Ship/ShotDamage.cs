@@ -15,6 +15,7 @@ public sealed class ShotDamage(PlayerController controller)
     );
 
     /// <summary>The full damage bonus of each skin, by ship and skin.</summary>
+    [BySkin(from: 0, isAcross: true)]
     public static readonly ShipTable<float[]> SkinBonuses = CreateSkinBonuses([
         [0, 0.25f, 0.5f, 1, 0.7f, 0.6f, 1],
         [0, 0.45f, 0.9f, 0.65f, 0.65f, 0.6f, 0.9f],
@@ -31,7 +32,7 @@ public sealed class ShotDamage(PlayerController controller)
     public readonly ShipTable<int> UpgradesByShip = new(GameNumbers.ShipCount);
 
     /// <summary>Power levels of the current ship's skins, by skin. The ship without a skin, 0, has none.</summary>
-    public readonly int[] SkinPowers = new int[7];
+    public readonly int[] SkinPowers = new int[ShipSkinController.SkinCount];
 
     /// <summary>Bonus damage in percent: half the player's evolve rank.</summary>
     public float EvolveRankPercent;

@@ -68,7 +68,7 @@ public sealed partial class DebugSetup
             DevControl.CreateIntegerField(
                 "Skin",
                 0,
-                SkinsPerShip,
+                ShipSkinController.SkinCount,
                 () => battle.Skin,
                 value => StoreBattle(battle with { Skin = value }),
                 zeroHint: "the player's"

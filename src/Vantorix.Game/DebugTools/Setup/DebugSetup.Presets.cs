@@ -6,7 +6,6 @@ public sealed partial class DebugSetup
     const int GreatExperience = 999999;
     const int GreatPieces = 99999;
     const int LastEvolveStage = 3;
-    const int SkinsPerShip = 7;
     const int SkinPower = 10;
     const int UnlockedWingCount = 10;
 
@@ -22,7 +21,7 @@ public sealed partial class DebugSetup
         ShipPreset.Max.Apply();
         for (int ship = 1; ship <= GameNumbers.ShipCount; ship++)
         {
-            int skins = ship < Ships.FirstMergedShip ? SkinsPerShip : 1;
+            int skins = ship < Ships.FirstMergedShip ? GameNumbers.SkinsPerShip : 1;
             for (int skin = 1; skin <= skins; skin++)
             {
                 Inventory.SetSkinUnlocked($"{ship}{skin}", 1, SkinUnlockType.None, MissingToken);

@@ -44,6 +44,7 @@ public partial class CombatPowerCalculator
     ];
 
     /// <summary>What the best skin adds to the base power of its ship, by skin.</summary>
+    [BySkin(from: 0)]
     static readonly int[] BestSkinBonus = [0, 10000, 20000, 20000, 30000, 35000, 40000];
 
     // The power of a talent in hundreds, by level. Two talents have tables of their own.

@@ -73,6 +73,7 @@ public static class Skins
     static readonly int[] OtherSkinLevelStones = [1, 1, 2, 2, 3, 3, 4, 4, 5, 5, 6, 6, 7];
 
     /// <summary>The orbs that a promotion costs, from skin 1. It lets the skin rise beyond level 10.</summary>
+    [BySkin]
     static readonly int[] PromotionOrbs = [10, 15, 20, 25, 30, 35];
 
     /// <summary>Whether the skin gives the ship a special ability, such as an extra weapon.</summary>

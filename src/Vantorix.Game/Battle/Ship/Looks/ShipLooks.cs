@@ -41,9 +41,11 @@ static class ShipLooks
     /// Palettes by skin. They match the names of the skins: crimson, glacier, gilded, nightfall, solar, prism. The
     /// first skin has none.
     /// </summary>
+    [BySkin(from: 0)]
     static readonly string?[] Palettes = [null, "skin-1", "skin-5", "skin-4", "skin-6", "solar", "prism"];
 
     /// <summary>Glow of the evolved ship for each skin except the first.</summary>
+    [BySkin]
     static readonly string[] SkinGlows = ["#FFB04A", "#A8FFFF", "#FFF07A", "#FF3D6E", "#FF9A3A", "#FF8CF4"];
 
     public static Hull GetHull(int ship) => Hulls[Math.Clamp(ship, 1, Hulls.Count)];
