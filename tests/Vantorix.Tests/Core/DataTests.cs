@@ -70,6 +70,27 @@ public class DataTests
                 "<Object><SpriteRenderer sortingLayer=\"Cellar\" /></Object>",
                 "There is no sorting layer \"Cellar\""
             ),
+            (
+                "Trap.xml",
+                "<Object><PlanetGroundTraps trapTemplate=\"Hidden/Lava\" /></Object>",
+                "Trap: Trap: PlanetGroundTraps.TrapTemplate is \"Hidden/Lava\", which does not exist"
+            ),
+            (
+                "Popups/SettingsPopup.xml",
+                "<Object><SettingsPopup /></Object>",
+                "Popups/SettingsPopup.xml: SettingsPopup needs the field SoundButton"
+            ),
+            (
+                "Levels/Planets.txt",
+                "Terra\n  wave line7 trap=poison",
+                "Levels/Planets.txt: Terra, wave 1: the option \"trap\" only has an effect in the campaign"
+            ),
+            ("UniverseX/Skills.xml", "<SkillBook />", "UniverseX/Skills.xml: there is no skill \"NoviceGun\""),
+            (
+                "Tables/SaveRecord.txt",
+                "ships text SpaceShipDC{1-14}\nwon members ships",
+                "Tables/SaveRecord.txt: MiniShipDC1 belongs to no member that counts as won"
+            ),
             ("Texts/German.json", "{}", "DataTests.AskInVain uses the text \"hidden_words\", which does not exist"),
             ("Texts/French.json", "{}", "DataTests.AskForGold uses the text \"hidden_gold\", which does not exist"),
             ("Texts/Turkish.json", "{}", "DataTests..cctor uses the path \"Tables/hidden\", which does not exist"),
