@@ -15,14 +15,13 @@ public class TalentScreen : Component, IBackStep
 
     const string FirstVisitKey = "FirstShowTalent";
 
-    const int MaxTalentLevel = 12;
     const int HighlightRounds = 3;
 
     static TalentScreen? lastInstance;
 
     public static TalentScreen? Instance => lastInstance.Exists() ? lastInstance : null;
 
-    public const int MaxUpgrades = 144;
+    public static readonly int MaxUpgrades = TalentLevels.Trained.Length * TalentLevels.MaxLevel;
 
     public TalentButton[] TalentButtons = [];
     public Text UpgradeCountText = null!;
@@ -221,7 +220,7 @@ public class TalentScreen : Component, IBackStep
         int[] levels = [.. TalentLevels.Trained.Select(TalentLevels.Get)];
         int lowest = levels.Min();
         int index = RandomChoice.PickWeightedIndex([
-            .. levels.Select(level => level >= MaxTalentLevel ? 0 : 1f / (level - lowest + 1)),
+            .. levels.Select(level => level >= TalentLevels.MaxLevel ? 0 : 1f / (level - lowest + 1)),
         ]);
         return TalentLevels.Trained[index];
     }
