@@ -16,7 +16,9 @@ sealed record BoosterVariant(string Sprite, string? OwnedKey = null, RewardType 
 /// </summary>
 /// <param name="Item">The item of which the booster uses up pieces.</param>
 /// <param name="UnlockLevel">The campaign level that unlocks the booster.</param>
-/// <param name="CrystalPrice">The price of a piece in crystals.</param>
+/// <param name="CrystalPrice">
+/// The price of a piece in crystals. <see cref="BoosterPopup"/> sells most boosters for gold, too.
+/// </param>
 /// <param name="FreeVipLevel">The VIP level from which the plain variant is free.</param>
 /// <param name="SelectionKey">The save key for the selection of the last battle. Null if it is not remembered.</param>
 /// <param name="TriedKeySuffix">
