@@ -22,12 +22,7 @@ public class ExpertItemTests
         );
 
     static PlayerStat[] Modifiers(BattleManager battle) =>
-        [
-            .. typeof(BattleManager)
-                .GetFields()
-                .Where(static field => field.FieldType == typeof(PlayerStat))
-                .Select(field => (PlayerStat)field.GetValue(battle)!),
-        ];
+        [.. typeof(PlayerStats).GetFields().Select(field => field.GetValue(battle.Stats)).OfType<PlayerStat>()];
 
     static float[] Totals(BattleManager battle) => [.. Modifiers(battle).Select(static modifier => modifier.Total)];
 
@@ -45,6 +40,7 @@ public class ExpertItemTests
             ExpertItemHudSlot slot = battle.Hud!.ExpertItemSlots[0]!;
             Assert.Equal(kind, slot.Item.ItemId);
             float[] equipped = Totals(battle);
+            Assert.NotEmpty(equipped);
             foreach (ExpertItemConditionId trigger in Enum.GetValues<ExpertItemConditionId>())
                 BattleExpertItems.Report(
                     trigger,
