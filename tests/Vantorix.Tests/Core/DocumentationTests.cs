@@ -1,3 +1,4 @@
+using System.Reflection;
 using System.Text.RegularExpressions;
 
 namespace Vantorix.Tests;
@@ -18,6 +19,10 @@ public partial class DocumentationTests
     /// </summary>
     [GeneratedRegex(@"(?<![\w…-])[A-Z][a-z]\w*[A-Z]\w*(?![\w…])")]
     private static partial Regex Name { get; }
+
+    /// <summary>A member with its type, such as BattleManager.Outcome, but not a file such as Rewards.Goods.cs.</summary>
+    [GeneratedRegex(@"(?<![\w.…])([A-Z]\w*)\.([A-Z]\w*)(?![\w…]|\.cs\b)")]
+    private static partial Regex Member { get; }
 
     /// <summary>A file of data, such as Packs.txt. Names in capitals, such as NAME.txt, stand for any file.</summary>
     [GeneratedRegex(@"\w*[a-z]\w*\.(txt|xml|json)\b")]
@@ -41,12 +46,23 @@ public partial class DocumentationTests
                 .Where(static file => !Regex.IsMatch(file, @"[\\/](bin|obj)[\\/]"))
                 .Concat(Directory.EnumerateFiles(house)),
         ];
+        // Comments do not count: they can mention a name that has changed.
         string[] sources =
         [
             .. files
                 .Where(static file => Path.GetExtension(file) is ".cs" or ".xml" or ".txt" or ".json")
-                .Select(File.ReadAllText),
+                .Select(static file => Regex.Replace(File.ReadAllText(file), "//.*", "")),
         ];
+        ILookup<string, Type> types = new[]
+        {
+            typeof(GameStart),
+            typeof(World),
+            typeof(ClosableFeatures),
+            typeof(Vantorix.Server.GameServer),
+            typeof(Vantorix.Desktop.GameWindow),
+        }
+            .SelectMany(static type => type.Assembly.GetTypes())
+            .ToLookup(static type => type.Name.Split('`')[0]);
         HashSet<string> known =
         [
             .. files.SelectMany(file => Words(Path.GetRelativePath(house, file))),
@@ -71,6 +87,12 @@ public partial class DocumentationTests
                         .Where(name => !known.Contains(name))
                 )
                 .Concat(
+                    Member
+                        .Matches(wholeText)
+                        .Where(name => LacksMember(types[name.Groups[1].Value], name.Groups[2].Value))
+                        .Select(static name => name.Value)
+                )
+                .Concat(
                     SceneName
                         .Matches(wholeText)
                         .Select(static name => name.Value)
@@ -82,6 +104,20 @@ public partial class DocumentationTests
             "The documentation mentions files or names that do not exist:\n" + string.Join('\n', wrong)
         );
     }
+
+    /// <summary>Whether there are types of that name, and none has the member.</summary>
+    static bool LacksMember(IEnumerable<Type> types, string member) =>
+        types.Any()
+        && !types.Any(type =>
+            type.GetMember(
+                member,
+                BindingFlags.Public
+                    | BindingFlags.NonPublic
+                    | BindingFlags.Instance
+                    | BindingFlags.Static
+                    | BindingFlags.FlattenHierarchy
+            ).Length > 0
+        );
 
     static IEnumerable<string> Words(string text) => Word.Matches(text).Select(static word => word.Value);
 }
