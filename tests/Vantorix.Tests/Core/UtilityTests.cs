@@ -86,10 +86,11 @@ public class UtilityTests
     /// recurse for ever.
     /// </summary>
     [Fact]
-    public void Protocol_records_have_no_computed_property_of_their_own_type()
+    public void Records_have_no_computed_property_of_their_own_type()
     {
         Assert.Empty(
-            from type in typeof(Prize).Assembly.GetTypes()
+            from program in new[] { typeof(Prize), typeof(BaseRequest), typeof(Vantorix.Server.GameServer) }
+            from type in program.Assembly.GetTypes()
             where type.GetMethod("PrintMembers", BindingFlags.Instance | BindingFlags.NonPublic) != null
             from shown in type.GetProperties(BindingFlags.Instance | BindingFlags.Public)
             where shown.PropertyType == type && !shown.CanWrite
