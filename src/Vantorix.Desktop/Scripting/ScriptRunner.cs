@@ -109,10 +109,10 @@ public sealed class ScriptRunner
             "shot" => TakeScreenshot(rest),
             // Do what a player cannot do, or only in several steps.
             "go" => RunOnce(() => OpenFeature(rest)),
-            "call" => RunOnce(() => MemberAccess.Call(words[1], string.Join(' ', words[2..]))),
-            "language" => RunOnce(() =>
-                Game.LocalizationManager.Instance.ChangeLanguage(Enum.Parse<Game.LanguageSetting>(rest))
+            "call" => RunOnce(() =>
+                MemberAccess.Call(words.ElementAtOrDefault(1) ?? "", string.Join(' ', words.Skip(2)))
             ),
+            "language" => RunOnce(() => ChangeLanguage(rest)),
             "speed" => RunOnce(() => UpdatesPerFrame = Math.Max(1, (int)ParseNumber(rest))),
             "quit" => RunOnce(World.Quit),
             _ => throw new ScriptException("unknown command"),
@@ -129,6 +129,15 @@ public sealed class ScriptRunner
                     + string.Join(", ", Game.HomeEntries.All.Select(static e => e.Name).Order(StringComparer.Ordinal))
             );
         entry.Open();
+    }
+
+    static void ChangeLanguage(string name)
+    {
+        if (!Enum.TryParse(name, out Game.LanguageSetting language))
+            throw new ScriptException(
+                $"there is no language \"{name}\"; there are {string.Join(", ", Enum.GetNames<Game.LanguageSetting>())}"
+            );
+        Game.LocalizationManager.Instance.ChangeLanguage(language);
     }
 
     /// <summary>
