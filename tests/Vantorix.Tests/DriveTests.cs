@@ -87,7 +87,7 @@ public class DriveTests
             return;
         string profile = Directory.CreateDirectory(TestProfile.CreatePlayer()).FullName;
         string script = Path.Combine(profile, "play.txt");
-        File.WriteAllText(script, "scene Level\nwait 5\nprint Scenes.Active\nwait 1e9");
+        File.WriteAllText(script, "scene Level\nwait 5\nprint Scenes.ActiveName\nwait 1e9");
         using Process game = Process.Start(
             new ProcessStartInfo(
                 Environment.ProcessPath!,
@@ -109,11 +109,22 @@ public class DriveTests
                 RedirectStandardError = true,
             }
         )!;
-        while (await game.StandardOutput.ReadLineAsync() is { } line && !line.Contains("= Level")) { }
+        await WaitForOutput(game, $"{nameof(Scenes.ActiveName)} = Level");
         using Process signal = Process.Start("kill", ["-TERM", game.Id.ToString()]);
         await game.WaitForExitAsync();
         SavedValues.Folder = profile;
-        Assert.True(SavedValues.Has(SaveData.StoreKey));
+        Assert.Equal((0, true), (game.ExitCode, SavedValues.Has(SaveData.StoreKey)));
+    }
+
+    /// <summary>Waits until the game has written a line with these words, and fails if it ends before.</summary>
+    internal static async Task WaitForOutput(Process game, string words)
+    {
+        while (await game.StandardOutput.ReadLineAsync() is { } line)
+        {
+            if (line.Contains(words))
+                return;
+        }
+        Assert.Fail($"no \"{words}\" in the game's output: {await game.StandardError.ReadToEndAsync()}");
     }
 
     /// <returns>The game's output.</returns>

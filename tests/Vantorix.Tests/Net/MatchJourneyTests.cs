@@ -57,12 +57,7 @@ public sealed class MatchJourneyTests : IDisposable
         )!;
 
     static Task WaitForFlight(Process game) =>
-        WaitForOutput(game, $"{nameof(MatchState.Phase)} = {nameof(MatchPhase.Flying)}");
-
-    static async Task WaitForOutput(Process game, string words)
-    {
-        while (await game.StandardOutput.ReadLineAsync() is { } line && !line.Contains(words)) { }
-    }
+        DriveTests.WaitForOutput(game, $"{nameof(MatchState.Phase)} = {nameof(MatchPhase.Flying)}");
 
     /// <summary>Joins the waiting game's room as a player controlled by the test, and reports ready at once.</summary>
     TestClient JoinAsOpponent()
@@ -148,13 +143,13 @@ public sealed class MatchJourneyTests : IDisposable
         server.MatchPace = FastPace;
         server.Restart();
         using Process game = Start("match-outage", TestProfile.CreatePlayer());
-        await WaitForOutput(game, $"{nameof(Scenes.ActiveName)} = MatchRoom");
+        await DriveTests.WaitForOutput(game, $"{nameof(Scenes.ActiveName)} = MatchRoom");
         TestClient berta = JoinAsOpponent();
         await WaitForFlight(game);
         berta.Send(new RoomRequest(RoomProtocol.Leave));
-        await WaitForOutput(game, $"{nameof(MatchFlow.Outcome)} = ");
+        await DriveTests.WaitForOutput(game, $"{nameof(MatchFlow.Outcome)} = ");
         server.Stop();
-        await WaitForOutput(game, $"{nameof(MatchFlow.SecondsLeft)} = 0");
+        await DriveTests.WaitForOutput(game, $"{nameof(MatchFlow.SecondsLeft)} = 0");
         server.Resume();
         await End(game);
     }
@@ -163,7 +158,7 @@ public sealed class MatchJourneyTests : IDisposable
     public async Task Open_popups_close_before_the_player_leaves_the_room_and_before_a_battle_begins()
     {
         using Process game = Start("match-waits", TestProfile.CreatePlayer());
-        await WaitForOutput(game, $"{nameof(Scenes.ActiveName)} = MatchRoom");
+        await DriveTests.WaitForOutput(game, $"{nameof(Scenes.ActiveName)} = MatchRoom");
         JoinAsOpponent();
         await End(game);
     }
