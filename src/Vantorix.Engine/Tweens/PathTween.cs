@@ -96,7 +96,6 @@ public sealed class MotionPath
 
 /// <summary>Moves the target through several points, starting from its current position.</summary>
 /// <param name="facesForward">Whether the target turns in the direction in which it moves.</param>
-/// <param name="local">Whether the points are relative to the parent of the target.</param>
 sealed class PathTween(Transform target, Vector2[] points, float seconds, PathKind kind, bool facesForward)
     : Tween(target, seconds)
 {
