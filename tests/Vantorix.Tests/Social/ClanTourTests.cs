@@ -79,6 +79,21 @@ public class ClanTourTests
             )
         );
 
+        // Enough for a prize, whatever the simulated players have won.
+        server.RunInTurn<MatchResults>(static book =>
+        {
+            for (int win = 0; win < 100; win++)
+                book.StoreResult(
+                    "anna",
+                    new()
+                    {
+                        MatchId = $"win {win}",
+                        Kind = MatchKind.PvP1vs1ClanTour,
+                        Outcome = MatchOutcome.Won,
+                        PlayedSeconds = 60,
+                    }
+                );
+        });
         server.Clock.Move(TimeSpan.FromMinutes(31));
         Assert.False(Config().IsRunning);
         server.Clock.Move(TimeSpan.FromMinutes(6));
@@ -86,13 +101,16 @@ public class ClanTourTests
             server.AskClan<ReadClanTourPrizesResponse>("anna", new ReadClanTourPrizesRequest());
         TestServer.WaitUntil(() => server.Find<ClanTour>(ClanTourTimes.At(server.Clock.UtcMilliseconds).Key)!.IsPaid);
         int gold = History().Prizes.Sum(static prize => prize.Gold);
+        Assert.True(gold > 0);
         Assert.Equal(
-            gold > 0 ? [gold] : [],
+            [gold],
             server
                 .AskClan<ReadMailResponse>("anna", new ReadReceivedMailRequest())
                 .Messages.SelectMany(static letter => letter.ItemAmounts)
         );
+        TimeSpan ahead = server.Clock.UtcNow - DateTime.UtcNow;
         server.Restart();
+        server.Clock.Move(ahead);
         Assert.Equal(gold, History().Prizes.Sum(static prize => prize.Gold));
     }
 
