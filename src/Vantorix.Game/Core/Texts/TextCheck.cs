@@ -1,3 +1,4 @@
+using System.Reflection;
 using System.Text.RegularExpressions;
 using System.Xml;
 using System.Xml.Linq;
@@ -23,6 +24,8 @@ public static partial class TextCheck
         NamesInCode.Register(typeof(Localizer), "text", Exists, nameof(Localizer.Localize));
         NamesInCode.Register(typeof(LocalizationManager), "text", Exists, nameof(LocalizationManager.GetText));
         NamesInCode.Register(typeof(Text), "text", Exists, "set_" + nameof(Text.Key));
+        foreach (Type type in new[] { typeof(ListedOffer), typeof(NotificationTrigger), typeof(RowAction) })
+            NamesInCode.Register(type, "text", Exists, ConstructorInfo.ConstructorName);
         DataCheck.Notes += FindUntranslated;
     }
 
@@ -49,7 +52,10 @@ public static partial class TextCheck
                 from part in new[] { "", "_info", "_2", "_3", "_4", "_5" }
                 select (object)(skill + part)
         ),
-        ("unix_", static () => UniverseXSkillManager.PassiveNames),
+        (
+            "unix_",
+            static () => UniverseXSkillManager.PassiveNames.SelectMany(static skill => new[] { skill, skill + "_info" })
+        ),
         (
             "",
             static () =>
