@@ -5,7 +5,10 @@ namespace Vantorix.Tests;
 
 public partial class UnusedComponentTests
 {
-    /// <summary>Generic methods that only look for existing components. Calling them does not count as a use.</summary>
+    /// <summary>
+    /// Generic methods that only look for existing components. Calling them does not count as a use, and neither do the
+    /// methods of .NET.
+    /// </summary>
     static readonly HashSet<string> Queries =
     [
         "Get",
@@ -15,7 +18,7 @@ public partial class UnusedComponentTests
         "GetInParent",
         "FindFirst",
         "FindAll",
-        "OfType",
+        "TryReadTarget",
     ];
 
     /// <summary>
@@ -97,7 +100,11 @@ public partial class UnusedComponentTests
                 && found.DeclaringType != method.DeclaringType
             )
                 yield return found.DeclaringType!.Name;
-            if (found is MethodInfo { IsGenericMethod: true } call && !Queries.Contains(call.Name))
+            if (
+                found is MethodInfo { IsGenericMethod: true } call
+                && call.Module.Name.StartsWith("Vantorix", StringComparison.Ordinal)
+                && !Queries.Contains(call.Name)
+            )
             {
                 foreach (Type type in call.GetGenericArguments())
                     yield return type.Name;

@@ -8,6 +8,7 @@ public interface IScreenWatcher
 }
 
 /// <summary>Switches between sprites by index, in the UI or in the world.</summary>
+[AvailableForTemplates]
 public class SpriteSwitcher : Component
 {
     const float BlinkSeconds = 0.3f;

@@ -1,6 +1,7 @@
 namespace Vantorix.Game;
 
 /// <summary>Plays one state on several animations.</summary>
+[AvailableForTemplates]
 public sealed class AnimatorGroup : Component
 {
     public List<Animator> Animators = [];
