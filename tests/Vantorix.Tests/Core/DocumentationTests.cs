@@ -14,10 +14,8 @@ public partial class DocumentationTests
     [GeneratedRegex(@"`([^`\n]+)`")]
     private static partial Regex Code { get; }
 
-    /// <summary>
-    /// A name in camel case, such as PopupManager. One next to an ellipsis or after a dash is only part of a name.
-    /// </summary>
-    [GeneratedRegex(@"(?<![\w…-])[A-Z][a-z]\w*[A-Z]\w*(?![\w…])")]
+    /// <summary>A name, such as PopupManager. One next to an ellipsis or after a dash is only part of a name.</summary>
+    [GeneratedRegex(@"(?<![\w…-])[A-Z][a-z]\w*(?![\w…])")]
     private static partial Regex Name { get; }
 
     /// <summary>A member with its type, such as BattleManager.Outcome, but not a file such as Rewards.Goods.cs.</summary>
@@ -27,6 +25,10 @@ public partial class DocumentationTests
     /// <summary>A file of data, such as Packs.txt. Names in capitals, such as NAME.txt, stand for any file.</summary>
     [GeneratedRegex(@"\w*[a-z]\w*\.(txt|xml|json)\b")]
     private static partial Regex DataFile { get; }
+
+    /// <summary>An option of the game, as in "./play --level 3".</summary>
+    [GeneratedRegex(@"(?<=\./play [^`|\n]*)--[a-z-]+")]
+    private static partial Regex Option { get; }
 
     /// <summary>A scene, as in "--scene ShopRoom" or "the scene `ShopRoom`".</summary>
     [GeneratedRegex(@"(?<=--scene |scene `)\w*[a-z]\w*")]
@@ -84,13 +86,19 @@ public partial class DocumentationTests
                     Code.Matches(text)
                         .SelectMany(static code => Name.Matches(code.Value).Concat(DataFile.Matches(code.Value)))
                         .Select(static name => name.Value)
-                        .Where(name => !known.Contains(name))
+                        .Where(name => !known.Contains(name) && !Scenes.Exists(name))
                 )
                 .Concat(
                     Member
                         .Matches(wholeText)
                         .Where(name => LacksMember(types[name.Groups[1].Value], name.Groups[2].Value))
                         .Select(static name => name.Value)
+                )
+                .Concat(
+                    Option
+                        .Matches(wholeText)
+                        .Select(static name => name.Value)
+                        .Where(static name => !Vantorix.Desktop.CommandLine.Usage.Contains($" {name} "))
                 )
                 .Concat(
                     SceneName
