@@ -151,16 +151,12 @@ public class FuzzTests : IDisposable
     }
 
     [Theory]
-    [InlineData(SocialProtocol.Path, typeof(SocialRequest), 50, 74)]
-    [InlineData(RoomProtocol.Path, typeof(RoomRequest), 1, 9)]
-    [InlineData(ClanLobbyProtocol.Path, typeof(ClanLobbyMessage), 1, 5)]
-    public void No_live_message_makes_the_server_fail_whatever_it_contains(
-        string door,
-        Type kind,
-        int firstCode,
-        int lastCode
-    )
+    [InlineData(SocialProtocol.Path, typeof(SocialProtocol), typeof(SocialRequest))]
+    [InlineData(RoomProtocol.Path, typeof(RoomProtocol), typeof(RoomRequest))]
+    [InlineData(ClanLobbyProtocol.Path, typeof(ClanLobbyProtocol), typeof(ClanLobbyMessage))]
+    public void No_live_message_makes_the_server_fail_whatever_it_contains(string door, Type protocol, Type kind)
     {
+        int[] codes = [.. protocol.GetFields().Select(static code => code.GetRawConstantValue()).OfType<int>()];
         ParameterInfo[] members = kind.GetConstructors()[0].GetParameters();
         TestClient[] visitors = [.. Players.Select(player => new TestClient(server, door, player))];
         foreach (TestClient visitor in visitors)
@@ -173,7 +169,7 @@ public class FuzzTests : IDisposable
                     member => StoredNames.Get(kind.GetProperty(member.Name!)!),
                     member => Make(member.ParameterType)
                 );
-            message["c"] = random.Next(firstCode, lastCode + 1);
+            message["c"] = codes[random.Next(codes.Length)];
             int who = random.Next(visitors.Length);
             try
             {
