@@ -73,7 +73,7 @@ public class ArenaTests
     }
 
     [Fact]
-    public void Claim_button_on_the_result_of_the_last_arena_match_grants_the_prize_at_once()
+    public void Claim_button_on_the_result_of_the_last_arena_match_grants_the_prize_at_once_and_only_once()
     {
         GameStart.RegisterAll();
         TypicalPlayers.SetUpPlayer(40);
@@ -112,6 +112,11 @@ public class ArenaTests
             Scenes.ActiveName == ArenaScreen.Scene && RewardPopup.HasInstance && RewardPopup.Instance.IsOpen
         );
         Assert.Equal(ArenaState.NotJoined, ArenaRun.State);
+
+        ArenaRun.StartWithState(3, Hearts);
+        Scenes.Load(ArenaScreen.Scene);
+        TestServer.Run(1);
+        Assert.Equal((ArenaState.InProgress, 3), (ArenaRun.State, ArenaRun.Wins));
         World.Reset();
     }
 
