@@ -28,7 +28,7 @@ public class RunTests
     static void Begin() => TestBattle.Begin(scene: "UniverseX");
 
     [Fact]
-    public void Box_between_two_waves_offers_three_skill_cards_and_pauses_the_game()
+    public void Each_box_between_two_waves_offers_three_skill_cards_and_pauses_the_game()
     {
         Begin();
         PlayUntil(RunStep.ChoosingCards);
@@ -41,6 +41,7 @@ public class RunTests
         Assert.Equal((level + 1, 1f), (skill.SkillLevel, Time.Speed));
         TestShip.Run(2.5f);
         Assert.Equal(wave + 1, Mode.Run.CurrentWave);
+        PlayUntil(RunStep.ChoosingCards);
     }
 
     /// <summary>Keys have no effect while the cards are still spinning.</summary>
