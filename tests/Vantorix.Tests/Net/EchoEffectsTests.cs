@@ -91,6 +91,31 @@ public class RoomTests : IDisposable
     }
 
     [Fact]
+    public void Only_a_player_who_stays_away_loses_the_seat()
+    {
+        using TestServer quick = new(matchPace: 15, matchPatience: 0.5);
+        using TestClient host = new(quick, RoomProtocol.Path, "host");
+        host.Send(new RoomRequest(RoomProtocol.Create, "room", "1", SeatCount: 3));
+        host.Receive();
+        Enter("anna").Dispose();
+        Assert.False(host.Receive<RoomEvent>(RoomProtocol.PlayerLeft).Player!.IsConnected);
+        using TestClient returned = Enter("anna");
+        Enter("bert").Dispose();
+        Assert.Equal("bert", host.Receive<RoomEvent>(RoomProtocol.PlayerLeft).Player!.PlayerId);
+        // The time limit of the player who has returned was over before this one.
+        RoomEvent freed = host.Receive<RoomEvent>(RoomProtocol.PlayerLeft);
+        Assert.Equal((3, null), (freed.PlayerNumber, freed.Player));
+
+        TestClient Enter(string name)
+        {
+            TestClient player = new(quick, RoomProtocol.Path, name);
+            player.Send(new RoomRequest(RoomProtocol.Join, "room", "1"));
+            player.Receive();
+            return player;
+        }
+    }
+
+    [Fact]
     public void Search_does_not_lead_into_a_room_whose_players_have_gone()
     {
         TestClient anna = Other("anna");
