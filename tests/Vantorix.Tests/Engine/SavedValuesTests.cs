@@ -52,7 +52,7 @@ public class PrefsTests
     }
 
     [Fact]
-    public void Game_goes_on_if_the_preferences_cannot_be_written()
+    public void Game_goes_on_if_the_preferences_cannot_be_written_and_the_next_save_tries_again()
     {
         string folder = TestProfile.CreatePlayer();
         Directory.CreateDirectory(Path.GetDirectoryName(folder)!);
@@ -61,6 +61,11 @@ public class PrefsTests
         SavedValues.Save();
         Assert.Equal((3, true), (SavedValues.GetInt("level"), SavedValues.CannotSave));
         Assert.True(ProfileLock.TryAcquire(folder));
+
+        File.Delete(folder);
+        SavedValues.Save();
+        SavedValues.Folder = folder;
+        Assert.Equal(3, SavedValues.GetInt("level"));
     }
 
     /// <summary>Virus scanners read files like this, and Windows cannot rename a file while it is being read.</summary>
