@@ -691,6 +691,7 @@ public sealed class OfferTests : IDisposable
         Assert.Null(Subscriptions.ClaimDailyGoods());
         DeviceClock.SystemClock = static () => Noon.AddDays(1);
         Assert.NotNull(Subscriptions.ClaimDailyGoods());
+        DeviceClock.SystemClock = static () => Noon.AddDays(1).AddHours(11);
         Assert.Null(Subscriptions.ClaimDailyGoods());
         Assert.Equal(26000, ProtectedData.Get(SaveKeys.Gold));
         DeviceClock.SystemClock = static () => Noon.AddDays(31);
