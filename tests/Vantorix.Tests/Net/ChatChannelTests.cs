@@ -309,6 +309,20 @@ public class ChatChannelTests
     }
 
     [Fact]
+    public void Long_chat_keeps_its_newest_messages()
+    {
+        using TestServer server = new();
+        string[] texts = [.. Enumerable.Range(1, 100).Select(static number => $"{number}")];
+        server.RunInTurn<ChatChannels>(chats =>
+        {
+            foreach (string text in texts)
+                chats.Post(ChatChannels.World, new("anna", "Anna", 1), text);
+        });
+        List<ChatMessage> kept = server.Find<ChannelHistory>(ChatChannels.World)!.Messages;
+        Assert.Equal(texts[^ChatChannels.MaxMessages..], kept.Select(static message => message.Text));
+    }
+
+    [Fact]
     public void Device_that_never_returns_does_not_fill_up_the_mailbox()
     {
         PendingMessages box = new();
