@@ -211,6 +211,30 @@ public class ContactTests
     }
 
     [Fact]
+    public void Ball_that_hits_an_equal_one_passes_its_speed_on()
+    {
+        PhysicsBody[] balls = [Ball(0), Ball(2)];
+        balls[0].Velocity = new Vector2(6, 0);
+        for (int i = 0; i < 60; i++)
+            World.RunFrame();
+        Assert.Equal([new Vector2(0, 0), new Vector2(6, 0)], balls.Select(static ball => ball.Velocity));
+        balls[1].Transform.Position = new Vector2(-2, 0);
+        for (int i = 0; i < 60; i++)
+            World.RunFrame();
+        Assert.Equal([new Vector2(6, 0), new Vector2(0, 0)], balls.Select(static ball => ball.Velocity));
+
+        static PhysicsBody Ball(float x)
+        {
+            GameObject ball = new("ball");
+            ball.Transform.Position = new Vector2(x, 0);
+            CircleCollider shape = ball.Add<CircleCollider>();
+            shape.IsPassable = false;
+            shape.Bounce = 1;
+            return ball.Add<PhysicsBody>();
+        }
+    }
+
+    [Fact]
     public void Chain_of_hinges_hangs_down_without_coming_apart()
     {
         GameObject hook = new("hook");
