@@ -96,6 +96,7 @@ public sealed class TemplateTests : IDisposable
 
         Lamp copy = Templates.Clone(lamp.GameObject).Get<Lamp>()!;
         Assert.Equal(3, copy.Power);
+        Assert.Equal([true, false, true], copy.Transform.Children.Select(c => c.GameObject.IsActive));
         Assert.NotSame(lamp.Next, copy.Next);
         Assert.Equal(4, copy.Next!.Power);
         copy.Next.Calls = 0;
