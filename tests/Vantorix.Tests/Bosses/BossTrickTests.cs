@@ -48,7 +48,7 @@ public class BossTrickTests
     }
 
     [Fact]
-    public void Each_ripe_egg_drops_once_and_its_hatched_units_are_counted_while_they_live()
+    public void Each_ripe_egg_drops_once_and_is_replaced_and_its_hatched_units_are_counted_while_they_live()
     {
         EggNest group = new GameObject("Eggs").Add<EggNest>();
         for (int i = 0; i < 2; i++)
@@ -67,6 +67,7 @@ public class BossTrickTests
             group.DropEgg();
         Assert.Empty(group.RipeSlots);
         TestShip.Run(4.2f);
+        Assert.Equal(2, group.RipeSlots.Count);
         int hatched = HatchedUnits.UnitsByBrood["brood"].Count;
         Assert.InRange(hatched, 2, 4);
         HatchedUnits.UnitsByBrood["brood"][0].Get<Enemy>()!.Kill();
