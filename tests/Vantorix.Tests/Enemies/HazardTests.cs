@@ -137,6 +137,23 @@ public class HazardTests
     }
 
     [Fact]
+    public void Black_hole_pulls_the_ship_faster_the_nearer_it_is()
+    {
+        Pools.Spawn("Enemies/BlackHole", Vector2.Zero);
+        float far = Pull(3);
+        float near = Pull(1);
+        Assert.InRange(far, 0.01f, near / 2);
+
+        float Pull(float distance)
+        {
+            Transform pulled = ship.Controller.Transform;
+            pulled.Position = new Vector2(0, -distance);
+            TestShip.Run(0.1f);
+            return distance - pulled.Position.Length();
+        }
+    }
+
+    [Fact]
     public void Path_ends_at_its_last_point()
     {
         GameObject flyer = new("Flyer");
