@@ -106,6 +106,25 @@ public class ShipLifeTests
     }
 
     [Fact]
+    public void Bomb_protects_the_ship_while_it_explodes_and_does_not_cut_a_shield_short()
+    {
+        ShipProtection protection = new TestShip().State.Protection;
+        GameStart.RegisterAll();
+        BombAndShield boosters = BombAndShield.Instance;
+        boosters.DetonateBomb(isFree: false);
+        Assert.True(protection.IsActive);
+        TestShip.Run(3);
+        Assert.False(protection.IsActive);
+
+        boosters.ActivateShield();
+        boosters.DetonateBomb(isFree: false);
+        TestShip.Run(3);
+        Assert.True(protection.IsActive);
+        TestShip.Run(8);
+        Assert.False(protection.IsActive);
+    }
+
+    [Fact]
     public void Timed_shield_blocks_hits_except_from_bullets_that_pierce_it()
     {
         PlayerShip state = new TestShip().State;
