@@ -239,6 +239,30 @@ public class TournamentTests : IDisposable
     }
 
     [Fact]
+    public void Points_whose_response_was_lost_count_once()
+    {
+        Join("anna");
+        Score("anna", 60, "15:00");
+        AddTournamentPointsRequest report = new()
+        {
+            Date = Now.Date,
+            StartTime = Now.Start,
+            League = 2,
+        };
+        server.Clock.Move(TimeSpan.FromHours(1));
+        string place = SendReport();
+        Assert.NotEqual("", place);
+        for (int i = 0; i < 30; i++)
+            Assert.Equal(place, SendReport());
+
+        string SendReport()
+        {
+            server.Ask<AddTournamentPointsResponse>("anna", report);
+            return server.Ask<ReadTournamentTotalsResponse>("anna", new ReadTournamentTotalsRequest()).OwnPlace;
+        }
+    }
+
+    [Fact]
     public void Unsent_points_reach_the_server_before_the_all_time_leaderboard_is_read()
     {
         server.Connect();
