@@ -242,13 +242,15 @@ public sealed class ClanWarTests : IDisposable
             )
             .Fights.Single();
         Assert.Equal(("anna", "berta", true), (fight.PlayerId, fight.OpponentPlayerId, fight.HasWon));
+        // The winner gets more gold.
         Assert.Equal(
-            ["clan_war_lost", "clan_war_won"],
+            ["clan_war_won", "clan_war_lost"],
             new[] { "anna", "berta" }
                 .Select(player =>
-                    server.AskClan<ReadMailResponse>(player, new ReadReceivedMailRequest()).Messages.Single().Title
+                    server.AskClan<ReadMailResponse>(player, new ReadReceivedMailRequest()).Messages.Single()
                 )
-                .Order()
+                .OrderByDescending(static mail => mail.ItemAmounts[0])
+                .Select(static mail => mail.Title)
         );
     }
 
