@@ -494,8 +494,21 @@ public class EnemyLifeTests
             (150, 150, 100),
             (InMode(BattleModeId.Campaign), InMode(BattleModeId.BossCampaign), InMode(BattleModeId.Match))
         );
+    }
+
+    [Fact]
+    public void Trial_ship_drops_once_in_its_level_but_not_in_a_match()
+    {
         CurrentBattle.Level = 9;
         new GameObject("Waves").Add<LevelManager>().WaveNumber = 9;
-        Assert.False(Send().Drops.TryDropTrialShip());
+        bool DropsIn(BattleModeId id)
+        {
+            ship.Battle.Mode = BattleMode.All.First(mode => mode.Id == id);
+            return Send().Drops.TryDropTrialShip();
+        }
+        Assert.Equal(
+            (false, true, false),
+            (DropsIn(BattleModeId.Match), DropsIn(BattleModeId.Campaign), DropsIn(BattleModeId.Campaign))
+        );
     }
 }
