@@ -1,4 +1,5 @@
 using System.Text.Json;
+using Vantorix.Server;
 
 namespace Vantorix.Tests;
 
@@ -70,6 +71,28 @@ public class ArenaTests
         Assert.Equal(before + crystals, Rewards.GetOwnedAmount(RewardType.Crystal) - WinStreakCrystals);
         Assert.False(ArenaRun.Join());
         Assert.NotEmpty(MatchEntries.Arena.Note!());
+    }
+
+    [Theory]
+    [InlineData(12, 3, true)]
+    [InlineData(5, 1, true)]
+    [InlineData(11, 3, false)]
+    public void Leaderboard_accepts_a_run_only_if_the_server_knows_its_last_win(int wins, int hearts, bool isListed)
+    {
+        using TestServer server = new();
+        MatchHistoryEntry Won(int winsSoFar) =>
+            new()
+            {
+                Kind = MatchKind.Arena,
+                Outcome = MatchOutcome.Won,
+                ArenaWins = winsSoFar,
+            };
+        server.Store("anna", new MatchHistory { Matches = [new(Won(12), null), new(Won(5), null)] });
+        server.Ask<ReportArenaRunResponse>("anna", new ReportArenaRunRequest { Wins = wins, HeartsLeft = hearts });
+        ArenaRunScore? best = server
+            .Ask<ReadArenaLeaderboardResponse>("anna", new ReadArenaLeaderboardRequest())
+            .OwnBestRun;
+        Assert.Equal<(int, int)?>(isListed ? (wins, hearts) : null, best == null ? null : (best.Wins, best.HeartsLeft));
     }
 
     [Fact]
