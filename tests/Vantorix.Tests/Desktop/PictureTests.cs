@@ -96,7 +96,7 @@ public class PictureTests
     [InlineData(0.1f, 0.9f, 0.5f, 0.2f)]
     [InlineData(0.5f, 0.9f, 0.1f, 0.2f)]
     [InlineData(0.5f, 0.2f, 0.1f, 0.9f)]
-    public void Sparse_picture_is_split_into_parts_that_show_every_star_in_its_place(
+    public void Sparse_picture_is_split_into_parts_that_show_every_star_once_in_its_place(
         float left,
         float bottom,
         float right,
@@ -108,7 +108,7 @@ public class PictureTests
         Assert.All(
             new[] { (0f, 0f), (15 / 300f, 16 / 500f), (0.5f, 260 / 500f), (299 / 300f, 499 / 500f) },
             star =>
-                Assert.Contains(
+                Assert.Single(
                     parts.Boxes,
                     b => star.Item1 >= b.Min.X && star.Item1 < b.Max.X && star.Item2 >= b.Min.Y && star.Item2 < b.Max.Y
                 )
