@@ -170,6 +170,20 @@ public class QuestTests : IDisposable
     }
 
     [Fact]
+    public void Both_rewards_of_a_battle_pass_level_have_a_button_of_their_own()
+    {
+        BattlePassManager.ActivateBoughtPass();
+        BattlePassManager.AddExperience(2000);
+        BattlePassPopup.Instance.Show();
+        TestShip.Run(0.1f);
+        BattlePassRow second = GameObject.FindAll<BattlePassRow>()[1];
+        second.FreeCell.Button.Click();
+        Assert.Equal((true, false), (BattlePassManager.IsClaimed(2, false), BattlePassManager.IsClaimed(2, true)));
+        second.PassCell.Button.Click();
+        Assert.True(BattlePassManager.IsClaimed(2, true));
+    }
+
+    [Fact]
     public void Mission_track_counts_each_boss_once_a_week()
     {
         const int Bosses = (int)MissionTrackKind.BossQuest;
