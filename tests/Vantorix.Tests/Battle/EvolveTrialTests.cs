@@ -1,6 +1,6 @@
 namespace Vantorix.Tests;
 
-public class TryEvolveTests
+public class EvolveTrialTests
 {
     /// <summary>
     /// The evolved forms are only lent. However the trial ends, an owned ship has its own evolve level again.

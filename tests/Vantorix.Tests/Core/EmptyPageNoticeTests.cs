@@ -1,6 +1,6 @@
 namespace Vantorix.Tests;
 
-public class EmptyPageTests
+public class EmptyPageNoticeTests
 {
     [Theory]
     [InlineData("msg_check_internet", true, true)]

@@ -2,7 +2,7 @@ using System.Xml.Linq;
 
 namespace Vantorix.Tests;
 
-public class PulseTests
+public class PulsingTests
 {
     /// <summary>
     /// A pulse overwrites the scale of its object, so a scale that is set there in a template is lost. Set it on a

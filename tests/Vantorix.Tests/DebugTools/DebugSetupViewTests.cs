@@ -1,6 +1,6 @@
 namespace Vantorix.Tests;
 
-public class SetupScreenTests
+public class DebugSetupViewTests
 {
     static DebugSetup Open()
     {

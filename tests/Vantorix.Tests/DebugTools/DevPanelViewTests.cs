@@ -1,6 +1,6 @@
 namespace Vantorix.Tests;
 
-public class DebugPanelTests
+public class DevPanelViewTests
 {
     static DevPanel Open()
     {

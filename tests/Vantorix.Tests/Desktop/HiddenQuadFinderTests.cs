@@ -3,7 +3,7 @@ using Vantorix.Desktop;
 
 namespace Vantorix.Tests;
 
-public class OcclusionCullerTests
+public class HiddenQuadFinderTests
 {
     const int OpaquePage = 2;
 

@@ -1,6 +1,6 @@
 namespace Vantorix.Tests;
 
-public class PrefsTests
+public class SavedValuesTests
 {
     [Fact]
     public void Broken_preferences_file_is_kept_as_a_copy_and_the_game_goes_on()

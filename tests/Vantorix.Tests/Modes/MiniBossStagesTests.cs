@@ -1,8 +1,8 @@
 namespace Vantorix.Tests;
 
-public sealed class MiniBossLadderTests : IDisposable
+public sealed class MiniBossStagesTests : IDisposable
 {
-    public MiniBossLadderTests()
+    public MiniBossStagesTests()
     {
         TestProfile.CreatePlayer();
         SaveData.OpenWithoutBoot();

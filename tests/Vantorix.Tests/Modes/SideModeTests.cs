@@ -1,7 +1,7 @@
 namespace Vantorix.Tests;
 
 [Trait("Category", "Slow")]
-public sealed class SideLevelTests : IDisposable
+public sealed class SideModeTests : IDisposable
 {
     public void Dispose()
     {

@@ -1,6 +1,6 @@
 namespace Vantorix.Tests;
 
-public class MatchLeagueTests
+public class SpecialMatchRulesTests
 {
     const int Ship = 4;
     const int UsualSkin = 1;

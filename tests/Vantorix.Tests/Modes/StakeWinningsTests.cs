@@ -1,6 +1,6 @@
 namespace Vantorix.Tests;
 
-public class BetWinningsTests
+public class StakeWinningsTests
 {
     /// <summary>
     /// The winner gets one bet per opponent, or one in team matches. Friends pay a tenth, others only for gold after

@@ -2,9 +2,9 @@ using System.Globalization;
 
 namespace Vantorix.Tests;
 
-public class MatchReasonTests
+public class MatchResultExplanationTests
 {
-    public MatchReasonTests()
+    public MatchResultExplanationTests()
     {
         TestProfile.CreatePlayer();
         SaveData.OpenWithoutBoot();

@@ -1,8 +1,8 @@
 namespace Vantorix.Tests;
 
-public class ItemManagerTests
+public class PlayerStateTests
 {
-    public ItemManagerTests()
+    public PlayerStateTests()
     {
         TestProfile.CreatePlayer();
         SaveData.OpenWithoutBoot();

@@ -4,7 +4,7 @@ using Vantorix.Server;
 namespace Vantorix.Tests;
 
 /// <summary>Tests clan battles with connections of both sides.</summary>
-public sealed class ClanWarTests : IDisposable
+public sealed class ClanBattleTests : IDisposable
 {
     readonly TestServer server = new(matchPace: 2);
 

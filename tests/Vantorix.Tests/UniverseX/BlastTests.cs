@@ -1,6 +1,6 @@
 namespace Vantorix.Tests;
 
-public class AreaDamageTests
+public class BlastTests
 {
     /// <summary>
     /// Each explosion deals 90 damage in three strikes within a radius of 3. One target is near, one far, and one

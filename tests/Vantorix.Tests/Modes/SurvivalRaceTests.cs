@@ -3,7 +3,7 @@ using Vantorix.Server;
 namespace Vantorix.Tests;
 
 /// <summary>The gifts and lent items of survival races, and their prices.</summary>
-public sealed class SurvivalRunTests : IDisposable
+public sealed class SurvivalRaceTests : IDisposable
 {
     public void Dispose() => World.Reset();
 
