@@ -8,7 +8,6 @@ namespace Vantorix.Game;
 /// </summary>
 static class ShipTest
 {
-    /// <summary>Number of skins of a ship, including its usual look.</summary>
     public static void Register()
     {
         Scenes.Register("ShipTest", BuildBattle);

@@ -41,7 +41,7 @@ public partial class BattleMode(BattleModeId id, string scene = "", string loadi
     public bool IsTwoPlayerMatch => PlayerCount == 2;
     public bool IsFourPlayerMatch => PlayerCount == 4;
 
-    /// <summary>Whether others fly at the same time, so that the time never stops, and the server decides the end.</summary>
+    /// <summary>Whether others fly at the same time. Such a battle does not end with the last wave.</summary>
     public virtual bool IsLive => false;
 
     /// <summary>Whether the battle shows a score, to which every kill adds.</summary>
@@ -99,7 +99,7 @@ public partial class BattleMode(BattleModeId id, string scene = "", string loadi
     /// <summary>Creates the waves, inactive at first.</summary>
     public virtual void CreateWaves(LevelManager waves) => waves.PreloadCampaign();
 
-    /// <summary>Called when the first waves are loaded. Shows the first one, unless other players have to be ready.</summary>
+    /// <summary>Called when the first waves are loaded. Shows the first one, unless others have to be ready.</summary>
     public virtual void OnWavesLoaded(LevelManager waves)
     {
         // The tutorial shows its waves itself.

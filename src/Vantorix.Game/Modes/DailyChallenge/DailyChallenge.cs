@@ -7,8 +7,8 @@ namespace Vantorix.Game;
 /// <param name="FirstLevel">The first campaign level from which the waves are taken.</param>
 /// <param name="NebulaNumber">The background of the battle.</param>
 /// <param name="BossRewardRolls">
-/// The highest roll, from 0 to 9, with which a boss drops the reward. With a higher one, it drops gold instead. The first
-/// number is for the early waves, the second for the later ones.
+/// The highest roll, from 0 to 9, with which a boss drops the reward. With a higher one, it drops gold instead. The
+/// first number is for the early waves, the second for the later ones.
 /// </param>
 public sealed record DailyChallenge(
     ChallengePrize Kind,
