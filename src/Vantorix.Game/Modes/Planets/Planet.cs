@@ -5,6 +5,7 @@ namespace Vantorix.Game;
 /// </summary>
 /// <param name="Mode">The mode of its battles.</param>
 /// <param name="UnlockLevel">The campaign level that unlocks the planet, together with <c>RequiredStars</c>.</param>
+/// <param name="FirstStone">The first of the two evolve stones that its levels give. The other is the next one.</param>
 /// <param name="NebulaNumber">Number of the nebula in the background.</param>
 /// <param name="PictureNumber">Number of the planet's image.</param>
 /// <param name="EnemyHealthFactor">
@@ -18,6 +19,7 @@ public sealed record Planet(
     string NameKey,
     int UnlockLevel,
     int RequiredStars,
+    RewardType FirstStone,
     int NebulaNumber,
     int PictureNumber,
     float EnemyHealthFactor,
@@ -35,6 +37,7 @@ public sealed record Planet(
             "txt_terra",
             UnlockLevel: 50,
             RequiredStars: 50,
+            RewardType.EvolveStone1,
             NebulaNumber: 1,
             PictureNumber: 1,
             EnemyHealthFactor: 0.1f,
@@ -47,6 +50,7 @@ public sealed record Planet(
             "txt_biotox",
             UnlockLevel: 62,
             RequiredStars: 75,
+            RewardType.EvolveStone3,
             NebulaNumber: 5,
             PictureNumber: 7,
             EnemyHealthFactor: 0.08f,
@@ -59,6 +63,7 @@ public sealed record Planet(
             "txt_hydron",
             UnlockLevel: 76,
             RequiredStars: 100,
+            RewardType.EvolveStone5,
             NebulaNumber: 3,
             PictureNumber: 5,
             EnemyHealthFactor: 0.045f,
@@ -71,6 +76,7 @@ public sealed record Planet(
             "txt_void",
             UnlockLevel: 92,
             RequiredStars: 130,
+            RewardType.EvolveStone7,
             NebulaNumber: 2,
             PictureNumber: 6,
             EnemyHealthFactor: 0.045f,
@@ -83,6 +89,7 @@ public sealed record Planet(
             "txt_hellion",
             UnlockLevel: 110,
             RequiredStars: 165,
+            RewardType.EvolveStone9,
             NebulaNumber: 4,
             PictureNumber: 4,
             EnemyHealthFactor: 0.045f,
@@ -128,10 +135,9 @@ public sealed record Planet(
     /// </summary>
     public RewardType? FindStone(int level)
     {
-        RewardType first = StoneStock.GetReward(2 * Number - 1);
         if (level == LevelCount || PlanetStones.FirstKindLevels.Contains(level))
-            return first;
-        return PlanetStones.SecondKindLevels.Contains(level) ? first + 1 : null;
+            return FirstStone;
+        return PlanetStones.SecondKindLevels.Contains(level) ? FirstStone + 1 : null;
     }
 }
 
