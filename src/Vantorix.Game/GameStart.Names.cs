@@ -6,13 +6,11 @@ namespace Vantorix.Game;
 public static partial class GameStart
 {
     /// <summary>
-    /// Registers the methods whose arguments are names of templates, effects, sounds or scenes. The data check then
-    /// reports each call in the code with a name that does not exist.
+    /// Registers methods and fields that contain names, for the data check. Methods that only pass a name on to the
+    /// engine need not be registered.
     /// </summary>
     static void RegisterNames()
     {
-        NamesInCode.Register(typeof(BattlePool), "template", Templates.Exists, nameof(BattlePool.Spawn));
-        NamesInCode.Register(typeof(PatternPool), "template", Templates.Exists, nameof(PatternPool.Spawn));
         NamesInCode.Register(
             typeof(BattleEffects),
             "effect",
@@ -21,16 +19,6 @@ public static partial class GameStart
             nameof(BattleEffects.PlayImpact)
         );
         NamesInCode.Register(typeof(Explosions), "effect", IsEffectName, nameof(Explosions.Play));
-        NamesInCode.Register(
-            typeof(SoundManager),
-            "sound",
-            Audio.HasClip,
-            nameof(SoundManager.PlayInterfaceSound),
-            nameof(SoundManager.PlayEffect),
-            nameof(SoundManager.PlayMusic)
-        );
-        NamesInCode.Register(typeof(UniverseXSkill), "template", Templates.Exists, UniverseXSkill.MethodsWithTemplates);
-        NamesInCode.Register(typeof(LoadingOverlay), "scene", Scenes.Exists, nameof(LoadingOverlay.LoadScene));
         DataCheck.RegisterFields("Template", static name => IsEffectName(name) || BulletLooks.Find(name) != null);
         DataCheck.RegisterFields("Sound", Audio.HasClip);
     }

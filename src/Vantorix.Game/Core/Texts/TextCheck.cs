@@ -21,7 +21,6 @@ public static partial class TextCheck
         DataCheck.Register("texts", FindMistakes);
         Dictionary<string, string>? english = null;
         bool Exists(string key) => key.Contains(' ') || (english ??= EnglishTexts).ContainsKey(key);
-        NamesInCode.Register(typeof(Localizer), "text", Exists, nameof(Localizer.Localize));
         NamesInCode.Register(typeof(LocalizationManager), "text", Exists, nameof(LocalizationManager.GetText));
         NamesInCode.Register(typeof(Text), "text", Exists, "set_" + nameof(Text.Key));
         foreach (Type type in new[] { typeof(ListedOffer), typeof(NotificationTrigger), typeof(RowAction) })

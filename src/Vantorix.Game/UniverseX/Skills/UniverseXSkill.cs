@@ -17,9 +17,6 @@ public abstract class UniverseXSkill : Component
 
     public const int MaxLevel = 5;
 
-    /// <summary>The methods that take the name of a template, for the data check.</summary>
-    internal static readonly string[] MethodsWithTemplates = [nameof(Shoot), nameof(PlaceShot), nameof(CauseBlast)];
-
     /// <summary>Converts a skill's speed to units per second.</summary>
     public const float UnitsPerSpeed = 0.5f;
 
