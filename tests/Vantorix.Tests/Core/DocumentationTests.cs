@@ -14,8 +14,10 @@ public partial class DocumentationTests
     [GeneratedRegex(@"`([^`\n]+)`")]
     private static partial Regex Code { get; }
 
-    /// <summary>A name, such as PopupManager. One next to an ellipsis or after a dash is only part of a name.</summary>
-    [GeneratedRegex(@"(?<![\w…-])[A-Z][a-z]\w*(?![\w…])")]
+    /// <summary>
+    /// A name in camel case, such as PopupManager. One next to an ellipsis or after a dash is only part of a name.
+    /// </summary>
+    [GeneratedRegex(@"(?<![\w…-])[A-Z][a-z]\w*[A-Z]\w*(?![\w…])")]
     private static partial Regex Name { get; }
 
     /// <summary>A member with its type, such as BattleManager.Outcome, but not a file such as Rewards.Goods.cs.</summary>
@@ -86,7 +88,7 @@ public partial class DocumentationTests
                     Code.Matches(text)
                         .SelectMany(static code => Name.Matches(code.Value).Concat(DataFile.Matches(code.Value)))
                         .Select(static name => name.Value)
-                        .Where(name => !known.Contains(name) && !Scenes.Exists(name))
+                        .Where(name => !known.Contains(name))
                 )
                 .Concat(
                     Member
