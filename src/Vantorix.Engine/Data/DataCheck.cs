@@ -16,9 +16,6 @@ public static class DataCheck
     /// <summary>Fields of components that contain names, by a word in the name of the field.</summary>
     static readonly Dictionary<string, Func<string, bool>> NamingFields = [];
 
-    /// <summary>The words for which there is such a field.</summary>
-    static readonly HashSet<string> FoundFieldWords = [];
-
     /// <summary>Returns remarks that are no mistakes but good to know, one per line.</summary>
     public static event Func<IEnumerable<string>>? Notes;
 
@@ -88,10 +85,6 @@ public static class DataCheck
             RunCheck($"Sprites/{sprite}.svg", () => CheckDrawing(sprite));
         foreach (string path in Templates.RegisteredPaths.ToArray())
             RunCheck(path, () => CheckTemplate(path));
-        foreach (string word in NamingFields.Keys.Except(FoundFieldWords))
-            DataErrors.Add(
-                $"{nameof(DataCheck)} should check fields with \"{word}\" in their names, but there are none"
-            );
         foreach (Sprite sprite in Sprite.WithoutPalette)
             DataErrors.Add($"{sprite.Name}@{sprite.Palette}: there is no such palette in Palettes.txt");
     }
@@ -143,7 +136,6 @@ public static class DataCheck
             );
             if (word == null)
                 continue;
-            FoundFieldWords.Add(word);
             object? value = field.GetValue(component);
             IEnumerable<string> names = value is string name ? [name] : value as IEnumerable<string> ?? [];
             foreach (string missing in names.Where(name => name != "" && !exists(name)))

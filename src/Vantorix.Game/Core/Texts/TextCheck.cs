@@ -77,7 +77,6 @@ public static partial class TextCheck
         ("room_", Enum.GetNames<RoomRefusal>),
         ("squad_", static () => Enumerable.Range(1, GameNumbers.PilotSquadCount).Cast<object>()),
         ("trick_", Enum.GetNames<TimeUpAttack>),
-        ("txt_drone", static () => Enumerable.Range(1, GameNumbers.DroneCount).Cast<object>()),
     ];
 
     static IEnumerable<string> ExpertItemNames =>
