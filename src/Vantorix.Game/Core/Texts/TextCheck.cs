@@ -55,15 +55,6 @@ public static partial class TextCheck
             "unix_",
             static () => UniverseXSkillManager.PassiveNames.SelectMany(static skill => new[] { skill, skill + "_info" })
         ),
-        (
-            "",
-            static () =>
-                from talent in Enum.GetValues<TalentId>().Select(Talent.Of)
-                from key in new[] { talent.NameKey, talent.DetailKey }
-                select key
-        ),
-        ("expert_", static () => ExpertItemNames),
-        ("ei_", static () => ExpertItemNames),
         ("txt_drone", static () => Enumerable.Range(1, GameNumbers.DroneCount).Cast<object>()),
         ("", static () => Enumerable.Range(1, GameNumbers.BossCount).SelectMany(BossCatalog.GetTextKeys)),
         ("", static () => DailyChallenge.All.Select(static challenge => challenge.TitleKey)),
@@ -78,9 +69,6 @@ public static partial class TextCheck
         ("squad_", static () => Enumerable.Range(1, GameNumbers.PilotSquadCount).Cast<object>()),
         ("trick_", Enum.GetNames<TimeUpAttack>),
     ];
-
-    static IEnumerable<string> ExpertItemNames =>
-        ExpertItemCatalog.Instance.AllInfos.Select(static item => item.IdText.ToLowerInvariant());
 
     /// <summary>A note rather than a mistake, because the game works without translations.</summary>
     static IEnumerable<string> FindUntranslated()

@@ -50,11 +50,17 @@ public static class BulletLooks
 
     public static IReadOnlyList<BulletLook> All => AddedLooks;
 
-    /// <summary>Returns the looks without a sprite or palette, for the data check.</summary>
-    public static IEnumerable<string> FindErrors() =>
-        from look in AddedLooks
-        where !Sprite.Exists(look.Sprite) || !Palettes.Exists(look.Palette)
-        select $"Patterns/Bullets.txt: {look.Name}: there is no sprite \"{look.Sprite}\" or no palette \"{look.Palette}\"";
+    /// <summary>Returns the sprites and palettes that do not exist, for the data check.</summary>
+    public static IEnumerable<string> FindErrors()
+    {
+        foreach (BulletLook look in AddedLooks)
+        {
+            if (!Sprite.Exists(look.Sprite))
+                yield return $"Patterns/Bullets.txt: there is no sprite \"{look.Sprite}\"";
+            if (!Palettes.Exists(look.Palette))
+                yield return $"Patterns/Bullets.txt: there is no palette \"{look.Palette}\"";
+        }
+    }
 
     /// <summary>Finds a look such as "orb" or "orb@pink". Returns null if there is none with this name.</summary>
     public static BulletLook? Find(string name)
