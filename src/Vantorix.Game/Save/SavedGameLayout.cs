@@ -83,20 +83,15 @@ static partial class SavedGameLayout
             .Where(static name => !WonRows.Any(row => ListContains([name], row.Name)))
             .Select(static name => $"{TablePath}.txt: there is no member {name}")
             .Concat(
-                BoughtKeys
+                DroneAndTalentKeys
                     .Where(key => !wonStoreKeys.Contains(key) && !IsWonKey(key))
                     .Select(static key => $"{TablePath}.txt: {key} belongs to no member that counts as won")
             );
     }
 
-    /// <summary>The keys of what players buy by its number.</summary>
-    static IEnumerable<string> BoughtKeys =>
+    /// <summary>The keys of drones and talents. A test checks those of all rewards.</summary>
+    static IEnumerable<string> DroneAndTalentKeys =>
         [
-            .. Enumerable.Range(1, GameNumbers.ShipCount).Select(ShipUpgradeCard.GetOwnedKey),
-            .. from ship in Enumerable.Range(1, GameNumbers.ShipCount)
-            from skin in Enumerable.Range(1, GameNumbers.SkinsPerShip)
-            where Skins.GetPrice(ship, skin) != null
-            select $"{SaveKeys.ShipSkinOwned}{ship}{skin}",
             .. Enumerable.Range(1, GameNumbers.DroneCount).Select(static drone => SaveKeys.DroneOwned + drone),
             .. Enumerable.Range(1, GameNumbers.DroneCount).Select(static drone => SaveKeys.DroneLevel + drone),
             .. Enum.GetValues<TalentId>().Select(static talent => SaveKeys.TalentLevel + StoredNames.Get(talent)),
