@@ -29,7 +29,7 @@ public class StoredNamesTests
         string[] lostKeys = [.. ReadList("StoredKeys.txt").Except(textsInCode)];
         Assert.True(
             lostKeys.Length == 0,
-            $"The game no longer reads these saved values: {string.Join(", ", lostKeys)}"
+            $"Players would lose the values that are saved under these keys: {string.Join(", ", lostKeys)}"
         );
     }
 
