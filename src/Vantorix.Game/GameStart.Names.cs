@@ -6,8 +6,8 @@ namespace Vantorix.Game;
 public static partial class GameStart
 {
     /// <summary>
-    /// Registers methods and fields that contain names, for the data check. Methods that only pass a name on to the
-    /// engine need not be registered.
+    /// Tells the data check about methods that accept a name without its folder, and about fields that contain names. It
+    /// finds other names in the code by itself.
     /// </summary>
     static void RegisterNames()
     {

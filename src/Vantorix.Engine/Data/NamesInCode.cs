@@ -67,8 +67,8 @@ public static class NamesInCode
     }
 
     /// <summary>
-    /// Registers methods whose first string argument is a name of that kind. A method that only passes its parameter on
-    /// to them need not be registered.
+    /// Registers methods whose first string argument is a name of that kind. Methods that pass a parameter on to them are
+    /// found automatically. Register such a method only if it also accepts other names.
     /// </summary>
     public static void Register(Type type, string label, Func<string, bool> exists, params ReadOnlySpan<string> methods)
     {

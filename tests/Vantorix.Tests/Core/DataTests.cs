@@ -91,11 +91,14 @@ public class DataTests
                 "ships text SpaceShipDC{1-14}\nwon members ships",
                 "Tables/SaveRecord.txt: MiniShipDC1 belongs to no member that counts as won"
             ),
-            ("Texts/German.json", "{}", "DataTests.AskInVain uses the text \"hidden_words\", which does not exist"),
-            ("Texts/French.json", "{}", "DataTests.AskForGold uses the text \"hidden_gold\", which does not exist"),
-            ("Texts/Turkish.json", "{}", "DataTests..cctor uses the path \"Tables/hidden\", which does not exist"),
-            ("Texts/Thai.json", "{}", "DataTests.AskIndirectly uses the text \"hidden_yes\", which does not exist"),
-            ("Texts/Korean.json", "{}", "DataTests.AskIndirectly uses the text \"hidden_no\", which does not exist"),
+        ];
+        string[] mistakesInCode =
+        [
+            "DataTests.AskInVain uses the text \"hidden_words\", which does not exist",
+            "DataTests.AskForGold uses the text \"hidden_gold\", which does not exist",
+            "DataTests..cctor uses the path \"Tables/hidden\", which does not exist",
+            "DataTests.AskIndirectly uses the text \"hidden_yes\", which does not exist",
+            "DataTests.AskIndirectly uses the text \"hidden_no\", which does not exist",
         ];
         string folder = Directory.CreateTempSubdirectory().FullName;
         foreach ((string file, string text, _) in mistakes)
@@ -114,7 +117,10 @@ public class DataTests
         )!;
         string[] found = check.StandardOutput.ReadToEnd().Split('\n');
         Directory.Delete(folder, recursive: true);
-        Assert.All(mistakes, mistake => Assert.Contains(found, line => line.StartsWith(mistake.Said)));
+        Assert.All(
+            mistakes.Select(static mistake => mistake.Said).Concat(mistakesInCode),
+            said => Assert.Contains(found, line => line.StartsWith(said))
+        );
     }
 
     /// <summary>Runs in a separate process, because much of the game reads its data only once.</summary>

@@ -6,8 +6,8 @@ namespace Vantorix.Tests;
 public partial class UnusedComponentTests
 {
     /// <summary>
-    /// Generic methods that only look for existing components. Calling them does not count as a use, and neither do the
-    /// methods of .NET.
+    /// Generic methods that only look for existing components. Calling them does not count as a use, and neither does
+    /// calling methods of .NET.
     /// </summary>
     static readonly HashSet<string> Queries =
     [
