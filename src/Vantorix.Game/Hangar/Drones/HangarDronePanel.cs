@@ -24,8 +24,10 @@ public partial class HangarDronePanel : Component
     public Text SkinHintText = null!;
     public Text TicketCountText = null!;
     public SkinSwatch[] SkinSwatches = [];
-    public ShipCard[] DroneCards = [];
+    public GameObject CardList = null!;
     public ScrollRect CardScroll = null!;
+
+    public readonly List<ShipCard> DroneCards = [];
 
     /// <summary>The selected drone, from 1, or 0 before the first selection.</summary>
     public int SelectedDrone { get; private set; }
@@ -46,11 +48,6 @@ public partial class HangarDronePanel : Component
         {
             int skin = i;
             SkinSwatches[i].Button.Clicked.SetOnlyListener(() => ClickSkin(skin));
-        }
-        for (int i = 0; i < DroneCards.Length; i++)
-        {
-            int drone = i + 1;
-            DroneCards[i].Button.Clicked.SetOnlyListener(() => ClickDrone(drone));
         }
     }
 
@@ -93,8 +90,8 @@ public partial class HangarDronePanel : Component
         TicketCountText.Value = FormatNumber(ItemStock.GetDroneTickets());
         for (int i = 0; i < SkinSwatches.Length; i++)
             SkinSwatches[i].ShowDrone(SelectedDrone, i, i == ShownSkin, i == EquippedLooks.GetDroneSkin(SelectedDrone));
-        for (int i = 0; i < DroneCards.Length; i++)
-            DroneCards[i].ShowDrone(i + 1, i + 1 == SelectedDrone);
+        int[] drones = [.. Enumerable.Range(1, GameNumbers.DroneCount)];
+        DroneCards.Fill(CardList, "UI/ShipCard", drones, (card, drone, _) => ShowCard(card, drone));
         if (isOwned)
         {
             ShowLevel();
@@ -104,6 +101,12 @@ public partial class HangarDronePanel : Component
         {
             ShowPurchase();
         }
+    }
+
+    void ShowCard(ShipCard card, int drone)
+    {
+        card.ShowDrone(drone, drone == SelectedDrone);
+        card.Button.Clicked.SetOnlyListener(() => ClickDrone(drone));
     }
 
     void ShowLevel()

@@ -16,12 +16,14 @@ public partial class HangarScreen : Component
     public ShipUpgradeCard PowerUpgradeCard = null!;
     public ShipUpgradeCard LimitUpgradeCard = null!;
     public HangarStage Stage = null!;
-    public ShipCard[] ShipCards = [];
+    public GameObject ShipList = null!;
     public ScrollRect ShipStrip = null!;
     public GameObject NextArrow = null!;
     public GameObject PreviousArrow = null!;
     public Text CombatPowerText = null!;
     public Text CombatPowerGainText = null!;
+
+    public readonly List<ShipCard> ShipCards = [];
 
     public int SelectedShip { get; private set; } = 1;
 
@@ -39,11 +41,6 @@ public partial class HangarScreen : Component
         shownCombatPower = PlayerSession.CombatPower;
         ShowCombatPower(shownCombatPower);
         CombatPowerGainText.Color = CombatPowerGainText.Color.WithAlpha(0);
-        for (int i = 0; i < ShipCards.Length; i++)
-        {
-            int ship = i + 1;
-            ShipCards[i].Button.Clicked.SetOnlyListener(() => ClickShip(ship));
-        }
         EquippedLooks.LoadSkins();
         SelectAtStart();
         GameObject.Add<RefreshWhenUncovered>().Refresh = () =>
@@ -128,8 +125,14 @@ public partial class HangarScreen : Component
         DetailsPanel.Show(SelectedShip);
         PowerUpgradeCard.Show(SelectedShip);
         LimitUpgradeCard.Show(SelectedShip);
-        for (int i = 0; i < ShipCards.Length; i++)
-            ShipCards[i].Show(i + 1, i + 1 == SelectedShip);
+        int[] ships = [.. Enumerable.Range(1, GameNumbers.ShipCount)];
+        ShipCards.Fill(ShipList, "UI/ShipCard", ships, (card, ship, _) => ShowCard(card, ship));
+    }
+
+    void ShowCard(ShipCard card, int ship)
+    {
+        card.Show(ship, ship == SelectedShip);
+        card.Button.Clicked.SetOnlyListener(() => ClickShip(ship));
     }
 
     /// <summary>Call this after a ship, skin or drone has gained a level.</summary>
