@@ -85,7 +85,7 @@ static partial class SavedGameLayout
             .Concat(
                 DroneAndTalentKeys
                     .Where(key => !wonStoreKeys.Contains(key) && !IsWonKey(key))
-                    .Select(static key => $"{TablePath}.txt: {key} belongs to no member that counts as won")
+                    .Select(static key => $"{TablePath}.txt: {key} has to be one of the \"won keys\"")
             );
     }
 

@@ -89,7 +89,7 @@ public class DataTests
             (
                 "Tables/SaveRecord.txt",
                 "ships text SpaceShipDC{1-14}\nwon members ships",
-                "Tables/SaveRecord.txt: MiniShipDC1 belongs to no member that counts as won"
+                "Tables/SaveRecord.txt: MiniShipDC1 has to be one of the \"won keys\""
             ),
         ];
         string[] mistakesInCode =
