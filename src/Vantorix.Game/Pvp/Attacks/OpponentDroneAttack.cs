@@ -8,7 +8,6 @@ namespace Vantorix.Game;
 /// </summary>
 sealed record OpponentDroneAttack(int Number, int Skin) : MatchAttack($"drones/drone-{Number:00}")
 {
-    const int DroneCount = 10;
     const int PlainSkin = 2;
     const int StrongSkin = 4;
     const float StartX = 1.6f;
@@ -22,16 +21,17 @@ sealed record OpponentDroneAttack(int Number, int Skin) : MatchAttack($"drones/d
     {
         int number = code / 10;
         int skin = code % 10;
-        bool isValid = number is >= 1 and <= DroneCount && skin is PlainSkin or StrongSkin;
-        return isValid ? new(number, skin) : null;
+        return skin is PlainSkin or StrongSkin && Templates.Exists(GetTemplate(number)) ? new(number, skin) : null;
     }
+
+    static string GetTemplate(int drone) => $"Attacks/Drones/{drone:00}";
 
     public override IEnumerable<string> DescriptionKeys => ["attack_Visit"];
 
     public override IEnumerator Run(bool isEvolved, bool isUnrestricted)
     {
         OpponentDrone drone = Pools.Spawn<OpponentDrone>(
-            $"Attacks/Drones/{Number:00}",
+            GetTemplate(Number),
             new Vector2(GameRandom.RollChance(50) ? StartX : -StartX, StartY)
         );
         drone.StartAttack(Skin == StrongSkin, ShipLooks.GetPalette(Skin));
