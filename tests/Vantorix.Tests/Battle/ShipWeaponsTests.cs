@@ -400,7 +400,7 @@ public class ShipWeaponsTests
     public void No_weapon_fires_after_the_battle_is_won(int ship, string shot)
     {
         FlyEvolved(ship).Ship.Ship10Guard!.StartSecondLife();
-        DronePickup.AddDroneBesideShip(DroneKind.Frost);
+        DronePickup.AddDroneBesideShip(6);
         Templates.Create("SupportGun").Get<SupportGunship>()!.StartFiring();
         BattleManager.Instance.OnFieldCleared();
         TestShip.Run(2);

@@ -57,9 +57,9 @@ public class SpecialMatchRulesTests
 
     /// <summary>This includes players who do not own any yet.</summary>
     [Theory]
-    [InlineData(MatchKind.PvP1vs1, 0)]
-    [InlineData(MatchKind.PvP1vs1Super, GameNumbers.DroneCount)]
-    public void Super_league_allows_all_drones(MatchKind kind, int drones)
+    [InlineData(MatchKind.PvP1vs1, false)]
+    [InlineData(MatchKind.PvP1vs1Super, true)]
+    public void Super_league_allows_all_drones(MatchKind kind, bool allowsAll)
     {
         TestProfile.CreatePlayer();
         SaveData.OpenWithoutBoot();
@@ -69,7 +69,7 @@ public class SpecialMatchRulesTests
         SpecialMatchRules.ApplyToBattle(terms);
         Scenes.Load(MatchMode.GetMode(terms.Format).Scene);
         TestShip.Run(0.1f);
-        Assert.Equal(drones, DropCounters.DroppableDroneCount);
+        Assert.Equal(allowsAll ? GameNumbers.DroneCount : 0, DropCounters.DroppableDroneCount);
     }
 
     [Theory]

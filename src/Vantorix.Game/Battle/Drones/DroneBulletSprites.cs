@@ -1,49 +1,31 @@
 namespace Vantorix.Game;
 
-/// <summary>
-/// The sprites of the drones' bullets. Each kind of shot has a drawing, and each skin another colour.
-/// </summary>
+/// <summary>What the bullets of a drone look like.</summary>
+/// <param name="Color">The colour without a skin. Each skin has another one.</param>
+public readonly record struct DroneShot(string Drawing, ShotColor Color);
+
+/// <summary>The sprites of the drones' bullets.</summary>
 public sealed class DroneBulletSprites
 {
-    /// <summary>Stands for the shots with which drone 6 freezes enemies.</summary>
-    public const int FrostShot = 0;
-
     const int SkinCount = 5;
 
-    /// <summary>
-    /// The drawing of each kind of shot, and its colour with skin 0. Shots have the number of their drone, apart from
-    /// <see cref="FrostShot"/>.
-    /// </summary>
-    static readonly Dictionary<int, (string Drawing, ShotColor Color)> Shots = new()
-    {
-        [DroneKind.Gunner] = ("bullets/bolt-1", ShotColor.Cold),
-        [DroneKind.Spreader] = ("bullets/twin-1", ShotColor.Green),
-        [DroneKind.Launcher] = ("bullets/missile-1", ShotColor.Cold),
-        [DroneKind.Frost] = ("bullets/arrow-1", ShotColor.Violet),
-        [FrostShot] = ("bullets/shard-2", ShotColor.Cold),
-        [DroneKind.Winged] = ("bullets/orb-3", ShotColor.Teal),
-    };
+    static readonly DroneShot Bolt = new("bullets/bolt-1", ShotColor.Cold);
 
-    readonly Dictionary<(int Shot, int Skin), Sprite> loadedSprites = [];
+    readonly Dictionary<(DroneShot Shot, int Skin), Sprite> loadedSprites = [];
 
-    public Sprite GetSprite(int shot, int skin)
+    /// <param name="shot">Null stands for bolts.</param>
+    public Sprite GetSprite(DroneShot? shot, int skin)
     {
+        DroneShot look = shot ?? Bolt;
         skin = Math.Clamp(skin, 0, SkinCount - 1);
-        if (!loadedSprites.TryGetValue((shot, skin), out Sprite? sprite))
-            loadedSprites[(shot, skin)] = sprite = Load(shot, skin);
+        if (!loadedSprites.TryGetValue((look, skin), out Sprite? sprite))
+            loadedSprites[(look, skin)] = sprite = Load(look, skin);
         return sprite;
     }
 
-    /// <summary>
-    /// Returns the sprite of the drone's usual shot. Drones with beams or bombs are shown with the bolts of drone 1.
-    /// </summary>
-    public Sprite GetMainSprite(int drone, int skin) =>
-        GetSprite(Shots.ContainsKey(drone) ? drone : DroneKind.Gunner, skin);
-
-    static Sprite Load(int shot, int skin)
+    static Sprite Load(DroneShot shot, int skin)
     {
-        (string drawing, ShotColor baseColor) = Shots[shot];
-        ShotColor color = (ShotColor)(((int)baseColor + skin) % (int)ShotColor.Super);
-        return Sprite.Load(drawing, "fire-" + color.ToString().ToLowerInvariant());
+        ShotColor color = (ShotColor)(((int)shot.Color + skin) % (int)ShotColor.Super);
+        return Sprite.Load(shot.Drawing, "fire-" + color.ToString().ToLowerInvariant());
     }
 }

@@ -3,8 +3,8 @@ using System.Numerics;
 namespace Vantorix.Game;
 
 /// <summary>
-/// A drone that flies beside the ship for a while and attacks on its own. A battle has one of each of the ten kinds,
-/// and two can fly at the same time. It is not a child of the ship's object, so that it outlives the ship.
+/// A drone that flies beside the ship for a while and attacks on its own. A battle has one of each kind, and two can
+/// fly at the same time. It is not a child of the ship's object, so that it outlives the ship.
 /// </summary>
 public partial class DroneController : Component
 {
@@ -18,8 +18,8 @@ public partial class DroneController : Component
     /// <summary>By evolve level.</summary>
     static readonly float[] EvolveBonusSeconds = [0, 10, 20, 30];
 
-    /// <summary>One of the constants of <see cref="DroneKind"/>.</summary>
     public int DroneNumber { get; private set; }
+    public DroneKind Kind => DroneKind.Of(DroneNumber);
     public DroneWeapon Weapon { get; private set; } = null!;
 
     /// <summary>0 to 10.</summary>
@@ -63,7 +63,7 @@ public partial class DroneController : Component
     public void SetKind(int number)
     {
         DroneNumber = number;
-        Weapon = DroneWeapon.Create(this);
+        Weapon = Kind.CreateWeapon(this);
     }
 
     protected override void OnEnable()

@@ -7,23 +7,8 @@ namespace Vantorix.Game;
 /// </summary>
 static class DroneLooks
 {
-    /// <summary>Colour of the light around each kind, and the vertical position of its engine.</summary>
-    [ByDrone]
-    static readonly (string Light, float Engine)[] Kinds =
-    [
-        ("#5FF0FF", -0.2f),
-        ("#FFB347", -0.17f),
-        ("#7DFFE6", -0.2f),
-        ("#B48CFF", -0.2f),
-        ("#8CB4FF", -0.2f),
-        ("#A8F4FF", -0.2f),
-        ("#C8FF8A", -0.2f),
-        ("#FF8CF4", -0.2f),
-        ("#FFD27A", -0.2f),
-        ("#7DE8FF", -0.2f),
-    ];
-
-    public static Color GetLightColor(int drone, int skin) => ShipLooks.GetGlowColor(Kinds[drone - 1].Light, skin);
+    public static Color GetLightColor(int drone, int skin) =>
+        ShipLooks.GetGlowColor(DroneKind.Of(drone).LightColor, skin);
 
     public static void Register()
     {
@@ -46,7 +31,7 @@ static class DroneLooks
         look.Body = ShipLooks.AddChild(root, "Body").Transform;
         look.Halo = ShipLooks.AddSprite(look.Body.GameObject, "Halo", "effects/glow", -32, additive: true);
         SpriteRenderer flame = ShipLooks.AddSprite(look.Body.GameObject, "Flame", "ships/flame", -31, additive: true);
-        flame.Transform.LocalPosition = new Vector2(0, Kinds[kind - 1].Engine);
+        flame.Transform.LocalPosition = new Vector2(0, drone.Kind.EngineY);
         flame.GameObject.Add<EngineFlame>().Size = 0.32f;
         look.Hull = ShipLooks.AddSprite(look.Body.GameObject, "Hull", $"drones/drone-{kind:00}", -30);
         look.TimeBar = ShipLooks.AddChild(root, "Life").Add<ArcBar>();

@@ -25,7 +25,7 @@ public static class GameNumbers
     public const int WingCount = 17;
 
     // Drones.
-    public const int DroneCount = 10;
+    public static int DroneCount => DroneKind.All.Length;
     public const int SkinsPerDrone = 10;
     public const int MaxDroneLevel = 15;
     public const int DroneLifetimeSeconds = 14;

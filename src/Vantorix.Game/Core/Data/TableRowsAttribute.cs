@@ -47,11 +47,6 @@ abstract class TableRowsAttribute(string kind, int count, int from, int rows, bo
 sealed class ByShipAttribute(int from = 1, int rows = 1, bool isAcross = false)
     : TableRowsAttribute("ships", GameNumbers.ShipCount, from, rows, isAcross);
 
-/// <summary>Marks a table with a row for each drone.</summary>
-/// <inheritdoc/>
-sealed class ByDroneAttribute(bool isAcross = false)
-    : TableRowsAttribute("drones", GameNumbers.DroneCount, from: 1, rows: 1, isAcross);
-
 /// <summary>Marks a table with a row for each skin of a ship. Row 0 stands for the ship without one.</summary>
 /// <inheritdoc/>
 sealed class BySkinAttribute(int from = 1, bool isAcross = false)

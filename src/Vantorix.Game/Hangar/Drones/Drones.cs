@@ -11,54 +11,6 @@ public static class Drones
 
     const int GoldPerTicket = 1000;
 
-    /// <summary>
-    /// Upgrade prices by drone and level. The player pays as many pieces, or as many tickets with some gold for each.
-    /// </summary>
-    [ByDrone]
-    static readonly int[][] UpgradePrices =
-    [
-        [2, 2, 2, 2, 3, 3, 3, 3, 3, 3, 4, 4, 4, 4, 4],
-        [3, 3, 3, 3, 3, 3, 4, 4, 4, 4, 4, 5, 5, 5, 5],
-        [3, 3, 3, 4, 4, 4, 4, 5, 5, 5, 5, 6, 6, 6, 6],
-        [4, 4, 4, 5, 5, 5, 5, 6, 6, 6, 6, 7, 7, 7, 7],
-        [4, 5, 5, 5, 6, 6, 7, 7, 7, 8, 8, 8, 9, 9, 9],
-        [5, 5, 6, 6, 7, 7, 8, 8, 9, 9, 9, 9, 10, 10, 10],
-        [5, 6, 7, 8, 9, 10, 11, 12, 13, 14, 15, 15, 15, 15, 15],
-        [6, 7, 9, 10, 12, 13, 15, 16, 18, 19, 20, 20, 20, 20, 20],
-        [6, 8, 10, 12, 14, 16, 18, 20, 22, 24, 25, 25, 25, 25, 25],
-        [7, 9, 12, 14, 17, 19, 22, 24, 27, 29, 30, 30, 30, 30, 30],
-    ];
-
-    /// <summary>Upgrade prices of the skins by drone and level, in tickets with some gold for each.</summary>
-    [ByDrone]
-    static readonly int[][] SkinUpgradePrices =
-    [
-        [2, 2, 2, 2, 3, 3, 3, 3, 4, 4, 5, 5, 5],
-        [3, 3, 3, 4, 4, 4, 5, 5, 5, 6, 6, 6, 6],
-        [4, 4, 4, 5, 5, 6, 6, 7, 7, 8, 8, 8, 9],
-        [5, 6, 6, 7, 7, 8, 8, 9, 9, 10, 10, 10, 11],
-        [6, 7, 8, 8, 9, 10, 11, 11, 12, 13, 13, 13, 14],
-        [7, 8, 9, 10, 11, 12, 13, 14, 15, 16, 16, 17, 17],
-        [8, 10, 12, 14, 16, 18, 20, 22, 24, 26, 28, 28, 28],
-        [9, 12, 15, 18, 21, 24, 27, 30, 33, 36, 38, 38, 38],
-        [10, 14, 18, 22, 26, 30, 34, 38, 42, 46, 50, 50, 50],
-        [11, 16, 21, 26, 31, 36, 41, 46, 51, 56, 60, 60, 60],
-    ];
-
-    /// <summary>What each drone costs in gold, besides its tickets.</summary>
-    [ByDrone]
-    static readonly int[] GoldPrices = [2000, 5000, 10000, 17000, 26000, 37000, 50000, 70000, 100000, 150000];
-
-    /// <summary>Damage bonus in percent at skin level 10, by skin and drone.</summary>
-    [ByDrone(isAcross: true)]
-    static readonly int[][] SkinDamagePercents =
-    [
-        [100, 100, 90, 90, 80, 80, 70, 70, 60, 50],
-        [50, 50, 45, 45, 40, 40, 35, 35, 30, 25],
-        [130, 130, 110, 110, 100, 100, 85, 85, 75, 65],
-        [40, 40, 35, 35, 30, 30, 25, 25, 20, 15],
-    ];
-
     /// <summary>The orbs that a promotion costs, by skin.</summary>
     static readonly int[] PromotionPrices = [20, 10, 15, 20, 25];
 
@@ -89,7 +41,7 @@ public static class Drones
     public static Price GetPrice(int drone, bool inPieces)
     {
         int amount = 10 * drone;
-        return inPieces ? new(Pieces: amount) : new(GoldPrices[drone - 1], Tickets: amount);
+        return inPieces ? new(Pieces: amount) : new(DroneKind.Of(drone).GoldPrice, Tickets: amount);
     }
 
     /// <summary>
@@ -102,8 +54,8 @@ public static class Drones
             return null;
         if (level >= GetMaxLevel(drone, skin))
             return new Price(Orbs: PromotionPrices[skin]);
-        int[][] costs = skin == 0 ? UpgradePrices : SkinUpgradePrices;
-        int amount = costs[drone - 1][level];
+        DroneKind kind = DroneKind.Of(drone);
+        int amount = (skin == 0 ? kind.UpgradePrices : kind.SkinUpgradePrices)[level];
         return inPieces ? new(Pieces: amount) : new(amount * GoldPerTicket, Tickets: amount);
     }
 
@@ -113,7 +65,7 @@ public static class Drones
 
     /// <summary>A new skin has 30% of the bonus in the table, and each level adds 7%.</summary>
     public static float GetDamageBonusPercent(int drone, int skin, int level) =>
-        skin is < 1 or > SkinCount ? 0 : SkinDamagePercents[skin - 1][drone - 1] * (0.3f + 0.07f * level);
+        skin is < 1 or > SkinCount ? 0 : DroneKind.Of(drone).SkinDamagePercents[skin - 1] * (0.3f + 0.07f * level);
 
     /// <summary>
     /// Whether the player can afford to upgrade the drone or one of its skins. Prices in pieces do not count, because

@@ -5,10 +5,6 @@ namespace Vantorix.Game;
 /// </summary>
 public partial class HangarDronePanel : Component
 {
-    /// <summary>The stars that each drone shows beside its name.</summary>
-    [ByDrone]
-    static readonly int[] Stars = [1, 2, 3, 3, 4, 4, 5, 5, 6, 6];
-
     public GameObject OwnedPanel = null!;
     public GameObject LockedPanel = null!;
     public GameObject CardStrip = null!;
@@ -84,7 +80,7 @@ public partial class HangarDronePanel : Component
             return;
         bool isOwned = Drones.IsOwned(SelectedDrone);
         string name = Drones.GetName(SelectedDrone, ShownSkin);
-        Hangar?.DetailsPanel.ShowTitle(name, Stars[SelectedDrone - 1], isEvolved: false);
+        Hangar?.DetailsPanel.ShowTitle(name, DroneKind.Of(SelectedDrone).Stars, isEvolved: false);
         OwnedPanel.SetActive(isOwned);
         LockedPanel.SetActive(!isOwned);
         TicketCountText.Value = FormatNumber(ItemStock.GetDroneTickets());

@@ -121,7 +121,7 @@ public class HangarVolley : Component
         ship = null;
         sideSprite = null;
         weapon = new Weapon(StreamDistance: 0.06f, StreamAngle: 3.2f);
-        mainSprite = PlayerBulletLooks.Instance.DroneSprites.GetMainSprite(drone, skin);
+        mainSprite = PlayerBulletLooks.Instance.DroneSprites.GetSprite(DroneKind.Of(drone).Shot, skin);
         streamCount = 1 + Drones.GetLevel(drone, 0) / 3;
         boltScale = 0.8f;
         FireSoon(0.9f);

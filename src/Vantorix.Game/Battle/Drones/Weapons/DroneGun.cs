@@ -92,8 +92,7 @@ public abstract class DroneGun : DroneWeapon
     ) =>
         Pools
             .Spawn<PlayerBullet>("BullPlayer", position, angle)
-            .InitialiseForDrone(GetSprite(Drone.DroneNumber), hitShape, Damage, BulletSpeed, target, type);
+            .InitialiseForDrone(GetSprite(Drone.Kind.Shot), hitShape, Damage, BulletSpeed, target, type);
 
-    /// <param name="shot">The number of the drone, or <see cref="DroneBulletSprites.FrostShot"/>.</param>
-    protected Sprite GetSprite(int shot) => PlayerBulletLooks.Instance.DroneSprites.GetSprite(shot, Drone.Skin);
+    protected Sprite GetSprite(DroneShot? shot) => PlayerBulletLooks.Instance.DroneSprites.GetSprite(shot, Drone.Skin);
 }

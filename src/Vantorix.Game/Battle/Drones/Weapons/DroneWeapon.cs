@@ -38,22 +38,6 @@ public abstract class DroneWeapon(DroneController drone, DroneAttack attack)
 
     protected float EvolveDelayFactor => Drone.EvolveStage is >= 0 and <= 3 ? EvolveDelayFactors[Drone.EvolveStage] : 1;
 
-    public static DroneWeapon Create(DroneController drone) =>
-        drone.DroneNumber switch
-        {
-            DroneKind.Gunner => new GunnerDroneWeapon(drone),
-            DroneKind.Spreader => new SpreaderDroneWeapon(drone),
-            DroneKind.Launcher => new LauncherDroneWeapon(drone),
-            DroneKind.Laser => new LaserDroneWeapon(drone),
-            DroneKind.Thunder => new ThunderDroneWeapon(drone),
-            DroneKind.Frost => new FrostDroneWeapon(drone),
-            DroneKind.Winged => new WingedDroneWeapon(drone),
-            DroneKind.SelfDestructor => new SelfDestructorDroneWeapon(drone),
-            DroneKind.Bomber => new BomberDroneWeapon(drone),
-            DroneKind.Striker => new StrikerDroneWeapon(drone),
-            int unknown => throw new ArgumentException($"There is no drone {unknown}."),
-        };
-
     /// <summary>Called whenever the drone arrives.</summary>
     public virtual void Restart() => secondsSinceVolley = 0;
 

@@ -22,6 +22,8 @@ public sealed class FrostDroneWeapon(DroneController drone) : DroneGun(drone, At
         CreateStream(5, 1),
     ];
 
+    static readonly DroneShot FreezingShot = new("bullets/shard-2", ShotColor.Cold);
+
     /// <summary>Horizontal offsets of the freezing shots, by volley index.</summary>
     static readonly float[][] FreezingShotOffsets =
     [
@@ -77,7 +79,7 @@ public sealed class FrostDroneWeapon(DroneController drone) : DroneGun(drone, At
             Pools
                 .Spawn<PlayerBullet>("BullPlayer", Transform.Position + new Vector2(x, 0))
                 .InitialiseForDrone(
-                    GetSprite(DroneBulletSprites.FrostShot),
+                    GetSprite(FreezingShot),
                     BulletHitShape.Bolt,
                     freezingShotDamage,
                     freezingShotSpeed,

@@ -43,7 +43,7 @@ public sealed class LauncherDroneWeapon(DroneController drone) : DroneGun(drone,
         Pools
             .Spawn<PlayerBullet>("RocketMiniShip", position, shot.Angle)
             .InitialiseAsDroneRocket(
-                GetSprite(DroneKind.Launcher),
+                GetSprite(Drone.Kind.Shot),
                 Damage,
                 BulletSpeed,
                 target,

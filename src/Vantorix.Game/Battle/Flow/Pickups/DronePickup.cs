@@ -16,11 +16,8 @@ public sealed class DronePickup : FallingPickup
     /// <summary>
     /// Returns whether enemies and rocks may drop a drone. Two kinds do not drop while they are beside the ship.
     /// </summary>
-    public static bool CanDrop(int drone)
-    {
-        bool canDropAgain = drone is not (DroneKind.Winged or DroneKind.SelfDestructor);
-        return canDropAgain || TheShip.Player?.FindDrone(drone) is not { IsActive: true };
-    }
+    public static bool CanDrop(int drone) =>
+        !DroneKind.Of(drone).ActsOncePerFlight || TheShip.Player?.FindDrone(drone) is not { IsActive: true };
 
     protected override void OnCollected()
     {

@@ -19,10 +19,8 @@ public sealed class BorrowedDrone(PlayerShip ship)
     /// </summary>
     public int PowerGained { get; private set; }
 
-    /// <summary>
-    /// Whether the player tries one of the two drones that do something when they leave. The trial must show that.
-    /// </summary>
-    static bool IsTryingDroneWithExitAction => CurrentTrial.Drone is DroneKind.Winged or DroneKind.SelfDestructor;
+    /// <summary>Whether the drone on trial has to leave and come back, so that the player sees all that it does.</summary>
+    static bool IsTrialRepeated => CurrentTrial.Drone != 0 && DroneKind.Of(CurrentTrial.Drone).ActsOncePerFlight;
 
     internal void ShowForMission()
     {
@@ -50,7 +48,7 @@ public sealed class BorrowedDrone(PlayerShip ship)
             return;
         drone.Side = DroneController.Left;
         BattleManager.Instance.Drones.Left = number;
-        if (IsTryingDroneWithExitAction && !CurrentMission.IsForDrone)
+        if (IsTrialRepeated && !CurrentMission.IsForDrone)
             drone.SecondsLeft = TrialSeconds;
         else if (PlayerShip.IsTrial || CurrentMission.IsForDrone)
             drone.SecondsLeft = UnlimitedSeconds;
@@ -59,7 +57,7 @@ public sealed class BorrowedDrone(PlayerShip ship)
     /// <summary>Brings the drone on trial back some time after it has left.</summary>
     internal void Update()
     {
-        if (!IsTryingDroneWithExitAction || CurrentMission.IsForDrone || !PlayerShip.IsTrial)
+        if (!IsTrialRepeated || CurrentMission.IsForDrone || !PlayerShip.IsTrial)
             return;
         secondsToTrialRestart -= Time.Delta;
         bool isStillThere = ship.FindDrone(CurrentTrial.Drone) is { IsActive: true };
