@@ -10,6 +10,8 @@ public static partial class Rewards
     /// <summary>Returns the icon of an item; null if the id has none.</summary>
     public static Sprite? FindIcon(RewardType id)
     {
+        if (FindNumberedIcon(RewardFamily.Of(id)) is { } numberedIcon)
+            return numberedIcon;
         iconNames ??= (Assets.ReadText("Tables/RewardIcons") ?? "")
             .Split('\n')
             .Select(static line =>
@@ -23,21 +25,47 @@ public static partial class Rewards
         return Sprite.Load(spriteAndPalette[0], spriteAndPalette.ElementAtOrDefault(1));
     }
 
+    /// <summary>Ships, skins and other items with a number look as they do in battle. Returns null for all others.</summary>
+    static Sprite? FindNumberedIcon(RewardFamily family)
+    {
+        int number = family.Number;
+        return family.Name switch
+        {
+            "Ship" or "ExtraShip" => LoadShip(number, palette: null),
+            RewardFamily.ShipSkin => LoadShip(number, ShipLooks.GetPalette(family.SecondNumber)),
+            "ShipFestiveCostume" => LoadShip(number, "costume-festive"),
+            "ShipSportCostume" => LoadShip(number, "costume-sport"),
+            "ShipWinterCostume" => LoadShip(number, "costume-winter"),
+            "GoldenShip" => LoadShip(number, "golden"),
+            "GoldenShipPart" => Sprite.Load("icons/golden-part"),
+            RewardFamily.DroneSkin => Sprite.Load(
+                $"drones/drone-{number:00}",
+                ShipLooks.GetPalette(family.SecondNumber)
+            ),
+            RewardFamily.Wings => Sprite.Load($"wings/wing-{number:00}"),
+            RewardFamily.Pilot => Sprite.Load($"pilots/pilot-{number:00}"),
+            RewardFamily.EvolveStone => Sprite.Load($"icons/stone-{number:00}"),
+            RewardFamily.TwinPower => Sprite.Load("pickups/twin-power"),
+            _ => null,
+        };
+    }
+
+    static Sprite LoadShip(int ship, string? palette) => Sprite.Load(ShipLooks.GetSpriteName(ship), palette);
+
     /// <summary>Returns the errors in the table of icons, for the data check.</summary>
     public static IEnumerable<string> FindIconErrors()
     {
-        // Loads the table.
-        FindIcon(RewardType.None);
+        // This also loads the table.
+        string[] missing =
+        [
+            .. Enum.GetValues<RewardType>()
+                .Where(static id => id != RewardType.None && FindIcon(id) == null)
+                .Select(static id => $"Tables/RewardIcons.txt: {StoredNames.Get(id)} has no icon"),
+        ];
         return iconNames!
             .Where(static row => !Sprite.Exists(row.Value.Split('@')[0]))
             .Select(static row => $"Tables/RewardIcons.txt: {row.Key}: there is no sprite \"{row.Value}\"")
-            .Concat(
-                Enum.GetValues<RewardType>()
-                    .Where(static id => id != RewardType.None)
-                    .Select(static id => StoredNames.Get(id))
-                    .Except(iconNames!.Keys)
-                    .Select(static name => $"Tables/RewardIcons.txt: {name} has no icon")
-            );
+            .Concat(missing);
     }
 
     /// <summary>Formats gold and event coins as a plain number, and everything else as "x3".</summary>
