@@ -39,24 +39,6 @@ public static class PlayerHangar
 
     public static void RaiseSkinLevel(int ship, int skin) => SetSkinLevel(ship, skin, GetSkinLevel(ship, skin) + 1);
 
-    public static void LoadSkinLevels()
-    {
-        ShipTable<int>[] bySkin =
-        [
-            BattleEquipment.Skin1Levels,
-            BattleEquipment.Skin2Levels,
-            BattleEquipment.Skin3Levels,
-            BattleEquipment.Skin4Levels,
-            BattleEquipment.Skin5Levels,
-            BattleEquipment.Skin6Levels,
-        ];
-        for (int ship = 1; ship <= GameNumbers.ShipCount; ship++)
-        {
-            for (int skin = 1; skin <= bySkin.Length; skin++)
-                bySkin[skin - 1][ship] = GetSkinLevel(ship, skin);
-        }
-    }
-
     public static bool IsDroneSkinOwned(int drone, int skin) =>
         Counters.GetProtected($"{SaveKeys.DroneSkinOwned}{drone}{skin}") == 1;
 

@@ -75,7 +75,6 @@ public static class SaveMigrations
     internal static void MigratePowers()
     {
         RunOnce("FirstCheckPowerSkin", SetOldSkinPowers);
-        PlayerHangar.LoadSkinLevels();
         for (int drone = 1; drone <= GameNumbers.DroneCount; drone++)
         {
             if (PlayerHangar.GetDroneSkinLevel(drone, 1) > GameNumbers.MaxSkinLevel)

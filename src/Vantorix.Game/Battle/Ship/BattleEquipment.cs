@@ -13,11 +13,5 @@ public static class BattleEquipment
 
     /// <summary>Evolve stages by ship, as used in battle. Survival races change them for a while.</summary>
     public static readonly ShipTable<int> EvolveStages = new(BattleManager.ShipSlots);
-    public static readonly ShipTable<int> Skin1Levels = new(BattleManager.ShipSlots);
-    public static readonly ShipTable<int> Skin2Levels = new(BattleManager.ShipSlots);
-    public static readonly ShipTable<int> Skin3Levels = new(BattleManager.ShipSlots);
-    public static readonly ShipTable<int> Skin4Levels = new(BattleManager.ShipSlots);
-    public static readonly ShipTable<int> Skin5Levels = new(BattleManager.ShipSlots);
-    public static readonly ShipTable<int> Skin6Levels = new(BattleManager.ShipSlots);
     public static readonly int[] DroneSkins = new int[GameNumbers.DroneCount];
 }

@@ -48,12 +48,8 @@ public sealed class ShotDamage(PlayerController controller)
 
     internal void ReadSkinPowers(int ship)
     {
-        SkinPowers[1] = BattleEquipment.Skin1Levels[ship];
-        SkinPowers[2] = BattleEquipment.Skin2Levels[ship];
-        SkinPowers[3] = BattleEquipment.Skin3Levels[ship];
-        SkinPowers[4] = BattleEquipment.Skin4Levels[ship];
-        SkinPowers[5] = BattleEquipment.Skin5Levels[ship];
-        SkinPowers[6] = BattleEquipment.Skin6Levels[ship];
+        for (int skin = 1; skin < SkinPowers.Length; skin++)
+            SkinPowers[skin] = PlayerHangar.GetSkinLevel(ship, skin);
     }
 
     public int GetUpgrades(int ship) => UpgradesByShip[ship];

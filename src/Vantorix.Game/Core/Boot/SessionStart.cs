@@ -54,7 +54,6 @@ public static class SessionStart
         EquippedLooks.LoadSkins();
         if (FavouriteShip.Chosen > 0)
             FavouriteShip.Choose(FavouriteShip.Chosen);
-        PlayerHangar.LoadSkinLevels();
         PlayerHangar.LoadEvolveStages();
         BattleEquipment.Wing = EquippedLooks.GetWing();
         EquippedLooks.LoadDroneSkins();

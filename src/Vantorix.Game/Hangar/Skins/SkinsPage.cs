@@ -289,7 +289,6 @@ public partial class SkinsPage : Component
     void SaveNextLevel(HangarScreen hangar, string bindingToken)
     {
         PlayerHangar.RaiseSkinLevel(ship, PreviewedSkin);
-        PlayerHangar.LoadSkinLevels();
         int level = PlayerHangar.GetSkinLevel(ship, PreviewedSkin);
         if (ProfileChangeLog.IsEnabled)
             ProfileChangeLog.Instance.LogShipSkinUpgrade(ship, PreviewedSkin, level, bindingToken);
