@@ -31,7 +31,7 @@ public static class GameNumbers
     public const int DroneLifetimeSeconds = 14;
 
     // Pilots, talents and expert items.
-    public const int PilotCount = 30;
+    public static int PilotCount => PilotBook.PilotCount;
     public const int PilotSquadCount = 20;
     public const int PilotEnergyRegenerationSeconds = 900;
     public const int TalentCount = 13;

@@ -23,6 +23,8 @@ static class PilotBook
 
     static PilotBook() => DataTable.Read(File, ReadLine);
 
+    public static int PilotCount => PilotTable.Count;
+
     /// <summary>Pilots are numbered from 1.</summary>
     public static Pilot GetEntry(int pilot) => PilotTable[pilot - 1];
 
@@ -60,14 +62,9 @@ static class PilotBook
     public static IEnumerable<string> FindErrors()
     {
         int skillCount = Enum.GetValues<PilotSkill>().Length;
-        if (
-            PilotTable.Count != GameNumbers.PilotCount
-            || SquadTable.Count != GameNumbers.PilotSquadCount
-            || SkillTable.Count != skillCount
-        )
-            yield return $"data/{File}.txt: "
-                + $"{PilotTable.Count} pilots, {SquadTable.Count} squads and {SkillTable.Count} skills instead of "
-                + $"{GameNumbers.PilotCount}, {GameNumbers.PilotSquadCount} and {skillCount}";
+        if (SquadTable.Count != GameNumbers.PilotSquadCount || SkillTable.Count != skillCount)
+            yield return $"data/{File}.txt: {SquadTable.Count} squads and {SkillTable.Count} skills instead of "
+                + $"{GameNumbers.PilotSquadCount} and {skillCount}";
         Squad? wrong = SquadTable
             .Where(static (squad, i) => (int)squad.Id != i + 1 || squad.Members.Distinct().Count() != SquadSize)
             .FirstOrDefault();

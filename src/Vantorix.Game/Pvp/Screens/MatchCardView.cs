@@ -5,7 +5,6 @@ namespace Vantorix.Game;
 /// </summary>
 public sealed class MatchCardView : Component
 {
-    const int PilotCount = 30;
     const float FacesPerSecond = 9;
     const float TurnSeconds = 0.16f;
     const int FlickerShipCount = 10;
@@ -125,7 +124,7 @@ public sealed class MatchCardView : Component
         CombatPowerText.Value = FormatNumber(card.CombatPower);
         PilotImage.Transform.Parent!.GameObject.SetActive(card.Captain > 0);
         if (card.Captain > 0)
-            PilotImage.Sprite = PilotBook.LoadPortrait(Math.Min(card.Captain, PilotCount));
+            PilotImage.Sprite = PilotBook.LoadPortrait(Math.Min(card.Captain, GameNumbers.PilotCount));
     }
 
     /// <summary>
