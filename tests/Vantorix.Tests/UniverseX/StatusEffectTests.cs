@@ -154,7 +154,9 @@ public class StatusEffectTests
     [InlineData(Wind, false)]
     public void Freeze_does_not_stop_a_mini_boss_from_firing_but_wind_does(Blast.StatusEffectType type, bool fires)
     {
-        Begin();
+        TestBattle.Begin(scene: "UniverseX");
+        // No other enemies arrive, which could fire, too.
+        LevelManager.Instance.GameObject.SetActive(false);
         Enemy guest = Pools.Spawn("Bosses/M2", new Vector2(0, 3)).GetInChildren<Enemy>()!;
         guest.SetFullHealth(Health);
         TestShip.Run(1);
