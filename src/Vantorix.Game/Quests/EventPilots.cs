@@ -22,5 +22,5 @@ public static class EventPilots
     }
 
     public static Prize GetPrize(string eventName, int slot) =>
-        new(PilotManager.GetReward(GetPilot(eventName, slot)), 1);
+        new(NumberedRewards.FindPilot(GetPilot(eventName, slot)), 1);
 }

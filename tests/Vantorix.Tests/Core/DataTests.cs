@@ -87,6 +87,11 @@ public class DataTests
             ),
             ("UniverseX/Skills.xml", "<SkillBook />", "UniverseX/Skills.xml: there is no skill \"NoviceGun\""),
             (
+                "Tables/Pilots.txt",
+                string.Concat(Enumerable.Repeat("pilot Nova BombDamage 1 SuperTime 1 StoneDrop 1\n", 31)),
+                "data/Tables/Pilots.txt: there is no reward \"Pilot31\""
+            ),
+            (
                 "Tables/SaveRecord.txt",
                 "ships text SpaceShipDC{1-14}\nwon members ships",
                 "Tables/SaveRecord.txt: MiniShipDC1 has to be one of the \"won keys\""

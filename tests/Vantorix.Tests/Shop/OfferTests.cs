@@ -476,7 +476,7 @@ public sealed class OfferTests : IDisposable
     public void Monthly_pack_shows_and_grants_a_substitute_if_the_player_owns_all_pilots()
     {
         foreach (int pilot in ChoosePilotPopup.MissingPilots.ToArray())
-            Rewards.Grant(PilotManager.GetReward(pilot), 1, TransactionSource.None, null);
+            Rewards.Grant(NumberedRewards.FindPilot(pilot), 1, TransactionSource.None, null);
         PackItem good = new(ChoosePilotPopup.OwedName, 1);
         RewardType told = good.DisplayedReward;
         int amount = good.ShownAmount;

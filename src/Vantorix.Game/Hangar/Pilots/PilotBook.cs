@@ -65,6 +65,11 @@ static class PilotBook
         if (SquadTable.Count != GameNumbers.PilotSquadCount || SkillTable.Count != skillCount)
             yield return $"data/{File}.txt: {SquadTable.Count} squads and {SkillTable.Count} skills instead of "
                 + $"{GameNumbers.PilotSquadCount} and {skillCount}";
+        for (int pilot = 1; pilot <= PilotCount; pilot++)
+        {
+            if (NumberedRewards.FindPilot(pilot) == RewardType.None)
+                yield return $"data/{File}.txt: there is no reward \"Pilot{pilot}\"";
+        }
         Squad? wrong = SquadTable
             .Where(static (squad, i) => (int)squad.Id != i + 1 || squad.Members.Distinct().Count() != SquadSize)
             .FirstOrDefault();

@@ -87,8 +87,4 @@ public partial class PilotManager
         SaveData.Save();
         return true;
     }
-
-    /// <summary>Returns the reward id of the pilot. The ids from pilot 26 on do not follow those before.</summary>
-    public static RewardType GetReward(int pilot) =>
-        pilot < 26 ? RewardType.Pilot1 + pilot - 1 : RewardType.Pilot26 + pilot - 26;
 }

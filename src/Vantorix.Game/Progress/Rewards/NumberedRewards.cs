@@ -1,8 +1,8 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// Finds rewards by the number of their ship, drone or wings. Each method returns <see cref="RewardType.None"/> if
-/// there is no such reward.
+/// Finds rewards by the number of their ship, drone, wings or pilot. Each method returns <see cref="RewardType.None"/>
+/// if there is no such reward.
 /// </summary>
 public static class NumberedRewards
 {
@@ -16,6 +16,8 @@ public static class NumberedRewards
     public static RewardType FindDroneSkin(int drone, int skin) => Find($"Drone{drone}Skin{skin}");
 
     public static RewardType FindWings(int wings) => Find($"Wings{wings}");
+
+    public static RewardType FindPilot(int pilot) => Find($"Pilot{pilot}");
 
     public static RewardType FindTwinPower(int ship) => Find($"TwinPower{ship}");
 

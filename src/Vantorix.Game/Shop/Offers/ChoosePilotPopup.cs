@@ -49,7 +49,7 @@ public sealed class ChoosePilotPopup : SingletonPopup<ChoosePilotPopup>
         get
         {
             if (ChosenPilot > 0)
-                return PilotManager.GetReward(ChosenPilot);
+                return NumberedRewards.FindPilot(ChosenPilot);
             return MissingPilots.Any() ? RewardType.RandomPilot : RewardType.PilotRecharge;
         }
     }
@@ -119,7 +119,7 @@ public sealed class ChoosePilotPopup : SingletonPopup<ChoosePilotPopup>
         OfferCounters.SetChosenPilot(selectedPilot);
         if (OwedGoods.Take(OwedName) is var (transaction, _))
             RewardPopup.Instance.Show(
-                new RewardList(transaction).Grant(PilotManager.GetReward(selectedPilot), 1, TransactionSource.IAP)
+                new RewardList(transaction).Grant(NumberedRewards.FindPilot(selectedPilot), 1, TransactionSource.IAP)
             );
         Hide(onChosen);
     }

@@ -161,7 +161,7 @@ public sealed partial class PlayerCardPopup
         bool isLevelKnown = level > UnknownLevel;
         Action onClick = isLevelKnown
             ? () => PilotDetailsPopup.Instance.ShowOtherPlayersPilot(pilot, level)
-            : () => ItemInfoPopup.Show(PilotManager.GetReward(pilot));
+            : () => ItemInfoPopup.Show(NumberedRewards.FindPilot(pilot));
         string caption = isLevelKnown ? Localize("hangar_lv", level) : "";
         return new(PilotBook.LoadPortrait(pilot), true, onClick) { Caption = caption };
     }
