@@ -6,6 +6,56 @@ namespace Vantorix.Game;
 /// </summary>
 public partial class BattleMode(BattleModeId id, string scene = "", string loading = "")
 {
+    /// <summary>The mode of a scene in which no battle is running.</summary>
+    public static readonly BattleMode None = new(BattleModeId.Campaign);
+
+    public static readonly BattleMode Campaign = new CampaignMode();
+    public static readonly BattleMode Endless = new EndlessMode();
+    public static readonly BattleMode Challenge = new DailyChallengeMode();
+    public static readonly BattleMode MiniBosses = new MiniBossMode();
+    public static readonly BattleMode BossCampaign = new BossCampaignMode();
+    public static readonly BattleMode Guardian = new GuardianMode();
+    public static readonly BattleMode Hell = new HellMode();
+    public static readonly BattleMode Missions = new MissionMode();
+    public static readonly BattleMode ClanBoss = new ClanBossMode();
+    public static readonly BattleMode WorldBoss = new WorldBossMode();
+    public static readonly BattleMode Coop = new CoopMode();
+    public static readonly BattleMode Survival = new SurvivalMode("SurvivalGame", "LoadingSurvivalGame");
+    public static readonly BattleMode Squads = new SurvivalMode("SurvivalSquadGame", "LoadingSurvivalSquadGame");
+
+    /// <summary>All modes. A new one needs a class and an entry here.</summary>
+    public static readonly BattleMode[] All =
+    [
+        Campaign,
+        Endless,
+        BossCampaign,
+        MiniBosses,
+        new BossRushMode(),
+        new EventMode(),
+        new TournamentMode(),
+        Hell,
+        Challenge,
+        new PlanetMode(BattleModeId.Terra, "Enemies/PlanetEnemy"),
+        new PlanetMode(BattleModeId.Biotox, "Enemies/Biotox"),
+        new PlanetMode(BattleModeId.Hydron, "Enemies/Hydron"),
+        new PlanetMode(BattleModeId.Void, "Enemies/Void"),
+        new PlanetMode(BattleModeId.Hellion, "Enemies/Hellion"),
+        Guardian,
+        Missions,
+        ClanBoss,
+        WorldBoss,
+        new UniverseXMode(),
+        new MatchMode("MultiPlayerGame", "LoadingEndLessMulti", 2),
+        new MatchMode("4PlayerGame", "Loading4PlayerGame", 4),
+        new MatchMode("4PlayerTeamGame", "Loading4PlayerTeamGame", 4) { IsTeam = true },
+        Coop,
+        Survival,
+        Squads,
+    ];
+
+    /// <summary>Returns the mode whose battle the scene loads, or null for any other scene.</summary>
+    public static BattleMode? FindByLoadingScene(string scene) => Array.Find(All, mode => mode.LoadingScene == scene);
+
     public BattleModeId Id { get; } = id;
 
     /// <summary>The scene of the battle.</summary>
@@ -41,37 +91,23 @@ public partial class BattleMode(BattleModeId id, string scene = "", string loadi
     public bool IsTwoPlayerMatch => PlayerCount == 2;
     public bool IsFourPlayerMatch => PlayerCount == 4;
 
+    /// <summary>The level of the campaign that is being played. 0 in trials and in all other modes.</summary>
+    public virtual int CampaignLevel => 0;
+
+    /// <summary>Whether the player only tries out a ship, a skin or a drone.</summary>
+    public virtual bool IsTrial => false;
+
     /// <summary>Whether others fly at the same time. Such a battle does not end with the last wave.</summary>
     public virtual bool IsLive => false;
 
     /// <summary>Whether the battle shows a score, to which every kill adds.</summary>
     public virtual bool CountsPoints => false;
 
-    public virtual DropRules Drops { get; } = new();
-
     /// <summary>Whether bombs, shields and slow motion can be taken along.</summary>
     public virtual bool CanTakeItems => false;
 
     /// <summary>Whether the current battle offers them. Missions for drones do not.</summary>
     public bool CanUseBoosters => CanTakeItems && !CurrentMission.IsForDrone;
-
-    /// <summary>How strong the enemies are, from 1, in modes where this depends on the player's combat power.</summary>
-    public virtual int EnemyStrength => MatchDifficulty.GetPowerRange();
-
-    /// <summary>
-    /// Whether the bosses' health adapts to the ship, so that all fights take about the same time. <see
-    /// cref="BossEndurance"/> does this.
-    /// </summary>
-    public virtual bool ShouldAdaptBossHealth => false;
-
-    /// <summary>The palette of enemies without colours of their own. Null for their usual colours.</summary>
-    public virtual string? EnemyPalette => null;
-
-    /// <summary>The template of ordinary enemies.</summary>
-    public virtual string EnemyTemplate => "Enemies/WaveEnemy";
-
-    /// <summary>How often the player can be revived.</summary>
-    public virtual int MaxRevives => Revives.MaxOffers;
 
     /// <summary>Details of the battle for statistics, in addition to its mode.</summary>
     public virtual object[] ReportedDetails => [];
@@ -89,39 +125,4 @@ public partial class BattleMode(BattleModeId id, string scene = "", string loadi
         AnalyticsManager.Instance.ReportModeChoice(ReportedMode.Camgpaign);
         LevelLoader.CreateCampaignLevel(Math.Max(1, CurrentBattle.Level));
     }
-
-    /// <summary>
-    /// Starts to load waves: the first ones, or the next ones in modes that load them bit by bit during the battle.
-    /// </summary>
-    public virtual void LoadWaves(LevelManager waves, bool areFirst) =>
-        waves.StartRoutine(waves.PreloadWaves(areFirst ? waves.OnLoadDone : null));
-
-    /// <summary>Creates the waves, inactive at first.</summary>
-    public virtual void CreateWaves(LevelManager waves) => waves.PreloadCampaign();
-
-    /// <summary>Called when the first waves are loaded. Shows the first one, unless others have to be ready.</summary>
-    public virtual void OnWavesLoaded(LevelManager waves)
-    {
-        // The tutorial shows its waves itself.
-        if (!GameContext.Instance.IsTutorial)
-            ShowNextWave(waves);
-    }
-
-    /// <summary>Starts a battle without end, or goes on with a saved one.</summary>
-    public virtual void StartEndless(LevelManager waves, bool isResumed) => ShowNextWave(waves);
-
-    /// <summary>Shows the next wave.</summary>
-    public virtual void ShowNextWave(LevelManager waves) => waves.ShowCampaignWave();
-
-    /// <summary>The total number of waves, in modes that load them bit by bit during the battle.</summary>
-    public virtual int StreamedWaveCount => 0;
-
-    /// <summary>Starts a wave after its announcement.</summary>
-    public virtual void StartAnnouncedWave(LevelManager waves) => waves.StartWaveSoon();
-
-    /// <summary>Grants the rewards of a won battle. Returns false if the battle shows no result.</summary>
-    public virtual bool HandleWin(BattleManager battle) => CampaignResult.RecordWin(battle);
-
-    /// <summary>Records a lost battle. Returns false if it shows no result.</summary>
-    public virtual bool HandleLoss(BattleManager battle) => CampaignResult.RecordLoss(battle);
 }

@@ -18,7 +18,9 @@ sealed class CampaignMode() : BattleMode(BattleModeId.Campaign, "Level", "Loadin
         }
     }
 
-    public override DropRules Drops => CurrentBattle.Level == 0 ? TrialDrops : LevelDrops;
+    public override int CampaignLevel => CurrentBattle.Level;
+    public override bool IsTrial => CurrentBattle.Level == 0;
+    public override DropRules Drops => IsTrial ? TrialDrops : LevelDrops;
     public override bool CanTakeItems => true;
     public override bool ShouldAdaptBossHealth => true;
     public override object[] ReportedDetails =>

@@ -1,0 +1,16 @@
+namespace Vantorix.Game;
+
+/// <summary>What drops in a mode, and what happens when the player loses or wins.</summary>
+public partial class BattleMode
+{
+    public virtual DropRules Drops { get; } = new();
+
+    /// <summary>How often the player can be revived.</summary>
+    public virtual int MaxRevives => Revives.MaxOffers;
+
+    /// <summary>Grants the rewards of a won battle. Returns false if the battle shows no result.</summary>
+    public virtual bool HandleWin(BattleManager battle) => CampaignResult.RecordWin(battle);
+
+    /// <summary>Records a lost battle. Returns false if it shows no result.</summary>
+    public virtual bool HandleLoss(BattleManager battle) => CampaignResult.RecordLoss(battle);
+}

@@ -1,0 +1,49 @@
+namespace Vantorix.Game;
+
+/// <summary>How the waves of a mode come, and how strong their enemies are.</summary>
+public partial class BattleMode
+{
+    /// <summary>
+    /// Starts to load waves: the first ones, or the next ones in modes that load them bit by bit during the battle.
+    /// </summary>
+    public virtual void LoadWaves(LevelManager waves, bool areFirst) =>
+        waves.StartRoutine(waves.PreloadWaves(areFirst ? waves.OnLoadDone : null));
+
+    /// <summary>Creates the waves, inactive at first.</summary>
+    public virtual void CreateWaves(LevelManager waves) => waves.PreloadCampaign();
+
+    /// <summary>Called when the first waves are loaded. Shows the first one, unless others have to be ready.</summary>
+    public virtual void OnWavesLoaded(LevelManager waves)
+    {
+        // The tutorial shows its waves itself.
+        if (!GameContext.Instance.IsTutorial)
+            ShowNextWave(waves);
+    }
+
+    /// <summary>Starts a battle without end, or goes on with a saved one.</summary>
+    public virtual void StartEndless(LevelManager waves, bool isResumed) => ShowNextWave(waves);
+
+    /// <summary>Shows the next wave.</summary>
+    public virtual void ShowNextWave(LevelManager waves) => waves.ShowCampaignWave();
+
+    /// <summary>The total number of waves, in modes that load them bit by bit during the battle.</summary>
+    public virtual int StreamedWaveCount => 0;
+
+    /// <summary>Starts a wave after its announcement.</summary>
+    public virtual void StartAnnouncedWave(LevelManager waves) => waves.StartWaveSoon();
+
+    /// <summary>How strong the enemies are, from 1, in modes where this depends on the player's combat power.</summary>
+    public virtual int EnemyStrength => MatchDifficulty.GetPowerRange();
+
+    /// <summary>
+    /// Whether the bosses' health adapts to the ship, so that all fights take about the same time. <see
+    /// cref="BossEndurance"/> does this.
+    /// </summary>
+    public virtual bool ShouldAdaptBossHealth => false;
+
+    /// <summary>The palette of enemies without colours of their own. Null for their usual colours.</summary>
+    public virtual string? EnemyPalette => null;
+
+    /// <summary>The template of ordinary enemies.</summary>
+    public virtual string EnemyTemplate => "Enemies/WaveEnemy";
+}
