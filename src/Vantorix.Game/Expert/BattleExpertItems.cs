@@ -38,8 +38,6 @@ public sealed class BattleExpertItems(BattleManager battle)
     /// </summary>
     public float GoldBonus { get; set; }
 
-    bool AreAllowed => battle.GetModeId() is not (BattleModeId.Survival or BattleModeId.UniverseX);
-
     IEnumerable<ExpertItemHudSlot> Slots =>
         battle.Hud.Exists() ? battle.Hud!.ExpertItemSlots.OfType<ExpertItemHudSlot>() : [];
 
@@ -49,7 +47,7 @@ public sealed class BattleExpertItems(BattleManager battle)
     /// </summary>
     public void RestartSoon(params ExpertItemConditionId[] events)
     {
-        if (!AreAllowed)
+        if (!battle.Mode.Ship.HasCrew)
             return;
         bool isScheduled = pendingEvents.Count > 0;
         if (!isScheduled)

@@ -1,8 +1,10 @@
 namespace Vantorix.Game;
 
-/// <summary>What drops in a mode, and what happens when the player loses or wins.</summary>
+/// <summary>The ship in a mode, what drops, and what happens when the player loses or wins.</summary>
 public partial class BattleMode
 {
+    public virtual ShipRules Ship { get; } = new();
+
     public virtual DropRules Drops { get; } = new();
 
     /// <summary>How often the player can be revived.</summary>

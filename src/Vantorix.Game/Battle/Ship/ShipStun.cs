@@ -30,7 +30,7 @@ public sealed class ShipStun(PlayerController controller)
     /// <summary>Stops the weapon, unless it is already frozen for longer.</summary>
     public void FreezeWeapon(float seconds)
     {
-        if (BattleManager.Instance.GetModeId() == BattleModeId.UniverseX || seconds <= freezeSecondsLeft)
+        if (BattleManager.Instance.Mode.Ship.IsReplaced || seconds <= freezeSecondsLeft)
             return;
         if (freezeSecondsLeft <= 0)
             SoundManager.SharedInstance.PlayEffect(Sounds.BrokenGun);

@@ -24,9 +24,8 @@ public sealed class BattlePilots : Component
     protected override void Start()
     {
         BattleManager battle = BattleManager.Instance;
-        if (battle.Mode.IsSurvival || battle.Mode.IsUniverseX)
+        if (!battle.Mode.Ship.HasCrew)
         {
-            // These modes are flown without pilots.
             BattleEquipment.IsCaptainActive = false;
             PilotManager.ResetSkillBonuses();
         }

@@ -69,11 +69,8 @@ public partial class PilotManager
     /// </summary>
     public static int GetActiveSquad()
     {
-        // These modes are flown without pilots, but the captain may still be active from the battle before.
-        if (
-            BattleManager.HasInstance
-            && BattleManager.Instance is { Mode.IsUniverseX: true } or { Mode.IsSurvival: true }
-        )
+        // In modes without pilots, the captain may still be active from the battle before.
+        if (BattleManager.HasInstance && !BattleManager.Instance.Mode.Ship.HasCrew)
         {
             BattleEquipment.IsCaptainActive = false;
             return 0;

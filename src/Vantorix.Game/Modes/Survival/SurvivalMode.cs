@@ -24,6 +24,7 @@ sealed class SurvivalMode : BattleMode
             BossCoins = 0,
         };
 
+    public override ShipRules Ship { get; } = new() { HasCrew = false };
     public override bool IsLive => true;
     public override string Music => Sounds.ArenaMusic;
     public override int? NebulaNumber => MenuSky.GetRegion(SurvivalRace.Current?.State.Id);

@@ -12,6 +12,8 @@ sealed class UniverseXMode() : BattleMode(BattleModeId.UniverseX, "UniverseX", "
             QuestItems = false,
         };
 
+    public override ShipRules Ship { get; } = new() { IsReplaced = true, HasCrew = false };
+
     public override string ExitScene => "UniverseXHome";
 
     public override int MaxRevives => 0;

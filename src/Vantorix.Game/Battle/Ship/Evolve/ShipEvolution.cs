@@ -51,7 +51,7 @@ public sealed class ShipEvolution
     /// <summary>Evolve level of the current ship, 1 to 3; 0 if the player has not unlocked it.</summary>
     public int Stage => BattleEquipment.EvolveStages[ship.Controller.CurrentShip];
 
-    static bool IsDisabled => BattleManager.Instance.GetModeId() == BattleModeId.UniverseX;
+    static bool IsDisabled => BattleManager.Instance.Mode.Ship.IsReplaced;
 
     /// <summary>Ends an active evolve and starts the wait for the next one.</summary>
     public void RestartWait()

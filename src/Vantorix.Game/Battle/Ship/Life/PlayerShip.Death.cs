@@ -227,7 +227,7 @@ public partial class PlayerShip
             deathExplosion.GetInChildren<ParticleSystem>(inactive: true)?.Play();
         }
         SoundManager.SharedInstance.PlayEffect(Sounds.ShipExplosion);
-        if (BattleManager.Instance.GetModeId() != BattleModeId.UniverseX)
+        if (!BattleManager.Instance.Mode.Ship.IsReplaced)
             Bodies.FindSkinController(Bodies.ShownShip)?.Explode(rewind);
     }
 

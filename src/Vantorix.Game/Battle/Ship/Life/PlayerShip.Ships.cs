@@ -34,7 +34,7 @@ public partial class PlayerShip
     public void ChangeShip(int ship)
     {
         BattleManager battle = BattleManager.Instance;
-        if (battle.GetModeId() == BattleModeId.UniverseX)
+        if (battle.Mode.Ship.IsReplaced)
         {
             Bodies.UniverseXBody?.SetActive(true);
             return;

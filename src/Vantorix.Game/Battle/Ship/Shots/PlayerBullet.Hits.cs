@@ -13,12 +13,6 @@ public partial class PlayerBullet
     /// <summary>Layers that bullets check if they detect hits themselves.</summary>
     public int HitLayers = CollisionLayers.GetMask("Enemy", "Shield", "Wall");
 
-    /// <summary>
-    /// The game mode, which only matters for bullets that detect hits themselves. In the roguelite mode, their <see
-    /// cref="ColliderHitHandler"/> alone handles these hits.
-    /// </summary>
-    public BattleModeId Mode = BattleModeId.Endless;
-
     protected override void OnContactBegin(Contact contact)
     {
         if (!ShouldDetectHitsByContact)
@@ -44,12 +38,9 @@ public partial class PlayerBullet
             if (!GameObject.IsActive || GameObject.SpawnCount != spawnCount)
                 return;
             Collider collider = ColliderBuffer[i];
-            if (Mode != BattleModeId.UniverseX)
-            {
-                foreach (IHitReceiver receiver in collider.GetAll<IHitReceiver>())
-                    receiver.OnHitBy(GameObject);
-                HitShieldIfAny(collider.GameObject, collider);
-            }
+            foreach (IHitReceiver receiver in collider.GetAll<IHitReceiver>())
+                receiver.OnHitBy(GameObject);
+            HitShieldIfAny(collider.GameObject, collider);
             ColliderHitHandler?.Invoke(collider, this);
         }
     }

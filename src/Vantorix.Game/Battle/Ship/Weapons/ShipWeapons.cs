@@ -73,7 +73,7 @@ public sealed class ShipWeapons(PlayerController controller)
     /// <summary>Fires everything whose time has come, unless the ship must not fire.</summary>
     internal void FireWhenDue()
     {
-        if (BattleManager.Instance.GetModeId() == BattleModeId.UniverseX)
+        if (BattleManager.Instance.Mode.Ship.IsReplaced)
             return;
         controller.FiringBan.Update();
         if (controller.FiringBan.IsActive)
