@@ -32,6 +32,7 @@ public static partial class GameStart
         DataCheck.Register("enemies", EnemyLook.FindMissingSprites);
         DataCheck.Register("home", HomeEntries.FindErrors);
         DataCheck.Register("matches", MatchEntries.FindErrors);
+        DataCheck.Register("planets", Planet.FindErrors);
         DataCheck.Register("pilots", PilotBook.FindErrors);
         DataCheck.Register("tech", TechTree.FindErrors);
         DataCheck.Register("items", ItemInfo.FindErrors);

@@ -23,7 +23,7 @@ public sealed class RevivePrices
     public int GetPlanetPrice(int level)
     {
         const int LevelsPerPlanet = 10;
-        int levelAcrossPlanets = level + LevelsPerPlanet * (CurrentBattle.Planet - 1);
+        int levelAcrossPlanets = level + LevelsPerPlanet * (Planet.Current.Number - 1);
         return FindPrice(
             levelAcrossPlanets,
             [(5, 2000), (10, 3000), (15, 4000), (20, 5000), (25, 6000), (30, 7000)],

@@ -413,15 +413,10 @@ public class WaveTests
     }
 
     [Theory]
-    [InlineData(BattleModeId.Hydron, 3, 5, 274)]
-    [InlineData(BattleModeId.Hydron, 3, 2, 122)]
-    [InlineData(BattleModeId.Campaign, 3, 2, 0)]
-    public void Health_of_enemies_in_hero_modes_grows_with_wave_and_level(
-        BattleModeId mode,
-        int level,
-        int wave,
-        int health
-    ) => Assert.Equal(health, PlanetWaves.CalculateBaseHealth(mode, level, wave));
+    [InlineData(3, 3, 5, 274)]
+    [InlineData(3, 3, 2, 122)]
+    public void Health_of_enemies_on_planets_grows_with_wave_and_level(int planet, int level, int wave, int health) =>
+        Assert.Equal(health, PlanetWaves.CalculateBaseHealth(Planet.All[planet - 1], level, wave));
 
     [Fact]
     public void Skilled_players_face_stronger_enemies()

@@ -242,7 +242,7 @@ public class SpecialEnemyTests
     /// <summary>Includes guns that fire in a rhythm of their own.</summary>
     [Theory]
     [InlineData("Hell/Turret", "")]
-    [InlineData("Enemies/PlanetEnemy", "Guns/Void")]
+    [InlineData("Enemies/Terra", "Guns/Void")]
     public void Guns_silenced_by_an_EMP_fire_again_when_it_is_over(string template, string gun)
     {
         Enemy enemy = Pools.Spawn<Enemy>(template, new Vector2(0, 4));

@@ -12,7 +12,6 @@ public sealed class PlanetTests : IDisposable
         GameRandom.Seed(10 * planet + level);
         TypicalPlayers.SetUpPlayer(Planet.All[planet - 1].UnlockLevel + 10);
         ProtectedData.Set(SaveKeys.PlanetLevel, 10 * (planet - 1) + level);
-        CurrentBattle.Planet = planet;
         CurrentBattle.Level = level;
     }
 
@@ -30,7 +29,7 @@ public sealed class PlanetTests : IDisposable
     )
     {
         PrepareLevel(planet, level);
-        Planet place = Planet.Current;
+        Planet place = Planet.All[planet - 1];
         int had = Wallet.Crystals;
         Assert.Equal(gold, PlanetRewards.GrantRewards(place, level, isWon, 6));
         Assert.Equal((stones, crystals), (StoneStock.GetCount(2 * planet - 1), Wallet.Crystals - had));
@@ -129,7 +128,7 @@ public sealed class PlanetTests : IDisposable
         ProtectedData.Set(SaveKeys.ShipPowerLevel + 4, 0);
         ProtectedData.Set(SaveKeys.Gold, 60_000);
         PlanetFleet.TakeIntoBattle();
-        Scenes.Load(Planet.Current.Mode.ToString());
+        Scenes.Load("Terra");
         TestShip.Run(1.8f);
         BattleManager.Instance.RecordLossAndShowResult();
         TestShip.Run(0.1f);
@@ -283,7 +282,7 @@ public sealed class PlanetTests : IDisposable
     {
         _ = new TestShip();
         GameStart.RegisterAll();
-        Enemy hunter = Pools.Spawn<Enemy>("Enemies/PlanetEnemy", new Vector2(0.5f, 3));
+        Enemy hunter = Pools.Spawn<Enemy>("Enemies/Terra", new Vector2(0.5f, 3));
         World.RunFrame();
         hunter.Flight!.FlightData.HuntSeconds = 2.8f;
         hunter.Flight.Hunt.Start();
@@ -392,11 +391,10 @@ public sealed class PlanetTests : IDisposable
     [Fact]
     public void Same_planet_boss_never_comes_twice_in_a_row()
     {
-        for (int planet = 1; planet <= Planet.All.Length; planet++)
+        foreach (Planet planet in Planet.All)
         {
-            PrepareLevel(planet, 1);
-            CurrentBattle.Planet = planet;
-            int[][] called = [.. Enumerable.Range(0, 40).Select(static _ => PlanetBosses.PickNextBosses())];
+            PrepareLevel(planet.Number, 1);
+            int[][] called = [.. Enumerable.Range(0, 40).Select(_ => PlanetBosses.PickNextBosses(planet))];
             Assert.All(called.Zip(called.Skip(1)), static pair => Assert.NotSame(pair.First, pair.Second));
             Assert.True(called.Distinct().Count() >= 5);
         }
@@ -431,7 +429,7 @@ public sealed class PlanetTests : IDisposable
         GameStart.RegisterAll();
         // A roaming enemy that has just turned around does not get far.
         GameRandom.Seed(1);
-        Enemy enemy = Pools.Spawn<Enemy>("Enemies/PlanetEnemy", new Vector2(0.5f, 3));
+        Enemy enemy = Pools.Spawn<Enemy>("Enemies/Terra", new Vector2(0.5f, 3));
         World.RunFrame();
         _ = charges
             ? (PlanetEnemyBehaviour)enemy.GameObject.Add<ChargingMover>()
@@ -457,7 +455,7 @@ public sealed class PlanetTests : IDisposable
     {
         _ = new TestShip();
         GameStart.RegisterAll();
-        Enemy enemy = Pools.Spawn<Enemy>("Enemies/PlanetEnemy", new Vector2(5.1f, -2));
+        Enemy enemy = Pools.Spawn<Enemy>("Enemies/Terra", new Vector2(5.1f, -2));
         World.RunFrame();
         enemy.GameObject.Add<ChargingMover>();
         TestShip.Run(1.2f);

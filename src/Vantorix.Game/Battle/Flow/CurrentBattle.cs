@@ -28,7 +28,6 @@ public static class CurrentBattle
         BattleManager.HasInstance ? BattleManager.Instance.GetModeId() : BattleModeId.Campaign;
 
     public static float HalfCameraHeight = 6.4f;
-    public static int Planet = 1;
     public static int MiniBossStage = 1;
     public static bool IsPausedByAdvert;
 

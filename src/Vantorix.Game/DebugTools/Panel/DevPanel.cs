@@ -10,33 +10,6 @@ public sealed class DevPanel : Component
 {
     const float ShownAlpha = 0.92f;
 
-    static readonly HashSet<string> BattleScenes =
-    [
-        "Level",
-        "EndLess",
-        "MultiPlayerGame",
-        "GameTournament",
-        "BossWorldPlay",
-        "4PlayerGame",
-        "LevelEvent",
-        "BossCampaign",
-        "MiniBossMode",
-        "ClanBossPlay",
-        "4PlayerTeamGame",
-        "MultiClanTour",
-        "SurvivalGame",
-        "LevelHell",
-        "LevelDailyChalenge",
-        "Terra",
-        "Biotox",
-        "Hydron",
-        "Void",
-        "Hellion",
-        "SurvivalSquadGame",
-        "BossRush",
-        "UniverseX",
-    ];
-
     public static DevPanel? Instance;
 
     // The groups of controls. Those that need nothing of the panel are static classes.
@@ -135,7 +108,7 @@ public sealed class DevPanel : Component
     void OnSceneLoaded(string scene)
     {
         Log.Info("Scene loaded: " + scene);
-        isBattleScene = BattleScenes.Contains(scene);
+        isBattleScene = Array.Exists(BattleMode.All, mode => mode.Scene == scene);
         hasRestoredSettings = false;
         bool isToolScene = scene.StartsWith("DebugSetup", StringComparison.Ordinal) || scene == "DataTool";
         panelView.SetTabShown(!isToolScene);

@@ -1,7 +1,8 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// A planet with ten levels: what unlocks it, how it looks, and how its enemies attack when time is up.
+/// A planet with ten levels, and everything that only this one has. To add a planet, add it at the end of <see
+/// cref="All"/>.
 /// </summary>
 /// <param name="Mode">The mode of its battles.</param>
 /// <param name="UnlockLevel">The campaign level that unlocks the planet, together with <c>RequiredStars</c>.</param>
@@ -11,10 +12,20 @@ namespace Vantorix.Game;
 /// <param name="EnemyHealthFactor">
 /// Factor for the mode's enemy health, which would otherwise grow much faster than the player's firepower.
 /// </param>
+/// <param name="EarlyHealthGain">What its enemies gain in the first three waves.</param>
+/// <param name="LateHealthGain">What they gain in the other waves.</param>
 /// <param name="TimeUpAttack">How its enemies attack when time is up for the first time.</param>
+/// <param name="TrailElement">The trail of enemies that dive at the ship.</param>
 /// <param name="BulletTemplate">Bullet of its enemies once time is up.</param>
+/// <param name="BossHealth">The health of a boss at the end of a level.</param>
+/// <param name="BossGroups">
+/// The numbers of the mini-bosses that can come, alone or in pairs. Twins need the whole width of the field, so no pair
+/// contains them.
+/// </param>
+/// <param name="DoBossesJump">
+/// Whether the last boss of a group jumps through black holes. It must not have a beam, which would jump with it.
+/// </param>
 public sealed record Planet(
-    int Number,
     BattleModeId Mode,
     string NameKey,
     int UnlockLevel,
@@ -23,89 +34,185 @@ public sealed record Planet(
     int NebulaNumber,
     int PictureNumber,
     float EnemyHealthFactor,
+    HealthGain EarlyHealthGain,
+    HealthGain LateHealthGain,
     TimeUpAttack TimeUpAttack,
-    string BulletTemplate
+    ElementType TrailElement,
+    string BulletTemplate,
+    int BossHealth,
+    int[][] BossGroups,
+    bool DoBossesJump
 )
 {
     public const int LevelCount = 10;
 
+    /// <summary>In the order of their numbers, which follow from this order.</summary>
     public static readonly Planet[] All =
     [
         new(
-            Number: 1,
             BattleModeId.Terra,
             "txt_terra",
             UnlockLevel: 50,
             RequiredStars: 50,
-            RewardType.EvolveStone1,
+            FirstStone: RewardType.EvolveStone1,
             NebulaNumber: 1,
             PictureNumber: 1,
             EnemyHealthFactor: 0.1f,
-            TimeUpAttack.Dive,
-            BulletTemplate: "ball@orange"
+            EarlyHealthGain: new(PerWave: 10, PerLevel: 3),
+            LateHealthGain: new(PerWave: 8, PerLevel: 15),
+            TimeUpAttack: TimeUpAttack.Dive,
+            TrailElement: ElementType.None,
+            BulletTemplate: "ball@orange",
+            BossHealth: 3000,
+            BossGroups:
+            [
+                [6],
+                [3],
+                [2],
+                [4],
+                [5],
+                [1],
+            ],
+            DoBossesJump: false
         ),
         new(
-            Number: 2,
             BattleModeId.Biotox,
             "txt_biotox",
             UnlockLevel: 62,
             RequiredStars: 75,
-            RewardType.EvolveStone3,
+            FirstStone: RewardType.EvolveStone3,
             NebulaNumber: 5,
             PictureNumber: 7,
             EnemyHealthFactor: 0.08f,
-            TimeUpAttack.Chase,
-            BulletTemplate: "droplet@pink"
+            EarlyHealthGain: new(PerWave: 25, PerLevel: 5),
+            LateHealthGain: new(PerWave: 17, PerLevel: 25),
+            TimeUpAttack: TimeUpAttack.Chase,
+            TrailElement: ElementType.Ice,
+            BulletTemplate: "droplet@pink",
+            BossHealth: 2700,
+            BossGroups:
+            [
+                [7],
+                [10],
+                [8],
+                [12],
+                [13],
+                [11],
+            ],
+            DoBossesJump: false
         ),
         new(
-            Number: 3,
             BattleModeId.Hydron,
             "txt_hydron",
             UnlockLevel: 76,
             RequiredStars: 100,
-            RewardType.EvolveStone5,
+            FirstStone: RewardType.EvolveStone5,
             NebulaNumber: 3,
             PictureNumber: 5,
             EnemyHealthFactor: 0.045f,
-            TimeUpAttack.Shield,
-            BulletTemplate: "rice@yellow"
+            EarlyHealthGain: new(PerWave: 50, PerLevel: 7),
+            LateHealthGain: new(PerWave: 30, PerLevel: 40),
+            TimeUpAttack: TimeUpAttack.Shield,
+            TrailElement: ElementType.Fire,
+            BulletTemplate: "rice@yellow",
+            BossHealth: 3400,
+            BossGroups:
+            [
+                [19],
+                [18],
+                [6],
+                [20],
+                [17],
+                [15],
+            ],
+            DoBossesJump: false
         ),
         new(
-            Number: 4,
             BattleModeId.Void,
             "txt_void",
             UnlockLevel: 92,
             RequiredStars: 130,
-            RewardType.EvolveStone7,
+            FirstStone: RewardType.EvolveStone7,
             NebulaNumber: 2,
             PictureNumber: 6,
             EnemyHealthFactor: 0.045f,
-            TimeUpAttack.Aim,
-            BulletTemplate: "star@magenta"
+            EarlyHealthGain: new(PerWave: 85, PerLevel: 9),
+            LateHealthGain: new(PerWave: 47, PerLevel: 60),
+            TimeUpAttack: TimeUpAttack.Aim,
+            TrailElement: ElementType.Acid,
+            BulletTemplate: "star@magenta",
+            BossHealth: 3200,
+            BossGroups:
+            [
+                [2, 8],
+                [7, 5],
+                [8, 3],
+                [2, 5],
+                [7, 3],
+                [6, 8],
+            ],
+            DoBossesJump: true
         ),
         new(
-            Number: 5,
             BattleModeId.Hellion,
             "txt_hellion",
             UnlockLevel: 110,
             RequiredStars: 165,
-            RewardType.EvolveStone9,
+            FirstStone: RewardType.EvolveStone9,
             NebulaNumber: 4,
             PictureNumber: 4,
             EnemyHealthFactor: 0.045f,
-            TimeUpAttack.Burst,
-            BulletTemplate: "kunai@red"
+            EarlyHealthGain: new(PerWave: 130, PerLevel: 11),
+            LateHealthGain: new(PerWave: 68, PerLevel: 85),
+            TimeUpAttack: TimeUpAttack.Burst,
+            TrailElement: ElementType.Electro,
+            BulletTemplate: "kunai@red",
+            BossHealth: 4800,
+            BossGroups:
+            [
+                [14, 16],
+                [10, 16],
+                [10, 14],
+                [13, 16],
+                [10, 15],
+                [11, 14],
+            ],
+            DoBossesJump: false
         ),
     ];
 
-    /// <summary>The planet of the current battle, or else the one that was selected last.</summary>
-    public static Planet Current =>
-        BattleManager.Instance is { Mode.IsPlanetMode: true } battle
-            ? All.First(planet => planet.Mode == battle.Mode.Id)
-            : All[Math.Clamp(CurrentBattle.Planet, 1, All.Length) - 1];
+    /// <summary>The planet of the current battle. There must be one.</summary>
+    public static Planet Current => ((PlanetMode)BattleManager.Instance.Mode).Planet;
+
+    /// <summary>Returns the templates and waves that a planet still lacks, for the data check.</summary>
+    public static IEnumerable<string> FindErrors()
+    {
+        foreach (BattleModeId name in All.Select(static planet => planet.Mode))
+        {
+            foreach (
+                string path in new[]
+                {
+                    $"Enemies/{name}",
+                    $"Planets/{name}",
+                    $"Planets/{name}Trap",
+                    $"Planets/Guns/{name}",
+                }
+            )
+            {
+                if (!Templates.Exists(path))
+                    yield return $"{path}.xml is missing; the planet {name} needs this template";
+            }
+            int waveCount = WaveFileReader.Read(PlanetWaves.WaveFile).GetValueOrDefault($"{name}", []).Length;
+            if (waveCount != PlanetWaves.Count)
+                yield return $"{PlanetWaves.WaveFile}.txt: {name} has {waveCount} waves instead of {PlanetWaves.Count}";
+        }
+    }
 
     /// <summary>Highest unlocked level, counted across all planets.</summary>
     public static int HighestUnlockedLevel => ProtectedData.Get(SaveKeys.PlanetLevel, 1);
+
+    /// <summary>Counts from 1. It decides the order in which planets are unlocked.</summary>
+    public int Number => Array.IndexOf(All, this) + 1;
 
     /// <summary>The reason why the planet is locked, as a text for the player; null if it is open.</summary>
     public string? Obstacle
@@ -140,6 +247,9 @@ public sealed record Planet(
         return PlanetStones.SecondKindLevels.Contains(level) ? FirstStone + 1 : null;
     }
 }
+
+/// <summary>Health that the enemies of a planet gain with each wave and with each level.</summary>
+public readonly record struct HealthGain(int PerWave, int PerLevel);
 
 /// <summary>How a planet's enemies attack when time is up.</summary>
 public enum TimeUpAttack

@@ -12,7 +12,6 @@ sealed class PlanetBattle(Planet planet, int level)
 
     public override void SetUpBattle()
     {
-        CurrentBattle.Planet = planet.Number;
         CurrentBattle.Level = level;
         PlanetFleet.TakeIntoBattle();
     }

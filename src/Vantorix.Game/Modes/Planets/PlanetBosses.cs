@@ -13,85 +13,15 @@ static class PlanetBosses
     /// <summary>Health of each boss of a pair, compared with a single one.</summary>
     const float PairHealthFactor = 0.5f;
 
-    /// <summary>
-    /// For each planet: the health of a boss, and the numbers of the mini-bosses that can come, alone or in pairs.
-    /// Twins need the whole width of the field, so no pair contains them.
-    /// </summary>
-    static readonly (float Health, int[][] Groups)[] BossesByPlanet =
-    [
-        // Terra.
-        (
-            3000,
-            [
-                [6],
-                [3],
-                [2],
-                [4],
-                [5],
-                [1],
-            ]
-        ),
-        // Biotox.
-        (
-            2700,
-            [
-                [7],
-                [10],
-                [8],
-                [12],
-                [13],
-                [11],
-            ]
-        ),
-        // Hydron.
-        (
-            3400,
-            [
-                [19],
-                [18],
-                [6],
-                [20],
-                [17],
-                [15],
-            ]
-        ),
-        // Void. The second boss of a pair jumps through black holes. It must not have a beam, which would jump with it.
-        (
-            3200,
-            [
-                [2, 8],
-                [7, 5],
-                [8, 3],
-                [2, 5],
-                [7, 3],
-                [6, 8],
-            ]
-        ),
-        // Hellion.
-        (
-            4800,
-            [
-                [14, 16],
-                [10, 16],
-                [10, 14],
-                [13, 16],
-                [10, 15],
-                [11, 14],
-            ]
-        ),
-    ];
-
-    static (float Health, int[][] Groups) OfCurrentPlanet => BossesByPlanet[Planet.Current.Number - 1];
-
     /// <summary>The next bosses, as numbers of mini-bosses.</summary>
     static int[] announcedBosses = [];
 
     /// <summary>Picks the next bosses at random, never the same ones twice in a row.</summary>
-    internal static int[] PickNextBosses()
+    internal static int[] PickNextBosses(Planet planet)
     {
-        string key = "HeroBoss" + Planet.Current.Number;
+        string key = "HeroBoss" + planet.Number;
         int last = SaveData.GetInt(key);
-        int[][] groups = OfCurrentPlanet.Groups;
+        int[][] groups = planet.BossGroups;
         int[] candidates = [.. Enumerable.Range(1, groups.Length).Where(number => number != last)];
         int picked = GameRandom.Pick(candidates);
         SaveData.SetInt(key, picked);
@@ -101,7 +31,7 @@ static class PlanetBosses
     /// <summary>Picks the next bosses and shows their names.</summary>
     public static void PickAndAnnounce()
     {
-        announcedBosses = PickNextBosses();
+        announcedBosses = PickNextBosses(Planet.Current);
         BossNameView.ShowMiniBoss(announcedBosses[0]);
         foreach (int boss in announcedBosses.Skip(1))
             BossNameView.AddMiniBossName(boss);
@@ -110,7 +40,6 @@ static class PlanetBosses
     /// <summary>Spawns the announced bosses. Each gains the remaining health of the ring of enemies.</summary>
     public static void SpawnAnnounced(Transform wave, float ringHealth)
     {
-        float health = OfCurrentPlanet.Health;
         BossVariant[] bosses =
         [
             .. announcedBosses.Select(number =>
@@ -119,7 +48,7 @@ static class PlanetBosses
         ];
         foreach (BossVariant boss in bosses)
         {
-            boss.MaxHealth = health + ringHealth;
+            boss.MaxHealth = Planet.Current.BossHealth + ringHealth;
             boss.AnimationSpeedFactor = AnimationSpeedFactor;
             boss.BulletSpeedFactor = BulletSpeedFactor;
         }
@@ -129,7 +58,7 @@ static class PlanetBosses
             bosses[0].CreateOrUpdateBoss();
         foreach (Transform body in bosses.SelectMany(GetBodies))
             GrowOutOfHole(body);
-        if (Planet.Current.Mode == BattleModeId.Void)
+        if (Planet.Current.DoBossesJump)
             AddBlackHoleJumps(bosses[^1].GetInChildren<BossMove>()!);
     }
 

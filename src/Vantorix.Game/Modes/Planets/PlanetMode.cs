@@ -1,7 +1,7 @@
 namespace Vantorix.Game;
 
 /// <summary>A planet level: ten waves with a time limit each. The last one ends with a boss.</summary>
-sealed class PlanetMode(BattleModeId planet, string enemies) : BattleMode(planet, planet.ToString(), "Loading" + planet)
+sealed class PlanetMode(Planet planet) : BattleMode(planet.Mode, planet.Mode.ToString(), "Loading" + planet.Mode)
 {
     static readonly DropRules UsualDrops = new()
     {
@@ -11,16 +11,17 @@ sealed class PlanetMode(BattleModeId planet, string enemies) : BattleMode(planet
     };
     static readonly DropRules EventDrops = UsualDrops with { QuestItems = true };
 
+    public Planet Planet { get; } = planet;
     public override DropRules Drops => HuntProgress.IsDroneEvent ? EventDrops : UsualDrops;
     public override int MaxRevives => 2;
     public override bool CanTakeItems => true;
-    public override string EnemyTemplate => enemies;
-    public override int? NebulaNumber => Planet.Current.NebulaNumber;
-    public override Sprite? SkyPlanet => Planet.Current.Look;
+    public override string EnemyTemplate => "Enemies/" + Id;
+    public override int? NebulaNumber => Planet.NebulaNumber;
+    public override Sprite? SkyPlanet => Planet.Look;
     public override int Level => CurrentBattle.Level;
     public override object[] ReportedDetails => [Level];
-    public override (string, string)? Title => (Planet.Current.Title, Localize("title_level_with_value", Level));
-    public override (string, string)? Rule => ("icons/clock", Localize("planet_" + Planet.Current.TimeUpAttack));
+    public override (string, string)? Title => (Planet.Title, Localize("title_level_with_value", Level));
+    public override (string, string)? Rule => ("icons/clock", Localize("planet_" + Planet.TimeUpAttack));
 
     public override void AddSceneObjects()
     {
@@ -32,7 +33,7 @@ sealed class PlanetMode(BattleModeId planet, string enemies) : BattleMode(planet
         LevelLoader.CreateWaves(
             CurrentBattle.Level,
             PlanetWaves.Count,
-            static wave => PlanetWaves.BuildReinforcements(Planet.Current, CurrentBattle.Level, wave)
+            wave => PlanetWaves.BuildReinforcements(Planet, CurrentBattle.Level, wave)
         );
 
     public override void CreateWaves(LevelManager waves) =>
@@ -44,20 +45,15 @@ sealed class PlanetMode(BattleModeId planet, string enemies) : BattleMode(planet
 
     public override bool HandleLoss(BattleManager battle) => GrantRewards(isWon: false);
 
-    static bool GrantRewards(bool isWon)
+    bool GrantRewards(bool isWon)
     {
-        BattleEarnings.Gold = PlanetRewards.GrantRewards(
-            Planet.Current,
-            CurrentBattle.Level,
-            isWon,
-            LevelManager.PassedWaves
-        );
+        BattleEarnings.Gold = PlanetRewards.GrantRewards(Planet, CurrentBattle.Level, isWon, LevelManager.PassedWaves);
         return true;
     }
 
-    public override void ShowResult(BattleResult result, int passedWaves) => result.ShowPictures([Planet.Current.Look]);
+    public override void ShowResult(BattleResult result, int passedWaves) => result.ShowPictures([Planet.Look]);
 
-    public override void Replay() => LoadoutPopup.Instance.Show(new PlanetBattle(Planet.Current, CurrentBattle.Level));
+    public override void Replay() => LoadoutPopup.Instance.Show(new PlanetBattle(Planet, CurrentBattle.Level));
 
     public override void ContinueAfterWin()
     {

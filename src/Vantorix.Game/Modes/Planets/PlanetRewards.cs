@@ -95,7 +95,7 @@ public static class PlanetRewards
     /// <summary>
     /// Returns the index of the planet's first stone in <see cref="TakenStones"/>. The second follows it.
     /// </summary>
-    static int GetFirstStoneIndex(Planet planet) => 2 * (planet.Number - 1);
+    static int GetFirstStoneIndex(Planet planet) => StoneStock.GetKind(planet.FirstStone) - 1;
 
     static bool IsTakenToday(Planet planet) => TakenStones[GetFirstStoneIndex(planet)] == '1';
 

@@ -11,6 +11,9 @@ public static class PlanetWaves
     const int WavesInBetween = Count - OpeningWaves - 1;
     const int WaveShiftPerLevel = 2;
 
+    /// <summary>Number of waves with the planet's early health gain.</summary>
+    const int EarlyWaves = 3;
+
     const float AttackerShare = 0.28f;
     const float AttackerSharePerLevel = 0.04f;
     const float AttackerSharePerPlanet = 0.02f;
@@ -23,19 +26,6 @@ public static class PlanetWaves
 
     /// <summary>Number of power-ups in each wave.</summary>
     static readonly int[] PowerUpsByWave = [3, 2, 1, 1, 1, 1, 1, 1, 1, 0];
-
-    /// <summary>Health that the enemies of a planet gain with each wave and with each level.</summary>
-    readonly record struct HealthGain(int PerWave, int PerLevel);
-
-    /// <summary>The gains in the planet modes: those of the first three waves, and those of the others.</summary>
-    static readonly Dictionary<BattleModeId, (HealthGain Early, HealthGain Late)> PlanetHealthGains = new()
-    {
-        [BattleModeId.Terra] = (new(10, 3), new(8, 15)),
-        [BattleModeId.Biotox] = (new(25, 5), new(17, 25)),
-        [BattleModeId.Hydron] = (new(50, 7), new(30, 40)),
-        [BattleModeId.Void] = (new(85, 9), new(47, 60)),
-        [BattleModeId.Hellion] = (new(130, 11), new(68, 85)),
-    };
 
     public static WaveData BuildWave(Planet planet, int level, int wave)
     {
@@ -83,14 +73,11 @@ public static class PlanetWaves
         + HealthPerWave * (wave - 1)
         + planet.EnemyHealthFactor
             * (1 + HealthGrowthPerLevel * (level - 1))
-            * CalculateBaseHealth(planet.Mode, level, wave);
+            * CalculateBaseHealth(planet, level, wave);
 
-    /// <summary>Returns the health of a planet's enemies; 0 for other modes.</summary>
-    public static int CalculateBaseHealth(BattleModeId mode, int level, int wave)
+    internal static int CalculateBaseHealth(Planet planet, int level, int wave)
     {
-        if (!PlanetHealthGains.TryGetValue(mode, out (HealthGain Early, HealthGain Late) gains))
-            return 0;
-        HealthGain gain = wave <= 3 ? gains.Early : gains.Late;
+        HealthGain gain = wave <= EarlyWaves ? planet.EarlyHealthGain : planet.LateHealthGain;
         return wave - 1 + gain.PerWave * wave + gain.PerLevel * level;
     }
 }

@@ -8,25 +8,14 @@ public sealed class DivingEnemyTrail : PlanetEnemyBehaviour
 {
     const int LethalDamage = 99999999;
 
-    static readonly Dictionary<BattleModeId, ElementType> Elements = new()
-    {
-        [BattleModeId.Biotox] = ElementType.Ice,
-        [BattleModeId.Hydron] = ElementType.Fire,
-        [BattleModeId.Void] = ElementType.Acid,
-        [BattleModeId.Hellion] = ElementType.Electro,
-    };
-
     ElementalTrail? trail;
 
     protected override void OnEnable()
     {
-        if (
-            BattleManager.Instance is not { } battle
-            || !Elements.TryGetValue(battle.GetModeId(), out ElementType element)
-        )
+        if (Planet.Current.TrailElement == ElementType.None)
             return;
         trail = GetOrAdd<ElementalTrail>();
-        trail.Show(element);
+        trail.Show(Planet.Current.TrailElement);
     }
 
     protected override void OnDisable()
