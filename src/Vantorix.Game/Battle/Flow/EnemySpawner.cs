@@ -222,8 +222,7 @@ public partial class EnemySpawner : BaseSpawner
 
     void EndWave()
     {
-        if (BattleManager.Instance.Mode.IsHellMode)
-            HellMap.StartNextWaveIn(Transform.Parent);
+        HellMap.StartNextWaveIn(Transform.Parent);
         GameObject.Destroy();
     }
 

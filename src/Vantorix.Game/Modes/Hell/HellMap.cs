@@ -79,13 +79,7 @@ public sealed class HellMap : Component
             GameObject.Destroy();
     }
 
-    /// <summary>Starts the next wave after one has ended.</summary>
-    /// <param name="parent">The parent of the ended wave, which should be a map.</param>
-    public static void StartNextWaveIn(Transform? parent)
-    {
-        if (parent?.GameObject.Get<HellMap>() is { } map)
-            map.StartNextWave();
-        else
-            Log.Error("The parent of the wave is not a HellMap");
-    }
+    /// <summary>Starts the next wave after one has ended. Has no effect on waves that are not part of a map.</summary>
+    /// <param name="parent">The parent of the ended wave.</param>
+    public static void StartNextWaveIn(Transform? parent) => parent?.GameObject.Get<HellMap>()?.StartNextWave();
 }

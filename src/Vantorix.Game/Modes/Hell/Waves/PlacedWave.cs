@@ -39,8 +39,7 @@ public sealed class PlacedWave : Component
     {
         if (Transform.ChildCount > 0)
             return;
-        if (BattleManager.Instance is { Mode.IsHellMode: true })
-            HellMap.StartNextWaveIn(Transform.Parent);
+        HellMap.StartNextWaveIn(Transform.Parent);
         GameObject.Destroy();
     }
 }
