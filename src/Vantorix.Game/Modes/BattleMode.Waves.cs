@@ -46,4 +46,37 @@ public partial class BattleMode
 
     /// <summary>The template of ordinary enemies.</summary>
     public virtual string EnemyTemplate => "Enemies/WaveEnemy";
+
+    /// <summary>The template of rocks.</summary>
+    public virtual string RockTemplate => "Rock";
+
+    /// <summary>The explosion of ordinary enemies. Null for one in the colours of the enemy.</summary>
+    public virtual string? EnemyExplosion => null;
+
+    /// <summary>How often enemies attack, in percent of the normal rate.</summary>
+    public virtual int FireRatePercent => 100;
+
+    /// <summary>Called before the first shot of an enemy, to change whether and how it fires.</summary>
+    public virtual void PrepareFire(EnemyFire fire) { }
+
+    /// <summary>Decides how likely the special attacks of a new enemy are.</summary>
+    public virtual AttackChances ChooseAttacks(int wave)
+    {
+        if (!IsEndless)
+            return default;
+        float chance = Math.Min(0.2f * wave, 20);
+        return new(Dive: chance, AimedDive: chance, DeathShot: chance);
+    }
+
+    /// <summary>The chance in percent that an enemy fires when it dies, although nothing has announced it.</summary>
+    public virtual float SurpriseShotPercent => 0;
+
+    /// <summary>Sets up the fly attacks at the start of the battle. Without this, there are none.</summary>
+    public virtual void PlanFlyAttacks(FlyAttackPlanner planner) { }
+
+    /// <summary>Returns how often the rocks of a wave fire, explode or are of iron.</summary>
+    public virtual RockChances GetRockChances(int wave) => default;
+
+    /// <summary>When the battle sends traps at random. Null for never.</summary>
+    public virtual TrapSchedule? Traps => null;
 }

@@ -49,6 +49,9 @@ public partial class BattleMode(BattleModeId id, string scene = "", string loadi
         Squads,
     ];
 
+    /// <summary>The mode of the current battle; <see cref="None"/> outside a battle.</summary>
+    public static BattleMode Current => BattleManager.Instance?.Mode ?? None;
+
     /// <summary>Returns the mode whose battle the scene loads, or null for any other scene.</summary>
     public static BattleMode? FindByLoadingScene(string scene) => Array.Find(All, mode => mode.LoadingScene == scene);
 

@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-sealed class CampaignMode() : BattleMode(BattleModeId.Campaign, "Level", "Loading")
+sealed partial class CampaignMode() : BattleMode(BattleModeId.Campaign, "Level", "Loading")
 {
     static readonly DropRules LevelDrops = new() { BossCoins = 10 };
 
@@ -30,7 +30,7 @@ sealed class CampaignMode() : BattleMode(BattleModeId.Campaign, "Level", "Loadin
     public override void AddSceneObjects()
     {
         int level = CurrentBattle.Level;
-        if (level == BombEnemySpawner.BombLevel)
+        if (level == BombLevel)
             BombEnemySpawner.Create();
         bool isNewestLevel = level > 0 && level == ProtectedData.Get(SaveKeys.CampaignLevel, 1);
         if (isNewestLevel && ServerLink.IsOpen)

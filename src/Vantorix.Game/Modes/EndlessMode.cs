@@ -10,6 +10,13 @@ sealed class EndlessMode : BattleMode
     public override bool CanTakeItems => true;
     public override bool ShouldAdaptBossHealth => true;
 
+    public override RockChances GetRockChances(int wave) =>
+        new(
+            DeathShot: Math.Min(wave * 0.1f, 20),
+            Iron: Math.Min(wave * 0.1f, 10),
+            Explosive: wave >= 80 ? Math.Min(wave * 0.05f, 10) : 0
+        );
+
     public override void LoadLevel(BattleManager battle) => EndlessRun.Load(battle);
 
     /// <summary>The first waves are loaded when the run starts.</summary>

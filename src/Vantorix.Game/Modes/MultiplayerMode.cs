@@ -29,6 +29,22 @@ abstract class MultiplayerMode : BattleMode
     public override bool CanPause => false;
     public override int StreamedWaveCount => MatchLevelGenerator.Instance.Waves.Length;
 
+    public override AttackChances ChooseAttacks(int wave) => new(Dive: wave, AimedDive: wave, DeathShot: wave);
+
+    public override void PlanFlyAttacks(FlyAttackPlanner planner)
+    {
+        planner.MaxAttackers = 1;
+        planner.AttackChancePercent = 10;
+        planner.FlightSeconds = 7;
+        planner.SecondsBetweenFlights = GameRandom.Range(2f, 4f);
+        planner.SecondsBeforeFirstFlight = GameRandom.Range(0.5f, 3f);
+        planner.BulletSpeed = 6;
+        planner.SecondsBetweenBullets = 1.5f;
+    }
+
+    public override RockChances GetRockChances(int wave) =>
+        new(DeathShot: wave, Iron: Math.Min(wave, 15), Explosive: Math.Min(wave, 15));
+
     public override void LoadLevel(BattleManager battle) => LevelLoader.CreateCampaignLevel(1);
 
     public override void CreateWaves(LevelManager waves)

@@ -376,10 +376,7 @@ public class WaveTests
         Waves.Enabled = false;
         Waves.WaveNumber = 1;
         Waves.WaveIndex = 0;
-        attacks.CampaignAttacks = new LevelFlyAttacks
-        {
-            Waves = [new WaveFlyAttacks { WaveNumber = 1, MaxAttackers = 3 }],
-        };
+        attacks.PlannedWaves = [new WaveFlyAttacks { WaveNumber = 1, MaxAttackers = 3 }];
         List<int> most = [];
         foreach (string sky in new[] { "plain", "fast", "still", "dark" })
         {

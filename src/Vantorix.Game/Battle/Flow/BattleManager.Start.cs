@@ -148,7 +148,7 @@ public partial class BattleManager
         // Without an offer, no revive can have been used. Only a resumed run starts with one.
         if (Revives.OffersMade <= 0)
             Revives.HasRevivedInLevel = false;
-        if (TrapSchedule.Of(this) != null)
+        if (Mode.Traps != null)
             TrapManager.Enable();
     }
 }

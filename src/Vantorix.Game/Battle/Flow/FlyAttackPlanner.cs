@@ -42,8 +42,8 @@ public partial class FlyAttackPlanner : Component
     public float BulletSpeed;
     public float SecondsBetweenBullets;
 
-    /// <summary>The fly attacks of the campaign level.</summary>
-    public LevelFlyAttacks? CampaignAttacks;
+    /// <summary>The attacks of each wave. Null if all waves attack alike, on random paths.</summary>
+    public List<WaveFlyAttacks>? PlannedWaves;
 
     /// <summary>
     /// Horizontal distances from the path of the group: the first enemy follows it, the others fly beside it.
@@ -57,8 +57,6 @@ public partial class FlyAttackPlanner : Component
 
     /// <summary>The path that the enemies of a group share.</summary>
     Vector2[] groupPath = [];
-
-    static BattleManager? Battle => BattleManager.Instance;
 
     static int WaveNumber => LevelManager.HasInstance ? LevelManager.Instance.WaveNumber : 0;
 
@@ -82,71 +80,23 @@ public partial class FlyAttackPlanner : Component
 
     protected override void Start()
     {
-        if (Battle is not { } battle)
-            return;
-        if (battle.Mode.IsCampaign)
-            SetUpCampaign();
-        else if (battle.Mode.IsEvent)
-            SetUpEvent(CurrentBattle.Level);
-        else if (battle.Mode.IsTwoPlayerMatch || battle.Mode.IsFourPlayerMatch)
-            SetUpMatch(WaveNumber);
-    }
-
-    void SetUpCampaign()
-    {
-        CampaignAttacks = FlyAttackTable.Find(CurrentBattle.Level);
-        if (CampaignAttacks == null)
-            return;
-        float factor = CurrentBattle.CampaignDifficulty switch
-        {
-            Difficulties.Hard => 1.1f,
-            Difficulties.Crazy => 1.2f,
-            _ => 1,
-        };
-        FlightSeconds = CampaignAttacks.FlightSeconds / factor;
-        BulletSpeed = CampaignAttacks.BulletSpeed * factor;
-        SecondsBetweenBullets = CampaignAttacks.SecondsBetweenBullets / factor;
-        SecondsBetweenFlights = GameRandom.Range(2f, 4f);
+        BattleMode.Current.PlanFlyAttacks(this);
         // The first wave may already have started.
-        ApplyWaveSettings();
-    }
-
-    void SetUpEvent(int level)
-    {
-        MaxAttackers = level < 15 ? level / 5 + 1 : 3;
-        AttackChancePercent = level / 2 + 4;
-        FlightSeconds = 10 - 0.125f * level;
-        SecondsBetweenFlights = GameRandom.Range(2f, 5f);
-        SecondsBeforeFirstFlight = GameRandom.Range(1f, 3.5f);
-        BulletSpeed = level / 10f + 3;
-        SecondsBetweenBullets = 3 - level / 20f;
-        ApplyWaveSettings();
-    }
-
-    void SetUpMatch(int wave)
-    {
-        MaxAttackers = wave < 15 ? wave / 3 + 1 : 5;
-        AttackChancePercent = 2 * wave + 10;
-        FlightSeconds = 7;
-        SecondsBetweenFlights = GameRandom.Range(2f, 4f);
-        SecondsBeforeFirstFlight = GameRandom.Range(0.5f, 3f);
-        BulletSpeed = 6;
-        SecondsBetweenBullets = 1.5f;
-        ApplyWaveSettings();
+        bool hasFlyAttacks = FlightSeconds > 0;
+        if (hasFlyAttacks)
+            ApplyWaveSettings();
     }
 
     /// <summary>Applies the settings of the wave that begins.</summary>
     public void ApplyWaveSettings()
     {
         AttackerCount = 0;
-        if (Battle is not { Mode.IsCampaign: true })
+        if (PlannedWaves == null)
         {
             PathIndex = GameRandom.Range(0, 101) > 29 ? GameRandom.Range(0, Paths.Length) : -1;
             AreAttackersGrouped = GameRandom.Range(0, 2) == 1;
         }
-        else if (
-            !IsFormationFixed && CampaignAttacks?.Waves.Find(static wave => wave.WaveNumber == WaveNumber) is { } plan
-        )
+        else if (!IsFormationFixed && PlannedWaves.Find(static wave => wave.WaveNumber == WaveNumber) is { } plan)
         {
             PathIndex = plan.PathIndex;
             MaxAttackers = plan.MaxAttackers;

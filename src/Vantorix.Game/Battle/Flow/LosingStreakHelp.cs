@@ -116,15 +116,7 @@ public static class LosingStreakHelp
         AdjustmentsByLosses[Math.Min(losses, AdjustmentsByLosses.Length - 1)];
 
     /// <summary>How often enemies attack, in percent of the normal rate.</summary>
-    public static int FireRatePercent
-    {
-        get
-        {
-            if (Adjustments is { } adjustments)
-                return adjustments.FiredShotPercent;
-            return BattleManager.Instance is { Mode.IsEvent: true } ? EventLevels.EasierEnemies.FiredShotPercent : 100;
-        }
-    }
+    public static int FireRatePercent => Adjustments?.FiredShotPercent ?? BattleMode.Current.FireRatePercent;
 
     /// <summary>
     /// Speed factor of rocks. It is 1 if enemies fire at the normal rate, and less if they fire less.

@@ -134,9 +134,8 @@ public partial class RockSpawner : BaseSpawner
         bool isFirstRock = unspawnedCount == Data.Rocks.Count;
         if (hasCreatures && !isFirstRock && unspawnedCount % rocksPerCreature == 0)
             SpawnCreature(rock);
-        string template = CurrentMission.IsRunning ? "StoneSpecial" : "Rock";
         Vector2 position = SpawnLineCenter + Angles.ToDirection(Transform.Rotation) * rock.X;
-        LatestRock = Pools.Spawn(template, position, Transform.Rotation).Get<Rock>();
+        LatestRock = Pools.Spawn(BattleMode.Current.RockTemplate, position, Transform.Rotation).Get<Rock>();
         RockData adapted = rock.Copy();
         adapted.Health = CalculateHealth(rock.Health);
         adapted.Speed *= LosingStreakHelp.RockSpeedFactor;
@@ -169,8 +168,7 @@ public partial class RockSpawner : BaseSpawner
     {
         CancelCalls();
         hasSpawnedAll = false;
-        if (BattleManager.Instance.Mode.IsHellMode)
-            HellMap.StartNextWaveIn(Transform.Parent);
+        HellMap.StartNextWaveIn(Transform.Parent);
         GameObject.Destroy();
     }
 

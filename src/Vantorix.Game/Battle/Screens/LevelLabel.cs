@@ -21,7 +21,7 @@ public class LevelLabel : Component
 
     public void Refresh()
     {
-        BattleMode mode = BattleManager.Instance?.Mode ?? BattleMode.None;
+        BattleMode mode = BattleMode.Current;
         bool isMission = mode == BattleMode.Missions;
         if (isMission)
             text.Color = MissionColor;

@@ -32,6 +32,15 @@ sealed class DailyChallengeMode()
 
     public override DropRules Drops => DropsByPrize[CurrentChallenge.Prize];
 
+    /// <summary>The higher difficulties have traps, and the highest one the most kinds.</summary>
+    public override TrapSchedule? Traps =>
+        CurrentChallenge.Difficulty switch
+        {
+            Difficulties.Normal => null,
+            Difficulties.Hard => new(MinInterval: 15, MaxInterval: 30, KindCount: 4),
+            _ => new(MinInterval: 15, MaxInterval: 30, KindCount: 8),
+        };
+
     public override bool CanTakeItems => true;
     public override int? NebulaNumber => Card.NebulaNumber;
     public override int MaxRevives => 2;

@@ -13,6 +13,35 @@ sealed class MissionMode() : BattleMode(BattleModeId.Campaign, BattleSceneName, 
 
     public override DropRules Drops => CurrentMission.IsForDrone ? DroneMissionDrops : base.Drops;
     public override bool CanTakeItems => true;
+    public override string RockTemplate => "StoneSpecial";
+    public override string EnemyExplosion => "ExplosionSpecial";
+
+    /// <summary>In the later steps of drone missions, many enemies leave their formation.</summary>
+    public override AttackChances ChooseAttacks(int wave)
+    {
+        Mission mission = Mission.Current;
+        int passedSteps = mission.Step - 1;
+        if (mission.Kind != MissionKind.Drone || passedSteps == 0)
+            return default;
+        float teleport = passedSteps * (mission.Number - 1) + 10;
+        float dive = Math.Min(teleport, 20);
+        return new(Dive: dive, AimedDive: dive, Teleport: teleport);
+    }
+
+    public override float SurpriseShotPercent =>
+        Mission.Current switch
+        {
+            { Kind: MissionKind.Drone } => 0,
+            { Number: < 4 } => 7,
+            { Number: < 8 } => 8,
+            _ => 25,
+        };
+
+    /// <summary>Only the missions of drones have traps.</summary>
+    public override TrapSchedule? Traps =>
+        Mission.Current is { Kind: MissionKind.Drone, Number: int number }
+            ? new(MinInterval: 20, MaxInterval: 30 - number, KindCount: 5 + number)
+            : null;
 
     /// <summary>The level, and the lowest difficulties, in the same order as in the campaign.</summary>
     public override object[] ReportedDetails => [CurrentBattle.Level, 0, 0];

@@ -21,6 +21,9 @@ sealed class MiniBossMode() : BattleMode(BattleModeId.MiniBoss, "MiniBossMode", 
     public override (string, string)? Rule =>
         ("icons/boss", Localize("small_bosses_rule", CurrentBattle.MiniBossStage));
 
+    public override TrapSchedule Traps =>
+        new(MinInterval: 30, MaxInterval: 50, KindCount: 2 + CurrentBattle.MiniBossStage);
+
     public override void AddSceneObjects() => new GameObject("Supplies").Add<BossSupplies>();
 
     public override void CreateWaves(LevelManager waves)

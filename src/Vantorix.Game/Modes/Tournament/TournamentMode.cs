@@ -27,6 +27,10 @@ sealed class TournamentMode : BattleMode
     public override int EnemyStrength => CurrentTournament.OwnLeague;
     public override bool ShouldAdaptBossHealth => true;
 
+    public override AttackChances ChooseAttacks(int wave) => new(DeathShot: Math.Min(wave, 30));
+
+    public override RockChances GetRockChances(int wave) => new(DeathShot: Math.Min(wave * 0.5f, 20));
+
     /// <summary>Shows the wave that the player has reached, which is the one after the last passed wave.</summary>
     public override void ShowResult(BattleResult result, int passedWaves)
     {

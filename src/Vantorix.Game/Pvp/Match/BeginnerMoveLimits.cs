@@ -10,8 +10,7 @@ public sealed class BeginnerMoveLimits(int matchCount)
     const int CalmWaves = 6;
 
     /// <summary>The limits in the current match; null in other battles.</summary>
-    public static BeginnerMoveLimits? Current =>
-        BattleManager.Instance is { Mode.IsMatch: true } ? MatchBattleManager.BeginnerMoveLimits : null;
+    public static BeginnerMoveLimits? Current { get; internal set; }
 
     /// <param name="firstMatch">From this match on, the move is allowed in later waves.</param>
     /// <param name="lastCalmMatch">After this match, it is allowed in all waves.</param>

@@ -142,7 +142,7 @@ public sealed class MatchBattle(MatchFlow match)
     /// </summary>
     void SetDifficulty()
     {
-        MatchBattleManager.BeginnerMoveLimits = new(MatchLevelGenerator.GetPlayedMatchCount());
+        BeginnerMoveLimits.Current = new(MatchLevelGenerator.GetPlayedMatchCount());
         MatchBattleManager.EnemyHealthFloor = new(
             SpecialMatchRules.StartFirepower,
             [.. match.Players.Opponents.Select(static seat => seat.Card.StrengthPercent)],
@@ -164,7 +164,7 @@ public sealed class MatchBattle(MatchFlow match)
     /// <summary>Resets the difficulty, so that other battles are not affected.</summary>
     internal static void ResetDifficulty()
     {
-        MatchBattleManager.BeginnerMoveLimits = null;
+        BeginnerMoveLimits.Current = null;
         MatchBattleManager.EnemyHealthFloor = null;
         MatchDifficulty.EnemyHealthBonusPercent = 0;
         MatchDifficulty.ShipCooldownBonusSeconds = 0;

@@ -7,6 +7,8 @@ sealed class EventMode() : BattleMode(BattleModeId.Event, "LevelEvent", "Loading
     const int WavesPaidForWin = 10;
     const int SweetsPerCoin = 4;
     const int FestiveSky = 2;
+    const int LevelsWithoutTraps = 10;
+    const int LastLevelWithSlowBullets = 12;
 
     /// <summary>Coins for each wave, by level.</summary>
     static readonly int[] BaseCoinsPerWave = [1, 1, 1, 1, 2, 2, 2, 2, 3, 3, 3, 4, 4, 4, 4, 5, 5, 5, 5, 5];
@@ -24,6 +26,34 @@ sealed class EventMode() : BattleMode(BattleModeId.Event, "LevelEvent", "Loading
     public override int Level => CurrentBattle.Level;
     public override object[] ReportedDetails => [Level];
     public override (string, string)? Title => (Localize("event_title"), Localize("title_level_with_value", Level));
+
+    public override int FireRatePercent => EventLevels.EasierEnemies.FiredShotPercent;
+
+    /// <summary>Only half of the enemies that could fire do so. In the first levels, their bullets are slower.</summary>
+    public override void PrepareFire(EnemyFire fire)
+    {
+        if (Level <= LastLevelWithSlowBullets)
+            fire.BaseBulletSpeed *= 0.9f;
+        if (fire.CanFire && GameRandom.Range(0, 2) == 0)
+            fire.IsShooter = false;
+    }
+
+    public override void PlanFlyAttacks(FlyAttackPlanner planner)
+    {
+        planner.MaxAttackers = Level < 15 ? Level / 5 + 1 : 3;
+        planner.AttackChancePercent = Level / 2 + 4;
+        planner.FlightSeconds = 10 - 0.125f * Level;
+        planner.SecondsBetweenFlights = GameRandom.Range(2f, 5f);
+        planner.SecondsBeforeFirstFlight = GameRandom.Range(1f, 3.5f);
+        planner.BulletSpeed = Level / 10f + 3;
+        planner.SecondsBetweenBullets = 3 - Level / 20f;
+    }
+
+    /// <summary>The second half of the levels has traps, each with one more kind.</summary>
+    public override TrapSchedule? Traps =>
+        Level > LevelsWithoutTraps
+            ? new(MinInterval: 40, MaxInterval: 60, KindCount: 3 + Level - LevelsWithoutTraps, LastWave: 7)
+            : null;
 
     public override void AddSceneObjects() => Templates.Create("Battle/EventHud");
 

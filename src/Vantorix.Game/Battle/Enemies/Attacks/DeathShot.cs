@@ -17,10 +17,10 @@ public sealed class DeathShot : Component
         BeginnerMoveLimits.Current is { } limits && !limits.CanEnemiesFireDeathShots(LevelManager.CurrentWaveNumber);
 
     /// <summary>Decides at random whether the enemy fires when it dies.</summary>
-    /// <param name="chance">The chance in percent. It does not count in missions, which decide at the death.</param>
+    /// <param name="chance">The chance in percent.</param>
     internal void Prepare(float chance)
     {
-        IsArmed = !CurrentMission.IsRunning && AttackChances.Roll(chance);
+        IsArmed = AttackChances.Roll(chance);
         ShowMark(true);
     }
 
@@ -28,26 +28,17 @@ public sealed class DeathShot : Component
     internal void ShowMark(bool isVisible) => Mark.SetActive(isVisible && IsArmed);
 
     /// <summary>
-    /// Fires if the enemy is armed. Only bullets that leave at once appear, because the enemy is removed in the same
-    /// frame.
+    /// Fires if the enemy is armed, or by surprise. Only bullets that leave at once appear, because the enemy is removed
+    /// in the same frame.
     /// </summary>
     /// <param name="kind">The kind of the enemy.</param>
     internal void Fire(int kind)
     {
         Mark.SetActive(false);
-        if (CurrentMission.IsRunning)
-            IsArmed = !CurrentMission.IsForDrone && AttackChances.Roll(MissionChance);
-        if (!IsArmed || IsDisabled || LosingStreakHelp.ShouldSkipHazard || TheShip.Transform is not { } ship)
+        bool canFire = IsArmed || AttackChances.Roll(BattleMode.Current.SurpriseShotPercent);
+        if (!canFire || IsDisabled || LosingStreakHelp.ShouldSkipHazard || TheShip.Transform is not { } ship)
             return;
         if (Vector2.Distance(ship.Position, Transform.Position) > MinDistanceToShip)
             Guns[kind % Guns.Length].StartShooting();
     }
-
-    static float MissionChance =>
-        CurrentMission.Number switch
-        {
-            < 4 => 7,
-            < 8 => 8,
-            _ => 25,
-        };
 }

@@ -47,7 +47,7 @@ public sealed partial class EnemyDrops(Enemy enemy)
 
     static BattleManager? Battle => BattleManager.Instance;
 
-    static DropRules Rules => (Battle?.Mode ?? BattleMode.None).Drops;
+    static DropRules Rules => BattleMode.Current.Drops;
 
     /// <summary>Whether killed enemies drop power-ups. Otherwise, none is marked as carrying one.</summary>
     static bool DoKillsDropPickups => Rules.Pickups == PickupDrops.All;

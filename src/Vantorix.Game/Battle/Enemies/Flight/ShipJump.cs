@@ -34,10 +34,7 @@ public sealed class ShipJump(EnemyFlight flight) : FlightMove(flight)
 
     /// <summary>Whether enemies do not jump yet, as in the first waves of a match.</summary>
     static bool IsDisabled =>
-        BattleManager.Instance is { } battle
-        && battle.GetModeId() == BattleModeId.Match
-        && MatchBattleManager.BeginnerMoveLimits is { } limits
-        && !limits.CanEnemiesJumpAtShip(LevelManager.CurrentWaveNumber);
+        BeginnerMoveLimits.Current is { } limits && !limits.CanEnemiesJumpAtShip(LevelManager.CurrentWaveNumber);
 
     internal void Reset(float restlessDelay)
     {

@@ -63,20 +63,11 @@ public sealed class EnemyFire(Enemy enemy)
         IsBomber = data.IsBomber;
         IsRepeated = data.ShouldFireRepeatedly;
         HasDangerZoneBombs = data.HasDangerZoneBombs;
-        if (BattleManager.Instance is { Mode.IsEvent: true } && CurrentBattle.Level < 13)
-            BaseBulletSpeed *= 0.9f;
     }
 
     internal void PrepareFirstShot()
     {
-        if (BattleManager.Instance is { Mode.IsEvent: true })
-        {
-            if (enemy.Status.IsFrozen)
-                return;
-            // In an event, only half of the shooters fire.
-            if (enemy.Guns.SilenceSecondsLeft <= 0 && IsShooter && GameRandom.Range(0, 2) == 0)
-                IsShooter = false;
-        }
+        BattleMode.Current.PrepareFire(this);
         if (!CanFire)
             return;
         SecondsToNextShot = StartDelay;

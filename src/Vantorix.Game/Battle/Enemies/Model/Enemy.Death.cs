@@ -78,8 +78,8 @@ public partial class Enemy
 
     internal void PlaySmallExplosion()
     {
-        if (CurrentMission.IsRunning)
-            Explosions.Play("ExplosionSpecial", Transform.Position);
+        if (BattleMode.Current.EnemyExplosion is { } explosion)
+            Explosions.Play(explosion, Transform.Position);
         else
             BattleEffects.PlayBurst(Transform.Position, Look);
     }

@@ -199,7 +199,7 @@ public partial class Enemy
         Fire.PrepareFirstShot();
         Shield.SetEntryShield(false);
         Shield.StartCycle();
-        AttackChances chances = AttackChances.Choose();
+        AttackChances chances = BattleMode.Current.ChooseAttacks(LevelManager.CurrentWaveNumber);
         DeathShot?.Prepare(chances.DeathShot);
         FormationAttacks?.Plan(chances);
         FrostMark?.SetActive(IsFrostEnemy);

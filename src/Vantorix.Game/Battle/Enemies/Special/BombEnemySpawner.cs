@@ -2,10 +2,9 @@ using System.Collections;
 
 namespace Vantorix.Game;
 
-/// <summary>Spawns bomb enemies at random intervals in the levels that have them.</summary>
+/// <summary>Spawns bomb enemies at random intervals during the whole battle.</summary>
 public partial class BombEnemySpawner : Component
 {
-    public const int BombLevel = 144;
     const float SpawnY = 7.4f;
 
     public static void Create()
@@ -15,16 +14,7 @@ public partial class BombEnemySpawner : Component
         bombs.Add<BombEnemySpawner>();
     }
 
-    protected override void Start() => StartSpawning();
-
-    public void StartSpawning()
-    {
-        StopSpawning();
-        if (CurrentMission.IsForSkin || CurrentBattle.Level == BombLevel)
-            StartRoutine(SpawnRepeatedly());
-    }
-
-    public void StopSpawning() => StopAllRoutines();
+    protected override void Start() => StartRoutine(SpawnRepeatedly());
 
     IEnumerator SpawnRepeatedly()
     {

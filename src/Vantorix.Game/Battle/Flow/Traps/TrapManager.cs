@@ -22,7 +22,7 @@ public partial class TrapManager : Component
 
     protected override void Start()
     {
-        if (TrapSchedule.Of(BattleManager.Instance) is { } schedule)
+        if (BattleManager.Instance.Mode.Traps is { } schedule)
             StartRoutine(FollowSchedule(schedule));
     }
 

@@ -1,65 +1,30 @@
 namespace Vantorix.Game;
 
-// Chances of iron rocks, explosive rocks and death shots, by game mode.
+/// <summary>How likely it is that a rock fires when it is removed, or that a large one is special, in percent.</summary>
+public readonly record struct RockChances(float DeathShot = 0, float Iron = 0, float Explosive = 0);
+
+// Iron rocks, explosive rocks and death shots.
 public partial class Rock
 {
-    static int WaveNumber => LevelManager.HasInstance ? LevelManager.Instance.WaveNumber : 0;
+    static int WaveNumber => LevelManager.CurrentWaveNumber;
 
-    public void SetDeathShotChance()
-    {
-        if (CurrentMission.IsRunning)
-        {
-            DeathShotChance = 30;
-            return;
-        }
-        int wave = WaveNumber;
-        DeathShotChance = CurrentBattle.ModeId switch
-        {
-            BattleModeId.Endless => Math.Min(wave * 0.1f, 20),
-            BattleModeId.Match => wave,
-            BattleModeId.Campaign when CurrentBattle.CampaignDifficulty == Difficulties.Hard => 5,
-            BattleModeId.Campaign when CurrentBattle.CampaignDifficulty == Difficulties.Crazy => 10,
-            BattleModeId.Tournament => Math.Min(wave * 0.5f, 20),
-            _ => 0,
-        };
-    }
+    protected virtual RockChances Chances => BattleMode.Current.GetRockChances(WaveNumber);
 
     /// <summary>May turn a large rock into an iron or an explosive one.</summary>
-    public void RollSpecialKind()
+    protected virtual void RollSpecialKind()
     {
-        if (CurrentMission.IsRunning)
-            return;
-        (float ironChance, float explosiveChance) = GetSpecialKindChances();
-        if (GameRandom.Range(0f, 100f) < ironChance)
+        RockChances chances = Chances;
+        if (GameRandom.Range(0f, 100f) < chances.Iron)
         {
             BecomeIron();
             Speed = GameRandom.Range(1.5f * Speed, 2 * Speed);
         }
-        else if (GameRandom.Range(0f, 100f) < explosiveChance)
+        else if (GameRandom.Range(0f, 100f) < chances.Explosive)
         {
             BecomeExplosive();
             DropChancePercent = 100;
             ShouldDropPickup = true;
             Health *= 3;
-        }
-    }
-
-    /// <summary>Returns the chances in percent that a large rock is of iron or explosive.</summary>
-    static (float Iron, float Explosive) GetSpecialKindChances()
-    {
-        int wave = WaveNumber;
-        int level = CurrentBattle.Level;
-        switch (CurrentBattle.ModeId)
-        {
-            case BattleModeId.Endless:
-                return (Math.Min(wave * 0.1f, 10), wave >= 80 ? Math.Min(wave * 0.05f, 10) : 0);
-            case BattleModeId.Match:
-                return (Math.Min(wave, 15), Math.Min(wave, 15));
-            case BattleModeId.Campaign:
-                float chance = level * 0.05f + 5;
-                return (level >= 40 ? Math.Min(chance, 15) : 0, level >= 80 ? Math.Min(chance, 20) : 0);
-            default:
-                return (0, 0);
         }
     }
 }

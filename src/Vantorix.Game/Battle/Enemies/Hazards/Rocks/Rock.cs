@@ -77,7 +77,7 @@ public partial class Rock : Component, IHitReceiver
     {
         BeginLife();
         if (!IsCreature)
-            SetDeathShotChance();
+            DeathShotChance = Chances.DeathShot;
         if (IsListedAsAlive)
             return;
         Battlefield.Rocks.Add(this);
@@ -137,7 +137,7 @@ public partial class Rock : Component, IHitReceiver
         }
         else if (!IsCreature)
         {
-            SetDeathShotChance();
+            DeathShotChance = Chances.DeathShot;
             if (size == LargestSize && !hasPowerUp)
                 RollSpecialKind();
         }
@@ -221,7 +221,7 @@ public partial class Rock : Component, IHitReceiver
             GameObject.Destroy();
             return;
         }
-        if (CurrentMission.IsRunning || DeathShotChance != 0)
+        if (DeathShotChance != 0)
             FireDeathShot();
         ResetShape();
         IsIron = false;
@@ -248,10 +248,14 @@ public partial class Rock : Component, IHitReceiver
     }
 }
 
-/// <summary>A rock surrounded by sparks.</summary>
+/// <summary>A rock surrounded by sparks. It often fires when it is removed, but is never of iron or explosive.</summary>
 public partial class ElectricRock : Rock
 {
     public GameObject? Sparks;
+
+    protected override RockChances Chances => new(DeathShot: 30);
+
+    protected override void RollSpecialKind() { }
 }
 
 /// <summary>One rock of a wave.</summary>
