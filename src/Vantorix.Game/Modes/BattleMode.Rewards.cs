@@ -6,9 +6,7 @@ public partial class BattleMode
     public virtual ShipRules Ship { get; } = new();
 
     public virtual DropRules Drops { get; } = new();
-
-    /// <summary>How often the player can be revived.</summary>
-    public virtual int MaxRevives => Revives.MaxOffers;
+    public virtual ReviveRules Revival { get; } = new();
 
     /// <summary>Grants the rewards of a won battle. Returns false if the battle shows no result.</summary>
     public virtual bool HandleWin(BattleManager battle) => CampaignResult.RecordWin(battle);

@@ -14,6 +14,9 @@ sealed class BossCampaignMode() : BattleMode(BattleModeId.BossCampaign, "BossCam
             BossCoins = 10,
         };
 
+    public override ReviveRules Revival =>
+        new() { GoldPrice = RevivePrices.GetCampaignPrice(CurrentBattle.Level, CurrentBattle.BossDifficulty) };
+
     public override int Level => Boss;
     public override bool ShouldAdaptBossHealth => true;
     public override object[] ReportedDetails => [CurrentBattle.Level, CurrentBattle.BossDifficulty];

@@ -21,6 +21,17 @@ sealed partial class CampaignMode() : BattleMode(BattleModeId.Campaign, "Level",
     public override int CampaignLevel => CurrentBattle.Level;
     public override bool IsTrial => CurrentBattle.Level == 0;
     public override DropRules Drops => IsTrial ? TrialDrops : LevelDrops;
+    public override ReviveRules Revival =>
+        new()
+        {
+            CrystalPercent = CurrentBattle.CampaignDifficulty switch
+            {
+                Difficulties.Normal => OperatorSettings.MediumCrystalRevivePercent,
+                Difficulties.Hard => OperatorSettings.HardCrystalRevivePercent,
+                Difficulties.Crazy => OperatorSettings.CrazyCrystalRevivePercent,
+                _ => 0,
+            },
+        };
     public override bool CanTakeItems => true;
     public override bool ShouldAdaptBossHealth => true;
     public override object[] ReportedDetails =>

@@ -6,6 +6,8 @@ sealed class EndlessMode : BattleMode
         : base(BattleModeId.Endless, "EndLess", "LoadingEndLess") => IsEndless = true;
 
     public override DropRules Drops { get; } = new() { BossPickups = BossPickups.ShipsAndPower };
+    public override ReviveRules Revival =>
+        new() { GoldPrice = RevivePrices.GetEndlessPrice(EndlessLevelGenerator.StageNumber) };
     public override bool CountsPoints => true;
     public override bool CanTakeItems => true;
     public override bool ShouldAdaptBossHealth => true;

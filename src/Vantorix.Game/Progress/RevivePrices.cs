@@ -4,9 +4,9 @@ namespace Vantorix.Game;
 /// Gold prices of a revive. Each mode has a table of its own. A row contains the last level to which it applies, and
 /// the price.
 /// </summary>
-public sealed class RevivePrices
+public static class RevivePrices
 {
-    public int GetCampaignPrice(int level, int difficulty) =>
+    public static int GetCampaignPrice(int level, int difficulty) =>
         1000 * (difficulty - Difficulties.Normal)
         + FindPrice(
             level,
@@ -14,13 +14,13 @@ public sealed class RevivePrices
             defaultPrice: 8000
         );
 
-    public int GetEndlessPrice(int stage) =>
+    public static int GetEndlessPrice(int stage) =>
         FindPrice(stage, [(0, 6000), (1, 1000), (4, 2000), (9, 3000), (15, 4000), (23, 5000)], defaultPrice: 6000);
 
-    public int GetEventPrice(int level) =>
+    public static int GetEventPrice(int level) =>
         FindPrice(level, [(4, 1000), (8, 2000), (12, 3000), (16, 4000), (20, 5000)], defaultPrice: 1000);
 
-    public int GetPlanetPrice(int level)
+    public static int GetPlanetPrice(int level)
     {
         const int LevelsPerPlanet = 10;
         int levelAcrossPlanets = level + LevelsPerPlanet * (Planet.Current.Number - 1);
@@ -32,7 +32,7 @@ public sealed class RevivePrices
     }
 
     /// <summary>The price in a tournament rises with the league.</summary>
-    public int GetTournamentPrice(int league) => league is >= 1 and <= 5 ? 1000 * (league + 1) : 1000;
+    public static int GetTournamentPrice(int league) => league is >= 1 and <= 5 ? 1000 * (league + 1) : 1000;
 
     /// <summary>Returns the gold of the first row that applies to the level.</summary>
     /// <param name="defaultPrice">The price after the last row.</param>

@@ -15,7 +15,7 @@ public class VipTests
         ["vip_energy"] = static () => GameNumbers.MaxEnergy,
         ["msg_bonus_gold_boss_kille"] = static () =>
             BattleGold.GetTotalLevelGold(8, Difficulties.Normal, 1, VipStatus.Level),
-        ["vip_revives"] = static () => Revives.MaxOffers,
+        ["vip_revives"] = static () => Revives.GetMaxOffers(BattleMode.Campaign),
         ["vip_free_boosters"] = static () => LoadoutBoosters.All.Count(static booster => booster.TryTakeFromStock(0)),
         ["vip_free_ships"] = static () => Enumerable.Range(ExtraShips.FirstShip, 9).Count(ExtraShips.TryTakeFromStock),
         ["vip_skins"] = static () =>

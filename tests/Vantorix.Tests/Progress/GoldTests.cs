@@ -25,13 +25,14 @@ public class GoldTests
     [Fact]
     public void Revive_price_depends_on_the_progress()
     {
-        RevivePrices price = new();
         Assert.Equal(
             [1000, 2000, 8000, 3000],
-            new[] { (10, 1), (11, 1), (131, 1), (10, 3) }.Select(c => price.GetCampaignPrice(c.Item1, c.Item2))
+            new[] { (10, 1), (11, 1), (131, 1), (10, 3) }.Select(static c =>
+                RevivePrices.GetCampaignPrice(c.Item1, c.Item2)
+            )
         );
-        Assert.Equal([6000, 1000, 5000, 6000], new[] { 0, 1, 16, 24 }.Select(price.GetEndlessPrice));
-        Assert.Equal([4000, 1000], new[] { 3, 6 }.Select(price.GetTournamentPrice));
+        Assert.Equal([6000, 1000, 5000, 6000], new[] { 0, 1, 16, 24 }.Select(RevivePrices.GetEndlessPrice));
+        Assert.Equal([4000, 1000], new[] { 3, 6 }.Select(RevivePrices.GetTournamentPrice));
     }
 
     [Theory]

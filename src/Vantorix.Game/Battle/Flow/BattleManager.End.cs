@@ -25,19 +25,13 @@ public partial class BattleManager
         PatternClock.Pause();
         Revives.OffersMade++;
         Log.Info($"The ship has been lost. Last boss announced: {BossNameView.LastAnnouncedBoss}");
-        bool canRevive =
-            Revives.OffersMade <= Mode.MaxRevives
-            && CurrentBattle.Level != 0
-            && !Mode.IsUniverseX
-            && !Mode.IsWorldBoss
-            && !Mode.IsClanBoss;
-        bool isResultComing = Mode.IsTournament && Tournament.HasTournamentEnded;
+        bool canRevive = Revives.OffersMade <= Revives.GetMaxOffers(Mode) && CurrentBattle.Level != 0;
         if (canRevive)
         {
             Revives.MarkLastOffer(Mode);
             Screen?.Revives.OfferOrLose();
         }
-        else if (!isResultComing)
+        else if (!Tournament.HasTournamentEnded)
         {
             EndLostBattle();
         }

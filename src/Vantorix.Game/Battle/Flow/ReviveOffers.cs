@@ -63,6 +63,7 @@ static class ReviveOffers
     static readonly (int Boss, int Crystals)[] WaveCrystals = [(31, 4), (21, 3), (6, 2), (1, 1)];
 
     static BattleManager Battle => BattleManager.Instance;
+    static ReviveRules Rules => Battle.Mode.Revival;
     static BattleScreen Screen => BattleScreen.Instance!;
     static int RevivesUsed => Math.Min(Screen.Revives.Count, CrystalPrices.Length - 1);
 
@@ -75,7 +76,7 @@ static class ReviveOffers
         // Nobody would pay for a plain revive if there is a free one.
         if (offers.Exists(static offer => offer.IsFree || offer.IsFreeReward))
             offers.RemoveAll(static offer => offer is { IsFree: false, IsFreeReward: false, BringExtras: null });
-        return Battle.Mode.IsPlanetMode || Battle.Mode.IsHellMode ? offers.ConvertAll(WithFleetShip) : offers;
+        return Rules.BringsFleetShip ? offers.ConvertAll(WithFleetShip) : offers;
     }
 
     /// <summary>
@@ -132,14 +133,14 @@ static class ReviveOffers
             return [ReviveOffer.ForCrystals(CrystalPrice), .. IsFarEnough ? RollSurpriseOffers() : []];
         }
         bool hasFreeReward = FreeRewards.AreEnabled();
-        if (Battle.Mode.IsDailyChallenge)
-            return [hasFreeReward ? ReviveOffer.FreeReward : ReviveOffer.ForCrystals(1)];
+        if (Rules.CostsOneCrystal)
+            return [hasFreeReward ? ReviveOffer.FreeReward : ReviveOffer.ForCrystals(CrystalPrice)];
         if (hasFreeReward && IsOnlyFreeRewardOffered)
             return [ReviveOffer.FreeReward];
         // If the server charges crystals for the first revive, do not offer a free one beside it.
-        if (RollChance(FirstReviveCrystalChance))
+        if (RollChance(Rules.CrystalPercent))
             return [ReviveOffer.ForCrystals(CrystalPrice), .. RollSurpriseOffers()];
-        List<ReviveOffer> offers = [ReviveOffer.ForGold(GetGoldPrice()), .. RollSurpriseOffers()];
+        List<ReviveOffer> offers = [ReviveOffer.ForGold(GoldPrice), .. RollSurpriseOffers()];
         if (hasFreeReward)
             offers.Add(ReviveOffer.FreeReward);
         return offers;
@@ -174,45 +175,14 @@ static class ReviveOffers
             + OperatorSettings.MissionCrystalRevivePercent
             > 0;
 
-    /// <summary>Chance that the first revive of a battle costs crystals, in percent.</summary>
-    static int FirstReviveCrystalChance
-    {
-        get
-        {
-            if (Battle.Mode is MissionMode)
-                return OperatorSettings.MissionCrystalRevivePercent;
-            if (!Battle.Mode.IsCampaign)
-                return 0;
-            return CurrentBattle.CampaignDifficulty switch
-            {
-                Difficulties.Normal => OperatorSettings.MediumCrystalRevivePercent,
-                Difficulties.Hard => OperatorSettings.HardCrystalRevivePercent,
-                Difficulties.Crazy => OperatorSettings.CrazyCrystalRevivePercent,
-                _ => 0,
-            };
-        }
-    }
-
     /// <summary>A player who dies again in the first waves is not offered a better ship.</summary>
     static bool IsFarEnough =>
         LevelManager.HasInstance && LevelManager.Instance.WaveNumber > OperatorSettings.LastWaveWithoutShipOffer;
 
-    static int CrystalPrice => Battle.Mode.IsDailyChallenge ? 1 : CrystalPrices[RevivesUsed];
+    static int CrystalPrice => Rules.CostsOneCrystal ? 1 : CrystalPrices[RevivesUsed];
 
-    static int GetGoldPrice()
-    {
-        RevivePrices prices = new();
-        if (Battle.Mode.IsTournament)
-            return prices.GetTournamentPrice(CurrentTournament.OwnLeague);
-        if (Battle.Mode.IsEndless)
-            return prices.GetEndlessPrice(EndlessLevelGenerator.StageNumber);
-        if (Battle.Mode.IsEvent)
-            return prices.GetEventPrice(CurrentBattle.Level);
-        if (Battle.Mode.IsPlanetMode)
-            return prices.GetPlanetPrice(CurrentBattle.Level);
-        int difficulty = Battle.Mode.IsBossCampaign ? CurrentBattle.BossDifficulty : CurrentBattle.CampaignDifficulty;
-        return prices.GetCampaignPrice(CurrentBattle.Level, difficulty);
-    }
+    static int GoldPrice =>
+        Rules.GoldPrice ?? RevivePrices.GetCampaignPrice(CurrentBattle.Level, CurrentBattle.CampaignDifficulty);
 
     /// <summary>
     /// Returns the offers for a battle that is nearly won. The first time this happens at a boss, there are only plain

@@ -29,10 +29,11 @@ public sealed class Revives
     /// <summary>Whether the last offer is a special one because of <see cref="RollSpecialLastOffer"/>.</summary>
     public bool IsLastOfferSpecial;
 
-    internal static int MaxOffers => GetMaxOffers(VipStatus.Level);
+    /// <summary>Returns the number of revive offers in a battle of this mode.</summary>
+    internal static int GetMaxOffers(BattleMode mode) => mode.Revival.MaxOffers ?? GetMaxOffers(VipStatus.Level);
 
     /// <summary>
-    /// Returns the number of revive offers per battle. It depends on the player's campaign level, and in the first
+    /// Returns the number of revive offers in most modes. It depends on the player's campaign level, and in the first
     /// levels on the VIP level.
     /// </summary>
     internal static int GetMaxOffers(int vip)
@@ -48,7 +49,7 @@ public sealed class Revives
     /// <summary>Notes for which reason the last offer of a campaign battle is made.</summary>
     public void MarkLastOffer(BattleMode mode)
     {
-        bool isLastOffer = OffersMade == mode.MaxRevives;
+        bool isLastOffer = OffersMade == GetMaxOffers(mode);
         if (!mode.IsCampaign || !isLastOffer || BattleScreen.Instance is not { Revives.HasOfferedLast: false } screen)
             return;
         if (BossNameView.LastAnnouncedBoss != 0)

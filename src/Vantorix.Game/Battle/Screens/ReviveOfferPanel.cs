@@ -50,7 +50,8 @@ public sealed class ReviveOfferPanel : Component
         group.Alpha = 0;
         group.TweenAlpha(1, FadeInSeconds);
         group.IgnoreClicksUntilPause();
-        ReviveCountText.Value = $"{BattleManager.Instance.Revives.OffersMade}/{BattleManager.Instance.Mode.MaxRevives}";
+        BattleManager battle = BattleManager.Instance;
+        ReviveCountText.Value = $"{battle.Revives.OffersMade}/{Revives.GetMaxOffers(battle.Mode)}";
         ShowProgress();
         AnalyticsManager.Instance.ReportReviveOffer();
         List<ReviveOffer> offers = ReviveOffers.CreateOffers();

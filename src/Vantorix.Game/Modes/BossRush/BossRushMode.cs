@@ -44,7 +44,8 @@ sealed class BossRushMode() : BattleMode(BattleModeId.BossRush, "BossRush", "Loa
     public override bool HasGoldReward => false;
 
     /// <summary>There is no revival once the time is up.</summary>
-    public override int MaxRevives => BossRushTimer.Instance?.IsOver == true ? 0 : base.MaxRevives;
+    public override ReviveRules Revival =>
+        BossRushTimer.Instance?.IsOver == true ? new() { MaxOffers = 0 } : base.Revival;
 
     public override bool HandleWin(BattleManager battle)
     {

@@ -43,7 +43,7 @@ sealed class DailyChallengeMode()
 
     public override bool CanTakeItems => true;
     public override int? NebulaNumber => Card.NebulaNumber;
-    public override int MaxRevives => 2;
+    public override ReviveRules Revival { get; } = new() { MaxOffers = 2, CostsOneCrystal = true };
     public override string ExitScene => "DailyChallenge";
     public override object[] ReportedDetails => [CurrentBattle.Level];
     public override (string, string)? Title => (Localize(Card.TitleKey), Subtitle);

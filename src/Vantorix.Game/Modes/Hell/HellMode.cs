@@ -57,7 +57,7 @@ sealed class HellMode() : BattleMode(BattleModeId.HellMode, "LevelHell", "Loadin
             QuestItems = false,
         };
 
-    public override int MaxRevives => 2;
+    public override ReviveRules Revival { get; } = new() { MaxOffers = 2, BringsFleetShip = true };
     public override bool CanTakeItems => true;
     public override int? NebulaNumber => CurrentLook.Sky;
     public override Sprite? SkyPlanet => Sprite.Load("backgrounds/inferno", CurrentLook.Fire);

@@ -12,6 +12,7 @@ sealed class MissionMode() : BattleMode(BattleModeId.Campaign, BattleSceneName, 
     static readonly DropRules DroneMissionDrops = new() { DronePercent = 0 };
 
     public override DropRules Drops => CurrentMission.IsForDrone ? DroneMissionDrops : base.Drops;
+    public override ReviveRules Revival => new() { CrystalPercent = OperatorSettings.MissionCrystalRevivePercent };
     public override bool CanTakeItems => true;
     public override string RockTemplate => "StoneSpecial";
     public override string EnemyExplosion => "ExplosionSpecial";

@@ -13,7 +13,13 @@ sealed class PlanetMode(Planet planet) : BattleMode(planet.Mode, planet.Mode.ToS
 
     public Planet Planet { get; } = planet;
     public override DropRules Drops => HuntProgress.IsDroneEvent ? EventDrops : UsualDrops;
-    public override int MaxRevives => 2;
+    public override ReviveRules Revival =>
+        new()
+        {
+            MaxOffers = 2,
+            GoldPrice = RevivePrices.GetPlanetPrice(Level),
+            BringsFleetShip = true,
+        };
     public override bool CanTakeItems => true;
     public override string EnemyTemplate => "Enemies/" + Id;
     public override int? NebulaNumber => Planet.NebulaNumber;

@@ -60,7 +60,7 @@ abstract class SharedBossMode(BattleModeId id, string scene, string loading) : B
     public override DropRules Drops { get; } = new() { BossPickups = BossPickups.ShipsAndPower, BossCoins = 0 };
     public override string Music => Sounds.WorldBossMusic;
     public override bool HasGoldReward => false;
-    public override int MaxRevives => 0;
+    public override ReviveRules Revival { get; } = new() { MaxOffers = 0 };
 
     public override bool HandleWin(BattleManager battle) => ShowAndReportDamage(battle, isWon: true);
 

@@ -28,7 +28,7 @@ sealed class SurvivalMode : BattleMode
     public override bool IsLive => true;
     public override string Music => Sounds.ArenaMusic;
     public override int? NebulaNumber => MenuSky.GetRegion(SurvivalRace.Current?.State.Id);
-    public override int MaxRevives => 0;
+    public override ReviveRules Revival { get; } = new() { MaxOffers = 0 };
     public override bool HasGoldReward => false;
     public override bool CanPause => false;
     public override int StreamedWaveCount => MatchLevelGenerator.Instance.Waves.Length;

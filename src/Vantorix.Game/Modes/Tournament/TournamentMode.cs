@@ -22,6 +22,8 @@ sealed class TournamentMode : BattleMode
     public override void ShowNextWave(LevelManager waves) => waves.ShowTournamentWave();
 
     public override DropRules Drops { get; } = new() { BossPickups = BossPickups.ShipsAndPower };
+    public override ReviveRules Revival =>
+        new() { GoldPrice = RevivePrices.GetTournamentPrice(CurrentTournament.OwnLeague) };
     public override bool CountsPoints => true;
     public override bool HasGoldReward => false;
     public override int EnemyStrength => CurrentTournament.OwnLeague;

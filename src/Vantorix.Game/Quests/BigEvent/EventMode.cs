@@ -21,6 +21,7 @@ sealed class EventMode() : BattleMode(BattleModeId.Event, "LevelEvent", "Loading
     public override int? NebulaNumber => FestiveSky;
     public override string EnemyPalette => "costume-festive";
     public override DropRules Drops { get; } = new() { PaidPowerUps = false, BossCoins = 0 };
+    public override ReviveRules Revival => new() { GoldPrice = RevivePrices.GetEventPrice(Level) };
     public override bool CountsPoints => true;
     public override bool HasGoldReward => false;
     public override int Level => CurrentBattle.Level;

@@ -16,7 +16,7 @@ sealed class UniverseXMode() : BattleMode(BattleModeId.UniverseX, "UniverseX", "
 
     public override string ExitScene => "UniverseXHome";
 
-    public override int MaxRevives => 0;
+    public override ReviveRules Revival { get; } = new() { MaxOffers = 0 };
 
     public override (string, string)? Title =>
         (
