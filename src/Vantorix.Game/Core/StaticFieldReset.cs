@@ -34,7 +34,6 @@ static class StaticFieldReset
         typeof(SessionNotices),
         typeof(SharedBossStatus),
         typeof(SlowMotion),
-        typeof(SlowdownTalents),
         typeof(WheelEvent),
         typeof(LuckyWheelSpins),
         typeof(TutorialProgress),

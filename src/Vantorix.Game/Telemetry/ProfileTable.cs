@@ -57,11 +57,7 @@ static class ProfileTable
         ["sl"] = CreateListGroup(firstId: 1, GameNumbers.ShipCount, CreateShipRow),
         ["dl"] = CreateListGroup(firstId: 1, GameNumbers.DroneCount, CreateDroneRow),
         ["xl"] = CreateListGroup(firstId: 1, ExpertItemCount, static item => CreateItemRow((ExpertItemId)item)),
-        ["tl"] = CreateListGroup(
-            firstId: 0,
-            GameNumbers.TalentCount,
-            static talent => CreateTalentRow((TalentId)talent)
-        ),
+        ["tl"] = CreateListGroup(firstId: 0, Talent.All.Length, static talent => CreateTalentRow((TalentId)talent)),
         ["pl"] = CreateListGroup(firstId: 1, GameNumbers.PilotCount, CreatePilotRow),
         ["ch"] = CreateListGroup(firstId: 0, ChestKindCount, static chest => CreateChestRow((ChestType)chest)),
         ["es"] = CreateListGroup(firstId: 1, EvolveStoneKindCount, CreateEvolveStoneRow),

@@ -140,7 +140,7 @@ public class DroneTests
         float beamDamage() => ((SelfDestructorDroneWeapon)SpawnDrone(ship, 8).Weapon).Beam!.Damage;
         float plain = beamDamage();
         ship.FindDrone(8)!.SetActive(false);
-        BattleManager.Instance.Talents.DroneDamageBonus = 20;
+        TalentLevels.Set(TalentId.DroneDamage, 12, TalentSource.None, null);
         Assert.Equal(1.2f * plain, beamDamage(), 3);
     }
 

@@ -110,19 +110,18 @@ public class TalentTests
         TestShip ship = new();
         foreach (TalentId talent in talents)
             TalentLevels.Set(talent, 12, TalentSource.Spin, null);
-        ship.Battle.Talents.EvolveBonus = GameNumbers.EvolveTimeTalentValues[^1];
         BattleEquipment.EvolveStages[1] = 1;
         ship.State.Evolution.RestartWait();
         Enemy enemy = Pools.Spawn<Enemy>("Enemies/WaveEnemy", new(0, 4));
         World.RunFrame();
-        Assert.Equal(
-            talents.Select(static talent => Talent.Of(talent).Values[^1]),
-            [
-                100 * SlowdownTalents.TotalJumpSlowdown,
-                100 * SlowdownTalents.TotalBulletSlowdown,
-                EvolveWait.TalentSeconds,
-            ]
-        );
+        float[] effects =
+        [
+            100 * SlowdownTalents.TotalJumpSlowdown,
+            100 * SlowdownTalents.TotalBulletSlowdown,
+            EvolveWait.Interval.Min - EvolveWait.IntervalWithTalent.Min,
+        ];
+        foreach ((TalentId talent, float effect) in talents.Zip(effects))
+            Assert.Equal(Talent.Of(talent).Values[^1], effect, 1e-4f);
     }
 
     /// <summary>
@@ -131,11 +130,11 @@ public class TalentTests
     [Fact]
     public void Bomb_talent_also_increases_the_damage_to_small_bosses()
     {
-        static float Lost(float talent)
+        static float Lost(int talentLevel)
         {
             TestShip ship = new();
             GameStart.RegisterAll();
-            ship.Battle.Talents.BombBonus = talent;
+            TalentLevels.Set(TalentId.BombDamage, talentLevel, TalentSource.None, null);
             Enemy enemy = Pools.Spawn<Enemy>("Enemies/WaveEnemy", new(0, 4));
             enemy.ApplyWaveData(new() { Health = 10_000, Kind = 3 });
             enemy.StartInWave();
@@ -144,7 +143,7 @@ public class TalentTests
             TestShip.Run(1.5f);
             return 10_000 - enemy.Health;
         }
-        Assert.Equal(1.25f, Lost(25) / Lost(0), 1e-3f);
+        Assert.Equal(1.25f, Lost(12) / Lost(0), 1e-3f);
     }
 
     [Fact]

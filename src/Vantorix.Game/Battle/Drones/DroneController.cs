@@ -107,7 +107,7 @@ public partial class DroneController : Component
         LifetimeSeconds = GameNumbers.DroneLifetimeSeconds;
         if (!CurrentBattle.IsSuperLeagueMatch)
         {
-            LifetimeSeconds += Battle.Talents.DroneTimeBonus;
+            LifetimeSeconds += Talent.Of(TalentId.DroneTime).Bonus;
             LifetimeSeconds += GetPilotBonus(PilotSkill.DroneTime);
             LifetimeSeconds += EvolveStage is >= 0 and <= 3 ? EvolveBonusSeconds[EvolveStage] : 0;
         }

@@ -37,7 +37,6 @@ public partial class BattleManager
         if (!Mode.IsCampaign && CurrentBattle.Level == 0)
             CurrentBattle.Level = 1;
         CurrentBattle.IsMasterLeague = false;
-        Talents.ReadLevels();
         DropCounters.ReadOwnedItems(Mode);
         Experience.ReadProfile();
         if (GetModeId() is BattleModeId.Match or BattleModeId.Survival)

@@ -33,7 +33,6 @@ public partial class BattleManager : Component
 
     public BattleManager()
     {
-        Stones = new EvolveStoneDrops(Talents);
         Experience = new FlightExperience(this);
         SlowMotion = new SlowMotion(this);
         ExpertItems = new BattleExpertItems(this);
@@ -68,7 +67,6 @@ public partial class BattleManager : Component
     public BattleHud? Hud;
 
     // The player's strength.
-    public readonly BattleTalents Talents = new();
     public readonly PlayerStats Stats = new();
     public readonly SquadPerks Squad = new();
     public readonly BattleExpertItems ExpertItems;
@@ -80,7 +78,7 @@ public partial class BattleManager : Component
     public readonly BattleBoss Boss = new();
     public readonly BossMedals Medals = new();
     public readonly BossCrystals Crystals = new();
-    public readonly EvolveStoneDrops Stones;
+    public readonly EvolveStoneDrops Stones = new();
     public readonly FlightExperience Experience;
 
     // What only some modes use.

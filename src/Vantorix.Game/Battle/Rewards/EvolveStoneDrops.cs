@@ -14,8 +14,7 @@ public enum StoneDropState
 /// Rolls once per wave whether an enemy drops an evolve stone. In matches, where players rush through the waves, it
 /// rolls every 30 seconds instead. At most one stone drops per battle.
 /// </summary>
-/// <param name="talents">The player's talents, one of which raises the chances.</param>
-public sealed class EvolveStoneDrops(BattleTalents talents)
+public sealed class EvolveStoneDrops
 {
     const int FirstLevelWithStones = 6;
 
@@ -145,7 +144,7 @@ public sealed class EvolveStoneDrops(BattleTalents talents)
     float ApplyBonuses(float chance)
     {
         float pilotBonus = PilotManager.Instance.SkillBonuses[(int)PilotSkill.StoneDrop];
-        chance += chance * (talents.StoneBonus + pilotBonus) / 100;
+        chance += chance * (Talent.Of(TalentId.StoneDrop).Bonus + pilotBonus) / 100;
         return BattlePilots.HasSquad(PilotSquad.RichMan) ? 2 * chance : chance;
     }
 

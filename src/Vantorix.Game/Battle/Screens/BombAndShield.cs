@@ -131,7 +131,7 @@ public partial class BombAndShield : Component
     {
         get
         {
-            float talentPercent = BattleManager.HasInstance ? BattleManager.Instance.Talents.BombBonus : 0;
+            float talentPercent = Talent.Of(TalentId.BombDamage).Bonus;
             float pilotPercent = PilotManager.Instance.SkillBonuses[(int)PilotSkill.BombDamage];
             return 1 + (talentPercent + pilotPercent) / 100;
         }
@@ -169,7 +169,7 @@ public partial class BombAndShield : Component
     public IEnumerator RunShield()
     {
         float duration =
-            BattleManager.Instance.Talents.ShieldBonus
+            Talent.Of(TalentId.ShieldTime).Bonus
             + PilotManager.Instance.SkillBonuses[(int)PilotSkill.ShieldTime]
             + ShieldSeconds;
         if (ShieldTimeLabel != null)

@@ -105,7 +105,7 @@ public sealed class SuperMode(PlayerController controller)
     {
         TotalSeconds =
             baseSeconds
-            + BattleManager.Instance.Talents.SuperModeBonus
+            + Talent.Of(TalentId.SuperTime).Bonus
             + PilotManager.Instance.SkillBonuses[(int)PilotSkill.SuperTime]
             + PlayerHangar.SuperSecondsPerWingStar * PlayerHangar.GetWingStars(BattleEquipment.Wing);
         if (BattleManager.Instance.Squad.TryExtendSuperMode())

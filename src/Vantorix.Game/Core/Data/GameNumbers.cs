@@ -34,7 +34,6 @@ public static class GameNumbers
     public static int PilotCount => PilotBook.PilotCount;
     public const int PilotSquadCount = 20;
     public const int PilotEnergyRegenerationSeconds = 900;
-    public const int TalentCount = 13;
     public const int CardCount = 12;
     public const int ExpertItemCount = 24;
     public const int MaxExpertRank = 6;
@@ -101,51 +100,6 @@ public static class GameNumbers
 
     /// <summary>Sets the crystal limits to <paramref name="bonus"/> above their defaults, for this run.</summary>
     public static void SetMaxCrystalsBonus(int bonus) => maxCrystals = CalculateMaxCrystals(bonus);
-
-    // What each talent adds at its levels 1 to 12. Names with "Time" are in seconds, all others in percent.
-    public static readonly float[] SuperTimeTalentValues = [0.6f, 1.3f, 2, 2.6f, 3.3f, 4, 4.6f, 5.3f, 6, 6.6f, 7.3f, 8];
-    public static readonly float[] ShieldTimeTalentValues = [.. SuperTimeTalentValues];
-    public static readonly float[] DroneTimeTalentValues = [.. SuperTimeTalentValues];
-    public static readonly float[] BombDamageTalentValues = [2, 4, 6, 8, 10, 12, 14, 16, 18, 20, 22, 25];
-    public static readonly float[] StoneRateTalentValues = [.. BombDamageTalentValues];
-    public static readonly float[] DamageTalentValues =
-    [
-        1.6f,
-        3.3f,
-        5,
-        6.6f,
-        8.3f,
-        10,
-        11.6f,
-        13.3f,
-        15,
-        16.6f,
-        18.3f,
-        20,
-    ];
-    public static readonly float[] LuckyShipTalentValues = [.. DamageTalentValues];
-    public static readonly float[] DroneDamageTalentValues = [.. DamageTalentValues];
-    public static readonly float[] QuestItemTalentValues = [5, 10, 15, 20, 25, 30, 35, 40, 45, 50, 55, 60];
-
-    /// <summary>In units of <see cref="EvolveWait.SecondsPerTalent"/>.</summary>
-    public static readonly float[] EvolveTimeTalentValues =
-    [
-        0.3f,
-        0.6f,
-        1,
-        1.3f,
-        1.6f,
-        2,
-        2.3f,
-        2.6f,
-        3,
-        3.3f,
-        3.6f,
-        4,
-    ];
-
-    /// <summary>The weapon power at the start of a battle. This talent has only four levels.</summary>
-    public static readonly int[] StartPowerTalentValues = [2, 3, 4, 5];
 
     /// <summary>The order in which the first ten ships have twin power. Then it is the turn of merged ships.</summary>
     static readonly int[] TwinPowerOrder = [2, 4, 7, 9, 1, 3, 5, 8, 10, 6];

@@ -191,18 +191,16 @@ public partial class CombatPowerCalculator
     }
 
     public float CalculateTalentPower() =>
-        Enumerable
-            .Range(0, GameNumbers.TalentCount)
-            .Sum(static talent =>
+        Talent.All.Sum(static talent =>
+        {
+            int[] hundreds = talent.Id switch
             {
-                int[] hundreds = (TalentId)talent switch
-                {
-                    TalentId.Damage => DamageTalentHundreds,
-                    TalentId.PowerUp => PowerUpTalentHundreds,
-                    _ => TalentHundreds,
-                };
-                return 100 * hundreds[Math.Clamp(TalentLevels.Get((TalentId)talent), 0, hundreds.Length - 1)];
-            });
+                TalentId.Damage => DamageTalentHundreds,
+                TalentId.PowerUp => PowerUpTalentHundreds,
+                _ => TalentHundreds,
+            };
+            return 100 * hundreds[Math.Clamp(talent.Level, 0, hundreds.Length - 1)];
+        });
 
     /// <summary>Only the best pair of wings counts.</summary>
     public float CalculateWingPower()

@@ -1,11 +1,15 @@
 namespace Vantorix.Game;
 
-/// <summary>A talent, which is a permanent bonus for every battle: its icon, its texts and its values.</summary>
+/// <summary>
+/// A talent, which is a permanent bonus for every battle. To add a talent, add it at the end of <see cref="All"/>.
+/// </summary>
+/// <param name="Reward">The item that grants levels of the talent.</param>
 /// <param name="DetailKey">The key of the text that describes the effect.</param>
 /// <param name="Values">The bonus at each level, from level 1.</param>
 /// <param name="UnitKey">The key of the text that adds the unit. Null if the values are percentages.</param>
 public sealed record Talent(
     TalentId Id,
+    RewardType Reward,
     string Icon,
     string NameKey,
     string DetailKey,
@@ -13,114 +17,136 @@ public sealed record Talent(
     string? UnitKey = null
 )
 {
-    static readonly Talent[] All =
+    /// <summary>In the order of their ids.</summary>
+    public static readonly Talent[] All =
     [
         new(
             TalentId.SuperTime,
-            "talent-super",
-            "txt_talent_super_time",
-            "msg_increase_super_time",
-            GameNumbers.SuperTimeTalentValues,
-            SecondsKey
+            RewardType.SuperTimeTalent,
+            Icon: "talent-super",
+            NameKey: "txt_talent_super_time",
+            DetailKey: "msg_increase_super_time",
+            Values: [0.6f, 1.3f, 2, 2.6f, 3.3f, 4, 4.6f, 5.3f, 6, 6.6f, 7.3f, 8],
+            UnitKey: SecondsKey
         ),
         new(
             TalentId.ShieldTime,
-            "talent-shield",
-            "txt_talent_shield_time",
-            "card_msg_sheildTime",
-            GameNumbers.ShieldTimeTalentValues,
-            SecondsKey
+            RewardType.ShieldTimeTalent,
+            Icon: "talent-shield",
+            NameKey: "txt_talent_shield_time",
+            DetailKey: "card_msg_sheildTime",
+            Values: [0.6f, 1.3f, 2, 2.6f, 3.3f, 4, 4.6f, 5.3f, 6, 6.6f, 7.3f, 8],
+            UnitKey: SecondsKey
         ),
         new(
             TalentId.BombDamage,
-            "talent-bomb",
-            "txt_talent_bomb_damage",
-            "card_msg_bombDamage",
-            GameNumbers.BombDamageTalentValues
+            RewardType.BombDamageTalent,
+            Icon: "talent-bomb",
+            NameKey: "txt_talent_bomb_damage",
+            DetailKey: "card_msg_bombDamage",
+            Values: [2, 4, 6, 8, 10, 12, 14, 16, 18, 20, 22, 25]
         ),
         new(
             TalentId.Damage,
-            "talent-damage",
-            "txt_talent_ship_damage",
-            "msg_increase_spaceship_damage",
-            GameNumbers.DamageTalentValues
+            RewardType.DamageTalent,
+            Icon: "talent-damage",
+            NameKey: "txt_talent_ship_damage",
+            DetailKey: "msg_increase_spaceship_damage",
+            Values: [1.6f, 3.3f, 5, 6.6f, 8.3f, 10, 11.6f, 13.3f, 15, 16.6f, 18.3f, 20]
         ),
         new(
             TalentId.SlowEnemies,
-            "talent-enemy-slow",
-            "txt_talent_slow_down",
-            "msg_slowdown_speed",
-            ToPercent(SlowdownTalents.EnemySlowdowns)
+            RewardType.SlowEnemiesTalent,
+            Icon: "talent-enemy-slow",
+            NameKey: "txt_talent_slow_down",
+            DetailKey: "msg_slowdown_speed",
+            Values: [2, 4, 6, 7, 8, 9, 10, 11, 12, 13, 14, 15]
         ),
         new(
             TalentId.SlowBullets,
-            "talent-bullet-slow",
-            "txt_talent_bullet_slow",
-            "msg_slowdown_bullet_speed",
-            ToPercent(SlowdownTalents.BulletSlowdowns)
+            RewardType.SlowBulletsTalent,
+            Icon: "talent-bullet-slow",
+            NameKey: "txt_talent_bullet_slow",
+            DetailKey: "msg_slowdown_bullet_speed",
+            Values: [2, 4, 6, 7, 8, 9, 10, 11, 12, 13, 14, 15]
         ),
         new(
             TalentId.QuestItem,
-            "talent-quest-item",
-            "txt_talent_quest_item",
-            "card_msg_quest_drop",
-            GameNumbers.QuestItemTalentValues
+            RewardType.QuestItemTalent,
+            Icon: "talent-quest-item",
+            NameKey: "txt_talent_quest_item",
+            DetailKey: "card_msg_quest_drop",
+            Values: [5, 10, 15, 20, 25, 30, 35, 40, 45, 50, 55, 60]
         ),
         new(
             TalentId.LuckyShip,
-            "talent-lucky-ship",
-            "txt_talent_lucky_ship",
-            "card_msg_lucky_ship",
-            GameNumbers.LuckyShipTalentValues
+            RewardType.LuckyShipTalent,
+            Icon: "talent-lucky-ship",
+            NameKey: "txt_talent_lucky_ship",
+            DetailKey: "card_msg_lucky_ship",
+            Values: [1.6f, 3.3f, 5, 6.6f, 8.3f, 10, 11.6f, 13.3f, 15, 16.6f, 18.3f, 20]
         ),
         new(
             TalentId.DroneTime,
-            "talent-drone-time",
-            "txt_talent_drone_time",
-            "card_msg_drone_time",
-            GameNumbers.DroneTimeTalentValues,
-            SecondsKey
+            RewardType.DroneTimeTalent,
+            Icon: "talent-drone-time",
+            NameKey: "txt_talent_drone_time",
+            DetailKey: "card_msg_drone_time",
+            Values: [0.6f, 1.3f, 2, 2.6f, 3.3f, 4, 4.6f, 5.3f, 6, 6.6f, 7.3f, 8],
+            UnitKey: SecondsKey
         ),
         new(
             TalentId.DroneDamage,
-            "talent-drone-damage",
-            "txt_talent_drone_damage",
-            "txt_increase_drone_damage",
-            GameNumbers.DroneDamageTalentValues
+            RewardType.DroneDamageTalent,
+            Icon: "talent-drone-damage",
+            NameKey: "txt_talent_drone_damage",
+            DetailKey: "txt_increase_drone_damage",
+            Values: [1.6f, 3.3f, 5, 6.6f, 8.3f, 10, 11.6f, 13.3f, 15, 16.6f, 18.3f, 20]
         ),
         new(
             TalentId.EvolveTime,
-            "talent-evolve-time",
-            "txt_talent_evolve_time",
-            "txt_decrease_time_evolve",
-            [.. GameNumbers.EvolveTimeTalentValues.Select(static value => value * EvolveWait.SecondsPerTalent)],
-            SecondsKey
+            RewardType.EvolveTimeTalent,
+            Icon: "talent-evolve-time",
+            NameKey: "txt_talent_evolve_time",
+            DetailKey: "txt_decrease_time_evolve",
+            Values: [0.15f, 0.3f, 0.5f, 0.65f, 0.8f, 1, 1.15f, 1.3f, 1.5f, 1.65f, 1.8f, 2],
+            UnitKey: SecondsKey
         ),
         new(
             TalentId.StoneDrop,
-            "talent-stone-drop",
-            "txt_talent_stone_drop",
-            "card_msg_stone_drop",
-            GameNumbers.StoneRateTalentValues
+            RewardType.StoneDropTalent,
+            Icon: "talent-stone-drop",
+            NameKey: "txt_talent_stone_drop",
+            DetailKey: "card_msg_stone_drop",
+            Values: [2, 4, 6, 8, 10, 12, 14, 16, 18, 20, 22, 25]
         ),
         new(
             TalentId.PowerUp,
-            "talent-power-up",
-            "txt_talent_power_up",
-            "msg_start_with_spaceship_power",
-            [.. GameNumbers.StartPowerTalentValues.Select(static power => (float)power)]
+            RewardType.PowerUpTalent,
+            Icon: "talent-power-up",
+            NameKey: "txt_talent_power_up",
+            DetailKey: "msg_start_with_spaceship_power",
+            Values: [2, 3, 4, 5]
         ),
     ];
 
     const string SecondsKey = "txt_seconds";
 
-    static float[] ToPercent(float[] shares) => [.. shares.Select(static share => 100 * share)];
-
     public static Talent Of(TalentId talent) => All[(int)talent];
+
+    /// <summary>Returns null for all other rewards.</summary>
+    public static Talent? Find(RewardType reward) => Array.Find(All, talent => talent.Reward == reward);
 
     public int Level => TalentLevels.Get(Id);
 
     public int MaxLevel => Values.Length;
+
+    /// <summary>The bonus at the player's level. 0 without the talent.</summary>
+    public float Bonus => GetBonus(Level);
+
+    public float GetBonus(int level) => level > 0 ? Values[Math.Min(level, MaxLevel) - 1] : 0;
+
+    public Sprite LoadIcon() => Sprite.Load($"icons/{Icon}");
 
     /// <summary>Describes the effect of a level. At level 0, describes level 1.</summary>
     public string DescribeEffect(int level) =>

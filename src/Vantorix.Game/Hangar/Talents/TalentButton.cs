@@ -33,7 +33,7 @@ public class TalentButton : Component
     {
         int level = talent.Level;
         FrameImage.Sprite = Sprite.Load(GetFrameSprite(talent, level));
-        IconImage.Sprite = Sprite.Load($"icons/{talent.Icon}");
+        IconImage.Sprite = talent.LoadIcon();
         NameText.Key = talent.NameKey;
         IconImage.Effects.Grey = level == 0 ? 0.8f : 0;
         LevelText.Value = level >= talent.MaxLevel ? Localize("title_max") : Localize("hangar_lv", level);

@@ -73,11 +73,8 @@ public static class TalentLevels
         return 0;
     }
 
-    static int GetMaxLevel(TalentId talent) =>
-        talent == TalentId.PowerUp ? GameNumbers.StartPowerTalentValues.Length : MaxLevel;
-
     public static void Set(TalentId talent, int level, TalentSource source, string? bindingToken) =>
-        Store(talent, Math.Min(GetMaxLevel(talent), level), source, bindingToken);
+        Store(talent, Math.Min(Talent.Of(talent).MaxLevel, level), source, bindingToken);
 
     public static void Raise(TalentId talent, TalentSource source, string? bindingToken) =>
         Set(talent, Get(talent) + 1, source, bindingToken);

@@ -20,7 +20,7 @@ public class TalentResultPanel : Component
         int level = talent.Level;
         LocalizationManager texts = LocalizationManager.Instance;
         Frame.Sprite = Sprite.Load(TalentButton.GetFrameSprite(talent, level));
-        Icon.Sprite = Sprite.Load($"icons/{talent.Icon}");
+        Icon.Sprite = talent.LoadIcon();
         NameText.Value = texts.GetText(talent.NameKey);
         LevelText.Value =
             level >= talent.MaxLevel

@@ -57,8 +57,8 @@ public sealed record ItemInfo(string Name, string Kind, string Description)
             return AddRequiredLevel(Rewards.GetUnlockLevel(id), FromTextKeys(StoredNames.Get(id), kind));
         if (GoldenShipStock.TryFindPart(id, out int ship, out int part))
             return OfGoldenShipPart(ship, part);
-        if (id is >= RewardType.SuperTimeTalent and <= RewardType.PowerUpTalent)
-            return OfTalent(Talent.Of((TalentId)(id - RewardType.SuperTimeTalent)));
+        if (Talent.Find(id) is { } talent)
+            return OfTalent(talent);
         if (Rewards.IsCard(id))
             return OfTalentCard(id.ToString());
         return OfNumberedItem(RewardFamily.Of(id)) ?? OfExpertItem(id);

@@ -12,6 +12,8 @@ public static partial class Rewards
     {
         if (FindNumberedIcon(RewardFamily.Of(id)) is { } numberedIcon)
             return numberedIcon;
+        if (Talent.Find(id) is { } talent)
+            return talent.LoadIcon();
         iconNames ??= (Assets.ReadText("Tables/RewardIcons") ?? "")
             .Split('\n')
             .Select(static line =>

@@ -55,15 +55,14 @@ public static partial class Rewards
     /// <summary>The amount of a talent is its level.</summary>
     static ItemAccess? FindTalentAccess(RewardType id)
     {
-        if (id is < RewardType.SuperTimeTalent or > RewardType.PowerUpTalent)
+        if (Talent.Find(id) is not { } talent)
             return null;
-        TalentId talent = (TalentId)(id - RewardType.SuperTimeTalent);
         return new(
-            () => TalentLevels.Get(talent),
+            () => talent.Level,
             (amount, _, token) =>
             {
                 for (int level = 0; level < Math.Min(amount, TalentLevels.MaxLevel); level++)
-                    TalentLevels.Raise(talent, TalentSource.Spin, token);
+                    TalentLevels.Raise(talent.Id, TalentSource.Spin, token);
             }
         );
     }

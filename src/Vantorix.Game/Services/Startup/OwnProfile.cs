@@ -92,12 +92,7 @@ static class OwnProfile
             ],
             ExpertItems = [.. ExpertItemPicker.ExpertItems.Select(static item => Inventory.GetOwnedRarity(item) + 1)],
             PlayerLevel = Inventory.GetProfileLevel(),
-            TalentLevels =
-            [
-                .. Enumerable
-                    .Range(0, GameNumbers.TalentCount)
-                    .Select(static talent => TalentLevels.Get((TalentId)talent)),
-            ],
+            TalentLevels = [.. Talent.All.Select(static talent => talent.Level)],
             LastSeasonTitle = MatchRecords.GetLastSeasonTitle(),
             Captain = PilotManager.GetCaptain(),
             CaptainLevel = PilotManager.GetCaptain() is > 0 and var captain ? PilotManager.GetLevel(captain) : 0,

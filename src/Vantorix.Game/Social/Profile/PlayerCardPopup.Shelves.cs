@@ -39,7 +39,7 @@ public sealed partial class PlayerCardPopup
         // The profiles of others do not contain which wings they own.
         wingShelf.Fill(isOwnCard ? [.. GetNumbersUpTo(GameNumbers.WingCount).Select(CreateWingItem)] : []);
         ShowMatchWingsButton();
-        talentShelf.Fill(HideIfNoneOwned([.. Enumerable.Range(0, GameNumbers.TalentCount).Select(CreateTalentItem)]));
+        talentShelf.Fill(HideIfNoneOwned([.. Talent.All.Select(CreateTalentItem)]));
         expertItemShelf.Fill(HideIfNoneOwned([.. ExpertItemPicker.ExpertItems.Select(CreateExpertItem)]));
     }
 
@@ -166,15 +166,10 @@ public sealed partial class PlayerCardPopup
         return new(PilotBook.LoadPortrait(pilot), true, onClick) { Caption = caption };
     }
 
-    CollectionItem CreateTalentItem(int index)
+    CollectionItem CreateTalentItem(Talent talent)
     {
-        Talent talent = Talent.Of((TalentId)index);
-        int level = Math.Clamp(shownPlayer.TalentLevels.ElementAtOrDefault(index), 0, talent.MaxLevel);
-        return new(
-            Sprite.Load($"icons/{talent.Icon}"),
-            level > 0,
-            () => ItemInfoPopup.Show(RewardType.SuperTimeTalent + index)
-        )
+        int level = Math.Clamp(shownPlayer.TalentLevels.ElementAtOrDefault((int)talent.Id), 0, talent.MaxLevel);
+        return new(talent.LoadIcon(), level > 0, () => ItemInfoPopup.Show(talent.Reward))
         {
             FrameSprite = TalentButton.GetFrameSprite(talent, level),
             Caption = level > 0 ? Localize("hangar_lv", level) : "",

@@ -55,7 +55,7 @@ public abstract class DroneWeapon(DroneController drone, DroneAttack attack)
         };
         VolleyDelay = (attack.VolleyDelay - attack.DelayReduction * PowerLevel) * EvolveDelayFactor;
         BulletSpeed = attack.Speed?[PowerLevel] ?? 0;
-        float talentFactor = 1 + BattleManager.Instance.Talents.DroneDamageBonus / 100;
+        float talentFactor = 1 + Talent.Of(TalentId.DroneDamage).Bonus / 100;
         Damage = attack.Damage[PowerLevel] * (1 + DamageBonusFraction) * talentFactor;
         OnStrengthChanged();
     }

@@ -12,7 +12,7 @@ public sealed partial class EnemyDrops
     /// <summary>Sets the chances of quest items, which a talent of the player raises.</summary>
     internal void SetQuestChances()
     {
-        float talentPercent = Battle?.Talents.QuestItemBonus ?? 0;
+        float talentPercent = Talent.Of(TalentId.QuestItem).Bonus;
         int eventFactor = StoneStock.IsMiniEventRunning(MiniEvent.DroneForce) ? 2 : 1;
         QuestDropChance = (2 * talentPercent / 100 + 2) * eventFactor;
         BossQuestDropChance = 50 * talentPercent / 100 + 50;

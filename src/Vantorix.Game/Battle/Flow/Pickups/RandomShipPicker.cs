@@ -47,8 +47,7 @@ public sealed class RandomShipPicker(ShipTable<bool> unlockedShips)
             return -1;
         ShipTable<float> weights = [.. GetCurrentWeights().Take(best)];
         float bonusPercent =
-            BattleManager.Instance.Talents.ShipDropBonus
-            + PilotManager.Instance.SkillBonuses[(int)PilotSkill.StrongShipDrop];
+            Talent.Of(TalentId.LuckyShip).Bonus + PilotManager.Instance.SkillBonuses[(int)PilotSkill.StrongShipDrop];
         weights[best] *= 1 + bonusPercent / 100;
         SpreadMissingShipWeights(weights);
         float roll = GameRandom.Range(0f, weights.Sum());

@@ -6,9 +6,6 @@ namespace Vantorix.Game;
 /// </summary>
 public sealed class EvolveWait
 {
-    /// <summary>Seconds taken off the wait per point of the evolve talent.</summary>
-    internal const float SecondsPerTalent = 0.5f;
-
     /// <summary>Minimum and maximum. Ships 8 and 12 recharge their shields in the same range.</summary>
     internal static readonly (float Min, float Max) Interval = (16, 23);
 
@@ -34,12 +31,15 @@ public sealed class EvolveWait
     /// <summary>From 0 to 1.</summary>
     internal float Progress => (fullSeconds - SecondsLeft) / fullSeconds;
 
-    /// <summary>Seconds by which the evolve talent shortens the wait.</summary>
-    internal static float TalentSeconds => SecondsPerTalent * BattleManager.Instance.Talents.EvolveBonus;
-
     /// <summary>The range from which a wait is chosen, including the evolve talent.</summary>
-    internal static (float Min, float Max) IntervalWithTalent =>
-        (Interval.Min - TalentSeconds, Interval.Max - TalentSeconds);
+    internal static (float Min, float Max) IntervalWithTalent
+    {
+        get
+        {
+            float talentSeconds = Talent.Of(TalentId.EvolveTime).Bonus;
+            return (Interval.Min - talentSeconds, Interval.Max - talentSeconds);
+        }
+    }
 
     /// <summary>Starts a new wait. Its duration is random, with all bonuses.</summary>
     internal void Restart()

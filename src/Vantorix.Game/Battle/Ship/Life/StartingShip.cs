@@ -112,7 +112,7 @@ static class StartingShip
         if (battle.Mode.IsSurvival)
             controller.Power.Raise(PowerUpsForSurvival);
         bool startsEqual = CurrentBattle.IsSuperLeagueMatch || battle.Mode.IsBossCampaign || battle.Mode.IsSurvival;
-        int talentPowerUps = Math.Clamp(battle.Talents.StartPowerBonus - 1, 0, MaxPowerUpsFromTalent);
+        int talentPowerUps = Math.Clamp((int)Talent.Of(TalentId.PowerUp).Bonus - 1, 0, MaxPowerUpsFromTalent);
         controller.Power.Raise(startsEqual ? 0 : talentPowerUps);
         // No wave comes before the first mini-boss, so there are no power pickups until then.
         if (battle.Mode.IsMiniBossMode)

@@ -66,7 +66,7 @@ public partial class Rock : Component, IHitReceiver
     {
         HitBox = Get<Collider>();
         Picture ??= Get<SpriteRenderer>();
-        QuestDropChance = (Battle?.Talents.QuestItemBonus ?? 0) / 100 + 1;
+        QuestDropChance = Talent.Of(TalentId.QuestItem).Bonus / 100 + 1;
         if (StoneStock.IsMiniEventRunning(MiniEvent.DroneForce))
             QuestDropChance *= 2;
         if (Battle is { Mode.IsUniverseX: true })
