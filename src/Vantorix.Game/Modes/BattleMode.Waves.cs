@@ -79,4 +79,24 @@ public partial class BattleMode
 
     /// <summary>When the battle sends traps at random. Null for never.</summary>
     public virtual TrapSchedule? Traps => null;
+
+    /// <summary>Changes the data of one enemy and its flight. Both are copies, made for this battle.</summary>
+    /// <param name="wave">The wave to which the enemy belongs.</param>
+    public virtual void AdaptEnemy(EnemySpawner wave, EnemyData enemy, FlightData flight) { }
+
+    /// <summary>Changes the data of one rock. It is a copy, made for this battle.</summary>
+    public virtual void AdaptRock(RockData rock) { }
+
+    /// <summary>Called each time a wave sends an enemy, before it flies. It already has its full health.</summary>
+    public virtual void SetUpEnemy(Enemy enemy) { }
+
+    /// <summary>
+    /// How much health enemies and bosses gain as a handicap for the player. Null in modes without a handicap.
+    /// </summary>
+    public virtual float? EnemyHandicapPercent => null;
+
+    /// <summary>
+    /// Whether a wave also waits for enemies that are in its formations, but not in the <see cref="WaveTracker"/>.
+    /// </summary>
+    public virtual bool WaitsForFormations => false;
 }

@@ -2,6 +2,10 @@ namespace Vantorix.Game;
 
 sealed partial class CampaignMode() : BattleMode(BattleModeId.Campaign, "Level", "Loading")
 {
+    // The levels in which enemies have half as much health again.
+    const int FirstToughLevel = 121;
+    const int LastToughLevel = 128;
+
     static readonly DropRules LevelDrops = new() { BossCoins = 10 };
 
     /// <summary>A drone would hide the one on trial.</summary>
@@ -46,6 +50,23 @@ sealed partial class CampaignMode() : BattleMode(BattleModeId.Campaign, "Level",
         bool isNewestLevel = level > 0 && level == ProtectedData.Get(SaveKeys.CampaignLevel, 1);
         if (isNewestLevel && ServerLink.IsOpen)
             PlayerPercentile.RequestForLevel(level);
+    }
+
+    /// <summary>Adapts enemies to the player's skill, and makes them weaker after several defeats in a row.</summary>
+    public override void AdaptEnemy(EnemySpawner wave, EnemyData enemy, FlightData flight)
+    {
+        WaveAdjustments.AdaptToSkill(enemy, flight);
+        if (LosingStreakHelp.Adjustments is not { } adjustments)
+            return;
+        WaveAdjustments.Apply(adjustments, enemy, flight);
+        // Enemies that fire less also stay in their slots longer.
+        flight.SecondsBeforeRestless *= 100f / adjustments.FiredShotPercent;
+    }
+
+    public override void SetUpEnemy(Enemy enemy)
+    {
+        if (CurrentBattle.Level is >= FirstToughLevel and <= LastToughLevel)
+            enemy.SetFullHealth(1.5f * enemy.MaxHealth);
     }
 
     public override (string, string)? Title

@@ -37,6 +37,11 @@ sealed class EndlessMode : BattleMode
     public override int StreamedWaveCount => EndlessLevelGenerator.Instance.Waves.Count;
     public override (string, string)? Title => (Localize("msg_stage"), $"{EndlessLevelGenerator.StageNumber}");
 
+    public override void AdaptEnemy(EnemySpawner wave, EnemyData enemy, FlightData flight) =>
+        enemy.Health += EndlessHealth.GetEnemyBonus(EnemyStrength);
+
+    public override void AdaptRock(RockData rock) => rock.Health += EndlessHealth.GetRockBonus(EnemyStrength);
+
     public override void ShowResult(BattleResult result, int passedWaves)
     {
         EndlessStage stage = GetPlayedStage(result.IsWon);

@@ -5,6 +5,9 @@ namespace Vantorix.Game;
 /// </summary>
 abstract class MultiplayerMode : BattleMode
 {
+    /// <summary>The health from which enemies and rocks count as tough.</summary>
+    const int MinToughHealth = 10;
+
     protected MultiplayerMode(string scene, string loading, int players)
         : base(BattleModeId.Match, scene, loading)
     {
@@ -52,6 +55,27 @@ abstract class MultiplayerMode : BattleMode
         WaveDisplay.Instance?.ShowLoading();
         waves.PreloadMatchWaves(LevelManager.SurvivalChunkSize);
     }
+
+    /// <summary>Teams have no handicap.</summary>
+    public override float? EnemyHandicapPercent => IsTeam ? null : MatchDifficulty.EnemyHealthBonusPercent;
+
+    /// <summary>
+    /// The health that the enemies of the current wave gain. Rocks have at least this much. Tough enemies and rocks
+    /// have no more than twice as much.
+    /// </summary>
+    static int HealthBonus => WinnerHandicap.GetWaveHealthBonus(LevelManager.Instance.WaveNumber);
+
+    public override void AdaptEnemy(EnemySpawner wave, EnemyData enemy, FlightData flight)
+    {
+        int health = LimitHealth(enemy.Health, enemy.Health + HealthBonus);
+        enemy.Health = MatchBattleManager.EnemyHealthFloor?.ApplyTo(health) ?? health;
+    }
+
+    public override void AdaptRock(RockData rock) =>
+        rock.Health = LimitHealth(rock.Health, Math.Max(rock.Health, HealthBonus));
+
+    static int LimitHealth(int baseHealth, int health) =>
+        baseHealth >= MinToughHealth ? Math.Min(health, 2 * HealthBonus) : health;
 
     /// <summary>The battle starts when everybody is ready.</summary>
     public override void OnWavesLoaded(LevelManager waves) => BattleLoadedNotifier.ReportBattleLoaded();

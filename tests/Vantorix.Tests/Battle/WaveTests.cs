@@ -75,14 +75,14 @@ public class WaveTests
     }
 
     [Fact]
-    public void Wave_waits_for_enemies_still_to_come_but_not_for_those_of_a_trap()
+    public void Wave_waits_for_enemies_still_to_come_but_not_for_those_of_a_mini_wave()
     {
         TestBattle.Begin(3);
-        GameObject trap = WaveTemplates.Create("Level1-1")!;
+        GameObject miniWave = WaveTemplates.Create("Level1-1")!;
         TestShip.Run(2.5f);
-        EnemySpawner spawner = trap.Get<EnemySpawner>()!;
-        spawner.IsTrap = true;
-        trap.SetActive(true);
+        EnemySpawner spawner = miniWave.Get<EnemySpawner>()!;
+        spawner.IsMiniWave = true;
+        miniWave.SetActive(true);
         spawner.StartSpawning();
         TestShip.Run(1);
         Assert.Contains(Battlefield.Enemies, static enemy => enemy.IsInExtraWave);

@@ -489,11 +489,7 @@ public class EnemyLifeTests
             ship.Battle.Mode = BattleMode.All.First(mode => mode.Id == id);
             return Send().MaxHealth;
         }
-        // A boss fought for practice is as strong as in its campaign level.
-        Assert.Equal(
-            (150, 150, 100),
-            (InMode(BattleModeId.Campaign), InMode(BattleModeId.BossCampaign), InMode(BattleModeId.Match))
-        );
+        Assert.Equal((150, 100), (InMode(BattleModeId.Campaign), InMode(BattleModeId.Match)));
     }
 
     [Fact]

@@ -34,7 +34,7 @@ public partial class EnemySpawner
     {
         int lastFormation = Data.Flights.Select(static flight => flight.FormationIndex).DefaultIfEmpty().Max();
         formations = [.. Enumerable.Range(0, lastFormation + 1).Select(CreateFormation)];
-        calledCount = IsExtraWave ? formations.Length : 1;
+        calledCount = IsMiniWave ? formations.Length : 1;
         timeSinceCall = 0;
     }
 

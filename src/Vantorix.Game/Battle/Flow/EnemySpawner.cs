@@ -20,14 +20,10 @@ public partial class EnemySpawner : BaseSpawner
     public float FireIntervalDeviation;
     public float SecondsBetweenRestlessJumps = 5;
 
-    /// <summary>Whether this is one of the small waves of a roguelite run.</summary>
+    /// <summary>
+    /// Whether this is a small wave that comes beside the ordinary ones, so that the level does not wait for its end.
+    /// </summary>
     public bool IsMiniWave;
-
-    /// <summary>Whether the enemies belong to a trap.</summary>
-    public bool IsTrap;
-
-    /// <summary>Health that the enemies gain from wave to wave, in modes where the waves become ever harder.</summary>
-    public int HealthBonus;
 
     /// <summary>Whether some enemies throw bombs on the harder difficulties of the campaign.</summary>
     public bool HasBombThrowers;
@@ -43,17 +39,14 @@ public partial class EnemySpawner : BaseSpawner
 
     readonly HardCampaignBombs hardCampaignBombs = new();
 
-    /// <summary>Number of enemies that have not spawned yet. Not counted in extra waves.</summary>
+    /// <summary>Number of enemies that have not spawned yet. Not counted in mini waves.</summary>
     int unspawnedCount;
     bool hasStartedSpawning;
 
     /// <summary>Number of enemies and other objects that must be gone before the wave ends.</summary>
     public static int RemainingCount => WaveTracker.Count;
 
-    /// <summary>
-    /// Whether this wave comes beside the ordinary ones, so that the level does not wait for its end.
-    /// </summary>
-    bool IsExtraWave => IsMiniWave || IsTrap;
+    public int EnemyCount => Data.Enemies.Count;
 
     protected override void Start()
     {
@@ -81,10 +74,9 @@ public partial class EnemySpawner : BaseSpawner
 
     public override void StartSpawning()
     {
-        SetHealthBonus();
         // Restart the timer, because the wave may have been loaded long before its turn.
         StartSwapTimer();
-        if (!IsExtraWave)
+        if (!IsMiniWave)
         {
             DropCounters.WaveKillCount = 0;
             // Keeps the wave from ending before the last enemy has spawned.
@@ -109,16 +101,27 @@ public partial class EnemySpawner : BaseSpawner
 
     void StartSpawningEnemies()
     {
-        HashSet<int> carriers = ChallengeWave.PickPrizeCarriers(Data.Enemies.Count);
         PrepareFormations();
         for (int i = 0; i < Data.Enemies.Count; i++)
         {
             EnemyData enemyData = Data.Enemies[i].Copy();
             FlightData flight = i < Data.Flights.Count ? Data.Flights[i].Copy() : new FlightData();
-            enemyData.HasExtraChallengeGold = carriers.Contains(i);
-            AdaptToMode(enemyData, flight, i);
+            Adapt(enemyData, flight);
             StartRoutine(SpawnOne(enemyData, flight, i));
         }
+    }
+
+    /// <summary>Changes the wave's data of one enemy and its flight. Both are copies, made for this battle.</summary>
+    void Adapt(EnemyData enemy, FlightData flight)
+    {
+        const float MinBulletSpeed = 2;
+        const float MaxBulletSpeed = 12;
+        const float MinJumpSeconds = 1.2f;
+        if (flight.ShouldJumpWhenHit)
+            flight.ShouldJumpAtShip = false;
+        BattleManager.Instance.Mode.AdaptEnemy(this, enemy, flight);
+        enemy.BulletSpeed = Math.Clamp(enemy.BulletSpeed, MinBulletSpeed, MaxBulletSpeed);
+        flight.JumpSeconds = Math.Max(flight.JumpSeconds, MinJumpSeconds);
     }
 
     /// <summary>Creates the escape pods. Each has a lane of its own, and they come one after another.</summary>
@@ -160,6 +163,21 @@ public partial class EnemySpawner : BaseSpawner
         formations[flight.FormationIndex].UnspawnedCount--;
     }
 
+    /// <summary>
+    /// In the tutorial, sets the kill that drops the first power-up of the wave, and reports the player's progress.
+    /// </summary>
+    static void SetTutorialDropKill()
+    {
+        if (!GameContext.Instance.IsTutorial)
+            return;
+        bool isSecondWave = TutorialProgress.PassedWaves > 0;
+        int[] kills = isSecondWave ? TutorialProgress.SecondWaveBonusKills : TutorialProgress.FirstWaveBonusKills;
+        DropCounters.BonusKillNumber = kills[0];
+        if (TutorialProgress.PassedWaves is 0 or 1)
+            AnalyticsManager.Instance.PlayerProperties.SetTutorialStep(4 + TutorialProgress.PassedWaves);
+        TutorialProgress.NextBonusIndex++;
+    }
+
     static string GetTemplate(FlightData flight)
     {
         if (flight.ShouldLunge)
@@ -171,17 +189,14 @@ public partial class EnemySpawner : BaseSpawner
     void SetUp(Enemy enemy, EnemyData enemyData, FlightData flight)
     {
         BattleManager battle = BattleManager.Instance;
-        enemy.IsInExtraWave = IsExtraWave;
-        enemyData.Health = CalculateHealth(enemyData);
+        enemy.IsInExtraWave = IsMiniWave;
         enemy.ApplyWaveData(enemyData, FireIntervalDeviation);
         if (enemyData.TrailElement != ElementType.None)
             AddElementTrail(enemy, enemyData);
         enemy.StartInWave();
-        if (battle.Mode.IsPlanetMode)
-            RemovePlanetBehaviours(enemy.Transform);
         enemy
             .Get<EnemyFlight>()!
-            .StartFlight(flight, SecondsBetweenRestlessJumps, IsExtraWave || flight.ShouldFlyThrough);
+            .StartFlight(flight, SecondsBetweenRestlessJumps, IsMiniWave || flight.ShouldFlyThrough);
         if (!battle.Mode.IsUniverseX)
             return;
         enemy.Transform.LocalScale *= 0.9f;
@@ -206,7 +221,7 @@ public partial class EnemySpawner : BaseSpawner
             return;
         if (IsMiniWave && Array.TrueForAll(formations, IsGone))
             GameObject.Destroy();
-        else if (!IsExtraWave && IsCleared())
+        else if (!IsMiniWave && IsCleared())
             EndWave();
     }
 
@@ -214,10 +229,7 @@ public partial class EnemySpawner : BaseSpawner
     {
         if (WaveTracker.Count != 0 || BattleManager.State != BattleState.Playing)
             return false;
-        // Some modes also wait for enemies that the tracker does not know, as long as they are in a formation.
-        BattleMode mode = BattleManager.Instance.Mode;
-        bool waitsForFormations = mode.IsPlanetMode || mode.IsUniverseX;
-        return !waitsForFormations || Array.TrueForAll(formations, IsEmpty);
+        return !BattleManager.Instance.Mode.WaitsForFormations || Array.TrueForAll(formations, IsEmpty);
     }
 
     void EndWave()

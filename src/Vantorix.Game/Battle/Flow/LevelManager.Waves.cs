@@ -144,7 +144,7 @@ public partial class LevelManager
     /// <summary>Adapts the boss to the player's skill, and makes it weaker after several defeats in a row.</summary>
     void ScaleCampaignBoss()
     {
-        if (ServerAnnouncements.ShouldAdaptToPlayerSkill && BattleManager.Instance.Mode.IsCampaign)
+        if (ServerAnnouncements.ShouldAdaptToPlayerSkill)
             Boss.Scale(ServerAnnouncements.DifficultySettings.GetDifficulty(Level, PlayerSegments.GetSkill(Level)));
         if (LosingStreakHelp.Adjustments is { } adjustments)
             Boss.Scale(adjustments);

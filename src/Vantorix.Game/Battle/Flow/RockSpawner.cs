@@ -24,8 +24,6 @@ public partial class RockSpawner : BaseSpawner
     /// <summary>Centre of the line from which the rocks fall.</summary>
     public Vector2 SpawnLineCenter = new(0, 7.2f);
 
-    /// <summary>Health that rocks gain from wave to wave, in modes where the waves become ever harder.</summary>
-    public int HealthBonus;
     public Rock? LatestRock;
 
     int unspawnedCount;
@@ -50,7 +48,6 @@ public partial class RockSpawner : BaseSpawner
 
     public override void StartSpawning()
     {
-        SetHealthBonus();
         hasStarted = true;
         elapsed = 0;
         unspawnedCount = Data.Rocks.Count;
@@ -62,26 +59,6 @@ public partial class RockSpawner : BaseSpawner
         foreach (RockData rock in Data.Rocks)
             StartRoutine(Spawn(rock));
         BackgroundRocks.SpawnFor(Data.Rocks.Select(static rock => rock.SpawnDelay).DefaultIfEmpty().Max());
-    }
-
-    public void SetHealthBonus()
-    {
-        BattleManager battle = BattleManager.Instance;
-        int wave = LevelManager.Instance.WaveNumber;
-        int strength = battle.Mode.EnemyStrength;
-        if (battle.Mode.IsTwoPlayerMatch || battle.Mode.IsFourPlayerMatch)
-            HealthBonus = WinnerHandicap.GetWaveHealthBonus(wave);
-        else if (battle.Mode.IsEndless)
-            HealthBonus = GetEndlessHealthBonus(wave, strength);
-    }
-
-    /// <summary>
-    /// Returns the bonus in an endless run. It grows every second wave at first, and every tenth wave later.
-    /// </summary>
-    static int GetEndlessHealthBonus(int wave, int strength)
-    {
-        const int LastEarlyWave = 9;
-        return wave <= LastEarlyWave ? wave / 2 * strength : 4 * strength + wave / 10 * (strength + 2);
     }
 
     /// <summary>
@@ -119,7 +96,7 @@ public partial class RockSpawner : BaseSpawner
             new()
             {
                 Size = Rock.SmallestSize,
-                Health = 2 * CalculateHealth(rock.Health),
+                Health = 2 * rock.Health,
                 Speed = 2 * rock.Speed * LosingStreakHelp.RockSpeedFactor,
                 ScoreForKill = rock.ScoreForKill,
             }
@@ -137,25 +114,10 @@ public partial class RockSpawner : BaseSpawner
         Vector2 position = SpawnLineCenter + Angles.ToDirection(Transform.Rotation) * rock.X;
         LatestRock = Pools.Spawn(BattleMode.Current.RockTemplate, position, Transform.Rotation).Get<Rock>();
         RockData adapted = rock.Copy();
-        adapted.Health = CalculateHealth(rock.Health);
+        BattleManager.Instance.Mode.AdaptRock(adapted);
         adapted.Speed *= LosingStreakHelp.RockSpeedFactor;
         LatestRock?.SetHasPowerUp(rock.HasPowerUp);
         LatestRock?.ApplyWaveData(adapted);
-    }
-
-    /// <summary>
-    /// Returns a rock's health in this battle. In a match between players, the bonus is the least that a rock has, and
-    /// a tough rock has no more than twice as much.
-    /// </summary>
-    /// <param name="baseHealth">The health from the wave's data.</param>
-    int CalculateHealth(int baseHealth)
-    {
-        const int MinToughHp = 10;
-        BattleManager battle = BattleManager.Instance;
-        if (!battle.Mode.IsTwoPlayerMatch && !battle.Mode.IsFourPlayerMatch)
-            return battle.Mode.IsEndless ? baseHealth + HealthBonus : baseHealth;
-        int health = Math.Max(baseHealth, HealthBonus);
-        return baseHealth >= MinToughHp ? Math.Min(health, 2 * HealthBonus) : health;
     }
 
     public void EndIfCleared()

@@ -3,6 +3,16 @@ namespace Vantorix.Game;
 /// <summary>Makes the enemies of a wave stronger or weaker, to suit the player's skill or the mode.</summary>
 static class WaveAdjustments
 {
+    /// <summary>Adapts an enemy and its flight to the player's skill, if the server asks for it.</summary>
+    public static void AdaptToSkill(EnemyData enemy, FlightData flight)
+    {
+        if (!ServerAnnouncements.ShouldAdaptToPlayerSkill)
+            return;
+        int level = LevelManager.Instance.Level;
+        PlayerSkill skill = PlayerSegments.GetSkill(level);
+        Apply(ServerAnnouncements.DifficultySettings.GetDifficulty(level, skill), enemy, flight);
+    }
+
     /// <summary>Changes the data of one enemy and its flight.</summary>
     public static void Apply(SkillGroupDifficulty adjustments, EnemyData enemy, FlightData flight)
     {

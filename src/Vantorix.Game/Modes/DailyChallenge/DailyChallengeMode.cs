@@ -71,6 +71,9 @@ sealed class DailyChallengeMode()
 
     public override void ShowNextWave(LevelManager waves) => waves.ShowNextWave();
 
+    public override void AdaptEnemy(EnemySpawner wave, EnemyData enemy, FlightData flight) =>
+        wave.GameObject.GetOrAdd<ChallengeWave>().Adapt(enemy, flight, wave.EnemyCount);
+
     public override void StartAnnouncedWave(LevelManager waves)
     {
         if (waves.WaveNumber == 1)

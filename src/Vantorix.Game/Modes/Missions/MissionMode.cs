@@ -81,6 +81,12 @@ sealed class MissionMode() : BattleMode(BattleModeId.Campaign, BattleSceneName, 
 
     public override void ShowNextWave(LevelManager waves) => waves.ShowNextWave();
 
+    public override void AdaptEnemy(EnemySpawner wave, EnemyData enemy, FlightData flight) =>
+        WaveAdjustments.AdaptToSkill(enemy, flight);
+
+    public override void SetUpEnemy(Enemy enemy) =>
+        enemy.SetFullHealth(MissionWaves.ScaleHealth(Mission.Current, enemy.MaxHealth));
+
     public override bool HandleWin(BattleManager battle)
     {
         BattleEarnings.Gold = MissionRewards.GrantWinRewards(Mission.Current);

@@ -27,6 +27,23 @@ static class MissionWaves
         [MissionKind.Drone] = [1.4f, 1.25f, 1.45f, 1.4f, 3.2f, 2.2f, 2.6f, 3, 2.6f, 3.2f],
     };
 
+    /// <summary>Returns the full health of an enemy that would have the given health in the campaign.</summary>
+    public static float ScaleHealth(Mission mission, float health)
+    {
+        const float SkinMissionFactor = 1.15f;
+        const float GainPerStep = 0.5f;
+        if (mission.Kind != MissionKind.Drone)
+            return mission.Kind == MissionKind.Skin ? SkinMissionFactor * health : health;
+        float gain = mission.Number switch
+        {
+            1 => 1.3f,
+            2 or 3 => 1.8f,
+            4 or 5 => 2,
+            _ => 2.5f,
+        };
+        return health + health * ((mission.Step - 1) * GainPerStep + gain);
+    }
+
     public static GameObject CreateWave(Mission mission, int wave)
     {
         WavePlan plan = GetPlan(mission, wave);

@@ -47,6 +47,15 @@ sealed class PlanetMode(Planet planet) : BattleMode(planet.Mode, planet.Mode.ToS
 
     public override void ShowNextWave(LevelManager waves) => waves.ShowNextWave();
 
+    /// <summary>Removes what a reused enemy may still have from another planet.</summary>
+    public override void SetUpEnemy(Enemy enemy)
+    {
+        enemy.Transform.Rotation = 0;
+        PlanetEnemyBehaviour.RemoveAll(enemy.GameObject);
+    }
+
+    public override bool WaitsForFormations => true;
+
     public override bool HandleWin(BattleManager battle) => GrantRewards(isWon: true);
 
     public override bool HandleLoss(BattleManager battle) => GrantRewards(isWon: false);

@@ -41,6 +41,15 @@ sealed class SurvivalMode : BattleMode
 
     public override void ShowNextWave(LevelManager waves) => waves.ShowMatchWave();
 
+    public override void AdaptEnemy(EnemySpawner wave, EnemyData enemy, FlightData flight)
+    {
+        int number = LevelManager.Instance.WaveNumber;
+        WaveAdjustments.Apply(SurvivalWaveSettings.GetSettings(number), enemy, flight);
+        enemy.Health += number / 3;
+    }
+
+    public override void AdaptRock(RockData rock) => rock.Health += EndlessHealth.GetRockBonus(EnemyStrength);
+
     public override void LoadLevel(BattleManager battle)
     {
         LevelLoader.CreateCampaignLevel(1);

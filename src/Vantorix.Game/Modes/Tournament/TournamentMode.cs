@@ -21,6 +21,11 @@ sealed class TournamentMode : BattleMode
 
     public override void ShowNextWave(LevelManager waves) => waves.ShowTournamentWave();
 
+    public override void AdaptEnemy(EnemySpawner wave, EnemyData enemy, FlightData flight) =>
+        enemy.Health += EndlessHealth.GetEnemyBonus(EnemyStrength);
+
+    public override void AdaptRock(RockData rock) => rock.Health += EndlessHealth.GetRockBonus(EnemyStrength);
+
     public override DropRules Drops { get; } = new() { BossPickups = BossPickups.ShipsAndPower };
     public override ReviveRules Revival =>
         new() { GoldPrice = RevivePrices.GetTournamentPrice(CurrentTournament.OwnLeague) };

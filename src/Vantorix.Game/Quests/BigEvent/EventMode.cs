@@ -6,6 +6,9 @@ sealed class EventMode() : BattleMode(BattleModeId.Event, "LevelEvent", "Loading
     /// <summary>A win pays as much as this number of waves, which is intentionally more than a level has.</summary>
     const int WavesPaidForWin = 10;
     const int SweetsPerCoin = 4;
+
+    /// <summary>From this level on, enemies are tougher.</summary>
+    const int FirstHardLevel = 13;
     const int FestiveSky = 2;
     const int LevelsWithoutTraps = 10;
     const int LastLevelWithSlowBullets = 12;
@@ -103,6 +106,12 @@ sealed class EventMode() : BattleMode(BattleModeId.Event, "LevelEvent", "Loading
             boss.CreateOrUpdateBoss();
         }
     }
+
+    public override void AdaptEnemy(EnemySpawner wave, EnemyData enemy, FlightData flight) =>
+        WaveAdjustments.Apply(EventLevels.EasierEnemies, enemy, flight);
+
+    public override void SetUpEnemy(Enemy enemy) =>
+        enemy.SetFullHealth(enemy.MaxHealth * (CurrentBattle.Level < FirstHardLevel ? 1.8f : 2.5f));
 
     public override void StartAnnouncedWave(LevelManager waves)
     {

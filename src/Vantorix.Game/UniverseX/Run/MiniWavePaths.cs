@@ -3,7 +3,7 @@ namespace Vantorix.Game;
 /// <summary>The eight flight patterns of mini waves, with ten enemies each.</summary>
 static class MiniWavePaths
 {
-    const int EnemyCount = MiniWaveSpawner.EnemyCount;
+    const int EnemyCount = 10;
     const int HalfCount = EnemyCount / 2;
 
     /// <summary>The first wave in which enemies may come from below or from the sides.</summary>
@@ -118,8 +118,8 @@ static class MiniWavePaths
 
     static readonly float[] Weights = [.. Patterns.Select(static pattern => pattern.Weight)];
 
-    /// <summary>Draws a pattern, and replaces the flights with those of its ten enemies.</summary>
-    public static void ReplaceFlights(int wave, float seconds, List<FlightData> flights)
+    /// <summary>Draws a pattern, and returns the flights of its ten enemies.</summary>
+    public static FlightData[] CreateFlights(int wave, float seconds)
     {
         Pattern pattern = Patterns[PickPatternIndex()];
         if (wave < FirstWarnedWave && pattern.Warnings != null)
@@ -128,19 +128,20 @@ static class MiniWavePaths
         // The position of the flock is that of its left column.
         if (pattern == Flock)
             groupX -= 1.5f;
-        flights.Clear();
+        FlightData[] flights = new FlightData[EnemyCount];
         for (int i = 0; i < EnemyCount; i++)
-            flights.Add(
-                new FlightData
-                {
-                    EntryPoints = pattern.Path(i, groupX),
-                    SpawnDelay = pattern.Delay(i),
-                    EntrySeconds = seconds,
-                    IsCurve = pattern.IsCurved,
-                }
-            );
+        {
+            flights[i] = new()
+            {
+                EntryPoints = pattern.Path(i, groupX),
+                SpawnDelay = pattern.Delay(i),
+                EntrySeconds = seconds,
+                IsCurve = pattern.IsCurved,
+            };
+        }
         if (pattern.Warnings != null)
             ShowWarnings(pattern.Warnings);
+        return flights;
     }
 
     static int PickPatternIndex()

@@ -1,19 +1,24 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// Spawns ten weak enemies. The wave can end without their defeat. The spawner is destroyed once they are gone.
+/// Spawns weak enemies, one for each flight. The wave can end without their defeat. The spawner is destroyed once they
+/// are gone.
 /// </summary>
 sealed class MiniWaveSpawner : EnemySpawner
 {
-    public const int EnemyCount = 10;
+    const int HealthDivisor = 5;
+
+    public int EnemyKind;
+    public FlightData[] Flights = [];
 
     protected override void Start()
     {
         IsMiniWave = true;
-        for (int i = 0; i < EnemyCount; i++)
+        int health = UniverseXManager.Instance.Run.Waves.GetEnemyHealth(LevelManager.CurrentOrNextWave);
+        foreach (FlightData flight in Flights)
         {
-            Data.Enemies.Add(new EnemyData());
-            Data.Flights.Add(new FlightData());
+            Data.Enemies.Add(new() { Kind = EnemyKind, Health = Math.Max(1, health / HealthDivisor) });
+            Data.Flights.Add(flight);
         }
         StartSpawning();
     }

@@ -85,6 +85,18 @@ static class UniverseXLevel
         );
     }
 
+    /// <summary>Adapts an enemy of a campaign wave to the run.</summary>
+    public static void AdaptEnemy(EnemyData enemy)
+    {
+        UniverseXWaves waves = Universe.Run.Waves;
+        int wave = LevelManager.CurrentOrNextWave;
+        enemy.Health = waves.GetEnemyHealth(wave);
+        enemy.IsBomber = false;
+        enemy.HasDangerZoneBombs = false;
+        enemy.FireInterval -= enemy.FireInterval * waves.FasterFirePercent.Evaluate(wave) / 100;
+        enemy.IsShooter |= GameRandom.RollChance(waves.ExtraShooterPercent.Evaluate(wave));
+    }
+
     /// <summary>Starts the next wave. Mini waves accompany it, and sometimes a lucky enemy.</summary>
     public static void StartNextWave(LevelManager level)
     {

@@ -15,8 +15,6 @@ public sealed partial class UniverseXMiniWaves : Component
     /// <summary>Seconds that an enemy takes for its path, by wave.</summary>
     static readonly Curve PathSeconds = Curve.Parse("1:5.2 33:3.4");
 
-    readonly List<FlightData> flights = [];
-    int enemyKind;
     float secondsUntilNextWave;
     bool isPaused = true;
     bool isOver;
@@ -55,23 +53,8 @@ public sealed partial class UniverseXMiniWaves : Component
     public void SpawnMiniWave()
     {
         int wave = LevelManager.CurrentOrNextWave;
-        MiniWavePaths.ReplaceFlights(wave, PathSeconds.Evaluate(wave), flights);
-        enemyKind = GameRandom.Range(0, KindCount);
-        new GameObject("MiniWave", parent: Transform).Add<MiniWaveSpawner>();
-    }
-
-    /// <summary>Sets the look and the path of an enemy in the current mini wave, given its index.</summary>
-    public void ConfigureEnemy(EnemyData enemy, FlightData flight, int index)
-    {
-        enemy.Kind = enemyKind;
-        FlightData planned = flights[Math.Min(index, flights.Count - 1)];
-        flight.EntryPoints = planned.EntryPoints;
-        flight.SpawnDelay = planned.SpawnDelay;
-        flight.EntrySeconds = planned.EntrySeconds;
-        flight.IsCurve = planned.IsCurve;
-        flight.IsLoop = false;
-        flight.Appearance = EnemyAppearance.FliesIn;
-        flight.HasSecondPath = false;
-        flight.IsTeleporter = false;
+        MiniWaveSpawner spawner = new GameObject("MiniWave", parent: Transform).Add<MiniWaveSpawner>();
+        spawner.Flights = MiniWavePaths.CreateFlights(wave, PathSeconds.Evaluate(wave));
+        spawner.EnemyKind = GameRandom.Range(0, KindCount);
     }
 }

@@ -55,6 +55,17 @@ sealed class UniverseXMode() : BattleMode(BattleModeId.UniverseX, "UniverseX", "
 
     public override void ShowNextWave(LevelManager waves) => UniverseXLevel.ShowWave(waves);
 
+    /// <summary>Mini waves are made for this mode. The others come from the campaign.</summary>
+    public override void AdaptEnemy(EnemySpawner wave, EnemyData enemy, FlightData flight)
+    {
+        if (!wave.IsMiniWave)
+            UniverseXLevel.AdaptEnemy(enemy);
+    }
+
+    public override void SetUpEnemy(Enemy enemy) => UniverseXManager.Instance.Run.ApplyRandomLook(enemy, enemy.Kind);
+
+    public override bool WaitsForFormations => true;
+
     public override void AddSceneObjects()
     {
         BattleCamera.Instance!.Container.GameObject.Add<CameraShaker>();

@@ -92,12 +92,18 @@ public partial class Enemy
         Health = MaxHealth * fraction;
     }
 
+    /// <summary>Returns the full health of an enemy that has the health from its wave's data.</summary>
+    float CalculateFullHealth()
+    {
+        float health = Health + Health * CurrentBattle.StepsAboveNormal * 0.5f;
+        return IsFrostEnemy ? 1.5f * health : health;
+    }
+
     /// <summary>Adds health in a match: the stronger the player, the tougher the enemies.</summary>
     void AddMatchHealth()
     {
-        bool isMatch = Battle is { Mode.IsTwoPlayerMatch: true } or { Mode.IsFourPlayerMatch: true };
-        if (isMatch && Battle is { Mode.IsTeam: false })
-            AddMatchHealth(MathF.Ceiling(Health * MatchDifficulty.EnemyHealthBonusPercent / 100));
+        if (Battle?.Mode.EnemyHandicapPercent is { } percent)
+            AddMatchHealth(MathF.Ceiling(Health * percent / 100));
     }
 
     protected virtual void AddMatchHealth(float gain)

@@ -203,9 +203,8 @@ public partial class Enemy
         DeathShot?.Prepare(chances.DeathShot);
         FormationAttacks?.Plan(chances);
         FrostMark?.SetActive(IsFrostEnemy);
-        Health = MaxHealth = WaveHealth.Calculate(this);
-        if (Battle is { Mode.IsUniverseX: true })
-            UniverseXManager.Instance.Run.ApplyRandomLook(this, Kind);
+        Health = MaxHealth = CalculateFullHealth();
+        Battle?.Mode.SetUpEnemy(this);
         if (!IsMiniBoss && !IsBossOrPart && !IsLarge && !IsEscort && !IsSquid && !IsInExtraWave)
             FlyAttackPlanner.Instance?.RollFlyAttack(this, isEscort: false);
     }

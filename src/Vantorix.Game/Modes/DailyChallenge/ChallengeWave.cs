@@ -1,7 +1,7 @@
 namespace Vantorix.Game;
 
-/// <summary>How the daily challenge changes the enemies of a wave.</summary>
-sealed class ChallengeWave
+/// <summary>How the daily challenge changes the enemies of a wave. The wave's object has this component.</summary>
+sealed class ChallengeWave : Component
 {
     /// <summary>
     /// The changes at one difficulty. The factor on the health of enemies depends on the reward.
@@ -42,11 +42,18 @@ sealed class ChallengeWave
     const int MaxBombInterval = 8;
     const int MaxBombers = 1;
 
+    /// <summary>The indexes of the enemies that carry the challenge's prize.</summary>
+    HashSet<int>? prizeCarriers;
+    int adaptedCount;
     int bomberCount;
 
-    /// <summary>Changes the data of one enemy and its flight. Few enemies of a wave become bombers.</summary>
-    public void Adapt(EnemyData enemy, FlightData flight)
+    /// <summary>Changes the data of the next enemy and its flight. Few enemies of a wave become bombers.</summary>
+    /// <param name="enemies">The number of enemies in the wave.</param>
+    public void Adapt(EnemyData enemy, FlightData flight, int enemies)
     {
+        prizeCarriers ??= PickPrizeCarriers(enemies);
+        enemy.HasExtraChallengeGold = prizeCarriers.Contains(adaptedCount);
+        adaptedCount++;
         AdaptToDifficulty(enemy, flight);
         if (!enemy.IsBomber)
             return;
@@ -82,12 +89,11 @@ sealed class ChallengeWave
         enemy.FireInterval += GameRandom.Range(MinBombInterval, MaxBombInterval);
     }
 
-    /// <summary>Returns the indexes of the enemies that carry the challenge's prize.</summary>
-    public static HashSet<int> PickPrizeCarriers(int enemies)
+    static HashSet<int> PickPrizeCarriers(int enemies)
     {
         HashSet<int> carriers = [];
         int candidates = enemies - 2;
-        if (!BattleManager.Instance.Mode.IsDailyChallenge || candidates <= 0)
+        if (candidates <= 0)
             return carriers;
         int count = Math.Min(GameRandom.Range(3, 7), candidates);
         while (carriers.Count < count)
