@@ -198,7 +198,7 @@ public sealed class BattleExpertItems(BattleManager battle)
     /// <summary>Ends all items after the battle, and reports how long each was active.</summary>
     public void EndAndReport()
     {
-        if (battle.IsTrial)
+        if (battle.Mode.IsTrial)
             return;
         foreach (ExpertItemHudSlot slot in Slots)
             slot.Deactivate();

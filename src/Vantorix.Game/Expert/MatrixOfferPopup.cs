@@ -47,7 +47,7 @@ public sealed class MatrixOfferPopup : SingletonPopup<MatrixOfferPopup>
     public static MatrixPack? PickPack()
     {
         if (
-            !BattleManager.Instance.Mode.IsCampaign
+            BattleManager.Instance.Mode.CampaignLevel == 0
             || ProtectedData.Get(SaveKeys.CampaignLevel) < MinPlayerLevel
             || GameRandom.Range(0, 100) >= OperatorSettings.MatrixOfferPercent
         )

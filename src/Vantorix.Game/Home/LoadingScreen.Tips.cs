@@ -19,7 +19,7 @@ public partial class LoadingScreen
         int tipPercent = Math.Min(20 + 10 * PlayHistory.GetDaysPlayed(), 90);
         bool showsTip =
             ProtectedData.Get(SaveKeys.CampaignLevel) > LastLevelWithoutTips && GameRandom.Range(0, 100) < tipPercent;
-        bool hasBossAhead = Mode == BattleMode.Campaign && CurrentBattle.Level > 1 && !CurrentMission.IsRunning;
+        bool hasBossAhead = Mode.CampaignLevel > 1;
         bool showsBoss = !showsTip && hasBossAhead;
         TipPanel?.SetActive(showsTip || showsBoss);
         if (showsBoss)

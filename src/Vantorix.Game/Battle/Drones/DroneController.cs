@@ -45,14 +45,12 @@ public partial class DroneController : Component
 
     static BattleManager Battle => BattleManager.Instance;
 
-    /// <summary>Whether the player is trying out something from the hangar in this battle.</summary>
-    internal static bool IsTrial => Battle.Mode.IsCampaign && CurrentBattle.Level == 0 && !CurrentMission.IsForDrone;
-
     /// <summary>
     /// Whether the battle is about a single drone, in a mission or on trial. Other drones can then only join it on its
     /// right.
     /// </summary>
-    internal static bool IsSingleDroneBattle => CurrentMission.IsForDrone || (IsTrial && CurrentTrial.Drone != 0);
+    internal static bool IsSingleDroneBattle =>
+        CurrentMission.IsForDrone || (Battle.Mode.IsTrial && CurrentTrial.Drone != 0);
 
     static bool FightsAtFullPower =>
         CurrentBattle.IsSuperLeagueMatch
@@ -84,7 +82,7 @@ public partial class DroneController : Component
 
     void BeginLife()
     {
-        if (IsTrial)
+        if (Battle.Mode.IsTrial)
         {
             PowerLevel = MaxPower;
             bool isOnTrial = CurrentTrial.Drone == DroneNumber;
@@ -135,7 +133,7 @@ public partial class DroneController : Component
             Leave();
             return;
         }
-        if (!CurrentMission.IsForDrone && !IsTrial)
+        if (!CurrentMission.IsForDrone && !Battle.Mode.IsTrial)
             Look.ShowTimeLeft(SecondsLeft / LifetimeSeconds);
         if (BattleManager.State == BattleState.ShipLost)
         {

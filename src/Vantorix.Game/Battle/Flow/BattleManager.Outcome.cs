@@ -163,7 +163,7 @@ public partial class BattleManager
         if (WhackGame.Instance is { IsGameStarted: true } game)
             game.EndGame();
         BattleReports.ReportEnd(this, outcome == BattleOutcome.Won);
-        if (earnsSpin && !IsTrial)
+        if (earnsSpin && !Mode.IsTrial)
             ResultWheelPopup.AddEarnedSpin();
         SpendLoadout();
         return true;

@@ -32,14 +32,13 @@ public partial class BattleManager
         // An endless run can only be saved once its waves have been generated, so it uses up its entry fee then.
         if (GetModeId() != BattleModeId.Endless)
             PaidEntry.MarkAsUsed();
-        // Level 0 marks a trial. Only campaign battles can be trials, but the level may still be that of the last
-        // battle.
-        if (!Mode.IsCampaign && CurrentBattle.Level == 0)
+        // Level 0 marks a trial, and may still be that of the last battle.
+        if (!Mode.IsTrial && CurrentBattle.Level == 0)
             CurrentBattle.Level = 1;
         CurrentBattle.IsMasterLeague = false;
         DropCounters.ReadOwnedItems(Mode);
         Experience.ReadProfile();
-        if (GetModeId() is BattleModeId.Match or BattleModeId.Survival)
+        if (Mode.IsLive)
             EnemyColors.RandomizeAll();
         if (!Hud.Exists() && Templates.Exists("Battle/CanvasHUD"))
             Hud = Templates.Create("Battle/CanvasHUD").Get<BattleHud>();
@@ -75,11 +74,11 @@ public partial class BattleManager
     /// <summary>Reports the start of a campaign level that the player has not passed yet.</summary>
     void ReportCampaignStart()
     {
-        bool isCampaignLevel = Mode.IsCampaign && CurrentBattle.Level != 0 && !CurrentMission.IsRunning;
-        if (!isCampaignLevel || ProtectedData.Get(SaveKeys.LevelStars + CurrentBattle.Level, 0) != 0)
+        int level = Mode.CampaignLevel;
+        if (level == 0 || ProtectedData.Get(SaveKeys.LevelStars + level, 0) != 0)
             return;
         int ship = PlayerController.HasInstance ? PlayerController.Instance.CurrentShip : 1;
-        AnalyticsManager.Instance.ReportCampaignStart(CurrentBattle.Level, ship);
+        AnalyticsManager.Instance.ReportCampaignStart(level, ship);
     }
 
     /// <summary>Sets the kind of match for the reports. In battles without opponents it stays as it is.</summary>

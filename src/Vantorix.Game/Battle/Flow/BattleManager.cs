@@ -58,9 +58,6 @@ public partial class BattleManager : Component
     /// <summary>Returns the battle's mode. A boss loaded from the debug panel counts as an event.</summary>
     public BattleModeId GetModeId() => BossTools.IsLoading && DevPanel.Instance.Exists() ? BattleModeId.Event : Mode.Id;
 
-    /// <summary>Whether the player only tries out a ship, skin or drone.</summary>
-    internal bool IsTrial => GetModeId() == BattleModeId.Campaign && CurrentBattle.Level == 0;
-
     /// <summary>The phase of the ship's flight.</summary>
     public FlightPhase FlightPhase;
 

@@ -17,7 +17,7 @@ sealed class HardCampaignBombs
     int enemyIndex = -1;
 
     static bool IsHardCampaign =>
-        BattleManager.Instance.GetModeId() == BattleModeId.Campaign
+        BattleManager.Instance.Mode.CampaignLevel > 0
         && CurrentBattle.CampaignDifficulty is Difficulties.Hard or Difficulties.Crazy;
 
     /// <summary>

@@ -101,16 +101,15 @@ public partial class LevelManager : Component
         instance = this;
         lastCleanUpTime = waveStartTime = Time.Now;
         ReadEndlessChunkSize();
-        if (Mode.Id == BattleModeId.Campaign)
-            WaveIndex = GetFirstWaveIndex();
+        SkipToDevWave();
         Mode.LoadWaves(this, areFirst: true);
     }
 
-    /// <summary>Returns the index of the first wave. Developers can start a battle at a later one to test it.</summary>
-    int GetFirstWaveIndex()
+    /// <summary>Developers can start a campaign level at a later wave to test it.</summary>
+    void SkipToDevWave()
     {
-        int wave = DevBattle.Current is { } devBattle && devBattle.Level == Level ? devBattle.Wave : 1;
-        return Math.Clamp(wave, 1, Math.Max(1, WaveCount)) - 1;
+        if (DevBattle.Current is { } devBattle && devBattle.Level == Mode.CampaignLevel)
+            WaveIndex = Math.Clamp(devBattle.Wave, 1, Math.Max(1, WaveCount)) - 1;
     }
 
     protected override void Update()
@@ -143,7 +142,7 @@ public partial class LevelManager : Component
             if (
                 !HasInstance
                 || BossController.AllBosses.Count > 0
-                || BattleManager.Instance is not { Mode.IsCampaign: true }
+                || BattleManager.Instance is not { Mode: { IsTrial: true } or { CampaignLevel: > 0 } }
             )
                 return 1;
             double lateSeconds = Math.Max(0, Time.Now - Instance.waveStartTime - LateDamageDelay);

@@ -103,13 +103,11 @@ public static class LosingStreakHelp
         BattleManager.Instance != null && IsLevelCounted ? GetAdjustments(ConsecutiveLosses) : null;
 
     /// <summary>
-    /// Whether the result of this battle counts. Only the newest campaign level at normal difficulty does. The mode is
-    /// also checked, because missions may have the same level number.
+    /// Whether the result of this battle counts. Only the newest campaign level at normal difficulty does.
     /// </summary>
     public static bool IsLevelCounted =>
         CurrentBattle.CampaignDifficulty == Difficulties.Normal
-        && CurrentBattle.Level == CampaignRecords.GetHighestOpenLevel(0)
-        && BattleManager.Instance.Mode.IsCampaign;
+        && BattleManager.Instance.Mode.CampaignLevel == CampaignRecords.GetHighestOpenLevel(0);
 
     /// <summary>Returns the adjustments after a number of consecutive losses; null without any.</summary>
     public static SkillGroupDifficulty? GetAdjustments(int losses) =>

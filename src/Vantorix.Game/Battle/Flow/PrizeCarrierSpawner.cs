@@ -17,9 +17,8 @@ public sealed class PrizeCarrierSpawner : Component
 
     protected override void Start()
     {
-        BattleManager battle = BattleManager.Instance;
-        bool isLateCampaign = battle.GetModeId() == BattleModeId.Campaign && CurrentBattle.Level >= FirstLevel;
-        if (battle.Mode.IsEndless || battle.Mode.IsTournament || isLateCampaign)
+        BattleMode mode = BattleManager.Instance.Mode;
+        if (mode.IsEndless || mode.CampaignLevel >= FirstLevel)
             StartRoutine(SpawnNowAndThen());
     }
 

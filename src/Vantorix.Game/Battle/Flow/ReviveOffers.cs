@@ -156,7 +156,7 @@ static class ReviveOffers
             bool isBeginner = ProtectedData.Get(SaveKeys.CampaignLevel) <= LastBeginnerLevel;
             if (isBeginner)
                 return OperatorSettings.BeginnerFreeReviveSwitch == 1;
-            return Battle.Mode.IsCampaign && RollChance(OperatorSettings.FreeReviveOnlyPercent);
+            return Battle.Mode.CampaignLevel > 0 && RollChance(OperatorSettings.FreeReviveOnlyPercent);
         }
     }
 
@@ -251,7 +251,7 @@ static class ReviveOffers
     static IEnumerable<ReviveOffer> RollSurpriseOffers()
     {
         if (
-            !Battle.Mode.IsCampaign
+            Battle.Mode.CampaignLevel == 0
             || ProtectedData.Get(SaveKeys.CampaignLevel) < FirstSurpriseLevel
             || GameRandom.Range(0, 100) >= SurpriseChances[RevivesUsed]
         )

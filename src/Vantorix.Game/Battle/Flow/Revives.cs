@@ -50,7 +50,11 @@ public sealed class Revives
     public void MarkLastOffer(BattleMode mode)
     {
         bool isLastOffer = OffersMade == GetMaxOffers(mode);
-        if (!mode.IsCampaign || !isLastOffer || BattleScreen.Instance is not { Revives.HasOfferedLast: false } screen)
+        if (
+            mode.CampaignLevel == 0
+            || !isLastOffer
+            || BattleScreen.Instance is not { Revives.HasOfferedLast: false } screen
+        )
             return;
         if (BossNameView.LastAnnouncedBoss != 0)
             LastOfferBoss = BossNameView.LastAnnouncedBoss;
@@ -70,9 +74,8 @@ public sealed class Revives
         int wave = LevelManager.HasInstance ? LevelManager.Instance.WaveNumber : 0;
         if (!LastReviveChances.TryGetValue(wave, out (int PerTry, int Max) chance))
             return false;
-        bool isAnyMission = CurrentMission.IsRunning || CurrentMission.IsForSkin || CurrentMission.IsForDrone;
         bool isNewestLevel = CampaignRecords.GetHighestOpenLevel() == CurrentBattle.Level;
-        if (isAnyMission || !isNewestLevel || CampaignRecords.GetHighestOpenLevel(0) < FirstLevel)
+        if (!isNewestLevel || CampaignRecords.GetHighestOpenLevel(0) < FirstLevel)
             return false;
         int tries = CampaignResult.LostTries;
         return tries >= MinTries && GameRandom.Range(0, 100) < Math.Min(chance.PerTry * (tries - 4), chance.Max);

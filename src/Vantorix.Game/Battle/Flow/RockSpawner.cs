@@ -107,7 +107,7 @@ public partial class RockSpawner : BaseSpawner
     void DropRock(RockData rock)
     {
         int rocksPerCreature = Math.Max(1, Data.Rocks.Count / MaxCreatures);
-        bool hasCreatures = BattleManager.Instance.Mode.IsCampaign && CurrentBattle.Level >= FirstCreatureLevel;
+        bool hasCreatures = BattleManager.Instance.Mode.CampaignLevel >= FirstCreatureLevel;
         bool isFirstRock = unspawnedCount == Data.Rocks.Count;
         if (hasCreatures && !isFirstRock && unspawnedCount % rocksPerCreature == 0)
             SpawnCreature(rock);

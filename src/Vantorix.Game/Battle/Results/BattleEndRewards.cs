@@ -44,7 +44,7 @@ public sealed class BattleEndRewards
                 dailyLimit: 99,
                 EventCoinSource.Endless
             );
-        if (!battle.Mode.IsCampaign || CurrentBattle.Level == 0 || GameContext.Instance.IsTutorial)
+        if (battle.Mode.CampaignLevel == 0 || GameContext.Instance.IsTutorial)
             return rewards;
         if (isWon)
             rewards.GrantFirstWinReward();

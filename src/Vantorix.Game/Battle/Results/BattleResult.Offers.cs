@@ -78,8 +78,8 @@ public sealed partial class BattleResult
 
     ResultOffer? RecommendShipForLevel()
     {
-        int level = CurrentBattle.Level;
-        if (BattleManager.Instance.Mode is not CampaignMode || level <= 0)
+        int level = BattleManager.Instance.Mode.CampaignLevel;
+        if (level == 0)
             return null;
         int ship = ShipRecommender.CountResultAndRecommendShip(level, CurrentBattle.CampaignDifficulty, IsWon);
         if (ship <= 0)
@@ -89,7 +89,7 @@ public sealed partial class BattleResult
 
     ResultOffer? FindFrozenGift(BattleScreen screen)
     {
-        if (!IsWon || !BattleManager.Instance.Mode.IsCampaign || screen.FrozenGift is not { } gift)
+        if (!IsWon || BattleManager.Instance.Mode.CampaignLevel == 0 || screen.FrozenGift is not { } gift)
             return null;
         int giftLevel = FrozenGiftPanel.FindUnopenedGiftLevel(AchievementManager.CampaignLevelsWon);
         if (giftLevel <= 0)
@@ -142,7 +142,7 @@ public sealed partial class BattleResult
     static bool ShouldOfferDoubledGold =>
         BattleManager.Instance.Mode.HasGoldReward
         && (
-            !BattleManager.Instance.Mode.IsCampaign
+            BattleManager.Instance.Mode.CampaignLevel == 0
             || ProtectedData.Get(SaveKeys.CampaignLevel) > LastLevelWithoutOffer
             || CurrentBattle.CampaignDifficulty != Difficulties.Normal
         );

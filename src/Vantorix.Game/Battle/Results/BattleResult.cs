@@ -146,7 +146,8 @@ public sealed partial class BattleResult : Component
     {
         int maxBeginnerLevel = IsWon ? MaxBeginnerLevelWon : MaxBeginnerLevelLost;
         bool isBeginner =
-            BattleManager.Instance.Mode.IsCampaign && ProtectedData.Get(SaveKeys.CampaignLevel) <= maxBeginnerLevel;
+            BattleManager.Instance.Mode.CampaignLevel > 0
+            && ProtectedData.Get(SaveKeys.CampaignLevel) <= maxBeginnerLevel;
         HomeButton.SetActive(!isBeginner);
         HangarButton.SetActive(!isBeginner);
     }

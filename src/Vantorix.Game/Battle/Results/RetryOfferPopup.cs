@@ -28,8 +28,7 @@ public sealed class RetryOfferPopup : SingletonPopup<RetryOfferPopup>
 
     bool isAccepted;
 
-    internal static bool IsUsableInBattle =>
-        BattleManager.Instance.Mode.IsCampaign && CurrentBattle.Level > 0 && !CurrentMission.IsRunning;
+    internal static bool IsUsableInBattle => BattleManager.Instance.Mode.CampaignLevel > 0;
 
     /// <summary>
     /// Returns whether the offer is due, which takes three to five campaign defeats in a row. Each call counts as a

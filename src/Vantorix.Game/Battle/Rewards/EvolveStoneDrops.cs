@@ -154,7 +154,7 @@ public sealed class EvolveStoneDrops
     /// </summary>
     float GetBaseChance(BattleMode mode)
     {
-        if (mode.IsCampaign && CurrentBattle.Level != 0)
+        if (mode.CampaignLevel > 0)
             return IsReplay(mode) ? GetLevelReplayChance(CurrentBattle.CampaignDifficulty) : GetNewLevelChance();
         if (CurrentMission.IsRunning)
             return 2.5f;
@@ -178,7 +178,7 @@ public sealed class EvolveStoneDrops
     }
 
     /// <summary>Whether the player has already passed this campaign level.</summary>
-    bool IsReplay(BattleMode mode) => mode.IsCampaign && CurrentBattle.Level != 0 && CurrentBattle.Level < newestLevel;
+    bool IsReplay(BattleMode mode) => mode.CampaignLevel > 0 && mode.CampaignLevel < newestLevel;
 
     /// <summary>
     /// Returns the chance in one wave, given that of the whole level. It grows towards the last wave.

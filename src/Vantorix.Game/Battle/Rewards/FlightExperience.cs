@@ -26,7 +26,7 @@ public sealed class FlightExperience(BattleManager battle)
 
     void AddFlightSeconds(int ship)
     {
-        if (!battle.IsTrial)
+        if (!battle.Mode.IsTrial)
             SecondsByShip[ship] += (int)SecondsWithCurrentShip;
         SecondsWithCurrentShip = 0;
     }
@@ -34,7 +34,7 @@ public sealed class FlightExperience(BattleManager battle)
     /// <summary>Converts the time for which each ship was flown into experience. No time is paid twice.</summary>
     public void GrantExperience()
     {
-        if (battle.IsTrial || !PlayerShip.HasInstance)
+        if (battle.Mode.IsTrial || !PlayerShip.HasInstance)
             return;
         DeveloperLog.Log(LogChannel.None, "Paying experience for the time flown");
         AddFlightSeconds(PlayerShip.Instance.GetCurrentShip());

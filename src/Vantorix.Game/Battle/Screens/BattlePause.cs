@@ -35,11 +35,7 @@ public sealed class BattlePause : Component, IBackStep
         PausePopup.PauseBattle();
     }
 
-    static bool IsAgainstPlayers =>
-        BattleManager.Instance
-            is { Mode.IsTwoPlayerMatch: true }
-                or { Mode.IsFourPlayerMatch: true }
-                or { Mode.IsSurvival: true };
+    static bool IsAgainstPlayers => BattleManager.Instance is { Mode.IsLive: true };
 
     protected override void OnBackgroundChanged(bool paused) => IsInBackground = paused;
 

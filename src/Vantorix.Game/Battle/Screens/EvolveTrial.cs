@@ -13,8 +13,7 @@ public sealed class EvolveTrial : Component
 
     int triedShip;
 
-    public static bool IsHangarTrial =>
-        BattleManager.Instance.Mode.IsCampaign && CurrentBattle.Level == 0 && !CurrentTrial.IsForEvent;
+    public static bool IsHangarTrial => BattleManager.Instance.Mode.IsTrial && !CurrentTrial.IsForEvent;
 
     protected override void Start()
     {

@@ -97,9 +97,6 @@ public partial class PlayerShip : Component
     /// <summary>Evolve level of the current ship, 1 to 3; 0 if the player has not unlocked it.</summary>
     public int EvolveStage => Evolution.Stage;
 
-    /// <summary>Whether this is the campaign battle for trying out a ship or drone.</summary>
-    internal static bool IsTrial => BattleManager.Instance.Mode.IsCampaign && CurrentBattle.Level == 0;
-
     public int GetWeaponPower() => Controller.Power.Level;
 
     public int GetCurrentShip()

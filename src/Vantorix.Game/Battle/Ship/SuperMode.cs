@@ -190,8 +190,7 @@ public sealed class SuperMode(PlayerController controller)
 
     void RaisePowerByWing()
     {
-        bool isMatch = BattleManager.Instance.GetModeId() is BattleModeId.Match or BattleModeId.Survival;
-        controller.Power.Raise(isMatch ? 1 : 2);
+        controller.Power.Raise(BattleManager.Instance.Mode.IsLive ? 1 : 2);
     }
 
     void FreezeEnemies()

@@ -149,7 +149,7 @@ sealed class DevBattleKeeper : Component
     void ApplySettings(DevBattle battle)
     {
         configuredShip = PlayerShip.Instance;
-        if (!BattleManager.Instance.Mode.IsCampaign || CurrentBattle.Level != battle.Level)
+        if (BattleManager.Instance.Mode.CampaignLevel != battle.Level)
             return;
         SetUpShip(battle);
         if (battle.ExpertItems != "")

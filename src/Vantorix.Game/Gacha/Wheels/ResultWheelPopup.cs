@@ -66,7 +66,7 @@ public sealed class ResultWheelPopup : SingletonPopup<ResultWheelPopup>
     static bool HasEarnedSpin => !HasTakenFirstSpin || EarnedSpins > 0;
 
     /// <summary>Whether the free first spin has not been taken yet. Only the campaign offers it.</summary>
-    static bool IsFirstSpinDue => BattleManager.Instance is { Mode.IsCampaign: true } && !HasTakenFirstSpin;
+    static bool IsFirstSpinDue => BattleManager.Instance is { Mode.CampaignLevel: > 0 } && !HasTakenFirstSpin;
 
     /// <summary>Whether the result of this battle offers a spin.</summary>
     public static bool ShouldOffer =>

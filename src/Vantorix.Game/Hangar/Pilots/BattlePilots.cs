@@ -103,8 +103,7 @@ public sealed class BattlePilots : Component
     /// <summary>Drops two random drones, one on each side of the field.</summary>
     static void DropTwoDrones()
     {
-        bool hasDrones = BattleManager.Instance is { Mode.IsMatch: false, Mode.IsSurvival: false };
-        if (!hasDrones || DropCounters.DroppableDroneCount == 0)
+        if (BattleManager.Instance is not { Mode.IsLive: false } || DropCounters.DroppableDroneCount == 0)
             return;
         foreach (float x in new[] { -2f, 2f })
         {

@@ -11,7 +11,7 @@ public sealed class SquadPerks
     /// <summary>Gives the player the booster that some squads bring to a campaign battle.</summary>
     public static void GiveBooster(BattleMode mode)
     {
-        if (!mode.IsCampaign || CurrentBattle.Level == 0 || BattleScreen.Instance is not { } screen)
+        if (mode.CampaignLevel == 0 || BattleScreen.Instance is not { } screen)
             return;
         switch ((PilotSquad)screen.ActivePilotSquad)
         {

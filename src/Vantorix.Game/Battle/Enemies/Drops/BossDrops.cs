@@ -123,8 +123,7 @@ public sealed class BossDrops(Enemy boss)
 
     public void TryDropStone()
     {
-        int level = CurrentBattle.Level;
-        if (Battle is not { Mode.IsCampaign: true } || level == 0)
+        if (Battle is not { Mode.CampaignLevel: > 0 and int level })
             return;
         int reachedLevel = ProtectedData.Get(SaveKeys.CampaignLevel);
         if (reachedLevel <= 1 || !HasStone(level))

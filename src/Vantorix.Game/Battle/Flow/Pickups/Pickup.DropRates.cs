@@ -84,7 +84,7 @@ public partial class Pickup
     }
 
     /// <summary>Whether the ship cannot be changed, because a mission requires it or because it is on trial.</summary>
-    static bool IsShipFixed => CurrentMission.IsRunning || BattleManager.Instance.IsTrial;
+    static bool IsShipFixed => CurrentMission.IsRunning || BattleManager.Instance.Mode.IsTrial;
 
     /// <summary>
     /// Returns the type of an ordinary drop, or <see cref="Nothing"/>. Power-ups only drop until the ship has full

@@ -50,14 +50,14 @@ public sealed class BorrowedDrone(PlayerShip ship)
         BattleManager.Instance.Drones.Left = number;
         if (IsTrialRepeated && !CurrentMission.IsForDrone)
             drone.SecondsLeft = TrialSeconds;
-        else if (PlayerShip.IsTrial || CurrentMission.IsForDrone)
+        else if (BattleManager.Instance.Mode.IsTrial || CurrentMission.IsForDrone)
             drone.SecondsLeft = UnlimitedSeconds;
     }
 
     /// <summary>Brings the drone on trial back some time after it has left.</summary>
     internal void Update()
     {
-        if (!IsTrialRepeated || CurrentMission.IsForDrone || !PlayerShip.IsTrial)
+        if (!IsTrialRepeated || CurrentMission.IsForDrone || !BattleManager.Instance.Mode.IsTrial)
             return;
         secondsToTrialRestart -= Time.Delta;
         bool isStillThere = ship.FindDrone(CurrentTrial.Drone) is { IsActive: true };

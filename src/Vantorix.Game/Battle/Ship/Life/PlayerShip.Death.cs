@@ -168,9 +168,8 @@ public partial class PlayerShip
             ShowBossVictory(boss);
         if (PongGame.Instance is { IsGameStarted: true } pong)
             pong.StopGame();
-        bool isMatch = battle.Mode.IsTwoPlayerMatch || battle.Mode.IsFourPlayerMatch;
         // Battles with other players run in real time, so they skip the slow-motion death.
-        if (isMatch || battle.Mode.IsSurvival)
+        if (battle.Mode.IsLive)
             PlayDeathExplosion(rewind: false);
         else
             ShipDeath.Play(this);
@@ -178,9 +177,7 @@ public partial class PlayerShip
         GameObject.SetActive(false);
         if (battle.Mode.IsSurvival)
             SurvivalRace.Current?.LoseShip();
-        // Matches and races in which the ship has several lives decide for themselves when they are over.
-        bool modeDecidesEnd = battle.Mode.IsFourPlayerMatch || (IsEndlessBattle && (isMatch || battle.Mode.IsSurvival));
-        if (!modeDecidesEnd)
+        if (!battle.Mode.IsLive)
             battle.OnShipLost();
         DeathCount++;
         BattleExpertItems.Report(ExpertItemConditionId.OnDie, forced: false, enemy: null);

@@ -45,7 +45,7 @@ static class StartingShip
         }
         if (CurrentMission.IsRunning)
             ChooseMissionShip(ship);
-        else if (PlayerShip.IsTrial && CurrentTrial.Ship != 0)
+        else if (BattleManager.Instance.Mode.IsTrial && CurrentTrial.Ship != 0)
             BattleEquipment.StartShip = CurrentTrial.Ship;
         else if (RetryGift.Ship > 0)
             RetryGift.UseShip();
@@ -103,7 +103,7 @@ static class StartingShip
     static void ApplyPower(PlayerController controller, BattleManager battle)
     {
         // All ships look alike at power 1, so a trial starts at full power.
-        if (PlayerShip.IsTrial)
+        if (BattleManager.Instance.Mode.IsTrial)
         {
             controller.Power.Raise(WeaponPower.MaxLevel);
             return;

@@ -28,7 +28,7 @@ public sealed class ElectroBomb(PlayerController controller)
     {
         int power = controller.Power.Level;
         float damage = power * DamagePerPowerLevel + BaseDamage;
-        if (PlayerShip.IsTrial)
+        if (BattleManager.Instance.Mode.IsTrial)
             damage *= 2;
         int jumps = Math.Clamp(power / 3, 1, 4) + 1;
         Vector2 position = controller.Transform.Position;

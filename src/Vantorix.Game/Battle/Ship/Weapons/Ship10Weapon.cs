@@ -107,7 +107,7 @@ public sealed class Ship10Weapon(PlayerController controller) : ShipWeapon(contr
     float EvolveFactor => Ship.IsEvolved ? EvolveDamageFactor : 1;
 
     /// <summary>Lightning chains are stronger while a player tries out the ship.</summary>
-    static float TrialChainFactor => PlayerShip.IsTrial ? 1.8f : 1;
+    static float TrialChainFactor => BattleManager.Instance.Mode.IsTrial ? 1.8f : 1;
 
     /// <summary>Fires a shell. Its damage and its size depend on the power level.</summary>
     void FireShell()

@@ -285,7 +285,7 @@ public sealed class Ship5Weapon(PlayerController controller) : ShipWeapon(contro
     public void FireLaserChain(Vector2 position, float baseDamage)
     {
         int jumps = Math.Clamp(PowerLevel / 3, 2, 4) + (Ship.EvolveStage >= 2 ? 2 : 0);
-        float damage = (PowerLevel * 1.5f + baseDamage) * (PlayerShip.IsTrial ? 2 : 1);
+        float damage = (PowerLevel * 1.5f + baseDamage) * (BattleManager.Instance.Mode.IsTrial ? 2 : 1);
         ChainBullet.Spawn("BullPlayer_Chain", position, damage, jumps)?.Shoot(position, null);
     }
 }
