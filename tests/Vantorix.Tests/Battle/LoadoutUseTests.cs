@@ -69,12 +69,12 @@ public class LoadoutUseTests
         static () =>
         {
             bool isOffered = BattleManager.Instance.Hud!.BombButton!.GameObject.IsActive;
-            BombAndShield.Instance.DetonateBomb(false);
+            BattleManager.Instance.Hud!.ClickBomb();
             return isOffered;
         },
         static () =>
         {
-            BombAndShield.Instance.ActivateShield();
+            BattleManager.Instance.Hud!.ClickShield();
             return CurrentBattle.IsShieldOrBombActive;
         },
         static () =>

@@ -187,6 +187,7 @@ public partial class BattleHud
     {
         if (!IsShipAlive)
             return;
+        SessionRunner.HasUnusedBomb = false;
         BombAndShield.Instance.DetonateBomb(isFree: false);
         MarkBoosterUsed(BoosterType.Bomb);
     }
@@ -195,6 +196,7 @@ public partial class BattleHud
     {
         if (!IsShipAlive)
             return;
+        SessionRunner.HasUnusedShield = false;
         BombAndShield.Instance.ActivateShield();
         SoundManager.SharedInstance.PlayEffect(ShieldSound);
         MarkBoosterUsed(BoosterType.Shield);

@@ -2,7 +2,10 @@ using System.Collections;
 
 namespace Vantorix.Game;
 
-/// <summary>The bomb and the shield that the player brings into a battle.</summary>
+/// <summary>
+/// What a bomb and a shield do in a battle. The player brings them along, and the buttons of <see cref="BattleHud"/>
+/// use them up. In survival races, they are gifts.
+/// </summary>
 public partial class BombAndShield : Component
 {
     const int ExplosionCount = 30;
@@ -29,7 +32,7 @@ public partial class BombAndShield : Component
 
     static bool IsShipAlive => PlayerShip.HasInstance && !PlayerShip.Instance.IsDead;
 
-    /// <summary>Detonates the bomb. A free one neither uses up the booster nor counts as used.</summary>
+    /// <summary>Detonates a bomb. A free one does not count as a used booster.</summary>
     public void DetonateBomb(bool isFree)
     {
         if (!IsShipAlive)
@@ -45,8 +48,6 @@ public partial class BombAndShield : Component
         bombEndRoutine = StartRoutine(EndBombInvulnerability());
         if (isFree)
             return;
-        if (!BattleManager.Instance.Mode.IsSurvival)
-            SessionRunner.HasUnusedBomb = false;
         CountBoosterUse();
         CurrentBattle.IsShieldOrBombActive = true;
         BattleManager.Instance.Hud?.RefreshBoosterButtons();
@@ -152,8 +153,6 @@ public partial class BombAndShield : Component
     {
         if (!IsShipAlive)
             return;
-        if (!BattleManager.Instance.Mode.IsSurvival)
-            SessionRunner.HasUnusedShield = false;
         CountBoosterUse();
         Shield?.SetActive(true);
         ShowChosenShield();
