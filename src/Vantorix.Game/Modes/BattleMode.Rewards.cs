@@ -8,6 +8,20 @@ public partial class BattleMode
     public virtual DropRules Drops { get; } = new();
     public virtual ReviveRules Revival { get; } = new();
 
+    /// <summary>Returns the counter for the crystals of a defeated boss. Null if bosses drop none.</summary>
+    /// <param name="boss">The boss that was announced last.</param>
+    public virtual CrystalCounter? FindCrystalCounter(BattleBoss boss) =>
+        IsEndless ? CrystalCounter.ForEndlessRun() : CrystalCounter.ForLevel(CurrentBattle.CampaignDifficulty);
+
+    /// <summary>The number of the current roll for an evolve stone. Each wave has one.</summary>
+    public virtual int CurrentStoneRoll => LevelManager.Instance.WaveNumber;
+
+    /// <summary>Returns the chance of an evolve stone in percent, without the player's bonuses.</summary>
+    public virtual float GetStoneChance(EvolveStoneDrops stones, int roll) => 0;
+
+    /// <summary>Multiplies the experience that ships gain in flight, and its limits.</summary>
+    public virtual int ExperienceFactor => 1;
+
     /// <summary>Grants the rewards of a won battle. Returns false if the battle shows no result.</summary>
     public virtual bool HandleWin(BattleManager battle) => CampaignResult.RecordWin(battle);
 

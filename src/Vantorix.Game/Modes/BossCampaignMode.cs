@@ -12,10 +12,21 @@ sealed class BossCampaignMode() : BattleMode(BattleModeId.BossCampaign, "BossCam
             BossPickups = BossPickups.Ships,
             PaidPowerUps = false,
             BossCoins = 10,
+            BossMedals = MedalDrops.None,
         };
 
     public override ReviveRules Revival =>
         new() { GoldPrice = RevivePrices.GetCampaignPrice(CurrentBattle.Level, CurrentBattle.BossDifficulty) };
+
+    /// <summary>The first boss that a player defeats here, on the lowest difficulty, always drops a crystal.</summary>
+    public override CrystalCounter FindCrystalCounter(BattleBoss boss)
+    {
+        int difficulty = CurrentBattle.BossDifficulty;
+        return CrystalCounter.ForLevel(difficulty) with
+        {
+            FirstCrystalKey = difficulty == Difficulties.Normal ? "FirstDropCrystalBoss" : null,
+        };
+    }
 
     public override int Level => Boss;
     public override bool ShouldAdaptBossHealth => true;

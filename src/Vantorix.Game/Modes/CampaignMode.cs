@@ -6,7 +6,7 @@ sealed partial class CampaignMode() : BattleMode(BattleModeId.Campaign, "Level",
     const int FirstToughLevel = 121;
     const int LastToughLevel = 128;
 
-    static readonly DropRules LevelDrops = new() { BossCoins = 10 };
+    static readonly DropRules LevelDrops = new() { BossCoins = 10, BossMedals = MedalDrops.None };
 
     /// <summary>A drone would hide the one on trial.</summary>
     static readonly DropRules TrialDrops = LevelDrops with { DronePercent = 0 };
@@ -36,6 +36,10 @@ sealed partial class CampaignMode() : BattleMode(BattleModeId.Campaign, "Level",
                 _ => 0,
             },
         };
+
+    public override float GetStoneChance(EvolveStoneDrops stones, int roll) =>
+        IsTrial ? 0 : stones.GetCampaignChance(wave: roll);
+
     public override bool CanTakeItems => true;
     public override bool ShouldAdaptBossHealth => true;
     public override object[] ReportedDetails =>

@@ -18,6 +18,18 @@ public enum BossPickups
     ShipsAndPower,
 }
 
+/// <summary>When defeated bosses bring medals during a battle, while the boss hunter event is running.</summary>
+public enum MedalDrops
+{
+    /// <summary>Never. If the mode has any, they come with the result.</summary>
+    None,
+    OncePerBattle,
+
+    /// <summary>Once for each kind of boss. Twins count as one.</summary>
+    OncePerBoss,
+    Always,
+}
+
 /// <summary>
 /// What drops in a mode. A mode names only what it changes, and <see cref="BattleMode.Drops"/> returns its rules.
 /// </summary>
@@ -60,4 +72,5 @@ public sealed record DropRules
 
     /// <summary>The number of coins that a defeated boss drops.</summary>
     public int BossCoins { get; init; } = 5;
+    public MedalDrops BossMedals { get; init; } = MedalDrops.OncePerBoss;
 }

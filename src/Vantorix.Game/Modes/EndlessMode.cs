@@ -8,6 +8,9 @@ sealed class EndlessMode : BattleMode
     public override DropRules Drops { get; } = new() { BossPickups = BossPickups.ShipsAndPower };
     public override ReviveRules Revival =>
         new() { GoldPrice = RevivePrices.GetEndlessPrice(EndlessLevelGenerator.StageNumber) };
+
+    public override float GetStoneChance(EvolveStoneDrops stones, int roll) => stones.GetEndlessChance();
+
     public override bool CountsPoints => true;
     public override bool CanTakeItems => true;
     public override bool ShouldAdaptBossHealth => true;

@@ -8,6 +8,8 @@ abstract class MultiplayerMode : BattleMode
     /// <summary>The health from which enemies and rocks count as tough.</summary>
     const int MinToughHealth = 10;
 
+    const float SecondsPerStoneRoll = 30;
+
     protected MultiplayerMode(string scene, string loading, int players)
         : base(BattleModeId.Match, scene, loading)
     {
@@ -24,6 +26,18 @@ abstract class MultiplayerMode : BattleMode
             PaidSuperPowerUps = false,
             QuestItems = false,
         };
+
+    public override CrystalCounter FindCrystalCounter(BattleBoss boss) =>
+        CrystalCounter.ForBoss(boss.Number, boss.Difficulty);
+
+    /// <summary>The players rush through the waves, so the rolls depend on the time.</summary>
+    public override int CurrentStoneRoll => (int)(Time.SecondsSinceSceneLoaded / SecondsPerStoneRoll);
+
+    public override float GetStoneChance(EvolveStoneDrops stones, int roll)
+    {
+        float chance = stones.ReduceByRolls(StoneStock.IsMiniEventRunning(MiniEvent.InfinityStone) ? 6 : 3);
+        return MatchRecords.IsRandomShipMatch() ? 1.3f * chance : chance;
+    }
 
     public override bool IsLive => true;
     public override string Music => Sounds.ArenaMusic;

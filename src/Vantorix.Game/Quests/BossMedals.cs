@@ -20,25 +20,18 @@ public sealed class BossMedals
         Earned += medals;
     }
 
-    /// <summary>
-    /// Grants medals for a boss beaten during a battle. Campaign, boss battles and boss rush grant them with the result
-    /// instead, and the big event pays coins. Twins count as one boss, and so do all small bosses of a stage.
-    /// </summary>
+    /// <summary>Grants medals for a boss beaten during a battle, as often as the mode allows.</summary>
     public void GrantInBattle(BattleManager battle)
     {
-        BattleMode mode = battle.Mode;
-        if (mode.IsMiniBossMode && Earned > 0)
-            return;
-        if (mode.IsEvent || mode.IsCampaign || mode.IsBossCampaign || mode.IsBossRush)
+        MedalDrops rule = battle.Mode.Drops.BossMedals;
+        if (rule == MedalDrops.None || (rule == MedalDrops.OncePerBattle && Earned > 0))
             return;
         int boss = GetBossNumber(battle.Boss);
-        bool isAlreadyCounted = boss == lastRewardedBoss && !mode.IsUniverseX;
-        if (isAlreadyCounted)
+        if (rule == MedalDrops.OncePerBoss && boss == lastRewardedBoss)
             return;
         Grant(boss, battle.Boss.Difficulty);
         lastRewardedBoss = boss;
-        if (mode.IsMatch)
-            BattleReports.ReportMatchBoss(battle.Boss, isBeaten: true);
+        BattleReports.ReportMatchBoss(battle, isBeaten: true);
     }
 
     /// <summary>

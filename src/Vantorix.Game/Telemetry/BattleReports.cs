@@ -43,6 +43,17 @@ static class BattleReports
             _ => mode.PlayerCount > 0 ? EvolveStoneSource.Pvp : null,
         };
 
+    /// <summary>Returns the source of crystals that a boss has dropped.</summary>
+    public static CrystalBossMode GetCrystalSource(BattleMode mode) =>
+        mode switch
+        {
+            BossCampaignMode => CrystalBossMode.Campaign,
+            { PlayerCount: 2 } => CrystalBossMode.Multiplayer,
+            { PlayerCount: 4 } => CrystalBossMode.FourPvp,
+            { IsEndless: true } => CrystalBossMode.Endless,
+            _ => CrystalBossMode.Other,
+        };
+
     static string Today => TrustedTime.Instance.Now.Date.ToString(CultureInfo.InvariantCulture);
 
     static string GetModeName(BattleModeId mode) =>
@@ -111,9 +122,19 @@ static class BattleReports
         return format.PlayerCount > 2 ? ReportedMode.PvP4 : ReportedMode.PvP2;
     }
 
-    /// <summary>Reports whether a boss in a match was defeated, or still alive at the end of the match.</summary>
-    public static void ReportMatchBoss(BattleBoss boss, bool isBeaten) =>
-        Analytics.ReportMatchBossResult($"{boss.Number}-{boss.Difficulty}", isBeaten ? 1 : 0, LevelManager.PassedWaves);
+    /// <summary>
+    /// Reports whether a boss in a match was defeated, or still alive at the end of the match. Bosses of other modes are
+    /// not reported.
+    /// </summary>
+    public static void ReportMatchBoss(BattleManager battle, bool isBeaten)
+    {
+        if (battle.Mode.PlayerCount > 0)
+            Analytics.ReportMatchBossResult(
+                $"{battle.Boss.Number}-{battle.Boss.Difficulty}",
+                isBeaten ? 1 : 0,
+                LevelManager.PassedWaves
+            );
+    }
 
     public static void ReportEnd(BattleManager battle, bool isWon)
     {

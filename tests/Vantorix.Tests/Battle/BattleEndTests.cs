@@ -1100,7 +1100,7 @@ public class BattleEndTests
                 .Select(difficulty =>
                 {
                     CurrentBattle.CampaignDifficulty = difficulty;
-                    return Enumerable.Range(1, 10).Sum(wave => battle.Stones.GetWaveChance(battle.Mode, wave));
+                    return Enumerable.Range(1, 10).Sum(wave => battle.Stones.GetChance(battle.Mode, wave));
                 }),
         ];
         Assert.True(chances.Length > 1);

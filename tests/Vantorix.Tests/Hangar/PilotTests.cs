@@ -469,9 +469,9 @@ public class PilotTests : IDisposable
     {
         BattleManager battle = new TestShip().Battle;
         battle.Mode = BattleMode.Endless;
-        float usual = battle.Stones.GetChanceBeforeRolls(battle.Mode);
+        float usual = battle.Stones.GetChance(battle.Mode, roll: 1);
         PilotManager.Instance.SkillBonuses[(int)PilotSkill.StoneDrop] = 20;
-        Assert.Equal(1.2f * usual, battle.Stones.GetChanceBeforeRolls(battle.Mode), 1e-4f);
+        Assert.Equal(1.2f * usual, battle.Stones.GetChance(battle.Mode, roll: 1), 1e-4f);
     }
 
     [Fact]

@@ -69,7 +69,7 @@ public partial class UpgradeEffectTests
         return HitDamage.ApplyBonuses(100, DamageType.Projectile, enemy);
     }
 
-    static float Stones() => Enumerable.Range(1, 10).Sum(static wave => Battle.Stones.GetWaveChance(Battle.Mode, wave));
+    static float Stones() => Enumerable.Range(1, 10).Sum(static wave => Battle.Stones.GetChance(Battle.Mode, wave));
 
     static float ShipDropChance()
     {

@@ -11,25 +11,18 @@ public enum StoneDropState
 }
 
 /// <summary>
-/// Rolls once per wave whether an enemy drops an evolve stone. In matches, where players rush through the waves, it
-/// rolls every 30 seconds instead. At most one stone drops per battle.
+/// Rolls whether an enemy drops an evolve stone, usually once per wave. At most one stone drops per battle.
 /// </summary>
 public sealed class EvolveStoneDrops
 {
     const int FirstLevelWithStones = 6;
-
-    /// <summary>After so many rolls with a ship, it gets no more stones in an endless run.</summary>
-    const int MaxRollsPerShip = 10;
+    const int RollsPerShipInEndlessRun = 9;
 
     /// <summary>Last wave of a campaign level.</summary>
     const int LastWave = 10;
 
     /// <summary>Maximum chance in a single wave, in percent.</summary>
     const float MaxWaveChance = 4;
-
-    /// <summary>Seconds between two rolls in a match.</summary>
-    const float MatchRollInterval = 30;
-    const float RandomShipFactor = 1.3f;
 
     /// <summary>
     /// Returns the extra drop chance on a difficulty, in percent of the normal chance. Shown when the player selects a
@@ -47,38 +40,32 @@ public sealed class EvolveStoneDrops
     /// </summary>
     public float EventCoinPercent { get; private set; }
 
-    // The player's progress at the start of the battle.
+    /// <summary>The newest campaign level at the start of the battle.</summary>
     int newestLevel;
-    int newestPlanetLevel;
 
     /// <summary>The player's stars, which unlock the difficulties.</summary>
     internal int LevelStars;
 
-    /// <summary>The wave, or in matches the 30-second interval, that was last rolled for.</summary>
-    int lastRolledInterval;
-    readonly ShipTable<int> rollsByShip = new(BattleManager.ShipSlots);
+    int lastRoll;
+    readonly Dictionary<int, int> rollsByShip = [];
 
     /// <summary>Reads how far the player has come, because the chances depend on it.</summary>
     public void ReadProgress()
     {
         LevelStars = CampaignRecords.CountAllStars();
         newestLevel = CampaignRecords.GetHighestOpenLevel(0);
-        newestPlanetLevel = ProtectedData.Get(SaveKeys.PlanetLevel, 0);
     }
 
-    /// <summary>Rolls for a stone if a new wave has begun. Called in every frame.</summary>
+    /// <summary>Rolls for a stone if a new roll is due. Called in every frame.</summary>
     public void Update(BattleMode mode)
     {
-        bool isTooEarly = !mode.IsHellMode && newestLevel < FirstLevelWithStones;
-        if (State != StoneDropState.None || !LevelManager.HasInstance || isTooEarly)
+        if (State != StoneDropState.None || !LevelManager.HasInstance || newestLevel < FirstLevelWithStones)
             return;
-        int interval = mode.IsMatch
-            ? (int)(Time.SecondsSinceSceneLoaded / MatchRollInterval)
-            : LevelManager.Instance.WaveNumber;
-        if (interval == lastRolledInterval)
+        int roll = mode.CurrentStoneRoll;
+        if (roll == lastRoll)
             return;
-        lastRolledInterval = interval;
-        float chance = GetWaveChance(mode, interval);
+        lastRoll = roll;
+        float chance = GetChance(mode, roll);
         if (EventRuns.IsBigEventActive)
             EventCoinPercent += chance;
         if (GameRandom.Range(0f, 100) < chance)
@@ -111,61 +98,33 @@ public sealed class EvolveStoneDrops
     /// <summary>Returns a chance in percent. It falls with each stone after the second one, but not below 10.</summary>
     static int GetDailyChance(int dropped, int lossPerStone) => Math.Clamp(100 - lossPerStone * (dropped - 2), 10, 100);
 
-    /// <summary>
-    /// Returns the chance of a stone in percent. Outside the campaign, it falls with every roll for the same ship, as
-    /// long runs would otherwise bring any number of stones.
-    /// </summary>
-    internal float GetWaveChance(BattleMode mode, int wave)
+    /// <summary>Counts a roll, and returns its chance in percent, with the talent and pilot bonuses.</summary>
+    internal float GetChance(BattleMode mode, int roll)
     {
-        if (mode.IsCampaign || CurrentMission.IsRunning)
-        {
-            float waveChance = IsReplay(mode)
-                ? GetWaveReplayChance(CurrentBattle.CampaignDifficulty, wave)
-                : GetWaveShare(GetBaseChance(mode), wave);
-            return ApplyBonuses(waveChance);
-        }
-        // Matches are endless, too.
-        bool hasStones = mode.IsHellMode || (mode.IsEndless && !mode.IsSurvival);
-        if (!hasStones)
-            return 0;
-        int rolls = ++rollsByShip[PlayerShip.Instance.GetCurrentShip()];
-        if (mode.IsHellMode || mode.IsMatch)
-        {
-            float chance = GetChanceBeforeRolls(mode) * Math.Max(0, 1 - 0.1f * (rolls - 1));
-            return MatchRecords.IsRandomShipMatch() ? chance * RandomShipFactor : chance;
-        }
-        return rolls < MaxRollsPerShip ? GetChanceBeforeRolls(mode) / 2 : 0;
-    }
-
-    /// <summary>Returns the chance with all bonuses, before it falls with the number of rolls.</summary>
-    internal float GetChanceBeforeRolls(BattleMode mode) => ApplyBonuses(GetBaseChance(mode));
-
-    /// <summary>Applies the talent and pilot bonuses.</summary>
-    float ApplyBonuses(float chance)
-    {
+        rollsByShip[TheShip.Number] = RollsWithShip + 1;
+        float chance = mode.GetStoneChance(this, roll);
         float pilotBonus = PilotManager.Instance.SkillBonuses[(int)PilotSkill.StoneDrop];
         chance += chance * (Talent.Of(TalentId.StoneDrop).Bonus + pilotBonus) / 100;
         return BattlePilots.HasSquad(PilotSquad.RichMan) ? 2 * chance : chance;
     }
 
+    /// <summary>The number of rolls with the current ship, including this one.</summary>
+    public int RollsWithShip => rollsByShip.GetValueOrDefault(TheShip.Number);
+
     /// <summary>
-    /// Returns the chance in percent without any bonus. In the campaign, it applies to the whole level, and elsewhere
-    /// to each roll.
+    /// Reduces the chance by a tenth for each earlier roll with the same ship. Long runs would otherwise bring any number
+    /// of stones.
     /// </summary>
-    float GetBaseChance(BattleMode mode)
-    {
-        if (mode.CampaignLevel > 0)
-            return IsReplay(mode) ? GetLevelReplayChance(CurrentBattle.CampaignDifficulty) : GetNewLevelChance();
-        if (CurrentMission.IsRunning)
-            return 2.5f;
-        if (mode.IsMatch)
-            return StoneStock.IsMiniEventRunning(MiniEvent.InfinityStone) ? 6 : 3;
-        if (mode.IsEndless)
-            return 2;
-        if (!mode.IsHellMode)
-            return 0;
-        return CurrentBattle.Level < newestPlanetLevel ? 3 : 5;
-    }
+    public float ReduceByRolls(float chance) => chance * Math.Max(0, 1 - 0.1f * (RollsWithShip - 1));
+
+    /// <summary>Returns the chance in a wave of an endless run. Only the first waves with each ship have one.</summary>
+    public float GetEndlessChance() => RollsWithShip <= RollsPerShipInEndlessRun ? 1 : 0;
+
+    /// <summary>Returns the chance in a wave of the current campaign level.</summary>
+    public float GetCampaignChance(int wave) =>
+        CurrentBattle.Level < newestLevel
+            ? GetWaveReplayChance(CurrentBattle.CampaignDifficulty, wave)
+            : GetWaveShare(GetNewLevelChance(), wave);
 
     /// <summary>
     /// Returns the chance in a new level. It is higher for the first few stones collected with a ship.
@@ -177,13 +136,10 @@ public sealed class EvolveStoneDrops
         return Math.Max(4, 10 - 2 * collected);
     }
 
-    /// <summary>Whether the player has already passed this campaign level.</summary>
-    bool IsReplay(BattleMode mode) => mode.CampaignLevel > 0 && mode.CampaignLevel < newestLevel;
-
     /// <summary>
     /// Returns the chance in one wave, given that of the whole level. It grows towards the last wave.
     /// </summary>
-    static float GetWaveShare(float chance, int wave) =>
+    public static float GetWaveShare(float chance, int wave) =>
         Math.Min(3 * chance / Math.Max(1, LastWave + 1 - wave), MaxWaveChance);
 
     /// <summary>

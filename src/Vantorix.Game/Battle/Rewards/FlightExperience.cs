@@ -61,13 +61,13 @@ public sealed class FlightExperience(BattleManager battle)
         {
             if (CampaignRecords.GetHighestOpenLevel(0) < 6)
                 return 40;
-            return battle.Mode.IsDailyChallenge ? 200 : 100;
+            return 100 * battle.Mode.ExperienceFactor;
         }
     }
 
     int GetExperience(int ship)
     {
-        int gained = SecondsByShip[ship] / 10 * (battle.Mode.IsDailyChallenge ? 2 : 1);
+        int gained = SecondsByShip[ship] / 10 * battle.Mode.ExperienceFactor;
         return Math.Min(gained, GetMaxExperience(ship));
     }
 
@@ -78,7 +78,7 @@ public sealed class FlightExperience(BattleManager battle)
     {
         int wave = LevelManager.HasInstance ? LevelManager.Instance.WaveNumber : 0;
         int wavesFlown = Math.Abs(wave - firstWaveByShip[ship]) + 1;
-        return Math.Min(battle.Mode.IsDailyChallenge ? 60 : 30, wavesFlown * (wave + 7));
+        return Math.Min(30 * battle.Mode.ExperienceFactor, wavesFlown * (wave + 7));
     }
 
     /// <summary>

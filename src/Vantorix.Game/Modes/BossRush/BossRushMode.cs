@@ -8,7 +8,13 @@ sealed class BossRushMode() : BattleMode(BattleModeId.BossRush, "BossRush", "Loa
     /// </summary>
     const int MiniBossOffset = 600;
 
-    public override DropRules Drops { get; } = new() { Pickups = PickupDrops.None, DronePercent = 0 };
+    public override DropRules Drops { get; } =
+        new()
+        {
+            Pickups = PickupDrops.None,
+            DronePercent = 0,
+            BossMedals = MedalDrops.None,
+        };
     public override int Level => BossRushState.Level;
     public override object[] ReportedDetails => [Level, Boss.Kind, BossRushCatalog.GetBossNumber(Level)];
     public override (string, string)? Title => (Localize("rush_title"), Localize("title_level_with_value", Level));

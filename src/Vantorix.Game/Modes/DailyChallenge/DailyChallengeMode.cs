@@ -41,6 +41,7 @@ sealed class DailyChallengeMode()
             _ => new(MinInterval: 15, MaxInterval: 30, KindCount: 8),
         };
 
+    public override int ExperienceFactor => 2;
     public override bool CanTakeItems => true;
     public override int? NebulaNumber => Card.NebulaNumber;
     public override ReviveRules Revival { get; } = new() { MaxOffers = 2, CostsOneCrystal = true };

@@ -58,6 +58,16 @@ sealed class HellMode() : BattleMode(BattleModeId.HellMode, "LevelHell", "Loadin
         };
 
     public override ReviveRules Revival { get; } = new() { MaxOffers = 2, BringsFleetShip = true };
+
+    public override CrystalCounter? FindCrystalCounter(BattleBoss boss) => null;
+
+    public override float GetStoneChance(EvolveStoneDrops stones, int roll)
+    {
+        // Hell sets no level, so this is the one of the last battle.
+        bool isBelowPlanets = CurrentBattle.Level < ProtectedData.Get(SaveKeys.PlanetLevel, 0);
+        return stones.ReduceByRolls(isBelowPlanets ? 3 : 5);
+    }
+
     public override bool CanTakeItems => true;
     public override int? NebulaNumber => CurrentLook.Sky;
     public override Sprite? SkyPlanet => Sprite.Load("backgrounds/inferno", CurrentLook.Fire);

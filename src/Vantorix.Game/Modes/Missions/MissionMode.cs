@@ -6,6 +6,9 @@ sealed class MissionMode() : BattleMode(BattleModeId.Campaign, BattleSceneName, 
     public const string BattleSceneName = "Mission";
     public const string LoadingSceneName = "LoadingMission";
 
+    /// <summary>The chance that a whole mission brings an evolve stone.</summary>
+    const float StonePercent = 2.5f;
+
     /// <summary>Icons of the rules, by kind of mission.</summary>
     static readonly string[] RuleIcons = ["icons/ship", "icons/bomb", "icons/drone"];
 
@@ -13,6 +16,10 @@ sealed class MissionMode() : BattleMode(BattleModeId.Campaign, BattleSceneName, 
 
     public override DropRules Drops => CurrentMission.IsForDrone ? DroneMissionDrops : base.Drops;
     public override ReviveRules Revival => new() { CrystalPercent = OperatorSettings.MissionCrystalRevivePercent };
+
+    public override float GetStoneChance(EvolveStoneDrops stones, int roll) =>
+        EvolveStoneDrops.GetWaveShare(StonePercent, wave: roll);
+
     public override bool CanTakeItems => true;
     public override string RockTemplate => "StoneSpecial";
     public override string EnemyExplosion => "ExplosionSpecial";

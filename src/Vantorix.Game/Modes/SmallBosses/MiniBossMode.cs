@@ -13,6 +13,7 @@ sealed class MiniBossMode() : BattleMode(BattleModeId.MiniBoss, "MiniBossMode", 
     /// <summary>Numbers of the bosses in the order in which they come.</summary>
     internal static int[] BossOrder { get; private set; } = [];
 
+    public override DropRules Drops { get; } = new() { BossMedals = MedalDrops.OncePerBattle };
     public override bool ShouldAdaptBossHealth => true;
     public override int? NebulaNumber => 1 + (CurrentBattle.MiniBossStage - 1) % NebulaCount;
 

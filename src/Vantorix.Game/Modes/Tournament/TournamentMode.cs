@@ -29,6 +29,9 @@ sealed class TournamentMode : BattleMode
     public override DropRules Drops { get; } = new() { BossPickups = BossPickups.ShipsAndPower };
     public override ReviveRules Revival =>
         new() { GoldPrice = RevivePrices.GetTournamentPrice(CurrentTournament.OwnLeague) };
+
+    public override float GetStoneChance(EvolveStoneDrops stones, int roll) => stones.GetEndlessChance();
+
     public override bool CountsPoints => true;
     public override bool HasGoldReward => false;
     public override int EnemyStrength => CurrentTournament.OwnLeague;

@@ -182,8 +182,8 @@ public partial class ResultBonusPanel : Component
             return;
         }
         // Now there is either a bonus or, now and then, the wheel for crystals.
-        bool isSurvival = BattleManager.HasInstance && BattleManager.Instance.Mode.IsSurvival;
-        if (isSurvival || ClaimedBonusesToday >= GameNumbers.MaxBattleGiftsPerDay)
+        bool hasBonus = !BattleManager.HasInstance || BattleManager.Instance.Mode.HasGoldReward;
+        if (!hasBonus || ClaimedBonusesToday >= GameNumbers.MaxBattleGiftsPerDay)
             return;
         if (
             canSpin

@@ -21,7 +21,7 @@ static class MatchBattleEnd
         if (isDecided)
             battle.Experience.GrantExperience();
         if (BattleScreen.Instance is { LivingBossCount: > 0 })
-            BattleReports.ReportMatchBoss(battle.Boss, isBeaten: false);
+            BattleReports.ReportMatchBoss(battle, isBeaten: false);
         BattleManager.State = isWon ? BattleState.WonMatch : BattleState.LostMatch;
         PatternClock.Pause();
         BattleScreen.Instance?.HideControls();

@@ -23,8 +23,15 @@ sealed class EventMode() : BattleMode(BattleModeId.Event, "LevelEvent", "Loading
     public override string ExitScene => "Event";
     public override int? NebulaNumber => FestiveSky;
     public override string EnemyPalette => "costume-festive";
-    public override DropRules Drops { get; } = new() { PaidPowerUps = false, BossCoins = 0 };
     public override ReviveRules Revival => new() { GoldPrice = RevivePrices.GetEventPrice(Level) };
+
+    public override DropRules Drops { get; } =
+        new()
+        {
+            PaidPowerUps = false,
+            BossCoins = 0,
+            BossMedals = MedalDrops.None,
+        };
     public override bool CountsPoints => true;
     public override bool HasGoldReward => false;
     public override int Level => CurrentBattle.Level;

@@ -10,6 +10,7 @@ sealed class UniverseXMode() : BattleMode(BattleModeId.UniverseX, "UniverseX", "
             Pickups = PickupDrops.NotFromKills,
             DronePercent = 0,
             QuestItems = false,
+            BossMedals = MedalDrops.Always,
         };
 
     public override ShipRules Ship { get; } = new() { IsReplaced = true, HasCrew = false };
