@@ -10,14 +10,11 @@ public static partial class Inventory
     const int ShipsCountedForProfile = 10;
     const int MaxProfileLevel = 150;
 
-    /// <summary>Experience for each owned skin, from skin 1.</summary>
-    static readonly int[] ExperienceBySkin = [200, 400, 600, 800, 1000];
-
     public static int GetShipExperience(int ship) =>
         ExperiencePerLimitLevel * Ships.GetLimitLevel(ship)
         + ExperiencePerPowerLevel * Ships.GetPowerLevel(ship)
         + ExperiencePerEvolveStage * PlayerHangar.GetEvolveStage(ship)
-        + ExperienceBySkin.Where((_, skin) => Skins.IsOwned(ship, skin + 1)).Sum()
+        + SkinKind.All.Where((_, index) => Skins.IsOwned(ship, index + 1)).Sum(static skin => skin.Experience)
         + ProtectedData.Get(SaveKeys.ShipExpertExperience + ship);
 
     /// <summary>Adds to the experience that the ship has gained in battles.</summary>

@@ -85,13 +85,13 @@ public class TalentTests
     [Fact]
     public void Random_talent_upgrades_prefer_low_levels_and_skip_complete_talents()
     {
-        for (int talent = 0; talent < 12; talent++)
+        foreach (TalentId talent in TalentLevels.Trained)
             TalentLevels.Set(
-                (TalentId)talent,
+                talent,
                 talent switch
                 {
-                    0 => 3,
-                    1 => 5,
+                    TalentId.SuperTime => 3,
+                    TalentId.ShieldTime => 5,
                     _ => 12,
                 },
                 TalentSource.Spin,
@@ -186,8 +186,8 @@ public class TalentTests
         for (int passed = 1; passed <= stars / 3 + 1; passed++)
             ProtectedData.Set(SaveKeys.LevelStars + passed, Math.Clamp(stars - 3 * (passed - 1), 0, 3));
         ProtectedData.Set(SaveKeys.CampaignLevel, 50);
-        for (int talent = 0; talent < 12; talent++)
-            TalentLevels.Set((TalentId)talent, talent == 5 ? others : 3, TalentSource.Spin, null);
+        foreach (TalentId talent in TalentLevels.Trained)
+            TalentLevels.Set(talent, talent == TalentId.SlowBullets ? others : 3, TalentSource.Spin, null);
         Open().ClickTalentButton(TalentId.PowerUp);
         PowerUpTalentPopup.Instance.ClickUpgrade();
         Assert.Equal(

@@ -15,7 +15,7 @@ public sealed class ShotDamage(PlayerController controller)
     );
 
     /// <summary>The full damage bonus of each skin, by ship and skin.</summary>
-    [BySkin(from: 0, isAcross: true)]
+    [BySkin]
     public static readonly ShipTable<float[]> SkinBonuses = CreateSkinBonuses([
         [0, 0.25f, 0.5f, 1, 0.7f, 0.6f, 1],
         [0, 0.45f, 0.9f, 0.65f, 0.65f, 0.6f, 0.9f],

@@ -17,7 +17,7 @@ public static class GameNumbers
 
     // Skins and wings.
     public const int SkinCount = 50;
-    public const int SkinsPerShip = 6;
+    public static int SkinsPerShip => SkinKind.All.Length;
     public const int OldSkinsPerShip = 3;
     public const int CostumesPerShip = 3;
     public const int MaxSkinLevel = 13;

@@ -47,7 +47,6 @@ abstract class TableRowsAttribute(string kind, int count, int from, int rows, bo
 sealed class ByShipAttribute(int from = 1, int rows = 1, bool isAcross = false)
     : TableRowsAttribute("ships", GameNumbers.ShipCount, from, rows, isAcross);
 
-/// <summary>Marks a table with a row for each skin of a ship. Row 0 stands for the ship without one.</summary>
-/// <inheritdoc/>
-sealed class BySkinAttribute(int from = 1, bool isAcross = false)
-    : TableRowsAttribute("skins", GameNumbers.SkinsPerShip, from, rows: 1, isAcross);
+/// <summary>Marks a table with a column for each skin of a ship. Column 0 stands for the ship without one.</summary>
+sealed class BySkinAttribute()
+    : TableRowsAttribute("skins", GameNumbers.SkinsPerShip, from: 0, rows: 1, isAcross: true);

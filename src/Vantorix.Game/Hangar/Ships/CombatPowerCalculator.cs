@@ -43,10 +43,6 @@ public partial class CombatPowerCalculator
         [200, 100, 100, 100, 70, 60, 50, 40, 30, 25, 25, 25, 25, 25],
     ];
 
-    /// <summary>What the best skin adds to the base power of its ship, by skin.</summary>
-    [BySkin(from: 0)]
-    static readonly int[] BestSkinBonus = [0, 10000, 20000, 20000, 30000, 35000, 40000];
-
     // The power of a talent in hundreds, by level. Two talents have tables of their own.
     static readonly int[] TalentHundreds = [0, 17, 34, 50, 67, 84, 100, 117, 134, 150, 167, 184, 200];
     static readonly int[] DamageTalentHundreds = [0, 33, 66, 100, 133, 166, 200, 233, 266, 300, 333, 366, 400];
@@ -129,7 +125,7 @@ public partial class CombatPowerCalculator
     static float CalculateShipPower(int ship)
     {
         int bestSkin = GetBestSkin(ship);
-        int ownPower = GetBasePower(ship) + BestSkinBonus[bestSkin];
+        int ownPower = GetBasePower(ship) + (SkinKind.Find(bestSkin)?.CombatPower ?? 0);
         if (bestSkin < 2)
             ownPower += PiecePower[ship] * Inventory.CountAllSkinPieces(ship);
         float strongestSkinPower = Enumerable

@@ -102,12 +102,7 @@ public partial class ShipDetailsPanel : Component
     public void ShowShipName(int skin)
     {
         int shipStars = ship <= StarsByShip.Count ? StarsByShip[ship] : StarImages.Length;
-        int skinStars = skin switch
-        {
-            2 => 1,
-            3 => 2,
-            _ => 0,
-        };
+        int skinStars = SkinKind.Find(skin)?.Stars ?? 0;
         ShowTitle(GetShipName(ship, skin), shipStars + skinStars, PlayerHangar.GetEvolveStage(ship) >= 1);
         if (ShowsSkins)
             Options.ShowSkinSwitch(ship, skin);

@@ -73,7 +73,7 @@ public static class SkillTexts
     /// <summary>Returns the text keys of what the skin does in every battle.</summary>
     public static IEnumerable<string> GetSkinExtraKeys(int ship, int skin)
     {
-        if (!Skins.HasSpecialAbility(skin) || ship > LastShipWithExtras)
+        if (SkinKind.Find(skin) is not { HasSpecialAbility: true } || ship > LastShipWithExtras)
             return [];
         // Most ships have the same extra in all these skins, but ship 8 has two different ones.
         return (ship, skin) switch

@@ -72,13 +72,6 @@ public static class Skins
     static readonly int[] FirstSkinLevelStones = [1, 1, 1, 2, 2, 2, 3, 3, 3, 3, 4, 4, 5];
     static readonly int[] OtherSkinLevelStones = [1, 1, 2, 2, 3, 3, 4, 4, 5, 5, 6, 6, 7];
 
-    /// <summary>The orbs that a promotion costs, from skin 1. It lets the skin rise beyond level 10.</summary>
-    [BySkin]
-    static readonly int[] PromotionOrbs = [10, 15, 20, 25, 30, 35];
-
-    /// <summary>Whether the skin gives the ship a special ability, such as an extra weapon.</summary>
-    public static bool HasSpecialAbility(int skin) => skin is 4 or 5 or 6;
-
     public static bool IsOwned(int ship, int skin) =>
         skin == 0 || ProtectedData.Get($"{SaveKeys.ShipSkinOwned}{ship}{skin}") == 1;
 
@@ -171,7 +164,7 @@ public static class Skins
         return level < GetMaxLevel(ship, skin) && SavingsGoal.CanPayWithoutSavings(GetUpgradePrice(ship, skin, level));
     }
 
-    public static Price GetPromotionPrice(int skin) => new(Orbs: PromotionOrbs[skin - 1]);
+    public static Price GetPromotionPrice(int skin) => new(Orbs: SkinKind.All[skin - 1].PromotionOrbs);
 
     /// <summary>Returns a skin's damage bonus: half of its base value at level 0, and all of it at level 10.</summary>
     public static float GetDamageBonus(int ship, int skin, int level) =>

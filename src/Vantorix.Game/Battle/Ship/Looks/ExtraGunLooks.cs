@@ -28,7 +28,7 @@ static class ExtraGunLooks
     /// <summary>Adds the component of a skin. Skins with additional weapons need a subclass of it.</summary>
     public static ShipSkin AddSkin(GameObject root, int ship, int skin)
     {
-        if (!Skins.HasSpecialAbility(skin))
+        if (SkinKind.Find(skin) is not { HasSpecialAbility: true })
             return root.Add<ShipSkin>();
         return ship switch
         {

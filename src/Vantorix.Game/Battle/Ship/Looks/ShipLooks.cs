@@ -37,25 +37,14 @@ static class ShipLooks
         new([new(0.15f, -0.49f)], 0.5f, "#7DE8FF"),
     ];
 
-    /// <summary>
-    /// Palettes by skin. They match the names of the skins: crimson, glacier, gilded, nightfall, solar, prism. The
-    /// first skin has none.
-    /// </summary>
-    [BySkin(from: 0)]
-    static readonly string?[] Palettes = [null, "skin-1", "skin-5", "skin-4", "skin-6", "solar", "prism"];
-
-    /// <summary>Glow of the evolved ship for each skin except the first.</summary>
-    [BySkin]
-    static readonly string[] SkinGlows = ["#FFB04A", "#A8FFFF", "#FFF07A", "#FF3D6E", "#FF9A3A", "#FF8CF4"];
-
     public static Hull GetHull(int ship) => Hulls[Math.Clamp(ship, 1, Hulls.Count)];
 
     public static string GetSpriteName(int ship) => $"ships/ship-{ship:00}";
 
-    public static string? GetPalette(int skin) => Palettes[Math.Clamp(skin, 0, Palettes.Length - 1)];
+    public static string? GetPalette(int skin) => SkinKind.Find(Math.Min(skin, GameNumbers.SkinsPerShip))?.Palette;
 
     public static Color GetGlowColor(string baseColor, int skin) =>
-        Color.FromHex(skin == 0 ? baseColor : SkinGlows[skin - 1]);
+        Color.FromHex(SkinKind.Find(skin)?.GlowColor ?? baseColor);
 
     public static void Register()
     {

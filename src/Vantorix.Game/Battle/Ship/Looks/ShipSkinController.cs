@@ -6,7 +6,7 @@ public partial class ShipSkinController : Component
     public const string SkinTemplateFolder = "ShipSkins/";
 
     /// <summary>Including the default skin.</summary>
-    public const int SkinCount = GameNumbers.SkinsPerShip + 1;
+    public static int SkinCount => GameNumbers.SkinsPerShip + 1;
 
     public int Ship = 1;
 

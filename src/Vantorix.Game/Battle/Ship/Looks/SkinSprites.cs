@@ -8,7 +8,6 @@ namespace Vantorix.Game;
 /// <param name="firstColor">Colour for the ship's first skin. The other skins use the colours that follow it.</param>
 public sealed class SkinSprites(string drawing, ShotColor firstColor)
 {
-    const int SkinCount = ShipSkinController.SkinCount;
     const int StrengthCount = (int)ShotStrength.Super + 1;
 
     /// <summary>Number of colours that skins use. The colour of super mode is not one of them.</summary>
@@ -17,7 +16,7 @@ public sealed class SkinSprites(string drawing, ShotColor firstColor)
     /// <summary>Number of sizes that every weapon has. Super mode uses the largest one.</summary>
     const int SizeCount = 3;
 
-    readonly Sprite?[] loadedSprites = new Sprite?[SkinCount * StrengthCount];
+    readonly Sprite?[] loadedSprites = new Sprite?[ShipSkinController.SkinCount * StrengthCount];
 
     public Sprite this[int skin] => this[skin, ShotStrength.Weak];
 
@@ -25,7 +24,7 @@ public sealed class SkinSprites(string drawing, ShotColor firstColor)
     {
         get
         {
-            int index = Math.Clamp(skin, 0, SkinCount - 1) * StrengthCount + (int)strength;
+            int index = Math.Clamp(skin, 0, ShipSkinController.SkinCount - 1) * StrengthCount + (int)strength;
             return loadedSprites[index] ??= Load(skin, strength);
         }
     }

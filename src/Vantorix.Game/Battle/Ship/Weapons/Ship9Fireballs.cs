@@ -77,7 +77,7 @@ public sealed class Ship9Fireballs(PlayerController controller)
         int skin = BattleSkins.GetSkinRef(9);
         Vector2 position = controller.Transform.Position + new Vector2(0, 1);
         PlayerBullet fireball = Pools.Spawn<PlayerBullet>("BullPlayer", position);
-        string template = skin is >= 1 and <= 6 ? "fireball" + (skin + 1) : "fireball";
+        string template = skin > 0 ? "fireball" + (skin + 1) : "fireball";
         fireball.FireballFlames = Pools.Spawn<FireballFlames>(template, position, 0, fireball.Transform);
         float damage =
             (0.5f + 0.016f * controller.Damage.GetEffectiveUpgrades(9)) * controller.Damage.GetSkinFactor(9, skin);

@@ -36,7 +36,7 @@ public abstract class ShipWeapon(PlayerController controller, int ship)
     protected bool IsFlown => Controller.CurrentShip == ShipNumber;
 
     /// <summary>Whether the ship wears one of the skins that change its weapon.</summary>
-    protected bool HasSkinAbility => Skins.HasSpecialAbility(Skin);
+    protected bool HasSkinAbility => SkinKind.Find(Skin) is { HasSpecialAbility: true };
 
     /// <summary>Whether the ship is evolved at a level that changes its weapon.</summary>
     protected bool IsWeaponEvolved => Ship.IsEvolved && Ship.EvolveStage > 1;
