@@ -22,6 +22,9 @@ public partial class BattleMode
     /// <summary>Multiplies the experience that ships gain in flight, and its limits.</summary>
     public virtual int ExperienceFactor => 1;
 
+    /// <summary>Drops a power-up, or something else if the ship has no power levels.</summary>
+    public virtual void DropPowerUp(Vector2 position) => Pools.Spawn<Pickup>("Bonus", position).SetType(Pickup.PowerUp);
+
     /// <summary>Grants the rewards of a won battle. Returns false if the battle shows no result.</summary>
     public virtual bool HandleWin(BattleManager battle) => CampaignResult.RecordWin(battle);
 

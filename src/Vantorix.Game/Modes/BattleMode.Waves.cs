@@ -90,6 +90,14 @@ public partial class BattleMode
     /// <summary>Called each time a wave sends an enemy, before it flies. It already has its full health.</summary>
     public virtual void SetUpEnemy(Enemy enemy) { }
 
+    /// <summary>Spawns the special enemy that joins a wave.</summary>
+    /// <param name="strength">The strength of the wave, on which its health depends.</param>
+    public virtual void SpawnSpecialEnemy(SpecialEnemy enemy, Transform wave, float strength) =>
+        enemy.Spawn(wave, strength);
+
+    /// <summary>Fires a shot that only this mode has. Returns false if the enemy should fire its ordinary one.</summary>
+    public virtual bool TryFire(Enemy enemy) => false;
+
     /// <summary>
     /// How much health enemies and bosses gain as a handicap for the player. Null in modes without a handicap.
     /// </summary>

@@ -44,7 +44,7 @@ public class BlastTests
         missiles.SetLevel(UniverseXSkill.MaxLevel);
         missiles.OnTargetHit(
             Pools.Spawn<SkillShot>("UniverseX/Shots/Tracking", enemy.Transform.Position),
-            enemy.Get<UniverseXTarget>()!
+            UniverseXTarget.Find(enemy.GameObject)!
         );
         float left = enemy.Health;
         enemy.Transform.Position += new Vector2(3, 0);

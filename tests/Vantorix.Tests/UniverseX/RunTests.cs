@@ -102,7 +102,7 @@ public class RunTests
     public void Wave_ends_even_if_an_enemy_that_was_going_to_attack_has_left_the_field()
     {
         Begin();
-        UniverseXMiniWaves.Instance!.StopForThisRun();
+        UniverseXMiniWaves.Instance!.GameObject.Destroy();
         for (
             int i = 0;
             i < 3600 && LevelManager.Instance.Spawners.ElementAtOrDefault(0) is not { IsFullySpawned: true };
@@ -131,7 +131,7 @@ public class RunTests
         guest.MaxHealth = guest.Health = 10_000;
         for (int tenth = 0; tenth < 100 && guest.Health > 0; tenth++)
         {
-            guest.Get<UniverseXTarget>()!.TakeDamage(50);
+            UniverseXTarget.Find(guest.GameObject)!.TakeDamage(50);
             TestShip.Run(0.1f);
         }
         Assert.True(guest.Health <= 0, $"{guest.Health} of {guest.MaxHealth} left");

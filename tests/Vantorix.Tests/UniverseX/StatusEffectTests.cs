@@ -15,7 +15,7 @@ public class StatusEffectTests
             Pools.Despawn(other.GameObject);
         Enemy enemy = Pools.Spawn<Enemy>("Enemies/WaveEnemy", new Vector2(0, 3));
         enemy.SetFullHealth(Health);
-        return (enemy, enemy.Get<UniverseXTarget>()!);
+        return (enemy, UniverseXTarget.Find(enemy.GameObject)!);
     }
 
     /// <summary>
@@ -94,12 +94,12 @@ public class StatusEffectTests
         foreach (Enemy other in others)
         {
             other.SetFullHealth(Health);
-            other.Get<UniverseXTarget>()!.ApplyStatusEffect(Burn, 3, 40);
+            UniverseXTarget.Find(other.GameObject)!.ApplyStatusEffect(Burn, 3, 40);
         }
         target.ApplyStatusEffect(Burn, 3, 40);
         target.ApplyStatusEffect(Poison, 3, 40);
         Assert.False(target.HasEffect(Burn));
-        Assert.All(others, static other => Assert.False(other.Get<UniverseXTarget>()!.HasEffect(Burn)));
+        Assert.All(others, static other => Assert.False(UniverseXTarget.Find(other.GameObject)!.HasEffect(Burn)));
     }
 
     [Fact]
@@ -109,7 +109,7 @@ public class StatusEffectTests
         UniverseXTarget[] others =
         [
             .. new[] { 1, 6 }.Select(static away =>
-                Pools.Spawn<Enemy>("Enemies/WaveEnemy", new Vector2(0, 3 - away)).Get<UniverseXTarget>()!
+                UniverseXTarget.Find(Pools.Spawn("Enemies/WaveEnemy", new Vector2(0, 3 - away)))!
             ),
         ];
         foreach (UniverseXTarget other in others)
@@ -160,7 +160,7 @@ public class StatusEffectTests
         Enemy guest = Pools.Spawn("Bosses/M2", new Vector2(0, 3)).GetInChildren<Enemy>()!;
         guest.SetFullHealth(Health);
         TestShip.Run(1);
-        guest.Get<UniverseXTarget>()!.ApplyStatusEffect(type, 20, 0);
+        UniverseXTarget.Find(guest.GameObject)!.ApplyStatusEffect(type, 20, 0);
         TestShip.Run(1);
         PatternField.Clear();
         TestShip.Run(12);
@@ -183,7 +183,7 @@ public class StatusEffectTests
         float[] before = Speeds();
         foreach (Enemy frozen in new Enemy[] { guest, boss, boss.ChildParts[0] })
         {
-            frozen.Get<UniverseXTarget>()!.ApplyStatusEffect(Freeze, 3, 0);
+            UniverseXTarget.Find(frozen.GameObject)!.ApplyStatusEffect(Freeze, 3, 0);
             TestShip.Run(0.5f);
         }
         Assert.All(Speeds().Zip(before), static speed => Assert.Equal(speed.Second / 2, speed.First, 1e-3f));

@@ -12,6 +12,9 @@ public static class Battlefield
     /// <summary>The damage that the player has dealt to enemies and rocks in all battles so far.</summary>
     public static double TotalDamage;
 
+    /// <summary>Raised for each enemy that is destroyed.</summary>
+    public static readonly Signal<Enemy> EnemyKilled = new();
+
     /// <summary>The enemies and rocks that the player has destroyed in all battles so far.</summary>
     public static int TotalKills;
 
@@ -28,6 +31,7 @@ public static class Battlefield
             Enemies.Clear();
             Rocks.Clear();
             Pickups.Clear();
+            EnemyKilled.Clear();
         });
 
     /// <summary>Whether a position lies on the field.</summary>

@@ -90,10 +90,8 @@ public partial class EnemySpawner : BaseSpawner
         if (HasLaserBombs)
             HardCampaignBombs.SpawnLaserBombs();
         StartSpawningEnemies();
-        if (BattleManager.Instance.Mode.IsUniverseX)
-            SpawnSpecialEnemy();
-        else
-            Data.SpecialEnemy?.Spawn(Transform, Data.SpecialEnemyStrength);
+        if (Data.SpecialEnemy != null)
+            BattleManager.Instance.Mode.SpawnSpecialEnemy(Data.SpecialEnemy, Transform, Data.SpecialEnemyStrength);
         if (unspawnedCount == 0)
             WaveTracker.Leave(this);
         hasStartedSpawning = true;
@@ -188,7 +186,6 @@ public partial class EnemySpawner : BaseSpawner
     /// <summary>Gives a spawned enemy its data, and sends it on its flight.</summary>
     void SetUp(Enemy enemy, EnemyData enemyData, FlightData flight)
     {
-        BattleManager battle = BattleManager.Instance;
         enemy.IsInExtraWave = IsMiniWave;
         enemy.ApplyWaveData(enemyData, FireIntervalDeviation);
         if (enemyData.TrailElement != ElementType.None)
@@ -197,11 +194,6 @@ public partial class EnemySpawner : BaseSpawner
         enemy
             .Get<EnemyFlight>()!
             .StartFlight(flight, SecondsBetweenRestlessJumps, IsMiniWave || flight.ShouldFlyThrough);
-        if (!battle.Mode.IsUniverseX)
-            return;
-        enemy.Transform.LocalScale *= 0.9f;
-        if (enemy.IsMiniBoss)
-            enemy.SetFullHealth(enemy.Health / 10);
     }
 
     static void AddElementTrail(Enemy enemy, EnemyData enemyData)

@@ -17,7 +17,6 @@ public sealed partial class UniverseXMiniWaves : Component
 
     float secondsUntilNextWave;
     bool isPaused = true;
-    bool isOver;
 
     protected override void Wake()
     {
@@ -36,12 +35,9 @@ public sealed partial class UniverseXMiniWaves : Component
     /// <summary>Stops mini waves until the next wave starts.</summary>
     public void Pause() => isPaused = true;
 
-    /// <summary>Stops mini waves for the rest of the run.</summary>
-    public void StopForThisRun() => isOver = true;
-
     protected override void Update()
     {
-        if (isPaused || isOver || BattleManager.State != BattleState.Playing)
+        if (isPaused || BattleManager.State != BattleState.Playing)
             return;
         secondsUntilNextWave -= Time.Delta;
         if (secondsUntilNextWave > 0)

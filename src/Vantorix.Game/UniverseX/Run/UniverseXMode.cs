@@ -3,6 +3,9 @@ namespace Vantorix.Game;
 /// <summary>The roguelite mode: a run of 32 waves with a ship of its own.</summary>
 sealed class UniverseXMode() : BattleMode(BattleModeId.UniverseX, "UniverseX", "LoadingUniverseX")
 {
+    /// <summary>The size of enemies, compared with the campaign.</summary>
+    const float EnemySize = 0.9f;
+
     public override DropRules Drops { get; } =
         new()
         {
@@ -63,7 +66,37 @@ sealed class UniverseXMode() : BattleMode(BattleModeId.UniverseX, "UniverseX", "
             UniverseXLevel.AdaptEnemy(enemy);
     }
 
-    public override void SetUpEnemy(Enemy enemy) => UniverseXManager.Instance.Run.ApplyRandomLook(enemy, enemy.Kind);
+    public override void AdaptRock(RockData rock) =>
+        rock.Health = UniverseXManager.Instance.Run.Waves.GetEnemyHealth(LevelManager.CurrentOrNextWave);
+
+    public override void SetUpEnemy(Enemy enemy)
+    {
+        enemy.Transform.LocalScale *= EnemySize;
+        UniverseXManager.Instance.Run.ApplyRandomLook(enemy, enemy.Kind);
+    }
+
+    public override void SpawnSpecialEnemy(SpecialEnemy enemy, Transform wave, float strength)
+    {
+        const float HealthDivisor = 8;
+        float health = UniverseXManager.Instance.Run.Waves.GetEnemyHealth(LevelManager.CurrentOrNextWave);
+        GameObject spawned = enemy.Spawn(wave, health / HealthDivisor);
+        spawned.Transform.LocalScale = new Vector2(EnemySize);
+        // Mouths do not spit out others in this mode.
+        spawned.Get<MouthEnemy>()?.StopAllRoutines();
+    }
+
+    public override bool TryFire(Enemy enemy)
+    {
+        UniverseXManager.Instance.Run.FireSpecialBullet(enemy);
+        return true;
+    }
+
+    /// <summary>Ships have no power levels in this mode, so something else takes the place of power-ups.</summary>
+    public override void DropPowerUp(Vector2 position)
+    {
+        string template = UniverseXLuckyItem.Templates[(int)UniverseXLuckyItem.LuckyItemType.DamageBoost];
+        Pools.Spawn<UniverseXLuckyItem>(template, position).Jump(tier: 2);
+    }
 
     public override bool WaitsForFormations => true;
 

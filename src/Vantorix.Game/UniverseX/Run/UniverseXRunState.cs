@@ -107,8 +107,6 @@ public sealed class UniverseXRunState(UniverseXManager manager)
         enemy.Look?.Show(enemyType, lastEnemyLook);
     }
 
-    public float GetRockHealth() => Waves.GetEnemyHealth(LevelManager.CurrentOrNextWave);
-
     /// <summary>Fires a bullet that only exists in this mode.</summary>
     public void FireSpecialBullet(Enemy shooter)
     {

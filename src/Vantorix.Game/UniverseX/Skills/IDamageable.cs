@@ -37,6 +37,9 @@ public interface IDamageable
     /// Returns what a collider belongs to; null for a shield, a bomb, or a part of a boss that cannot be hurt in the
     /// current phase.
     /// </summary>
-    public static IDamageable? FindTarget(Collider shape) =>
-        shape.GameObject.Get<IDamageable>() is { IsTargetable: true } target ? target : null;
+    public static IDamageable? FindTarget(Collider shape)
+    {
+        IDamageable? target = shape.GameObject.Get<IDamageable>() ?? UniverseXTarget.Find(shape.GameObject);
+        return target is { IsTargetable: true } ? target : null;
+    }
 }

@@ -41,6 +41,7 @@ public sealed partial class UniverseXTarget
             Tweens.PauseAll(GameObject);
             enemy.ShowIce();
         }
+        enemy.Guns.CanFireWhileFrozen = enemy.IsMiniBoss;
         enemy.Status.IsFrozen = true;
         enemy.Guns.RefreshPause();
         return true;

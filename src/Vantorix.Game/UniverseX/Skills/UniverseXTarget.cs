@@ -8,21 +8,15 @@ namespace Vantorix.Game;
 /// </summary>
 public sealed partial class UniverseXTarget : Component, IDamageable
 {
-    public static Action<Transform, Enemy>? OnEnemyDie;
     public static Action<EffectReaction>? OnEffectsReact;
 
-    public Rock? Rock;
+    Rock? rock;
     Enemy? enemy;
     EnemyFlight? flight;
 
     readonly List<StatusEffect> effects = [];
 
-    static UniverseXTarget() =>
-        World.OnReset(static () =>
-        {
-            OnEnemyDie = null;
-            OnEffectsReact = null;
-        });
+    static UniverseXTarget() => World.OnReset(static () => OnEffectsReact = null);
 
     /// <summary>Factor for all damage that it takes.</summary>
     public float DamageFactor => HasEffect(Wind) ? StatusEffect.WindDamageFactor : 1;
@@ -39,21 +33,29 @@ public sealed partial class UniverseXTarget : Component, IDamageable
         return false;
     }
 
-    public void Initialize(Enemy enemy, EnemyFlight? flight)
+    /// <summary>Returns the target on an enemy or a rock, which gets it with the first hit. Null for all else.</summary>
+    public static UniverseXTarget? Find(GameObject target)
     {
-        this.enemy = enemy;
-        this.flight = flight;
+        bool canBeHit = target.Get<Enemy>() != null || target.Get<Rock>() != null;
+        return canBeHit ? target.GetOrAdd<UniverseXTarget>() : null;
+    }
+
+    protected override void Wake()
+    {
+        enemy = Get<Enemy>();
+        flight = Get<EnemyFlight>();
+        rock = Get<Rock>();
     }
 
     bool IDamageable.IsTargetable => enemy is not { IsPassableByShots: true };
 
-    public float Health => enemy != null ? enemy.Health : Rock?.Health ?? 0;
+    public float Health => enemy != null ? enemy.Health : rock?.Health ?? 0;
 
     public float TakeDamage(int damage)
     {
         damage = (int)(DamageFactor * damage);
-        if (Rock != null)
-            return Rock.TakePureDamage(damage);
+        if (rock != null)
+            return rock.TakePureDamage(damage);
         if (enemy == null || enemy.Health <= 0)
             return 0;
         if (enemy.Shield.IsUp)
@@ -68,15 +70,6 @@ public sealed partial class UniverseXTarget : Component, IDamageable
         float remainingHp = enemy.TakePureDamage((int)MathF.Ceiling(scaledDamage));
         flight?.Jump.ReactToHit();
         return remainingHp;
-    }
-
-    /// <summary>Returns true if the bullet pierces the enemy and flies on.</summary>
-    public bool TryPierce(PlayerBullet bullet, Transform hitPart)
-    {
-        if (bullet.BulletType != PlayerBulletType.PiercingUniverseBullet)
-            return false;
-        ImpactEffects.Spawn("EffHitBull8Skin1", hitPart.Position, oneShot: false);
-        return true;
     }
 
     public void PlayHitAnimation(float intensity)

@@ -105,10 +105,6 @@ public sealed class BossDrops(Enemy boss)
             Pools.Spawn("BonusCrystal", boss.Transform.Position);
         battle.Medals.GrantInBattle(battle);
         battle.Boss.HasDied = true;
-        bool isLastWaveOfRun =
-            battle.Mode.IsUniverseX && UniverseXShipStats.Instance.ReachedWave == UniverseXWaves.WaveCount - 1;
-        if (isLastWaveOfRun)
-            UniverseXMiniWaves.Instance?.StopForThisRun();
     }
 
     void DropGold()

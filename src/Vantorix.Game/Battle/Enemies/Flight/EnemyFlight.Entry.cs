@@ -71,8 +71,8 @@ public partial class EnemyFlight
         yield return Wait.Seconds(FlightData.EntrySeconds);
         Enemy.SetHitBoxEnabled(false);
         Transform.Position = FlightData.EntryPoints[^1];
+        Vector2 size = Transform.LocalScale;
         Transform.LocalScale = new Vector2(10);
-        float size = BattleManager.Instance is { Mode.IsUniverseX: true } ? 0.9f : 1;
         // At this size the enemy would hide the field, and so would its marks, such as the ring of a power-up carrier.
         Enemy.FadeIn(0.4f);
         Enemy.ShowMarks(false);

@@ -137,9 +137,7 @@ public sealed class EnemyFire(Enemy enemy)
             return;
         if (IsBomber)
             DropBomb();
-        else if (BattleManager.Instance is { Mode.IsUniverseX: true })
-            UniverseXManager.Instance.Run.FireSpecialBullet(enemy);
-        else if (IsAboveShip(MinHeightAboveShip))
+        else if (BattleManager.Instance?.Mode.TryFire(enemy) != true && IsAboveShip(MinHeightAboveShip))
             EnemyShots.Fire(enemy, BulletSpeed);
     }
 

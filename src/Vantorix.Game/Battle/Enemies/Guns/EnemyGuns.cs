@@ -9,6 +9,9 @@ public sealed class EnemyGuns(Enemy enemy)
     public PatternGun[] All = [];
     public BaseShot[] Shots = [];
 
+    /// <summary>Whether ice only slows the bullets, instead of holding the guns.</summary>
+    public bool CanFireWhileFrozen;
+
     /// <summary>Whether a wind keeps the enemy from firing.</summary>
     public bool IsHeldByWind;
 
@@ -25,9 +28,7 @@ public sealed class EnemyGuns(Enemy enemy)
     {
         get
         {
-            // In the roguelite mode, ice only slows a mini-boss's bullets.
-            bool isHeldByIce =
-                enemy.Status.IsFrozen && !(enemy.IsMiniBoss && BattleManager.Instance is { Mode.IsUniverseX: true });
+            bool isHeldByIce = enemy.Status.IsFrozen && !CanFireWhileFrozen;
             return isHeldByIce || IsHeldByWind || SilenceSecondsLeft > 0;
         }
     }
@@ -41,6 +42,8 @@ public sealed class EnemyGuns(Enemy enemy)
     {
         All = [.. enemy.GetAllInChildren<PatternGun>(inactive: true)];
         Shots = [.. enemy.GetAllInChildren<BaseShot>(inactive: true)];
+        foreach (BaseShot shot in Shots)
+            shot.FiringEnemy = enemy;
     }
 
     /// <summary>Changes how often all guns fire. The guns of a boss's parts follow the boss, not the part.</summary>

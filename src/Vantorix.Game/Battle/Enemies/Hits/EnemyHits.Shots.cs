@@ -25,12 +25,11 @@ public sealed partial class EnemyHits
         ShowImpact(bullet);
         ShowHit();
         enemy.DieIfOutOfHealth();
-        bool hasPierced =
-            BattleManager.Instance is { Mode.IsUniverseX: true }
-            && enemy.Get<UniverseXTarget>() is { } target
-            && target.TryPierce(bullet, enemy.Transform);
-        if (hasPierced)
+        if (bullet.BulletType == PlayerBulletType.PiercingUniverseBullet)
+        {
+            ImpactEffects.Spawn("EffHitBull8Skin1", enemy.Transform.Position, oneShot: false);
             return;
+        }
         enemy.OnHit();
         EndShot(bullet);
     }

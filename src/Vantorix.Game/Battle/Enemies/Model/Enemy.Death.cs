@@ -90,8 +90,7 @@ public partial class Enemy
         Killed.Raise();
         Battlefield.TotalKills++;
         LastKillEffect.LastDeathPosition = Transform.Position;
-        if (Battle is { Mode.IsUniverseX: true })
-            UniverseXTarget.OnEnemyDie?.Invoke(Transform, this);
+        Battlefield.EnemyKilled.Raise(this);
         RemoveAfterDeath();
     }
 

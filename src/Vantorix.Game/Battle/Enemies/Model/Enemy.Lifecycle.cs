@@ -52,16 +52,6 @@ public partial class Enemy
         // Drawn for all enemies, because battles with the same seed need the same order of random numbers.
         float diveInterval = GameRandom.Range(3f, 6f);
         FormationAttacks?.Dive.Interval = diveInterval;
-        if (Battle is { Mode.IsUniverseX: true })
-            SetUpUniverseX();
-    }
-
-    void SetUpUniverseX()
-    {
-        GameObject.GetOrAdd<UniverseXTarget>().Initialize(this, Flight);
-        // Some skills strike back at the enemy that fired.
-        foreach (BaseShot shot in Guns.Shots)
-            shot.FiringEnemy = this;
     }
 
     protected override void OnSpawned()

@@ -26,8 +26,6 @@ public sealed class MouthEnemy : Component
 
     protected override void OnEnable()
     {
-        if (BattleManager.Instance is { Mode.IsUniverseX: true })
-            return;
         SmallMouths = [];
         VolleyCount = MouthsPerVolley == 0 ? 0 : MaxMouths / MouthsPerVolley;
         VolleysDone = 0;

@@ -59,16 +59,7 @@ public class EscapePod : Component
     void CompleteRescue()
     {
         Vector2 position = Transform.Position;
-        // Ships have no power levels in the Universe X mode.
-        if (BattleManager.Instance is { Mode.IsUniverseX: true })
-        {
-            string template = UniverseXLuckyItem.Templates[(int)UniverseXLuckyItem.LuckyItemType.DamageBoost];
-            Pools.Spawn<UniverseXLuckyItem>(template, position).Jump(tier: 2);
-        }
-        else
-        {
-            Pools.Spawn<Pickup>("Bonus", position).SetType(Pickup.PowerUp);
-        }
+        BattleManager.Instance.Mode.DropPowerUp(position);
         for (int i = 0; i < RewardCoinCount; i++)
             Pools.Spawn("BonusGold", position);
         TheShip.Player?.PlayPickupEffect();

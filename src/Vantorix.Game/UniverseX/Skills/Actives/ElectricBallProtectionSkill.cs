@@ -34,7 +34,7 @@ sealed class ElectricBallProtectionSkill : ActiveSkill
     {
         Enemy? source = bullet.Source;
         bullet.Despawn();
-        if (!source.Exists() || source.Health <= 0 || source.Get<UniverseXTarget>() is not { } target)
+        if (!source.Exists() || source.Health <= 0 || UniverseXTarget.Find(source.GameObject) is not { } target)
             return;
         if (UniverseXRandom.RollChance(Data.EffectChancePercent / 100))
             target.TakeDamage((int)Data.Damage);

@@ -30,13 +30,13 @@ sealed class SoulReaperSkill : ActiveSkill
     public override void Initialize()
     {
         base.Initialize();
-        UniverseXTarget.OnEnemyDie += OnEnemyDie;
+        Battlefield.EnemyKilled.Add(OnEnemyKilled);
     }
 
     protected override void OnDestroy()
     {
         base.OnDestroy();
-        UniverseXTarget.OnEnemyDie -= OnEnemyDie;
+        Battlefield.EnemyKilled.Remove(OnEnemyKilled);
     }
 
     protected override void ApplyLevel()
@@ -96,11 +96,11 @@ sealed class SoulReaperSkill : ActiveSkill
             RollEffect(target, Blast.StatusEffectType.Wound, 1);
     }
 
-    void OnEnemyDie(Transform transform, Enemy enemy)
+    void OnEnemyKilled(Enemy enemy)
     {
         if (barrel == null || enemy.IsInExtraWave)
             return;
-        SoulDrop.Send(transform.Position);
+        SoulDrop.Send(enemy.Transform.Position);
         int soulsPerHeal = AttacksByLevel[Data.LevelIndex].Souls;
         collectedSouls++;
         if (collectedSouls >= soulsPerHeal)

@@ -11,10 +11,10 @@ sealed class NanoMineSkill() : PassiveSkill(UniverseXTypes.PassiveSkillId.NanoMi
 
     protected override void ApplyLevel() => Show();
 
-    void OnEnemyDie(Transform transform, Enemy enemy)
+    void OnEnemyKilled(Enemy enemy)
     {
         if (UniverseXRandom.RollChance(GetValueAtLevel(0.2f, 0.3f, 0.4f, 0.45f, 0.5f)))
-            pendingMines.Enqueue((Time.Now + Delay, transform.Position));
+            pendingMines.Enqueue((Time.Now + Delay, enemy.Transform.Position));
     }
 
     protected override void Update()
@@ -33,11 +33,11 @@ sealed class NanoMineSkill() : PassiveSkill(UniverseXTypes.PassiveSkillId.NanoMi
         }
     }
 
-    protected override void SubscribeToEvents() => UniverseXTarget.OnEnemyDie += OnEnemyDie;
+    protected override void SubscribeToEvents() => Battlefield.EnemyKilled.Add(OnEnemyKilled);
 
     protected override void UnsubscribeFromEvents()
     {
-        UniverseXTarget.OnEnemyDie -= OnEnemyDie;
+        Battlefield.EnemyKilled.Remove(OnEnemyKilled);
         pendingMines.Clear();
     }
 }

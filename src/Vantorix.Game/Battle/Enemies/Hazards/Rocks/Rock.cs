@@ -52,14 +52,10 @@ public partial class Rock : Component, IHitReceiver
 
     /// <summary>Whether the rock is in <see cref="Battlefield.Rocks"/>.</summary>
     public bool IsListedAsAlive;
-    public UniverseXTarget? CachedSkillTarget;
 
     static BattleManager? Battle => BattleManager.Instance;
 
     public Collider? HitBox { get; private set; }
-
-    /// <summary>What the skills of the roguelite mode hit.</summary>
-    public UniverseXTarget SkillTarget => CachedSkillTarget ??= GameObject.GetOrAdd<UniverseXTarget>();
     public bool IsInsideScreen => Battlefield.Contains(Transform.Position);
 
     protected override void Wake()
@@ -69,8 +65,6 @@ public partial class Rock : Component, IHitReceiver
         QuestDropChance = Talent.Of(TalentId.QuestItem).Bonus / 100 + 1;
         if (StoneStock.IsMiniEventRunning(MiniEvent.DroneForce))
             QuestDropChance *= 2;
-        if (Battle is { Mode.IsUniverseX: true })
-            SkillTarget.Rock = this;
     }
 
     protected override void OnEnable()
@@ -151,8 +145,6 @@ public partial class Rock : Component, IHitReceiver
 
     float ScaleHealth(float health)
     {
-        if (Battle is { Mode.IsUniverseX: true })
-            return UniverseXManager.Instance.Run.GetRockHealth();
         if (hasPowerUp)
             return health;
         return health + health * 0.2f * CurrentBattle.StepsAboveNormal * WaveNumber;
