@@ -32,14 +32,10 @@ public partial class BattleMode
     /// <summary>Starts a wave after its announcement.</summary>
     public virtual void StartAnnouncedWave(LevelManager waves) => waves.StartWaveSoon();
 
+    public virtual BossRules Bosses { get; } = new();
+
     /// <summary>How strong the enemies are, from 1, in modes where this depends on the player's combat power.</summary>
     public virtual int EnemyStrength => MatchDifficulty.GetPowerRange();
-
-    /// <summary>
-    /// Whether the bosses' health adapts to the ship, so that all fights take about the same time. <see
-    /// cref="BossEndurance"/> does this.
-    /// </summary>
-    public virtual bool ShouldAdaptBossHealth => false;
 
     /// <summary>The palette of enemies without colours of their own. Null for their usual colours.</summary>
     public virtual string? EnemyPalette => null;

@@ -29,7 +29,7 @@ sealed class BossCampaignMode() : BattleMode(BattleModeId.BossCampaign, "BossCam
     }
 
     public override int Level => Boss;
-    public override bool ShouldAdaptBossHealth => true;
+    public override BossRules Bosses { get; } = new() { AdaptToShip = true };
     public override object[] ReportedDetails => [CurrentBattle.Level, CurrentBattle.BossDifficulty];
 
     public override void LoadLevel(BattleManager battle)
@@ -42,6 +42,8 @@ sealed class BossCampaignMode() : BattleMode(BattleModeId.BossCampaign, "BossCam
         debugPanel?.Boss.ActivateLoadedBoss(boss);
         if (boss?.Get<BossVariant>() is { } variant)
             SpeedUpBoss(variant, CurrentBattle.BossDifficulty);
+        if (PowerDisplay.HasInstance)
+            PowerDisplay.Instance.UpdateBossMasteryBonus(Boss);
     }
 
     /// <summary>

@@ -25,6 +25,7 @@ sealed partial class CampaignMode() : BattleMode(BattleModeId.Campaign, "Level",
     public override int CampaignLevel => CurrentBattle.Level;
     public override bool IsTrial => CurrentBattle.Level == 0;
     public override DropRules Drops => IsTrial ? TrialDrops : LevelDrops;
+    public override BossRules Bosses { get; } = new() { AdaptToShip = true };
     public override ReviveRules Revival =>
         new()
         {
@@ -41,7 +42,6 @@ sealed partial class CampaignMode() : BattleMode(BattleModeId.Campaign, "Level",
         IsTrial ? 0 : stones.GetCampaignChance(wave: roll);
 
     public override bool CanTakeItems => true;
-    public override bool ShouldAdaptBossHealth => true;
     public override object[] ReportedDetails =>
         [CurrentBattle.Level, Difficulties.ToStored(CurrentBattle.CampaignDifficulty), CurrentBattle.BossDifficulty];
     public override int Level => CurrentBattle.Level;

@@ -43,6 +43,9 @@ public sealed record DropRules
     /// <summary>Whether enemies drop ships. Otherwise, one that would drop a ship drops nothing.</summary>
     public bool Ships { get; init; } = true;
 
+    /// <summary>Whether a boss drops a ship for players who have only lost to it. See <see cref="RematchHelp"/>.</summary>
+    public bool RematchShips { get; init; } = true;
+
     /// <summary>Whether ships drop that the player has only borrowed, or may try out.</summary>
     public bool BorrowedShips { get; init; } = true;
 

@@ -13,7 +13,7 @@ sealed class EndlessMode : BattleMode
 
     public override bool CountsPoints => true;
     public override bool CanTakeItems => true;
-    public override bool ShouldAdaptBossHealth => true;
+    public override BossRules Bosses { get; } = new() { AdaptToShip = true };
 
     public override RockChances GetRockChances(int wave) =>
         new(

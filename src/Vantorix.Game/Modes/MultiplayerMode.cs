@@ -22,6 +22,7 @@ abstract class MultiplayerMode : BattleMode
         {
             BossPickups = BossPickups.ShipsAndPower,
             BorrowedShips = false,
+            RematchShips = false,
             PaidPowerUps = false,
             PaidSuperPowerUps = false,
             QuestItems = false,

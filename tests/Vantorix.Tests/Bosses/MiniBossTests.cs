@@ -14,28 +14,21 @@ public class MiniBossTests
         ship.Controller.Transform.Position = new Vector2(0, -20);
     }
 
-    [Fact]
-    public void Every_mini_boss_fires_and_its_wave_ends_when_it_is_killed()
+    public static TheoryData<int> Bosses => [.. Enumerable.Range(1, 20)];
+
+    [Theory]
+    [MemberData(nameof(Bosses))]
+    public void Every_mini_boss_fires_and_its_wave_ends_when_it_is_killed(int number)
     {
-        List<string> wrong = [];
-        for (int number = 1; number <= 20; number++)
-        {
-            PatternField.Clear();
-            GameObject wave = Templates.Create($"DataBossCampaign/LevelBoss{600 + number}-1");
-            Assert.Equal(1500, wave.GetAllInChildren<Enemy>().Sum(static enemy => enemy.Health), 1f);
-            bool hasFired = false;
-            for (int i = 0; i < 40 && !hasFired; i++)
-            {
-                TestShip.Run(0.5f);
-                hasFired = PatternField.Count > 0;
-            }
-            foreach (Enemy enemy in wave.GetAllInChildren<Enemy>())
-                enemy.Kill();
-            TestShip.Run(0.2f);
-            if (!hasFired || wave.Exists())
-                wrong.Add($"{number}: {(hasFired ? "" : "never fired ")}{(wave.Exists() ? "its wave stays" : "")}");
-        }
-        Assert.Empty(wrong);
+        GameObject wave = Templates.Create(BossCatalog.GetMiniBossWavePath(number));
+        Assert.Equal(1500, wave.GetAllInChildren<Enemy>().Sum(static enemy => enemy.Health), 1f);
+        for (int i = 0; i < 40 && PatternField.Count == 0; i++)
+            TestShip.Run(0.5f);
+        Assert.True(PatternField.Count > 0, "It never fired.");
+        foreach (Enemy enemy in wave.GetAllInChildren<Enemy>())
+            enemy.Kill();
+        TestShip.Run(0.2f);
+        Assert.False(wave.Exists(), "Its wave stays.");
     }
 
     [Fact]

@@ -57,9 +57,8 @@ public partial class BattleManager
         if (State != BattleState.Playing)
             return;
         State = BattleState.WaitingForWin;
-        LastKillEffect.Play(
-            isBoss: BossNameView.LastAnnouncedBoss != 0 || Mode.IsBossCampaign || Mode.IsWorldBoss || Mode.IsClanBoss
-        );
+        // Battles without waves consist only of a boss, which is not announced.
+        LastKillEffect.Play(isBoss: BossNameView.LastAnnouncedBoss != 0 || !LevelManager.HasInstance);
     }
 
     /// <summary>

@@ -114,8 +114,6 @@ public partial class BattleManager
 
     void PreloadTemplates()
     {
-        if (Mode.IsWorldBoss || Mode.IsClanBoss || Mode.IsBossCampaign || Mode.IsBossRush || Mode.IsMiniBossMode)
-            return;
         foreach (string template in PreloadedTemplates)
         {
             if (!Templates.Exists(template))

@@ -12,7 +12,6 @@ public partial class BattleManager : Component
     // Seconds from the moment when nothing is left to fight until the ship leaves, and until the result is shown.
     const float OutroDelay = 2.8f;
     const float WinDelay = 4.2f;
-    const int WorldBossTimeLimit = 600;
 
     static BattleManager? instance;
 
@@ -119,8 +118,6 @@ public partial class BattleManager : Component
             return;
         Experience.SecondsWithCurrentShip += Time.Delta;
         SecondsPlayed += Time.Delta;
-        if (Mode.IsWorldBoss && SecondsPlayed >= WorldBossTimeLimit && !IsWon)
-            FlyOffAfterTimeout();
     }
 
     /// <summary>Gives the ship time to collect the last drops, and then ends the battle.</summary>

@@ -50,9 +50,7 @@ public partial class LevelManager
     /// </summary>
     public void LoadWave(string template, bool isBoss)
     {
-        string rushVariant = template + "_BR";
-        bool hasRushVariant = BattleManager.Instance.Mode.IsBossRush && Templates.Exists(rushVariant);
-        GameObject? wave = WaveTemplates.Create(hasRushVariant ? rushVariant : template);
+        GameObject? wave = WaveTemplates.Create(template);
         if (wave != null)
             WaveIds.Add(template);
         else

@@ -185,7 +185,7 @@ public partial class LevelManager : Component
         int wave = WaveIndex + 1;
         DropCounters.BonusKillNumber = LosingStreakHelp.PickGuaranteedDropKill(Level, wave, EnemiesPerWave);
         FlyAttackPlanner.Instance?.ApplyWaveSettings();
-        if (!battle.Mode.IsPlanetMode && PowerDisplay.HasInstance)
+        if (PowerDisplay.HasInstance)
             PowerDisplay.Instance.EndBossMasteryBonus();
         WaveDisplay.Instance?.HideLoading();
         WaveDisplay.Instance?.ShowWave(wave, WaveCount);

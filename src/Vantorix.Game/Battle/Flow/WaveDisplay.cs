@@ -42,8 +42,6 @@ public sealed class WaveDisplay : Component
         BattleMode mode = BattleManager.Instance.Mode;
         if (mode.Title is not { } title)
             return;
-        if (mode.Id == BattleModeId.BossCampaign && PowerDisplay.HasInstance)
-            PowerDisplay.Instance.UpdateBossMasteryBonus(CurrentBattle.Level / BossRecord.LevelsPerBoss);
         ShowTitle(title.Title, title.Line);
         if (mode.Rule is var (picture, line))
             ShowRule(picture, line);

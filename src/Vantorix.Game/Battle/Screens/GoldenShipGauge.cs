@@ -50,10 +50,7 @@ public sealed partial class GoldenShipGauge : Component
     /// <summary>In modes with one boss after another, the breaks between them count as well.</summary>
     bool IsFightingBoss =>
         Screen.LivingBossCount > 0
-        || (
-            BattleManager.Instance is { Mode.IsMiniBossMode: true } or { Mode.IsBossRush: true }
-            && BattleManager.IsPlaying
-        );
+        || (BattleManager.Instance is { Mode.Bosses.FollowEachOther: true } && BattleManager.IsPlaying);
 
     /// <summary>Fills the gauge. It gains one level at most, and the rest counts towards the next.</summary>
     public void AddExperience(float amount)

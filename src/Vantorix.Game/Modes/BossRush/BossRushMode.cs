@@ -12,8 +12,16 @@ sealed class BossRushMode() : BattleMode(BattleModeId.BossRush, "BossRush", "Loa
         new()
         {
             Pickups = PickupDrops.None,
+            RematchShips = false,
             DronePercent = 0,
             BossMedals = MedalDrops.None,
+        };
+    public override BossRules Bosses { get; } =
+        new()
+        {
+            FollowEachOther = true,
+            HaveArmour = false,
+            IsDamageScored = true,
         };
     public override int Level => BossRushState.Level;
     public override object[] ReportedDetails => [Level, Boss.Kind, BossRushCatalog.GetBossNumber(Level)];
@@ -25,17 +33,16 @@ sealed class BossRushMode() : BattleMode(BattleModeId.BossRush, "BossRush", "Loa
 
     static bool IsMiniBoss => Boss.Kind == BossKind.MiniBoss;
 
+    /// <summary>The boss is the only wave.</summary>
     public override void CreateWaves(LevelManager waves)
     {
+        waves.WaveCount = 1;
         int bossLevel = IsMiniBoss ? MiniBossOffset + Boss.Number : BossRecord.LevelsPerBoss * Boss.Number;
         waves.LoadWave($"{LevelManager.BossFolder}{bossLevel}-1", isBoss: true);
     }
 
     public override void ShowNextWave(LevelManager waves)
     {
-        // The boss is the only wave.
-        if (waves.WaveIndex > 0)
-            return;
         if (IsMiniBoss)
             BossNameView.ShowMiniBoss(Boss.Number);
         else

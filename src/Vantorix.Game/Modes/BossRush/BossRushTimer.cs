@@ -32,7 +32,6 @@ public sealed class BossRushTimer : Component
     static BossRushTimer() => World.OnSceneEnd(static () => Instance = null);
 
     public bool IsOver => secondsLeft <= 0;
-    public bool HasMetBoss => bossHealth > 0;
 
     /// <summary>The enemies that count as the boss. Mini-bosses come in pairs and without other enemies.</summary>
     public static IEnumerable<Enemy> BossEnemies =>
@@ -40,7 +39,7 @@ public sealed class BossRushTimer : Component
 
     /// <summary>Damage dealt, as a fraction of the boss's health.</summary>
     public float DamageShare =>
-        HasMetBoss ? 1 - BossEnemies.Sum(static enemy => Math.Max(0, enemy.Health)) / bossHealth : 0;
+        bossHealth > 0 ? 1 - BossEnemies.Sum(static enemy => Math.Max(0, enemy.Health)) / bossHealth : 0;
 
     /// <summary>Seconds since the start of the fight.</summary>
     public float SecondsPassed => limitSeconds - secondsLeft;

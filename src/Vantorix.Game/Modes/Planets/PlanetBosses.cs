@@ -43,7 +43,9 @@ static class PlanetBosses
         BossVariant[] bosses =
         [
             .. announcedBosses.Select(number =>
-                Templates.Create(BossCatalog.GetMiniBossWavePath(number), parent: wave).GetInChildren<BossVariant>()!
+                Templates
+                    .Create(BossCatalog.GetMiniBossWavePath(number), parent: wave, active: false)
+                    .Get<BossVariant>()!
             ),
         ];
         foreach (BossVariant boss in bosses)
@@ -55,7 +57,7 @@ static class PlanetBosses
         if (bosses is [var left, var right])
             SetUpPair(left, right);
         else
-            bosses[0].CreateOrUpdateBoss();
+            bosses[0].GameObject.SetActive(true);
         foreach (Transform body in bosses.SelectMany(GetBodies))
             GrowOutOfHole(body);
         if (Planet.Current.DoBossesJump)
@@ -97,7 +99,7 @@ static class PlanetBosses
             boss.PairOffset = new Vector2(1.7f, 0);
             boss.PairMoveRangeFactor = 0.45f;
             boss.PairScale = 0.8f;
-            boss.CreateOrUpdateBoss();
+            boss.GameObject.SetActive(true);
         }
         BossVariant.PlaceSideBySide(left, right);
     }

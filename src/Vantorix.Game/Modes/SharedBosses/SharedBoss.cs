@@ -19,7 +19,6 @@ sealed record SharedBoss(int Number, long FullHealth, long HealthLeft, long Pool
         BossController body = wave.GetInChildren<BossController>(inactive: true)!;
         battle.Boss.SharedBoss = body;
         body.Escape = null;
-        body.CanPartsHeal = false;
         body.Speed.AnimationGainPerSecond = SpeedUpPerSecond;
         body.Speed.BulletGainPerSecond = SpeedUpPerSecond;
         body.Speed.BecomeAngry();
@@ -57,7 +56,14 @@ abstract class SharedBossMode(BattleModeId id, string scene, string loading) : B
 
     public override void LoadLevel(BattleManager battle) => Boss.Spawn(battle);
 
-    public override DropRules Drops { get; } = new() { BossPickups = BossPickups.ShipsAndPower, BossCoins = 0 };
+    public override DropRules Drops { get; } =
+        new()
+        {
+            BossPickups = BossPickups.ShipsAndPower,
+            RematchShips = false,
+            BossCoins = 0,
+        };
+    public override BossRules Bosses { get; } = new() { IsDamageScored = true };
     public override string Music => Sounds.WorldBossMusic;
     public override bool HasGoldReward => false;
     public override ReviveRules Revival { get; } = new() { MaxOffers = 0 };

@@ -14,7 +14,7 @@ sealed class MiniBossMode() : BattleMode(BattleModeId.MiniBoss, "MiniBossMode", 
     internal static int[] BossOrder { get; private set; } = [];
 
     public override DropRules Drops { get; } = new() { BossMedals = MedalDrops.OncePerBattle };
-    public override bool ShouldAdaptBossHealth => true;
+    public override BossRules Bosses { get; } = new() { FollowEachOther = true, AdaptToShip = true };
     public override int? NebulaNumber => 1 + (CurrentBattle.MiniBossStage - 1) % NebulaCount;
 
     public override (string, string)? Title =>

@@ -17,6 +17,7 @@ sealed class SurvivalMode : BattleMode
         new()
         {
             Pickups = PickupDrops.None,
+            RematchShips = false,
             PaidPowerUps = false,
             PaidSuperPowerUps = false,
             DronePercent = 0,

@@ -35,7 +35,7 @@ sealed class TournamentMode : BattleMode
     public override bool CountsPoints => true;
     public override bool HasGoldReward => false;
     public override int EnemyStrength => CurrentTournament.OwnLeague;
-    public override bool ShouldAdaptBossHealth => true;
+    public override BossRules Bosses { get; } = new() { AdaptToShip = true };
 
     public override AttackChances ChooseAttacks(int wave) => new(DeathShot: Math.Min(wave, 30));
 

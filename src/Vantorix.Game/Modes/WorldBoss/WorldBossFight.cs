@@ -111,9 +111,13 @@ sealed class WorldBossMode() : SharedBossMode(BattleModeId.BossWorld, "BossWorld
         new()
         {
             BossPickups = BossPickups.ShipsAndPower,
+            RematchShips = false,
             BossCoins = 0,
             QuestItems = false,
         };
+
+    /// <summary>Fireballs do next to nothing, because many players fight the same boss.</summary>
+    public override BossRules Bosses { get; } = new() { IsDamageScored = true, FireballPercent = 0.000001f };
 
     public override string ExitScene => "BossWorldLoopy";
     public override (string, string)? Title => (Localize("world_boss"), Boss.Name);
@@ -121,6 +125,7 @@ sealed class WorldBossMode() : SharedBossMode(BattleModeId.BossWorld, "BossWorld
     public override void LoadLevel(BattleManager battle)
     {
         base.LoadLevel(battle);
+        battle.Boss.SharedBoss!.GameObject.Add<WorldBossClock>();
         Templates.Create("Bosses/Common/Divers");
     }
 }

@@ -11,6 +11,7 @@ sealed class UniverseXMode() : BattleMode(BattleModeId.UniverseX, "UniverseX", "
         {
             KillRewards = false,
             Pickups = PickupDrops.NotFromKills,
+            RematchShips = false,
             DronePercent = 0,
             QuestItems = false,
             BossMedals = MedalDrops.Always,

@@ -24,8 +24,6 @@ public partial class BossController : BossPart
     /// <summary>Whether the boss must not move on, because an attack needs it where it is.</summary>
     public bool IsHeldInPlace;
 
-    /// <summary>Whether the boss's armour stops the ship's bullets.</summary>
-    public bool HasArmour = true;
     public bool AreHealthBarsHidden;
 
     /// <summary>An extra attack that can take the place of an ordinary one.</summary>
@@ -70,8 +68,6 @@ public partial class BossController : BossPart
             ChildParts = [.. GetAllInChildren<BossPart>(inactive: true).Where(part => part != this)];
         FindComponents();
         AssignPartsToPhases();
-        if (Battle is { Mode.IsBossRush: true })
-            CanPartsHeal = HasArmour = false;
         ApplySettingsToParts();
     }
 
@@ -100,11 +96,6 @@ public partial class BossController : BossPart
     /// </summary>
     public void ApplySettingsToParts()
     {
-        if (!HasArmour)
-        {
-            foreach (BossArmour armour in GetAllInChildren<BossArmour>(inactive: true))
-                armour.SwitchOff();
-        }
         foreach (BossPart part in Phases.SelectMany(static phase => phase.Parts))
         {
             if (AreHealthBarsHidden)

@@ -3,17 +3,13 @@ namespace Vantorix.Game;
 /// <summary>Armour that stops the ship's bullets and cannot be damaged.</summary>
 public class BossArmour : Component
 {
-    public bool ShouldStopBullets = true;
+    bool shouldStopBullets = true;
 
     protected override void OnEnable()
     {
-        if (BattleManager.Instance is { Mode.IsBossRush: true })
-            SwitchOff();
-    }
-
-    public void SwitchOff()
-    {
-        ShouldStopBullets = false;
+        if (BattleManager.Instance is not { Mode.Bosses.HaveArmour: false })
+            return;
+        shouldStopBullets = false;
         if (Get<Collider>() is { } collider)
             collider.Enabled = false;
     }
@@ -22,7 +18,7 @@ public class BossArmour : Component
     {
         if (
             contact.Tag != "bull"
-            || !ShouldStopBullets
+            || !shouldStopBullets
             || !BattleManager.IsPlaying
             || contact.Object.Get<PlayerBullet>() is not { } bullet
         )

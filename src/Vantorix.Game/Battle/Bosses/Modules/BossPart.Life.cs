@@ -78,12 +78,8 @@ public partial class BossPart
 
     internal override void OnHit() => BossDrops.DropDroneIfDue();
 
-    /// <summary>Does not remove the part, but on planets, the wave no longer waits for it.</summary>
-    public override void Despawn()
-    {
-        if (Battle is { Mode.IsPlanetMode: true })
-            WaveTracker.Leave(this);
-    }
+    /// <summary>Does nothing, because a part stays until it is killed.</summary>
+    public override void Despawn() { }
 
     protected override void RemoveAfterDeath() => Defeat();
 

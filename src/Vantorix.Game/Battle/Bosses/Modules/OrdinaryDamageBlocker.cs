@@ -5,7 +5,11 @@ public class OrdinaryDamageBlocker : Component
 {
     public List<Enemy> Targets = [];
 
-    protected override void OnEnable() => Targets.ForEach(static enemy => enemy.IsImmuneToOrdinaryDamage = true);
+    protected override void OnEnable()
+    {
+        if (BattleManager.Instance is not { Mode.Bosses.HaveArmour: false })
+            Targets.ForEach(static enemy => enemy.IsImmuneToOrdinaryDamage = true);
+    }
 
     protected override void OnDisable() => Targets.ForEach(static enemy => enemy.IsImmuneToOrdinaryDamage = false);
 }

@@ -60,8 +60,6 @@ public sealed class BossNameView : Component
 
     public static void ShowCampaignBoss(int boss, int difficulty)
     {
-        if (CurrentMission.IsRunning)
-            return;
         LastAnnouncedBoss = boss;
         if (!GameContext.Instance.IsTutorial && instance.Exists())
             instance.AnnounceCampaignBoss(Math.Max(1, boss), difficulty);
@@ -74,8 +72,6 @@ public sealed class BossNameView : Component
     /// <param name="announcedBoss">The new <see cref="LastAnnouncedBoss"/>.</param>
     public static void ShowMiniBoss(int boss, bool isOneOfMany = false, int announcedBoss = 0)
     {
-        if (CurrentMission.IsRunning)
-            return;
         LastAnnouncedBoss = announcedBoss;
         if (!GameContext.Instance.IsTutorial && instance.Exists())
             instance.AnnounceMiniBoss(boss, isOneOfMany);
@@ -102,7 +98,7 @@ public sealed class BossNameView : Component
     void AnnounceCampaignBoss(int boss, int difficulty)
     {
         BattleManager battle = BattleManager.Instance;
-        AnnouncedNameText.Value = GetCampaignName(battle, boss, difficulty);
+        AnnouncedNameText.Value = GetCampaignName(boss, difficulty);
         battle.Boss.Number = boss;
         battle.Boss.Difficulty = difficulty;
         bool isInCampaign = boss <= GameNumbers.CampaignLevelCount / BossRecord.LevelsPerBoss;
@@ -126,12 +122,8 @@ public sealed class BossNameView : Component
         BossAnnouncement.Begin(portrait: null);
     }
 
-    static string GetCampaignName(BattleManager battle, int boss, int difficulty)
+    static string GetCampaignName(int boss, int difficulty)
     {
-        // Larger numbers stand for the special boss of events.
-        const int LastNamedBoss = 49;
-        if (battle.Mode.IsEvent && boss > LastNamedBoss)
-            return "Corrupted Gemini";
         string romanDifficulty = difficulty switch
         {
             1 => "I",

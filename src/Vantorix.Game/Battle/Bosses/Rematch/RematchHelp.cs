@@ -51,14 +51,14 @@ public sealed class RematchHelp : Component
     IEnumerator OfferShip()
     {
         yield return null;
-        if (hasDecided || BattleManager.Instance is not { Mode.IsMatch: false } battle)
+        if (hasDecided || BattleManager.Instance is not { } battle)
             yield break;
         hasDecided = true;
         string bossId = Get<BossController>()!.BossId;
         battle.Boss.RecordId = bossId;
         yield return Wait.Seconds(0.1f);
         bool hasPlayerOnlyLost = BossFightRecords.GetLosses(bossId) > 0 && BossFightRecords.GetWins(bossId) == 0;
-        if (hasDroppedShip || IsWithoutHelp(battle) || !hasPlayerOnlyLost)
+        if (hasDroppedShip || !battle.Mode.Drops.RematchShips || !hasPlayerOnlyLost)
             yield break;
         DropShip();
         ToastManager.Instance.Show(Localize("dialog_this_will_help"));
@@ -66,17 +66,6 @@ public sealed class RematchHelp : Component
         yield return Wait.Seconds(0.2f);
         GameSpeed.Release(SlowMotionKey);
     }
-
-    /// <summary>
-    /// Whether the battle is one without help: the player chose one ship for the whole run, or many players share the
-    /// boss, so that a loss says nothing.
-    /// </summary>
-    static bool IsWithoutHelp(BattleManager battle) =>
-        battle.Mode.IsBossRush
-        || battle.Mode.IsSurvival
-        || battle.Mode.IsUniverseX
-        || battle.Mode.IsWorldBoss
-        || battle.Mode.IsClanBoss;
 
     void DropShip()
     {

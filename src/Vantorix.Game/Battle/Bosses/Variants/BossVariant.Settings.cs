@@ -12,7 +12,7 @@ public partial class BossVariant
             DistributeHealth(copy.GetAllInChildren<Enemy>(inactive: true));
     }
 
-    bool HasTargetDuration => FightSeconds > 0 && BattleManager.Instance.Mode.ShouldAdaptBossHealth;
+    bool HasTargetDuration => FightSeconds > 0 && BattleManager.Instance.Mode.Bosses.AdaptToShip;
 
     /// <summary>
     /// Distributes the health of a mini-boss, which consists of ordinary enemies, in proportion to their own health.

@@ -99,14 +99,12 @@ public partial class BossVariant : Component
 
     public Sprite Portrait => BossCatalog.GetPortrait(Body, Sign, Palette);
 
-    /// <summary>Whether the mode's own code calls <see cref="CreateOrUpdateBoss"/> when the boss is needed.</summary>
-    static bool IsSetUpByMode =>
-        BattleManager.Instance is { } battle
-        && (battle.Mode.IsPlanetMode || battle.Mode.IsMatch || battle.Mode.IsSurvival);
-
+    /// <summary>
+    /// In live battles, the boss is created when its wave comes. All players wait until everybody has loaded the waves.
+    /// </summary>
     protected override void Wake()
     {
-        if (!IsSetUpByMode)
+        if (BattleManager.Instance is not { Mode.IsLive: true })
             CreateOrUpdateBoss();
     }
 

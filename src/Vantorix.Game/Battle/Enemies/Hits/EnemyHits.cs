@@ -121,12 +121,7 @@ public sealed partial class EnemyHits(Enemy enemy)
     /// </summary>
     void HandleSuperWave()
     {
-        if (
-            BattleManager.Instance
-            is { Mode.IsWorldBoss: true }
-                or { Mode.IsClanBoss: true }
-                or { Mode.IsBossRush: true }
-        )
+        if (BattleManager.Instance is { Mode.Bosses.IsDamageScored: true })
             return;
         if (CurrentMission.IsRunning && CurrentMission.IsForDrone)
             enemy.ChangeHealth(-0.6f * enemy.Health, DamageType.None);

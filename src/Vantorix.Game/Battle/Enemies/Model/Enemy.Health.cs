@@ -16,7 +16,10 @@ public partial class Enemy
     public bool CanDie = true;
     public bool IsVulnerable = true;
 
-    /// <summary>Whether a shield blocks all damage except that which pierces shields.</summary>
+    /// <summary>
+    /// Whether a shield from somebody else blocks all damage except that which pierces shields. The enemy's own shield
+    /// is <see cref="EnemyShield.IsUp"/>.
+    /// </summary>
     public bool IsImmuneToOrdinaryDamage;
 
     /// <summary>Whether <see cref="LaserShield"/> takes the damage in place of the enemy.</summary>
@@ -163,19 +166,13 @@ public partial class Enemy
     /// Whether a weapon may aim at the enemy. False while something covers the enemy or nothing can touch it. Also
     /// false for a boss in parts, because there may be nothing at its centre.
     /// </summary>
-    public virtual bool IsTargetable => !IsShieldedByOthers && IsTouchable;
-
-    /// <summary>
-    /// Whether a shield from somebody else blocks ordinary shots. There are none in a boss rush. The enemy's own shield
-    /// is <see cref="EnemyShield.IsUp"/>.
-    /// </summary>
-    public bool IsShieldedByOthers => IsImmuneToOrdinaryDamage && Battle is not { Mode.IsBossRush: true };
+    public virtual bool IsTargetable => !IsImmuneToOrdinaryDamage && IsTouchable;
 
     bool IsProtectedFrom(DamageType damageType) =>
         !IsVulnerable
         || CurrentBattle.IsPaused
-        || (IsShieldedByOthers && damageType != DamageType.ShieldPiercing)
-        || (HasLaserShield && Battle is not { Mode.IsBossRush: true });
+        || (IsImmuneToOrdinaryDamage && damageType != DamageType.ShieldPiercing)
+        || HasLaserShield;
 
     /// <summary>Applies damage by beams and areas.</summary>
     /// <param name="bossPercent">

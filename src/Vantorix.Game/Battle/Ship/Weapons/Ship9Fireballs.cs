@@ -12,12 +12,6 @@ public sealed class Ship9Fireballs(PlayerController controller)
     /// <summary>Percentage of its health that an enemy loses when a fireball hits it.</summary>
     const float EnemyDamagePercent = 10;
 
-    /// <summary>The same for a boss.</summary>
-    const float BossDamagePercent = 3;
-
-    /// <summary>Next to nothing, because many players fight the same world boss.</summary>
-    const float WorldBossDamagePercent = 0.000001f;
-
     const float ChargeSeconds = 2;
 
     public ParticleSystem? ChargeEffect;
@@ -81,13 +75,12 @@ public sealed class Ship9Fireballs(PlayerController controller)
         fireball.FireballFlames = Pools.Spawn<FireballFlames>(template, position, 0, fireball.Transform);
         float damage =
             (0.5f + 0.016f * controller.Damage.GetEffectiveUpgrades(9)) * controller.Damage.GetSkinFactor(9, skin);
-        bool isWorldBoss = BattleManager.Instance.GetModeId() == BattleModeId.BossWorld;
         fireball.Initialise(
             BulletHitShape.Blade,
             damage,
             4,
             type: PlayerBulletType.Ship9Fireball,
-            bossHealthPercent: isWorldBoss ? WorldBossDamagePercent : BossDamagePercent,
+            bossHealthPercent: BattleManager.Instance.Mode.Bosses.FireballPercent,
             enemyHealthPercent: EnemyDamagePercent,
             canHitTargetAgain: CanHitAgain
         );

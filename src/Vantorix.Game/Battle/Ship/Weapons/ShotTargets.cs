@@ -33,7 +33,8 @@ public static class ShotTargets
     {
         bool isEnemy =
             !IsObstacle(target)
-            && target.GetInParent<Enemy>() is { Health: > 0, IsPassableByShots: false, IsShieldedByOthers: false };
+            && target.GetInParent<Enemy>()
+                is { Health: > 0, IsPassableByShots: false, IsImmuneToOrdinaryDamage: false };
         return isEnemy || target.Get<Rock>() is { Health: > 0, IsIron: false };
     }
 
