@@ -114,7 +114,7 @@ static class AttackBench
                 wave = LevelManager.Instance.WaveNumber;
                 second = frame / 60.0;
             }
-            int livesLeft = PlayerShip.Instance.IsDead ? 0 : MatchBattleManager.OwnState.Lives;
+            int livesLeft = PlayerShip.Instance.IsDead ? 0 : BattleManager.Instance.Lives.Remaining;
             if (livesLeft < lives)
                 lossesByAttack[runningAttack == "" ? "others" : runningAttack] =
                     lossesByAttack.GetValueOrDefault(runningAttack == "" ? "others" : runningAttack)

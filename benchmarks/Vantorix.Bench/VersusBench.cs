@@ -189,7 +189,6 @@ static class VersusBench
         int range = new CombatPowerCalculator().GetMatchRange(PlayerSession.CombatPower, null);
         MatchLevelGenerator.Instance.CreateWaves((CombatPowerRange)range, isSurvival: false);
         MatchLevelGenerator.Instance.UseWaves(MatchLevelGenerator.Instance.Waves, (CombatPowerRange)range, range - 1);
-        MatchBattleManager.OwnState = new() { Lives = Ships };
         Scenes.Load(MatchMode.GetMode(MatchFormat.ForKind(MatchKind.PvP1vs1)).Scene);
         for (int i = 0; i < MaxLoadingFrames && !(LevelManager.HasInstance && LevelManager.Instance.HasPreloaded); i++)
             World.RunFrame();
@@ -223,7 +222,7 @@ static class VersusBench
                 previous = current;
                 steps.Add(string.Create(CultureInfo.InvariantCulture, $"{prefix}{value}@{frame / 60.0:0.0}"));
             }
-            int left = PlayerShip.Instance.IsDead ? 0 : MatchBattleManager.OwnState.Lives;
+            int left = PlayerShip.Instance.IsDead ? 0 : BattleManager.Instance.Lives.Remaining;
             RecordChange("", ref wave, Math.Max(1, LevelManager.Instance.WaveNumber), LevelManager.Instance.WaveNumber);
             RecordChange("*", ref lives, left, left);
             RecordChange("/", ref ship, PlayerController.Instance.CurrentShip, PlayerController.Instance.CurrentShip);

@@ -25,9 +25,20 @@ public partial class BattleMode
     /// <summary>Drops a power-up, or something else if the ship has no power levels.</summary>
     public virtual void DropPowerUp(Vector2 position) => Pools.Spawn<Pickup>("Bonus", position).SetType(Pickup.PowerUp);
 
-    /// <summary>Grants the rewards of a won battle. Returns false if the battle shows no result.</summary>
+    /// <summary>Called when a hit would destroy the ship, before anything saves it.</summary>
+    public virtual void OnFatalHit(PlayerShip ship) { }
+
+    /// <summary>
+    /// Called when nothing has saved the ship from a hit. Returns true if it only loses some of its health.
+    /// </summary>
+    public virtual bool TryLoseHealthInstead(PlayerShip ship) => false;
+
+    /// <summary>Called when the ship is lost. Offers a revive, or ends the battle.</summary>
+    public virtual void OnShipLost(BattleManager battle) => battle.OnShipLost();
+
+    /// <summary>Grants the rewards of a won battle. Returns false if the usual result is not shown.</summary>
     public virtual bool HandleWin(BattleManager battle) => CampaignResult.RecordWin(battle);
 
-    /// <summary>Records a lost battle. Returns false if it shows no result.</summary>
+    /// <summary>Records a lost battle. Returns false if the usual result is not shown.</summary>
     public virtual bool HandleLoss(BattleManager battle) => CampaignResult.RecordLoss(battle);
 }

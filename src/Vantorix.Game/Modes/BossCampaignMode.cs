@@ -34,6 +34,7 @@ sealed class BossCampaignMode() : BattleMode(BattleModeId.BossCampaign, "BossCam
 
     public override void LoadLevel(BattleManager battle)
     {
+        SaveData.SetInt(SaveKeys.HasPlayedBosses, 1);
         DevPanel? debugPanel = DevPanel.Instance;
         string path =
             debugPanel?.Boss.ChooseTemplate()

@@ -22,6 +22,9 @@ sealed class EndlessMode : BattleMode
             Explosive: wave >= 80 ? Math.Min(wave * 0.05f, 10) : 0
         );
 
+    /// <summary>The player's record in this stage before the last run.</summary>
+    int lastRecord;
+
     public override void LoadLevel(BattleManager battle) => EndlessRun.Load(battle);
 
     /// <summary>The first waves are loaded when the run starts.</summary>
@@ -45,6 +48,15 @@ sealed class EndlessMode : BattleMode
 
     public override void AdaptRock(RockData rock) => rock.Health += EndlessHealth.GetRockBonus(EnemyStrength);
 
+    public override bool HandleLoss(BattleManager battle)
+    {
+        SavedEndlessRun.Exists = false;
+        EndlessResult.PayGold();
+        lastRecord = EndlessLevelGenerator.GetMostPassedWaves();
+        EndlessLevelGenerator.SaveMostPassedWaves(LevelManager.PassedWaves);
+        return true;
+    }
+
     public override void ShowResult(BattleResult result, int passedWaves)
     {
         EndlessStage stage = GetPlayedStage(result.IsWon);
@@ -60,10 +72,9 @@ sealed class EndlessMode : BattleMode
 
     public override string? GetVictoryRemark() => BossGold;
 
-    /// <summary>Called before the result of the run is saved, so that it can be compared with the old record.</summary>
     public override string? GetDefeatRemark(int passedWaves)
     {
-        int best = EndlessLevelGenerator.GetMostPassedWaves();
+        int best = lastRecord;
         List<string> lines =
         [
             passedWaves > best ? Localize("battle_new_record") : Localize("battle_best_wave", best + 1),

@@ -3,17 +3,12 @@ namespace Vantorix.Game;
 /// <summary>A battle against other players. The match itself controls when it starts and ends.</summary>
 sealed class MatchMode : MultiplayerMode
 {
-    public MatchMode(string scene, string loading, int players)
-        : base(scene, loading, players) { }
+    public MatchMode(string scene, string loading, MatchFormat format)
+        : base(scene, loading, format) { }
 
-    public static BattleMode GetMode(MatchFormat format)
-    {
-        bool isTeamMatch = format.PlayersPerTeam > 1;
-        return Array.Find(
-                All,
-                mode => mode is MatchMode && mode.PlayerCount == format.PlayerCount && mode.IsTeam == isTeamMatch
-            ) ?? throw new NotSupportedException($"There is no battle mode for a match of this format: {format}");
-    }
+    public static BattleMode GetMode(MatchFormat format) =>
+        Array.Find(All, mode => mode is MatchMode match && match.Format == format)
+        ?? throw new NotSupportedException($"There is no battle mode for a match of this format: {format}");
 
     /// <summary>In some matches, everybody keeps the same random ship.</summary>
     public override DropRules Drops => base.Drops with { Ships = !MatchRecords.IsRandomShipMatch() };

@@ -10,10 +10,14 @@ abstract class MultiplayerMode : BattleMode
 
     const float SecondsPerStoneRoll = 30;
 
-    protected MultiplayerMode(string scene, string loading, int players)
+    protected readonly MatchFormat Format;
+
+    protected MultiplayerMode(string scene, string loading, MatchFormat format)
         : base(BattleModeId.Match, scene, loading)
     {
-        PlayerCount = players;
+        Format = format;
+        PlayerCount = format.PlayerCount;
+        IsTeam = format.PlayersPerTeam > 1;
         IsEndless = true;
     }
 
@@ -63,7 +67,25 @@ abstract class MultiplayerMode : BattleMode
     public override RockChances GetRockChances(int wave) =>
         new(DeathShot: wave, Iron: Math.Min(wave, 15), Explosive: Math.Min(wave, 15));
 
-    public override void LoadLevel(BattleManager battle) => LevelLoader.CreateCampaignLevel(1);
+    public override void LoadLevel(BattleManager battle)
+    {
+        CurrentBattle.ReportedMatchKind = ReportedKind;
+        battle.Lives.Remaining = Format.ShipsPerPlayer;
+        LevelLoader.CreateCampaignLevel(1);
+    }
+
+    /// <summary>The kind of match, for the statistics.</summary>
+    ReportedMatchKind ReportedKind
+    {
+        get
+        {
+            if (MatchFlow.Current is { Terms.Kind: MatchKind.Arena })
+                return ReportedMatchKind.Arena;
+            if (IsTeam)
+                return ReportedMatchKind.Teams;
+            return PlayerCount == 4 ? ReportedMatchKind.FourPlayers : ReportedMatchKind.TwoPlayers;
+        }
+    }
 
     public override void CreateWaves(LevelManager waves)
     {
@@ -96,4 +118,7 @@ abstract class MultiplayerMode : BattleMode
     public override void OnWavesLoaded(LevelManager waves) => BattleLoadedNotifier.ReportBattleLoaded();
 
     public override void ShowNextWave(LevelManager waves) => waves.ShowMatchWave();
+
+    /// <summary>The match itself decides when it is over.</summary>
+    public override void OnShipLost(BattleManager battle) { }
 }

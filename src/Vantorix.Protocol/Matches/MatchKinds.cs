@@ -92,9 +92,9 @@ public sealed record MatchFormat(
     [property: JsonPropertyName("Lives")] int ShipsPerPlayer
 )
 {
-    static readonly MatchFormat TwoPlayers = new(PlayerCount: 2, PlayersPerTeam: 1, ShipsPerPlayer: 3);
-    static readonly MatchFormat FourPlayers = new(PlayerCount: 4, PlayersPerTeam: 1, ShipsPerPlayer: 1);
-    static readonly MatchFormat TwoTeams = new(PlayerCount: 4, PlayersPerTeam: 2, ShipsPerPlayer: 1);
+    public static readonly MatchFormat TwoPlayers = new(PlayerCount: 2, PlayersPerTeam: 1, ShipsPerPlayer: 3);
+    public static readonly MatchFormat FourPlayers = new(PlayerCount: 4, PlayersPerTeam: 1, ShipsPerPlayer: 1);
+    public static readonly MatchFormat TwoTeams = new(PlayerCount: 4, PlayersPerTeam: 2, ShipsPerPlayer: 1);
 
     public static MatchFormat ForKind(MatchKind kind) =>
         kind switch

@@ -38,8 +38,16 @@ public sealed class ClosedWindowTests : IDisposable
         Assert.Equal(won, SavedNumbers());
     }
 
+    /// <summary>The roguelite mode has a result screen of its own.</summary>
+    public static TheoryData<string> ScenesWithUsualResult =>
+        [
+            .. BattleMode
+                .All.Where(static mode => mode is { IsEndless: false } and not UniverseXMode)
+                .Select(static mode => mode.Scene),
+        ];
+
     /// <summary>Also with purchased double gold, and in modes that pay in another currency.</summary>
-    [Theory, MemberData(nameof(FiniteModeScenes))]
+    [Theory, MemberData(nameof(ScenesWithUsualResult))]
     public void Result_shows_the_amount_that_was_actually_paid(string scene)
     {
         foreach (bool isWon in new[] { true, false })

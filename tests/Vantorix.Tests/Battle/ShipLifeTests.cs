@@ -63,7 +63,7 @@ public class ShipLifeTests
     public void Losing_a_life_halves_the_power_of_the_ship_but_not_below_the_minimum(int before, int after, int floor)
     {
         TestShip test = new(1, before);
-        test.State.IsEndlessBattle = true;
+        test.Battle.Mode = BattleMode.Endless;
         test.State.PowerLoss.MinPower = floor;
         test.Battle.Lives.Remaining = 2;
         test.State.Die(false);

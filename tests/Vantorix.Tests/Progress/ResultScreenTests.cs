@@ -255,7 +255,6 @@ public sealed class ResultScreenTests : IDisposable
 
     static void Lose()
     {
-        BattleManager.Instance.Lives.Remaining = 0;
         for (int second = 0; second < 20 && !IsOver; second++)
         {
             if (!PlayerShip.Instance.IsDead)
@@ -269,7 +268,7 @@ public sealed class ResultScreenTests : IDisposable
 
     static void LoseShip()
     {
-        MatchBattleManager.OwnState.Lives = 0;
+        BattleManager.Instance.Lives.Remaining = 0;
         PlayerShip.Instance.CanDie = true;
         PlayerShip.Instance.Protection.Clear();
         PlayerShip.Instance.Die(true);

@@ -67,25 +67,7 @@ public partial class BattleManager
         Screen?.PauseButton?.GameObject.SetActive(false);
         Experience.GrantExperience();
         DeveloperLog.Log(LogChannel.None, "The battle has been won.");
-        bool isNewcomer =
-            GetModeId() == BattleModeId.Campaign
-            && PlayHistory.GetDaysPlayed() <= 1
-            && CampaignRecords.GetHighestOpenLevel(0) <= 20;
-        if (isNewcomer && Screen != null)
-            Screen.EndBattle(BattleOutcome.Won);
-        else if (Mode.IsUniverseX)
-            EndUniverseRun(BattleOutcome.Won);
-        else
-            RecordWinAndShowResult();
-    }
-
-    /// <summary>Ends a Universe X run, which has its own end screen.</summary>
-    void EndUniverseRun(BattleOutcome outcome)
-    {
-        if (!TryEnd(outcome))
-            return;
-        Experience.GrantExperience();
-        UniverseXManager.Instance.Run.End(outcome == BattleOutcome.Won);
+        RecordWinAndShowResult();
     }
 
     /// <summary>Runs once, in the first frame after a loss or the end of a run.</summary>
@@ -108,7 +90,7 @@ public partial class BattleManager
             BossFightRecords.AddWins(Boss.RecordId, 1);
     }
 
-    /// <summary>Shows the win screen. Returns false for a trial, which has none.</summary>
+    /// <summary>Shows the win screen. Returns false if the mode has none.</summary>
     bool TryShowWinResult()
     {
         SlowMotion.RestoreSpeed();
@@ -133,7 +115,7 @@ public partial class BattleManager
             BossFightRecords.AddLosses(Boss.RecordId, 1);
     }
 
-    /// <summary>Shows the result of a lost battle. Returns false for a trial, which has none.</summary>
+    /// <summary>Shows the result of a lost battle. Returns false if the mode has none.</summary>
     bool TryShowLossResult()
     {
         BattleEarnings.Gold = 0;

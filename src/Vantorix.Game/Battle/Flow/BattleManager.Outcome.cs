@@ -73,10 +73,10 @@ public partial class BattleManager
     /// <summary>Ends the battle when the ship is lost and will not be revived.</summary>
     public void EndLostBattle()
     {
-        if (Mode.IsUniverseX)
-            EndUniverseRun(BattleOutcome.Lost);
+        if (Mode.IsEndless)
+            EndlessResult.EndRun();
         else
-            Screen?.EndBattle(Mode.IsEndless ? BattleOutcome.RunEnded : BattleOutcome.Lost);
+            RecordLossAndShowResult();
     }
 
     /// <summary>Ends an undecided battle that the player leaves.</summary>
@@ -96,9 +96,7 @@ public partial class BattleManager
     /// </summary>
     protected override void OnQuit()
     {
-        // The server decides matches.
-        if (Mode is not MultiplayerMode)
-            EndOnQuit();
+        EndOnQuit();
         if (ShouldCollectDrops)
             CollectDrops();
     }

@@ -29,8 +29,8 @@ public partial class BattleManager
     protected override void Wake()
     {
         instance = this;
-        // An endless run can only be saved once its waves have been generated, so it uses up its entry fee then.
-        if (GetModeId() != BattleModeId.Endless)
+        // A run can only be resumed once its waves have been generated, so it uses up its entry fee then.
+        if (!Mode.CanResumeLater)
             PaidEntry.MarkAsUsed();
         // Level 0 marks a trial, and may still be that of the last battle.
         if (!Mode.IsTrial && CurrentBattle.Level == 0)
@@ -49,9 +49,10 @@ public partial class BattleManager
     {
         Stats.AddTechBonuses();
         ReportCampaignStart();
-        SetReportedMatchKind();
         Stones.ReadProgress();
-        MarkModePlayed();
+        // Players who have tried any endless mode need no introduction to the one on the map.
+        if (Mode.IsEndless)
+            SaveData.SetInt(SaveKeys.HasPlayedEndless, 1);
         PreloadTemplates();
         DropCounters.ResetDrops();
         ForgetLastBattle();
@@ -66,8 +67,6 @@ public partial class BattleManager
         SlowMotion.FuelSeconds = SlowMotion.MaxFuelSeconds;
         ExpertItems.RestartSoon();
         SquadPerks.GiveBooster(Mode);
-        if (Mode.IsUniverseX)
-            UniverseXManager.Instance.Run.SetState(UniverseXTypes.RunState.Starting);
         BattleReports.ReportStart(this);
     }
 
@@ -81,44 +80,13 @@ public partial class BattleManager
         AnalyticsManager.Instance.ReportCampaignStart(level, ship);
     }
 
-    /// <summary>Sets the kind of match for the reports. In battles without opponents it stays as it is.</summary>
-    void SetReportedMatchKind()
-    {
-        if (MatchFlow.Current is { Terms.Kind: MatchKind.Arena })
-            CurrentBattle.ReportedMatchKind = ReportedMatchKind.Arena;
-        else if (Mode.IsTeam)
-            CurrentBattle.ReportedMatchKind = ReportedMatchKind.Teams;
-        else if (Mode.IsFourPlayerMatch)
-            CurrentBattle.ReportedMatchKind = ReportedMatchKind.FourPlayers;
-        else if (Mode.IsTwoPlayerMatch)
-            CurrentBattle.ReportedMatchKind = ReportedMatchKind.TwoPlayers;
-    }
-
-    /// <summary>Remembers that the player has tried the mode.</summary>
-    void MarkModePlayed()
-    {
-        (bool IsPlayed, string Key)[] modes =
-        [
-            (Mode.IsEvent, SaveKeys.HasPlayedEvent),
-            (Mode.IsWorldBoss, SaveKeys.HasPlayedWorldBoss),
-            (Mode.IsTournament, SaveKeys.HasPlayedTournament),
-            (Mode.IsEndless, SaveKeys.HasPlayedEndless),
-            (Mode.IsBossCampaign, SaveKeys.HasPlayedBosses),
-        ];
-        foreach ((bool isPlayed, string key) in modes)
-        {
-            if (isPlayed && SaveData.GetInt(key) == 0)
-                SaveData.SetInt(key, 1);
-        }
-    }
-
     void PreloadTemplates()
     {
         foreach (string template in PreloadedTemplates)
         {
             if (!Templates.Exists(template))
                 Log.Info("Cannot preload a template that does not exist: " + template);
-            else if (!Mode.IsEvent || template != "BonusQuest")
+            else
                 Pools.PreloadGradually(template, 1);
         }
     }
@@ -138,7 +106,7 @@ public partial class BattleManager
         if (BossTest.Instance.Exists())
             return;
         // Modes with their own difficulty must not inherit that of the last campaign level.
-        if (!Mode.IsCampaign && !Mode.IsUniverseX)
+        if (Mode is { CampaignLevel: 0, IsTrial: false })
             CurrentBattle.CampaignDifficulty = Difficulties.Normal;
         Mode.LoadLevel(this);
         // Without an offer, no revive can have been used. Only a resumed run starts with one.

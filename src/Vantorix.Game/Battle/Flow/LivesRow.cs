@@ -1,13 +1,13 @@
 namespace Vantorix.Game;
 
-/// <summary>The row of life icons, in modes that count lives.</summary>
+/// <summary>The row of life icons in endless modes. Matches show the lives of all players elsewhere.</summary>
 public sealed class LivesRow : Component
 {
     public GameObject[] LifeIcons = [];
 
     protected override void Start()
     {
-        if (BattleManager.Instance is not { Mode.IsEndless: true } battle)
+        if (BattleManager.Instance is not { Mode: { IsEndless: true, IsLive: false } } battle)
         {
             GameObject.SetActive(false);
             return;

@@ -19,7 +19,7 @@ public sealed class BattleRevives(BattleScreen screen)
     {
         if (screen.RevivePanel == null)
         {
-            screen.EndBattle(BattleOutcome.Lost);
+            BattleManager.Instance.EndLostBattle();
             return;
         }
         IsOffered = true;

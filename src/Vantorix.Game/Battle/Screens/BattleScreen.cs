@@ -92,23 +92,6 @@ public sealed class BattleScreen : Component
 
     protected override void OnDestroy() => AchievementManager.Save();
 
-    /// <summary>Records the outcome of the battle, and shows its result at once, without an offer in between.</summary>
-    public void EndBattle(BattleOutcome outcome)
-    {
-        switch (outcome)
-        {
-            case BattleOutcome.Lost:
-                BattleManager.Instance.RecordLossAndShowResult();
-                break;
-            case BattleOutcome.Won:
-                BattleManager.Instance.RecordWinAndShowResult();
-                break;
-            case BattleOutcome.RunEnded:
-                BattleManager.Instance.EndlessResult.EndRun();
-                break;
-        }
-    }
-
     public void StartFightingBoss() => LivingBossCount++;
 
     public void EndFightingBoss() => LivingBossCount--;

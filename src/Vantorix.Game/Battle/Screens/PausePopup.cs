@@ -14,10 +14,6 @@ public partial class PausePopup : SingletonPopup<PausePopup>
     const float SheetHeightWithDock = 872;
     const float SheetYWithDock = -390;
 
-    /// <summary>Whether this is a tournament battle, whose details change when the player leaves it.</summary>
-    public bool IsTournament;
-    public bool HasTournamentBoss;
-
     public Button ResumeButton = null!;
     public Button LeaveButton = null!;
     public Button SoundButton = null!;
@@ -130,8 +126,6 @@ public partial class PausePopup : SingletonPopup<PausePopup>
         }
         CurrentBattle.CampaignDifficulty = Difficulties.Normal;
         EndPause();
-        if (IsTournament && HasTournamentBoss)
-            CurrentTournament.RefreshRanking();
         Hide(battle.Mode.LeaveBattle);
     }
 

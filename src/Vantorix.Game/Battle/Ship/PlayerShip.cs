@@ -64,9 +64,6 @@ public partial class PlayerShip : Component
     /// <summary>Templates that the ship needs often, with the number of copies to create before the battle.</summary>
     public Dictionary<string, int> PreloadCounts = [];
 
-    /// <summary>Whether this is an endless battle, in which the ship has several lives.</summary>
-    public bool IsEndlessBattle;
-
     readonly MergedShipSplits mergedShipSplits;
     readonly BigBoySquad bigBoySquad;
 
@@ -123,7 +120,6 @@ public partial class PlayerShip : Component
     {
         foreach ((string template, int count) in PreloadCounts)
             Pools.Preload(template, count);
-        IsEndlessBattle = BattleManager.Instance.Mode.IsEndless;
         StartingShip.Prepare(this, BattleManager.Instance);
         Evolution.RestartWait();
         Cloak.Remove();

@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>The lives of the ship in an endless run or a tournament.</summary>
+/// <summary>The lives of the ship in endless modes.</summary>
 public sealed class EndlessLives(BattleManager battle)
 {
     public int Remaining;
@@ -19,8 +19,8 @@ public sealed class EndlessLives(BattleManager battle)
     /// <summary>Saves the lives of an endless run, and whether ship 10 has used its second life.</summary>
     internal void Save()
     {
-        // Tournaments have lives too, and must not overwrite those of a saved endless run.
-        if (battle.GetModeId() != BattleModeId.Endless)
+        // Tournaments and matches have lives too, and must not overwrite those of a saved endless run.
+        if (!battle.Mode.CanResumeLater)
             return;
         SavedEndlessRun.Lives = Remaining;
         SavedEndlessRun.ReviveOfferCount = battle.Revives.OffersMade;

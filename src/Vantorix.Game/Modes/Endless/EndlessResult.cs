@@ -22,16 +22,8 @@ public sealed class EndlessResult(BattleManager battle)
             return;
         battle.IsGameOver = true;
         Screen?.HideControls();
-        if (battle.Mode.IsTournament)
-        {
-            battle.Tournament.ReportResult();
-            Screen?.EndlessResultPanel?.SetActive(true);
-            return;
-        }
-        SavedEndlessRun.Exists = false;
-        PayGold();
+        battle.Mode.HandleLoss(battle);
         Screen?.EndlessResultPanel?.SetActive(true);
-        EndlessLevelGenerator.SaveMostPassedWaves(LevelManager.PassedWaves);
     }
 
     /// <summary>Ends the battle after the last wave of a stage, which counts as a win.</summary>

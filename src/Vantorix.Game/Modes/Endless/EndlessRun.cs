@@ -17,7 +17,7 @@ static class EndlessRun
     const int ShieldBooster = 4;
     const int SlowMotionBooster = 5;
 
-    static bool IsResumed(BattleManager battle) => battle.GetModeId() == BattleModeId.Endless && SavedEndlessRun.Exists;
+    static bool IsResumed(BattleManager battle) => battle.Mode.CanResumeLater && SavedEndlessRun.Exists;
 
     /// <summary>Loads the level. The run starts a second later.</summary>
     public static void Load(BattleManager battle)
@@ -25,11 +25,6 @@ static class EndlessRun
         bool isResumed = IsResumed(battle);
         battle.Lives.Remaining = isResumed ? SavedEndlessRun.Lives : FullLives;
         battle.Revives.OffersMade = isResumed ? SavedEndlessRun.ReviveOfferCount : 0;
-        if (battle.Mode.IsTournament)
-        {
-            AchievementManager.TournamentsJoined++;
-            AchievementManager.Save();
-        }
         battle.Lives.Show();
         if (!LevelManager.HasInstance)
             LevelLoader.CreateCampaignLevel(1);
@@ -40,9 +35,6 @@ static class EndlessRun
     static IEnumerator StartLater(BattleManager battle)
     {
         yield return Wait.Seconds(1);
-        CurrentBattle.CampaignDifficulty = Difficulties.Normal;
-        if (battle.Mode.IsTournament)
-            Revives.HasRevivedInLevel = false;
         if (IsResumed(battle))
         {
             Resume(battle);
@@ -60,7 +52,7 @@ static class EndlessRun
     public static void Save(BattleManager battle)
     {
         if (
-            battle.GetModeId() != BattleModeId.Endless
+            !battle.Mode.CanResumeLater
             || !PlayerShip.HasInstance
             || battle.FlightPhase >= FlightPhase.Outro
             || EndlessLevelGenerator.Instance.Waves.Count == 0

@@ -63,6 +63,9 @@ sealed class MiniBossMode() : BattleMode(BattleModeId.MiniBoss, "MiniBossMode", 
             waves.StartWaveSoon(BossInterval);
     }
 
+    /// <summary>Each fatal hit costs power, even if the ship survives it.</summary>
+    public override void OnFatalHit(PlayerShip ship) => ship.PowerLoss.Apply(hasMinimum: false);
+
     public override bool HandleWin(BattleManager battle)
     {
         BattleEarnings.Gold = MiniBossStages.GrantRewards(

@@ -65,6 +65,8 @@ sealed class SurvivalMode : BattleMode
         SurvivalRace.Current?.ReportNewWave();
     }
 
+    public override void OnShipLost(BattleManager battle) => SurvivalRace.Current?.LoseShip();
+
     public override void AddSceneObjects()
     {
         CurrentBattle.IsMasterLeague = SurvivalRace.Current is { IsInMasterLeague: true };

@@ -12,7 +12,13 @@ sealed class TournamentMode : BattleMode
 
     public override void AddSceneObjects() => new GameObject("Bell").Add<TournamentEndWatcher>();
 
-    public override void LoadLevel(BattleManager battle) => EndlessRun.Load(battle);
+    public override void LoadLevel(BattleManager battle)
+    {
+        SaveData.SetInt(SaveKeys.HasPlayedTournament, 1);
+        AchievementManager.TournamentsJoined++;
+        AchievementManager.Save();
+        EndlessRun.Load(battle);
+    }
 
     public override void CreateWaves(LevelManager waves) => waves.PreloadTournament(LevelManager.TournamentChunkSize);
 
@@ -55,6 +61,12 @@ sealed class TournamentMode : BattleMode
     {
         int best = CurrentTournament.BestWaveEver;
         return best > 0 ? Localize("battle_best_wave", best) : null;
+    }
+
+    public override bool HandleLoss(BattleManager battle)
+    {
+        battle.Tournament.ReportResult();
+        return true;
     }
 
     /// <summary>The wave that was reached counts even if the player leaves the battle.</summary>

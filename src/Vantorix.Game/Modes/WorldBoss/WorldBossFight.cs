@@ -124,6 +124,7 @@ sealed class WorldBossMode() : SharedBossMode(BattleModeId.BossWorld, "BossWorld
 
     public override void LoadLevel(BattleManager battle)
     {
+        SaveData.SetInt(SaveKeys.HasPlayedWorldBoss, 1);
         base.LoadLevel(battle);
         battle.Boss.SharedBoss!.GameObject.Add<WorldBossClock>();
         Templates.Create("Bosses/Common/Divers");

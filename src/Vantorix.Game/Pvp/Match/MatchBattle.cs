@@ -78,7 +78,6 @@ public sealed class MatchBattle(MatchFlow match)
             return;
         }
         ApplyLevel(match.Terms, level.Waves, match.Players.Seats.Select(static seat => seat.Card.CombatPower));
-        MatchBattleManager.OwnState = new() { Lives = match.Terms.Format.ShipsPerPlayer };
         lastReportedProgress = match.Players.InitialProgress;
         match.AttackReport.Clear();
         SpecialMatchRules.ApplyToBattle(match.Terms);
@@ -191,7 +190,7 @@ public sealed class MatchBattle(MatchFlow match)
     static int CurrentWave => Math.Max(1, LevelManager.Instance.WaveNumber);
 
     static int CurrentLives =>
-        PlayerShip.HasInstance && PlayerShip.Instance.IsDead ? 0 : Math.Max(0, MatchBattleManager.OwnState.Lives);
+        PlayerShip.HasInstance && PlayerShip.Instance.IsDead ? 0 : Math.Max(0, BattleManager.Instance.Lives.Remaining);
 
     static int CurrentShip => PlayerController.Instance.CurrentShip;
 

@@ -68,8 +68,11 @@ sealed class EventMode() : BattleMode(BattleModeId.Event, "LevelEvent", "Loading
 
     public override void AddSceneObjects() => Templates.Create("Battle/EventHud");
 
-    public override void LoadLevel(BattleManager battle) =>
+    public override void LoadLevel(BattleManager battle)
+    {
+        SaveData.SetInt(SaveKeys.HasPlayedEvent, 1);
         LevelLoader.CreateFromTemplate("DataEvent/Level" + CurrentBattle.Level);
+    }
 
     /// <summary>
     /// Loads the waves listed in the level's template. The entry of a wave is "LEVEL-WAVE", and that of the boss at the

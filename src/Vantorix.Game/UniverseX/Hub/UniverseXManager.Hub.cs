@@ -37,7 +37,6 @@ public sealed partial class UniverseXManager
     {
         Run.ChapterNumber = chapter;
         BattleEquipment.StartShip = 1;
-        CurrentBattle.CampaignDifficulty = Run.Waves.LevelDifficulty;
         if (!Run.Chapter.IsComplete)
             AnalyticsManager.Instance.ReportUniverseStart(Run.Chapter.StoredNumber);
         LoadingOverlay.LoadScene("LoadingUniverseX");

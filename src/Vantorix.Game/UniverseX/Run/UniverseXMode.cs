@@ -51,10 +51,35 @@ sealed class UniverseXMode() : BattleMode(BattleModeId.UniverseX, "UniverseX", "
     /// <summary>Destroys the ship, so that the run ends and its coins are paid.</summary>
     public override void LeaveBattle() => PlayerShip.Instance.Die(forced: true);
 
-    public override void Abandon(BattleManager battle) => UniverseXManager.Instance.Run.End(isWin: false);
+    /// <summary>The ship has health, and a hit only takes some of it.</summary>
+    public override bool TryLoseHealthInstead(PlayerShip ship)
+    {
+        UniverseXShipStats stats = UniverseXShipStats.Instance;
+        stats.TakeHit(UniverseXManager.Instance.Run.WaveHitDamage);
+        if (stats.CurrentHealth > 0)
+            return true;
+        ship.PlayDeathExplosion(rewind: false);
+        return false;
+    }
 
-    public override void LoadLevel(BattleManager battle) =>
+    public override bool HandleWin(BattleManager battle) => EndRun(isWon: true);
+
+    public override bool HandleLoss(BattleManager battle) => EndRun(isWon: false);
+
+    public override void Abandon(BattleManager battle) => EndRun(isWon: false);
+
+    /// <summary>Ends the run, which has a result screen of its own.</summary>
+    static bool EndRun(bool isWon)
+    {
+        UniverseXManager.Instance.Run.End(isWon);
+        return false;
+    }
+
+    public override void LoadLevel(BattleManager battle)
+    {
         LevelLoader.CreateWaves(1, BalanceTest.RunningOptions?.EndWave ?? UniverseXWaves.WaveCount);
+        UniverseXManager.Instance.Run.SetState(UniverseXTypes.RunState.Starting);
+    }
 
     public override void CreateWaves(LevelManager waves) => UniverseXLevel.LoadWaves(waves);
 

@@ -37,7 +37,6 @@ public sealed class UniverseXWaves
     /// <summary>How many of the enemies that do not fire in the campaign do so here.</summary>
     public Curve ExtraShooterPercent = Curve.Constant(0);
 
-    public int LevelDifficulty = Difficulties.Normal;
     public List<UniverseXBoss> Bosses = [];
 
     /// <summary>Factor for the health of bosses. For other enemies, the factor is one higher.</summary>

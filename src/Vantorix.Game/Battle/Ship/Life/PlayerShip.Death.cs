@@ -23,7 +23,7 @@ public partial class PlayerShip
     /// dies for good.
     /// </summary>
     /// <param name="forced">
-    /// Whether to ignore that a developer has made the ship immortal, or that it has health left in the roguelite mode.
+    /// Whether to ignore that a developer has made the ship immortal, or that it only loses health in this mode.
     /// </param>
     public void Die(bool forced)
     {
@@ -38,19 +38,13 @@ public partial class PlayerShip
             return;
         }
         BattleManager battle = BattleManager.Instance;
-        if (battle.Mode.IsMiniBossMode)
-            PowerLoss.Apply(hasMinimum: false);
+        battle.Mode.OnFatalHit(this);
         RemoveHarmfulEffects();
         if (TrySpendExtraLife() || TrySpendGoldenForm() || Chronosphere.TryUndoDeath())
             return;
-        BattleModeId mode = battle.GetModeId();
-        if (mode == BattleModeId.UniverseX && !forced)
-        {
-            if (TryLoseHealthInstead())
-                return;
-            PlayDeathExplosion(rewind: false);
-        }
-        if (TrySurvive(battle, mode) || mergedShipSplits.TrySplit())
+        if (!forced && battle.Mode.TryLoseHealthInstead(this))
+            return;
+        if (TrySurvive(battle) || mergedShipSplits.TrySplit())
             return;
         if (GameContext.Instance.IsTutorial)
             TutorialRespawn.Start();
@@ -62,16 +56,6 @@ public partial class PlayerShip
     {
         Temperature.Value = ShipTemperature.Neutral;
         Controller.Debuffs.RemoveAll();
-    }
-
-    /// <summary>
-    /// In the roguelite mode, the ship has health, and a hit only takes some of it. Returns whether any is left.
-    /// </summary>
-    static bool TryLoseHealthInstead()
-    {
-        UniverseXShipStats stats = UniverseXShipStats.Instance;
-        stats.TakeHit(UniverseXManager.Instance.Run.WaveHitDamage);
-        return stats.CurrentHealth > 0;
     }
 
     bool TrySpendExtraLife()
@@ -105,11 +89,11 @@ public partial class PlayerShip
     /// Starts the second life of ship 10 if it still has one. In modes with several lives, a merged ship can also
     /// split, and any other ship loses a life. Returns whether the ship survives.
     /// </summary>
-    bool TrySurvive(BattleManager battle, BattleModeId mode)
+    bool TrySurvive(BattleManager battle)
     {
-        if (!IsEndlessBattle)
+        if (!battle.Mode.IsEndless)
             return TryStartSecondLife(restartGuard: false);
-        if (GetLivesLeft(battle, mode) <= 0)
+        if (battle.Lives.Remaining <= 0)
             return false;
         if (TryStartSecondLife(restartGuard: true))
             return true;
@@ -120,29 +104,15 @@ public partial class PlayerShip
             TutorialRespawn.Start();
             return true;
         }
-        SpendLife(battle, mode);
-        if (GetLivesLeft(battle, mode) > 0)
-            return true;
-        if (!battle.Mode.IsTwoPlayerMatch && !battle.Mode.IsFourPlayerMatch)
-            battle.OnShipLost();
-        return false;
+        SpendLife(battle);
+        return battle.Lives.Remaining > 0;
     }
 
-    int GetLivesLeft(BattleManager battle, BattleModeId mode) =>
-        mode == BattleModeId.Match ? MatchBattleManager.OwnState.Lives : battle.Lives.Remaining;
-
-    void SpendLife(BattleManager battle, BattleModeId mode)
+    void SpendLife(BattleManager battle)
     {
         SafeZone.Activate();
-        if (mode == BattleModeId.Match)
-        {
-            MatchBattleManager.OwnState.Lives--;
-        }
-        else
-        {
-            battle.Lives.Remaining--;
-            battle.Lives.ShowAndSave();
-        }
+        battle.Lives.Remaining--;
+        battle.Lives.ShowAndSave();
         PlayDeathExplosion(rewind: false);
         PowerLoss.Apply(hasMinimum: true);
         Protection.ProtectBriefly();
@@ -175,10 +145,7 @@ public partial class PlayerShip
             ShipDeath.Play(this);
         IsDead = true;
         GameObject.SetActive(false);
-        if (battle.Mode.IsSurvival)
-            SurvivalRace.Current?.LoseShip();
-        if (!battle.Mode.IsLive)
-            battle.OnShipLost();
+        battle.Mode.OnShipLost(battle);
         DeathCount++;
         BattleExpertItems.Report(ExpertItemConditionId.OnDie, forced: false, enemy: null);
         SaveData.Save();
@@ -255,38 +222,5 @@ public partial class PlayerShip
         ConvoyDefenseGame.Instance?.OnPlayerRevived();
         if (Ship10Guard is { IsSecondLife: true })
             Ship10Guard.ShowRingAndStartCycle();
-    }
-
-    // Templates and animations can call the following methods by name.
-
-    /// <summary>Takes a life of this player in a match. With the last one, the ship is lost.</summary>
-    public void LoseMatchLife()
-    {
-        if (GameContext.Instance.IsTutorial)
-        {
-            TutorialRespawn.Start();
-            return;
-        }
-        SafeZone.Activate();
-        MatchBattleManager.OwnState.Lives--;
-        BattleManager.Instance.Lives.ShowAndSave();
-        PlayDeathExplosion(rewind: false);
-        PowerLoss.Apply(hasMinimum: false, canBePrevented: false);
-        Protection.ProtectBriefly();
-        if (MatchBattleManager.OwnState.Lives >= 1)
-            return;
-        IsDead = true;
-        ClearLifeState();
-        GameObject.SetActive(false);
-    }
-
-    /// <summary>Makes the ship invulnerable for a moment, without showing the safe zone.</summary>
-    public void ProtectBriefly() => Protection.ProtectBriefly();
-
-    public void HideRingAndBecomeHittable()
-    {
-        if (IsEndlessBattle)
-            SafeZone.HideRing();
-        SetHittable(true);
     }
 }

@@ -11,11 +11,10 @@ public sealed class PowerLoss(PlayerShip ship)
 
     /// <summary>Halves the power level, unless something prevents it.</summary>
     /// <param name="hasMinimum">Whether <see cref="MinPower"/> applies.</param>
-    /// <param name="canBePrevented">Whether the expert item and the tech tree have their chance.</param>
-    internal void Apply(bool hasMinimum, bool canBePrevented = true)
+    internal void Apply(bool hasMinimum)
     {
         int level = ship.Controller.Power.Level;
-        bool isPrevented = canBePrevented && (TrySavePower() || RollPrevention());
+        bool isPrevented = TrySavePower() || RollPrevention();
         if (!isPrevented)
             ship.Controller.Power.LowerAfterDeath(hasMinimum ? HalveToMinimum(level) : Halve(level));
         ship.Controller.Weapons.Current.ResizeLasers();

@@ -72,7 +72,7 @@ public sealed class CoopFriend : Component, IBackStep
         if (CoopRoom.Current is not { } room)
             return;
         ShowFriend(room.FriendState);
-        bool isAlive = MatchBattleManager.OwnState.Lives > 0;
+        bool isAlive = BattleManager.Instance.Lives.Remaining > 0;
         if (isAlive || hasEnded)
             return;
         hasEnded = true;

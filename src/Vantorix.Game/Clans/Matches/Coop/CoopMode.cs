@@ -4,7 +4,7 @@ namespace Vantorix.Game;
 sealed class CoopMode : MultiplayerMode
 {
     public CoopMode()
-        : base("CoUpGamePlay", "LoadingCoUpGamePlay", players: 2) { }
+        : base("CoUpGamePlay", "LoadingCoUpGamePlay", MatchFormat.TwoPlayers) { }
 
     public override string ExitScene => MatchHub.Scene;
     public override bool CountsPoints => true;

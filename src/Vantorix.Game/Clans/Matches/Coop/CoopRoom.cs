@@ -20,7 +20,6 @@ public sealed record CoopShipState(
 public sealed class CoopRoom : Component
 {
     const int PlayerCount = 2;
-    const int Lives = 3;
 
     static CoopRoom? current;
 
@@ -104,7 +103,6 @@ public sealed class CoopRoom : Component
         int powerRange = MatchDifficulty.GetPowerRange();
         // Leagues are numbered from 0, ranges of combat power from 1.
         MatchLevelGenerator.Instance.UseWaves(level.Waves, (CombatPowerRange)powerRange, league: powerRange - 1);
-        MatchBattleManager.OwnState = new() { Lives = Lives };
         LoadingOverlay.LoadScene(BattleMode.Coop.LoadingScene);
     }
 
