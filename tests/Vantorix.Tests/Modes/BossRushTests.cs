@@ -67,13 +67,20 @@ public class BossRushTests : IDisposable
             (next.UnclaimedAward!.Season, next.UnclaimedAward.League, next.UnclaimedAward.Place)
         );
 
-        Assert.True(
-            server.Ask<ClaimBossRushAwardResponse>("anna", new ClaimBossRushAwardRequest { Season = season }).IsClaimed
-        );
-        Assert.False(
-            server.Ask<ClaimBossRushAwardResponse>("anna", new ClaimBossRushAwardRequest { Season = season }).IsClaimed
-        );
+        bool Claim(int season) =>
+            server.Ask<ClaimBossRushAwardResponse>("anna", new ClaimBossRushAwardRequest { Season = season }).IsClaimed;
+        Assert.Equal((true, false), (Claim(season), Claim(season)));
         Assert.False(Join("anna").HasUnclaimedAward);
+
+        // The awards of the next two seasons wait together.
+        for (int later = season + 1; later <= season + 2; later++)
+        {
+            Assert.Equal((later, 0), (Join("anna").Season, Fight("anna", later, 1, 100, 30 + later)));
+            server.Clock.Move(TimeSpan.FromDays(7));
+        }
+        Assert.Equal(season + 1, Join("anna").UnclaimedAward!.Season);
+        Assert.True(Claim(season + 1));
+        Assert.Equal(season + 2, Join("anna").UnclaimedAward!.Season);
     }
 
     /// <summary>The turn for it is already used up, and the last fight may decide the place.</summary>
@@ -257,15 +264,28 @@ public class BossRushTests : IDisposable
     }
 
     [Fact]
-    public void Fourteen_fights_on_a_single_day_of_every_week_are_all_accepted()
+    public void Fourteen_fights_a_day_are_all_accepted_every_week_and_every_day()
     {
-        for (int week = 0, fight = 1; week < 4; week++)
+        int fight = 1;
+        foreach (int daysUntilNext in (int[])[7, 7, 7, 1, 1, 1, 1, 1, 1])
         {
             int season = Join("monday").Season;
             for (int turn = 0; turn < 14; turn++)
                 Assert.Equal(0, Fight("monday", season, 1, 10, fight++));
-            server.Clock.Move(TimeSpan.FromDays(7));
+            server.Clock.Move(TimeSpan.FromDays(daysUntilNext));
         }
+    }
+
+    /// <summary>A win pays for one of the small offers in the shop, not for all of them.</summary>
+    [Fact]
+    public void Every_fight_pays_a_few_coins_in_proportion_to_the_damage()
+    {
+        _ = new TestShip();
+        ServerAnnouncements.BossRushSeason = new() { League = 2, UnlockedLevel = 40 };
+        BossRushState.Level = 40;
+        int[] paid = [.. new[] { 100, 100, 50, 0 }.Select(BossRushFight.GrantAndReportResult)];
+        Assert.Equal([35, 35, 17, 0], paid);
+        Assert.Equal(paid.Sum(), BossRushState.GetCoins());
     }
 
     [Fact]
@@ -274,7 +294,7 @@ public class BossRushTests : IDisposable
         int season = Join("bernard").Season;
         Assert.Equal(0, Fight("bernard", season, 1, 50, 1));
         int points = Join("bernard").Points;
-        Assert.Equal(BossRushRules.GetFightPoints(1, 50), points);
+        Assert.Equal(11, points);
         Fight("bernard", season, 1, 50, 1);
         Assert.NotEqual(0, Fight("bernard", season, 9, 100, 2));
         Assert.NotEqual(0, Fight("bernard", season - 1, 1, 100, 3));

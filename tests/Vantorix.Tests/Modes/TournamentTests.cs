@@ -30,18 +30,18 @@ public class TournamentTests : IDisposable
         }
     }
 
-    int Join(string player) =>
-        server
-            .Ask<EnterTournamentResponse>(
-                player,
-                new EnterTournamentRequest
-                {
-                    Date = Now.Date,
-                    StartTime = Now.Start,
-                    League = 2,
-                }
-            )
-            .Status;
+    int Join(string player) => Enter(player).Status;
+
+    EnterTournamentResponse Enter(string player) =>
+        server.Ask<EnterTournamentResponse>(
+            player,
+            new EnterTournamentRequest
+            {
+                Date = Now.Date,
+                StartTime = Now.Start,
+                League = 2,
+            }
+        );
 
     ReportTournamentScoreResponse Score(string player, int wave, string time) =>
         server.Ask<ReportTournamentScoreResponse>(
@@ -101,6 +101,8 @@ public class TournamentTests : IDisposable
             21,
             Score("mallory", 100, "01:00").Standing!.Rows!.Find(static row => row.PlayerId == "mallory")?.Wave ?? 21
         );
+        // Whoever plays again pays again, but counts as one player.
+        Assert.Equal((2, 6000), Enter("anna") is var again ? (again.PlayerCount, again.TotalFees) : default);
         server.Clock.Move(TimeSpan.FromMinutes(29));
         Assert.NotEqual(0, Score("anna", 70, "16:00").Status);
     }
@@ -238,28 +240,31 @@ public class TournamentTests : IDisposable
         Assert.Equal(crystals + 3, Rewards.GetOwnedAmount(RewardType.Crystal));
     }
 
+    /// <summary>The second tournament begins at the same time of the next day.</summary>
     [Fact]
-    public void Points_whose_response_was_lost_count_once()
+    public void Points_of_each_tournament_count_once_even_if_a_response_was_lost()
     {
-        Join("anna");
-        Score("anna", 60, "15:00");
-        AddTournamentPointsRequest report = new()
+        for (int day = 1; day <= 2; day++)
         {
-            Date = Now.Date,
-            StartTime = Now.Start,
-            League = 2,
-        };
-        server.Clock.Move(TimeSpan.FromHours(1));
-        string place = SendReport();
-        Assert.NotEqual("", place);
-        for (int i = 0; i < 30; i++)
-            Assert.Equal(place, SendReport());
-
-        string SendReport()
-        {
-            server.Ask<AddTournamentPointsResponse>("anna", report);
-            return server.Ask<ReadTournamentTotalsResponse>("anna", new ReadTournamentTotalsRequest()).OwnPlace;
+            Join("anna");
+            Assert.Equal(6, Score("anna", 6, "15:00").Standing!.Rows!.Find(static row => row.PlayerId == "anna")?.Wave);
+            Score("anna", 60, "15:00");
+            AddTournamentPointsRequest report = new()
+            {
+                Date = Now.Date,
+                StartTime = Now.Start,
+                League = 2,
+            };
+            server.Clock.Move(TimeSpan.FromHours(1));
+            for (int i = 0; i < 3; i++)
+                server.Ask<AddTournamentPointsResponse>("anna", report);
+            server.RunInTurn<Store>(store => Assert.Equal(100 * day, store.FindScore("tournaments", "anna")));
+            server.Clock.Move(TimeSpan.FromHours(23));
         }
+        Assert.NotEqual(
+            "",
+            server.Ask<ReadTournamentTotalsResponse>("anna", new ReadTournamentTotalsRequest()).OwnPlace
+        );
     }
 
     [Fact]

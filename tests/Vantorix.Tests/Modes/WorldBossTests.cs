@@ -33,8 +33,11 @@ public class WorldBossTests
         StartWorldBossFightResponse bert = Join("bert");
         server.Clock.Move(TimeSpan.FromMinutes(5));
         // The strongest fleets can do this much damage.
-        Report("anna", anna, 7_000_000);
-        Report("anna", anna, 7_000_000);
+        Report("anna", anna, 6_000_000);
+        Report("anna", anna, 6_000_000);
+        anna = Join("anna");
+        server.Clock.Move(TimeSpan.FromMinutes(5));
+        Report("anna", anna, 1_000_000);
         Report("bert", bert, long.MaxValue);
         Assert.Equal((7_000_000, "bert"), (Read("anna").OwnDamage, Read("anna").Rows[0].Name));
         Assert.InRange(Read("bert").OwnDamage, 7_000_001, boss.StartHealth / 4);

@@ -88,7 +88,12 @@ public class ArenaTests
                 ArenaWins = winsSoFar,
             };
         server.Store("anna", new MatchHistory { Matches = [new(Won(12), null), new(Won(5), null)] });
-        server.Ask<ReportArenaRunResponse>("anna", new ReportArenaRunRequest { Wins = wins, HeartsLeft = hearts });
+        // A worse run afterwards changes nothing.
+        foreach (int heartsLeft in (int[])[hearts, hearts - 1])
+            server.Ask<ReportArenaRunResponse>(
+                "anna",
+                new ReportArenaRunRequest { Wins = wins, HeartsLeft = heartsLeft }
+            );
         ArenaRunScore? best = server
             .Ask<ReadArenaLeaderboardResponse>("anna", new ReadArenaLeaderboardRequest())
             .OwnBestRun;

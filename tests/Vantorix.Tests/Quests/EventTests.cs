@@ -56,17 +56,21 @@ public class EventTests : IDisposable
     }
 
     [Fact]
-    public void Player_who_returns_late_finds_the_event_award_in_the_mail_once()
+    public void Player_who_returns_late_finds_the_award_of_each_event_in_the_mail_once()
     {
-        SetDayOfEvent(1);
-        Score("anna", 20, 30_000);
-        Score("bert", 0, 1);
-        server.Clock.Move(TimeSpan.FromDays(70));
-        foreach (string player in new[] { "anna", "anna", "bert" })
-            server.Ask<ReadBigEventResponse>(player, new ReadBigEventRequest());
         List<MailMessage> Letters(string player) =>
             server.AskClan<ReadMailResponse>(player, new ReadReceivedMailRequest()).Messages;
-        Assert.Equal([100_000, 100], Letters("anna").Single().ItemAmounts);
+        for (int count = 1; count <= 2; count++)
+        {
+            SetDayOfEvent(1);
+            Score("anna", 20, 30_000);
+            Score("bert", 0, 1);
+            server.Clock.Move(TimeSpan.FromDays(70));
+            foreach (string player in new[] { "anna", "anna", "bert" })
+                server.Ask<ReadBigEventResponse>(player, new ReadBigEventRequest());
+            Assert.Equal(count, Letters("anna").Count);
+            Assert.Equal([100_000, 100], Letters("anna")[0].ItemAmounts);
+        }
         Assert.Empty(Letters("bert"));
     }
 

@@ -150,6 +150,15 @@ public sealed class ClanBattleTests : IDisposable
     }
 
     [Fact]
+    public void Simulated_opponents_invite_a_watching_player_every_one_and_a_half_minutes()
+    {
+        SimulatedInvitationTimer timer = new(now: 0);
+        int[] seconds = [.. Enumerable.Range(0, 600).Where(second => timer.TakeDue(1000 * second))];
+        Assert.InRange(seconds[0], 15, 35);
+        Assert.All(seconds.Zip(seconds.Skip(1)), static pair => Assert.InRange(pair.Second - pair.First, 75, 96));
+    }
+
+    [Fact]
     public void Deleting_a_player_whose_id_equals_that_of_a_battle_does_not_delete_the_battle()
     {
         BeginBattle();
@@ -348,6 +357,8 @@ public sealed class ClanBattleTests : IDisposable
         Scenes.Load("Home");
         string news = Localizer.Localize("clan_war_begins", OwnClanBattle.State!.CurrentBattle!.OpponentName);
         TestServer.RunUntil(() => ToastManager.Instance.MessageText.Value == news);
+        // It is told only once.
+        TestServer.RunUntil(static () => !ToastManager.Instance.ToastPanel.IsActive);
     }
 
     [Fact]

@@ -53,7 +53,10 @@ public class ClanBossTests : IDisposable
         Report(Join(), long.MaxValue);
         Assert.Equal(whole - 1000, Read().Boss.CurrentHealth);
         Assert.Equal((int)ClanStatusCode.ReachedLimit, Join().Status);
-        Assert.Equal(0, Join(ClanBossEntry.FreeReward).Status);
+        StartClanBossFightResponse last = Join(ClanBossEntry.FreeReward);
+        server.Clock.Move(TimeSpan.FromMinutes(2));
+        Report(last, 500);
+        Assert.Equal((whole - 1500, 1500), (Read().Boss.CurrentHealth, Read().OwnDamage));
         Assert.Equal((int)ClanStatusCode.NotInClan, Read("stranger").Status);
     }
 
@@ -80,25 +83,33 @@ public class ClanBossTests : IDisposable
     [Fact]
     public void Refund_of_a_fight_that_never_started_does_not_affect_the_next_boss()
     {
+        void Refund(StartClanBossFightResponse fight) =>
+            server.AskClan<ClanBaseResponse>(
+                "anna",
+                new ReportClanBossDamageRequest
+                {
+                    BossId = fight.Boss.BossId,
+                    FightNumber = fight.FightNumber,
+                    HasNotStarted = true,
+                }
+            );
         StartClanBossFightResponse unflown = Join();
         server.Clock.Move(TimeSpan.FromDays(1));
         StartClanBossFightResponse flown = Join();
-        server.AskClan<ClanBaseResponse>(
-            "anna",
-            new ReportClanBossDamageRequest
-            {
-                BossId = unflown.Boss.BossId,
-                FightNumber = unflown.FightNumber,
-                HasNotStarted = true,
-            }
-        );
+        Refund(unflown);
         server.Clock.Move(TimeSpan.FromMinutes(2));
         Report(flown, 1000);
         Assert.Equal((1000, 2), (Read().OwnDamage, Read().FreeFightsLeft));
+
+        // The game repeats the request until it is answered.
+        unflown = Join();
+        Refund(unflown);
+        Refund(unflown);
+        Assert.Equal(2, Read().FreeFightsLeft);
     }
 
     [Fact]
-    public void Reward_for_a_defeated_clan_boss_arrives_by_mail_once()
+    public void Reward_for_a_defeated_clan_boss_arrives_by_mail_once_and_the_next_boss_is_stronger()
     {
         StartClanBossFightResponse fight = Join();
         server.Clock.Move(TimeSpan.FromMinutes(3));
@@ -120,6 +131,10 @@ public class ClanBossTests : IDisposable
         );
         Assert.Empty(server.AskClan<OpenMailResponse>("anna", new OpenMailRequest { MailId = letter.Id }).Items);
         Assert.Equal(clanGold, server.AskClan<ReadClanInfoResponse>("anna", new ReadClanInfoRequest()).Member.ClanGold);
+
+        server.Clock.Move(TimeSpan.FromDays(1));
+        Assert.InRange(Read().Boss.StartHealth, fight.Boss.StartHealth + 1, 3 * fight.Boss.StartHealth);
+        Assert.Equal(Read().Boss.StartHealth, Read().Boss.CurrentHealth);
     }
 
     [Fact]
@@ -137,6 +152,7 @@ public class ClanBossTests : IDisposable
             "mail_boss_lost",
             Assert.Single(server.AskClan<ReadMailResponse>("anna", new ReadReceivedMailRequest()).Messages).Title
         );
+        Assert.InRange(Read().Boss.StartHealth, 1, fight.Boss.StartHealth - 1);
     }
 
     /// <summary>Lets Bert join Anna's clan by her invitation, and enter a fight.</summary>

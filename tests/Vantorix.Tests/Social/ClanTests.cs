@@ -40,6 +40,12 @@ public class ClanTests
             SendRequest(server, "anna", new AnswerJoinRequestRequest { PlayerId = "bert", IsAccepted = true })
         );
         Assert.Equal(2, Read(server, "bert").Clan!.MemberCount);
+
+        // He can leave and return.
+        Assert.Equal(ClanStatusCode.Ok, SendRequest(server, "bert", new LeaveClanRequest()));
+        Assert.Equal(ClanStatusCode.Ok, SendRequest(server, "bert", new AskToJoinClanRequest { ClanId = clan }));
+        SendRequest(server, "anna", new AnswerJoinRequestRequest { PlayerId = "bert", IsAccepted = true });
+        Assert.Equal(2, Read(server, "bert").Clan!.MemberCount);
         server.Ask<UpdatePlayerCardResponse>(
             "bert",
             new UpdatePlayerCardRequest
@@ -598,6 +604,46 @@ public class ClanTests
     }
 
     [Fact]
+    public void Everything_with_a_daily_limit_in_a_clan_is_possible_again_every_day()
+    {
+        using TestServer server = new();
+        SendRequest(server, "anna", new CreateClanRequest { Clan = new() { Name = "Comets" } });
+        SendRequest(server, "bert", new AskToJoinClanRequest { ClanId = Read(server, "anna").Clan!.Id });
+        SendRequest(server, "anna", new AnswerJoinRequestRequest { PlayerId = "bert", IsAccepted = true });
+        ClanStatusCode Try(string player, ClanBaseRequest request) =>
+            (ClanStatusCode)server.AskClan<ClanBaseResponse>(player, request).Status;
+        (ClanBaseRequest Action, int TimesPerDay)[] actions =
+        [
+            (new ClanCheckInRequest(), 1),
+            (new DonateToClanRequest(), 1),
+            (new ClaimVipClanPointsRequest { VipLevel = 3 }, 1),
+            (new RenewClanMarketRequest(), 3),
+            (new FillClanTreasuryRequest { Amount = 50 }, 3),
+            (new CreditBoughtClanGoldRequest { Amount = 10_000 }, 2),
+        ];
+        // Members can give more items a day than others can ask for, so a limit that never ends shows after a week.
+        for (int day = 0; day < 7; day++)
+        {
+            foreach ((ClanBaseRequest action, int timesPerDay) in actions)
+            {
+                for (int time = 0; time < timesPerDay; time++)
+                    Assert.Equal((day, ClanStatusCode.Ok), (day, Try("anna", action)));
+                Assert.Equal((day, ClanStatusCode.ReachedLimit), (day, Try("anna", action)));
+            }
+            AskClanAidRequest wish = new() { Item = ClanAidType.Gold2000 };
+            Assert.Equal((day, ClanStatusCode.Ok), (day, Try("anna", wish)));
+            string id = server
+                .AskClan<ReadClanAidResponse>("bert", new ReadClanAidRequest())
+                .AidRequests.Find(static aid => aid.PlayerId == "anna")!
+                .Id;
+            Assert.Equal((day, ClanStatusCode.Ok), (day, Try("bert", new GiveClanAidRequest { AidId = id })));
+            Assert.Equal((day, ClanStatusCode.Ok), (day, Try("anna", new ClaimClanAidRequest())));
+            Assert.Equal((day, ClanStatusCode.ReachedLimit), (day, Try("anna", wish)));
+            server.Clock.Move(TimeSpan.FromDays(1));
+        }
+    }
+
+    [Fact]
     public void Clan_deal_whose_response_was_lost_is_executed_once()
     {
         using TestServer server = new();
@@ -615,7 +661,8 @@ public class ClanTests
         Assert.NotEqual(ClanStatusCode.Ok, SendRequest(server, "anna", late));
         late.IsOutcomeRequest = false;
         Assert.NotEqual(ClanStatusCode.Ok, SendRequest(server, "anna", late));
-        SendRequest(server, "anna", new DonateToClanRequest { DealId = "3" });
+        foreach (string next in (string[])["3", "4"])
+            SendRequest(server, "anna", new DonateToClanRequest { DealId = next });
         Assert.NotEqual(ClanStatusCode.Ok, SendRequest(server, "anna", late));
         Assert.True(Read(server, "anna").CanCheckIn);
         Assert.Equal(
@@ -812,7 +859,7 @@ public class ClanTests
                 .HasPaidFee;
         SendRequest(server, "anna", new AnswerJoinRequestRequest { PlayerId = "dora" });
         SendRequest(server, "dora", new AskToJoinClanRequest { ClanId = clans[0], SeenJoinFee = 20_000 });
-        Assert.True(TakesBack(clans[0]));
+        Assert.Equal((true, false), (TakesBack(clans[0]), TakesBack(clans[0])));
         SendRequest(server, "bert", new LeaveClanRequest());
         SendRequest(server, "cleo", new AnswerJoinRequestRequest { PlayerId = "dora", IsAccepted = true });
         Assert.False(TakesBack(clans[2]));
@@ -982,6 +1029,11 @@ public class ClanTests
         long end = Read(server, "anna").Member.PassEndTime;
         Assert.Equal(ClanStatusCode.Ok, SendRequest(server, "anna", new StartClanPassRequest { PurchaseId = "1" }));
         Assert.Equal(end, Read(server, "anna").Member.PassEndTime);
+        SendRequest(server, "anna", new StartClanPassRequest { PurchaseId = "2" });
+        Assert.Equal(
+            TimeSpan.FromDays(ClanRules.PassDays),
+            TimeSpan.FromMilliseconds(Read(server, "anna").Member.PassEndTime - end)
+        );
         SendRequest(server, "anna", new ClanCheckInRequest());
         Assert.Equal(2 * ClanRules.PointsPerDailyAction, Read(server, "anna").Member.ClanPoints);
         Assert.Equal(2 * ClanRules.PointsPerDailyAction, Read(server, "anna").Clan!.Points);

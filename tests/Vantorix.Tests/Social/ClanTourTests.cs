@@ -93,7 +93,20 @@ public class ClanTourTests
                         PlayedSeconds = 60,
                     }
                 );
+            foreach (MatchOutcome outcome in (MatchOutcome[])[MatchOutcome.Lost, MatchOutcome.Won])
+                book.StoreResult(
+                    "anna",
+                    new()
+                    {
+                        MatchId = $"{outcome}",
+                        Kind = MatchKind.PvP1vs1ClanTour,
+                        Outcome = outcome,
+                        PlayedSeconds = 60,
+                    }
+                );
         });
+        top = Top();
+        Assert.Equal((102, 1, 101), (top.OwnScore.WinCount, top.OwnScore.WinStreak, top.OwnScore.MaxWinStreak));
         server.Clock.Move(TimeSpan.FromMinutes(31));
         Assert.False(Config().IsRunning);
         server.Clock.Move(TimeSpan.FromMinutes(6));

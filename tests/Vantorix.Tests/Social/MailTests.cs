@@ -121,6 +121,20 @@ public class MailTests
     }
 
     [Fact]
+    public void Player_can_write_a_limited_number_of_mails_every_day()
+    {
+        using TestServer server = new();
+        InboxOf(server, "bert");
+        for (int day = 0; day < 2; day++)
+        {
+            for (int i = 0; i < 30; i++)
+                Assert.Equal(ClanStatusCode.Ok, Send(server, "anna", "bert"));
+            Assert.Equal(ClanStatusCode.ReachedLimit, Send(server, "anna", "bert"));
+            server.Clock.Move(TimeSpan.FromDays(1));
+        }
+    }
+
+    [Fact]
     public void Sender_of_many_mails_displaces_only_his_own()
     {
         using TestServer server = new();

@@ -6,14 +6,8 @@ namespace Vantorix.Server;
 /// </summary>
 sealed partial class ClanLobby
 {
-    /// <summary>Additional milliseconds until a player who was invited before is invited again.</summary>
-    const int InvitationPause = 60_000;
-
     /// <summary>Texts that the game shows as images.</summary>
     static readonly string[] Emoticons = [":D", "8)", ":o"];
-
-    /// <summary>Returns a random time from 15 to 35 seconds from now.</summary>
-    static long RollNextInvitationTime() => Environment.TickCount64 + Random.Shared.Next(15_000, 35_000);
 
     static TimeSpan RollSimulatedAnswerDelay() => TimeSpan.FromSeconds(2 + 3 * Random.Shared.NextDouble());
 
@@ -22,10 +16,8 @@ sealed partial class ClanLobby
     {
         foreach (LobbyPlayer player in players.Values.ToArray())
         {
-            if (Environment.TickCount64 < player.SimulatedInvitationTime)
-                continue;
-            player.SimulatedInvitationTime = RollNextInvitationTime() + InvitationPause;
-            if (player.CanPay && !invitations.Exists(open => open.Has(player.Id)))
+            bool isDue = player.SimulatedInvitations.TakeDue(Environment.TickCount64);
+            if (isDue && player.CanPay && !invitations.Exists(open => open.Has(player.Id)))
                 LetSimulatedOpponentInvite(player);
         }
     }

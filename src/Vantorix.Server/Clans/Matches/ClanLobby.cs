@@ -35,8 +35,7 @@ sealed partial class ClanLobby : LiveDoor<ClanLobbyMessage>
         /// <summary>When he may write again, as <see cref="Environment.TickCount64"/>.</summary>
         public long NextChatTime { get; set; }
 
-        /// <summary>When a simulated opponent invites him, as <see cref="Environment.TickCount64"/>.</summary>
-        public long SimulatedInvitationTime { get; set; }
+        public SimulatedInvitationTimer SimulatedInvitations { get; } = new(Environment.TickCount64);
 
         public void Send(string text) => Connections.ForEach(connection => connection.Send(text));
     }
@@ -164,7 +163,6 @@ sealed partial class ClanLobby : LiveDoor<ClanLobbyMessage>
         {
             Version = message.Version,
             CanPay = message.CanPayStake,
-            SimulatedInvitationTime = RollNextInvitationTime(),
         };
         players[player.Id] = player;
         SendChatHistory(connection, battle);
