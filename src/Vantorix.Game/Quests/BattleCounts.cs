@@ -8,16 +8,16 @@ static class BattleCounts
         if (GameContext.Instance.IsTutorial)
             return;
         QuestManager quests = QuestManager.Instance;
-        switch (battle.GetModeId())
+        switch (battle.Mode)
         {
-            case BattleModeId.Campaign when battle.Mode.IsCampaign:
+            case CampaignMode:
                 CampaignEnd.CountBattle();
                 quests.AddDailyQuestProgress(QuestManager.FlyCampaign, 1);
                 MilestoneRewards.AddQuestProgress(SevenDaysQuestKind.Campaign, 1);
                 if (isWon)
                     CountCampaignWin();
                 break;
-            case BattleModeId.BossCampaign:
+            case BossCampaignMode:
                 quests.AddDailyQuestProgress(QuestManager.FightBoss, 1);
                 MilestoneRewards.AddQuestProgress(SevenDaysQuestKind.Boss, 1);
                 DailyGoldTasks.AddBattleGold(GoldTask.Bosses, BattleEarnings.Gold);
@@ -25,18 +25,18 @@ static class BattleCounts
                 if (isWon)
                     CountBeatenBoss(boss, CurrentBattle.BossDifficulty);
                 break;
-            case BattleModeId.Endless:
+            case EndlessMode:
                 AchievementManager.EndlessRunsPlayed++;
                 MilestoneRewards.AddQuestProgress(SevenDaysQuestKind.Endless, 1);
                 if (isWon)
                     MissionTrack.AddProgress((int)MissionTrackKind.EndlessQuest, 1);
                 break;
             // The quest for the mode of the day always accepts these modes. Others count only on their day.
-            case BattleModeId.Campaign or BattleModeId.Event or BattleModeId.BossRush or BattleModeId.UniverseX:
+            case MissionMode or EventMode or BossRushMode or UniverseXMode:
                 quests.AddDailyQuestProgress(QuestManager.FlyModeOfTheDay, 1);
                 break;
             default:
-                if (ModeOfTheDay.IsModeOf(battle))
+                if (ModeOfTheDay.Is(battle.Mode))
                     quests.AddDailyQuestProgress(QuestManager.FlyModeOfTheDay, 1);
                 break;
         }

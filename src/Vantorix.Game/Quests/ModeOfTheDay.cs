@@ -7,24 +7,23 @@ namespace Vantorix.Game;
 static class ModeOfTheDay
 {
     /// <param name="Entry">The button that opens the mode.</param>
-    /// <param name="Includes">Returns whether a battle belongs to the mode.</param>
-    sealed record OtherMode(HomeEntry Entry, Func<BattleManager, bool> Includes);
+    sealed record OtherMode(HomeEntry Entry, Func<BattleMode, bool> Includes);
 
     static readonly OtherMode[] Modes =
     [
-        new(HomeEntries.Planets, static battle => battle.Mode.IsPlanetMode),
-        new(HomeEntries.SmallBosses, static battle => battle.Mode.IsMiniBossMode),
-        new(HomeEntries.ShipMissions, static battle => battle.Mode is MissionMode),
-        new(HomeEntries.Hell, static battle => battle.Mode.IsHellMode),
-        new(HomeEntries.BossRush, static battle => battle.Mode.IsBossRush),
-        new(HomeEntries.Guardian, static battle => battle.Mode.IsGuardian),
-        new(HomeEntries.Universe, static battle => battle.Mode.IsUniverseX),
+        new(HomeEntries.Planets, static mode => mode is PlanetMode),
+        new(HomeEntries.SmallBosses, static mode => mode is MiniBossMode),
+        new(HomeEntries.ShipMissions, static mode => mode is MissionMode),
+        new(HomeEntries.Hell, static mode => mode is HellMode),
+        new(HomeEntries.BossRush, static mode => mode is BossRushMode),
+        new(HomeEntries.Guardian, static mode => mode is GuardianMode),
+        new(HomeEntries.Universe, static mode => mode is UniverseXMode),
     ];
 
     /// <summary>The mode of the day; null if none is unlocked.</summary>
     public static HomeEntry? Entry => Today?.Entry;
 
-    public static bool IsModeOf(BattleManager battle) => Today?.Includes(battle) == true;
+    public static bool Is(BattleMode mode) => Today?.Includes(mode) == true;
 
     static OtherMode? Today
     {

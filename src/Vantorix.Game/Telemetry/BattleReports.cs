@@ -64,7 +64,7 @@ static class BattleReports
     public static void ReportStart(BattleManager battle)
     {
         BindingToken = BindingTokens.Create();
-        BattleModeId mode = battle.GetModeId();
+        BattleModeId mode = battle.Mode.Id;
         ProfileChangeLog.Instance.LogBattleStart(mode, Today, battle.Mode.ReportedDetails, BindingToken);
         Analytics.ReportModeStart(GetModeName(mode));
         ReportModeStart(battle.Mode);
@@ -138,7 +138,7 @@ static class BattleReports
 
     public static void ReportEnd(BattleManager battle, bool isWon)
     {
-        BattleModeId mode = battle.GetModeId();
+        BattleModeId mode = battle.Mode.Id;
         if (mode == BattleModeId.Campaign)
             ProfileChangeLog.Instance.LogCampaignBattleEnd(
                 mode,

@@ -24,9 +24,6 @@ public static class CurrentBattle
     public static bool IsShieldOrBombActive;
     public static ReportedMatchKind ReportedMatchKind;
 
-    public static BattleModeId ModeId =>
-        BattleManager.HasInstance ? BattleManager.Instance.GetModeId() : BattleModeId.Campaign;
-
     public static float HalfCameraHeight = 6.4f;
     public static int MiniBossStage = 1;
     public static bool IsPausedByAdvert;
