@@ -92,6 +92,38 @@ public class ReviveTests
         Assert.Equal((isFree, isFree ? 0 : 1), (offer.IsFreeReward, offer.Price.Crystals));
     }
 
+    /// <summary>The price follows the progress in the mode that is being played, not that in the campaign.</summary>
+    [Theory]
+    [InlineData("Level", 40, 3000, 0)]
+    [InlineData("BossCampaign", 40, 5000, 0)]
+    [InlineData("EndLess", 40, 1000, 0)]
+    [InlineData("GameTournament", 40, 2000, 0)]
+    [InlineData("LevelEvent", 5, 2000, 0)]
+    [InlineData("Terra", 7, 3000, 0)]
+    [InlineData("LevelDailyChalenge", 40, 0, 1)]
+    public void First_revive_has_the_price_of_its_mode(string scene, int level, int gold, int crystals)
+    {
+        TestBattle.Begin(
+            level,
+            scene,
+            static () =>
+            {
+                ProtectedData.Set(SaveKeys.CampaignLevel, 100);
+                CurrentBattle.BossDifficulty = Difficulties.Crazy;
+            }
+        );
+        FreeRewards.IsDisabled = true;
+        try
+        {
+            Assert.Equal(new Price(gold, crystals), ReviveOffers.CreateOffers()[0].Price);
+        }
+        finally
+        {
+            FreeRewards.IsDisabled = false;
+            CurrentBattle.BossDifficulty = Difficulties.Normal;
+        }
+    }
+
     [Theory]
     [InlineData("Terra")]
     [InlineData("LevelHell")]

@@ -25,7 +25,7 @@ public partial class BattleManager
         PatternClock.Pause();
         Revives.OffersMade++;
         Log.Info($"The ship has been lost. Last boss announced: {BossNameView.LastAnnouncedBoss}");
-        bool canRevive = Revives.OffersMade <= Revives.GetMaxOffers(Mode) && CurrentBattle.Level != 0;
+        bool canRevive = Revives.OffersMade <= Revives.GetMaxOffers(Mode) && !Mode.IsTrial;
         if (canRevive)
         {
             Revives.MarkLastOffer(Mode);

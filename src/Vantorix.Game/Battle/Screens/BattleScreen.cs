@@ -85,7 +85,7 @@ public sealed class BattleScreen : Component
         BattleManager.Instance.Hud?.SetButtonsDocked(GameSettings.AreBoosterButtonsDocked());
         OpenScreens.IsBonusOfferOpen = false;
         PlayBattleMusic();
-        SetQuestCounterShown(DropCounters.CanDropQuestItems && CurrentBattle.Level != 0);
+        SetQuestCounterShown(DropCounters.CanDropQuestItems && !BattleManager.Instance.Mode.IsTrial);
         if (GameContext.Instance.IsTutorial)
             PauseButton?.GameObject.SetActive(false);
     }

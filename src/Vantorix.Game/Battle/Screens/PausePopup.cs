@@ -88,7 +88,7 @@ public partial class PausePopup : SingletonPopup<PausePopup>
     /// <summary>
     /// Whether the player loses something by leaving: not in a trial, nor in a mode that can be resumed.
     /// </summary>
-    static bool HasProgressToLose => CurrentBattle.Level != 0 && !BattleManager.Instance.Mode.CanResumeLater;
+    static bool HasProgressToLose => BattleManager.Instance.Mode is { IsTrial: false, CanResumeLater: false };
 
     /// <summary>
     /// Whether a confirmation dialog is still closing. A second one would outlive the battle that this one ends.
@@ -113,8 +113,7 @@ public partial class PausePopup : SingletonPopup<PausePopup>
         battle.Experience.GrantExperience();
         CurrentTrial.RestoreOwnSkins();
         // After a trial, the player returns to the item that was tried out, so it stays selected.
-        bool isTrial = CurrentBattle.Level == 0;
-        if (isTrial)
+        if (battle.Mode.IsTrial)
         {
             DropBorrowedBoosters();
         }
