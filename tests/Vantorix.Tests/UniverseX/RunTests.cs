@@ -15,14 +15,17 @@ public class RunTests
     static void PlayUntil(RunStep step, float most = 60)
     {
         for (int i = 0; i < most * 60 && Run.Step != step; i++)
-        {
-            World.RunFrame();
-            foreach (Enemy enemy in Battlefield.Enemies.ToArray())
-                enemy.Kill();
-            foreach (UniverseXSkillBox box in GameObject.FindAll<UniverseXSkillBox>().ToArray())
-                box.TakeDamage(1);
-        }
+            RunFrameAndKillAll();
         Assert.Equal(step, Run.Step);
+    }
+
+    static void RunFrameAndKillAll()
+    {
+        World.RunFrame();
+        foreach (Enemy enemy in Battlefield.Enemies.ToArray())
+            enemy.Kill();
+        foreach (UniverseXSkillBox box in GameObject.FindAll<UniverseXSkillBox>().ToArray())
+            box.TakeDamage(1);
     }
 
     static void Begin() => TestBattle.Begin(scene: "UniverseX");
@@ -118,6 +121,24 @@ public class RunTests
         );
         TestShip.Run(0.6f);
         PlayUntil(RunStep.BoxDropped, 20);
+    }
+
+    /// <summary>Mini waves come until then, and would otherwise attack the winner.</summary>
+    [Fact]
+    public void Run_is_won_as_soon_as_the_boss_of_the_last_wave_is_gone()
+    {
+        Begin();
+        LevelManager.Instance.WaveIndex = UniverseXWaves.WaveCount - 1;
+        UniverseXLevel.ShowWave(LevelManager.Instance);
+        BattleManager battle = BattleManager.Instance;
+        for (int i = 0; i < 3600 && !battle.Boss.HasDied; i++)
+        {
+            RunFrameAndKillAll();
+            if (Run.Step == RunStep.ChoosingCards)
+                Run.TakeCard(Run.OfferedSkills[0]);
+        }
+        TestShip.Run(0.1f);
+        Assert.Equal((true, BattleState.WaitingForWin), (battle.Boss.HasDied, BattleManager.State));
     }
 
     /// <summary>In late waves, a ship removes a twentieth of the lucky enemy's health per second.</summary>
