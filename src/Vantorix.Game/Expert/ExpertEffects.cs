@@ -148,8 +148,6 @@ static class ExpertEffects
 
     static void DropShip()
     {
-        if (CurrentMission.IsForSkin || CurrentMission.IsForDrone)
-            return;
         List<int> ships = Pickup.GetUnlockedShips(Battle.Mode.Drops.BorrowedShips);
         Pools.Spawn<Pickup>("Bonus", AboveField).SetType(Pickup.GetTypeForShip(GameRandom.Pick(ships)));
         Battle.ExpertItems.ShowIcon(AboveField, ExpertItemId.CarrierUplink, 0.8f);

@@ -5,6 +5,9 @@ public partial class BattleMode
 {
     public virtual ShipRules Ship { get; } = new();
 
+    /// <summary>Gives the ship what the mode provides, before it enters the battle.</summary>
+    public virtual void PrepareShip(PlayerShip ship) { }
+
     public virtual DropRules Drops { get; } = new();
     public virtual ReviveRules Revival { get; } = new();
 

@@ -105,9 +105,6 @@ public partial class BattleMode(BattleModeId id, string scene = "", string loadi
     /// <summary>Whether bombs, shields and slow motion can be taken along.</summary>
     public virtual bool CanTakeItems => false;
 
-    /// <summary>Whether the current battle offers them. Missions for drones do not.</summary>
-    public bool CanUseBoosters => CanTakeItems && !CurrentMission.IsForDrone;
-
     /// <summary>Details of the battle for statistics, in addition to its mode.</summary>
     public virtual object[] ReportedDetails => [];
 

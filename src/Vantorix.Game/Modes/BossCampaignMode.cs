@@ -28,9 +28,12 @@ sealed class BossCampaignMode() : BattleMode(BattleModeId.BossCampaign, "BossCam
         };
     }
 
+    public override ShipRules Ship { get; } = new() { ComesFromLoadout = false };
     public override int Level => Boss;
     public override BossRules Bosses { get; } = new() { AdaptToShip = true };
     public override object[] ReportedDetails => [CurrentBattle.Level, CurrentBattle.BossDifficulty];
+
+    public override void PrepareShip(PlayerShip ship) => ship.Controller.Power.Maximise();
 
     public override void LoadLevel(BattleManager battle)
     {

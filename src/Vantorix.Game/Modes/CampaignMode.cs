@@ -11,6 +11,9 @@ sealed partial class CampaignMode() : BattleMode(BattleModeId.Campaign, "Level",
     /// <summary>A drone would hide the one on trial.</summary>
     static readonly DropRules TrialDrops = LevelDrops with { DronePercent = 0 };
 
+    static readonly ShipRules LevelShip = new();
+    static readonly ShipRules TrialShip = new() { CanChange = false };
+
     /// <summary>Level 0 is a trial battle, which returns to the screen that started it.</summary>
     public override string ExitScene
     {
@@ -24,6 +27,7 @@ sealed partial class CampaignMode() : BattleMode(BattleModeId.Campaign, "Level",
 
     public override int CampaignLevel => CurrentBattle.Level;
     public override bool IsTrial => CurrentBattle.Level == 0;
+    public override ShipRules Ship => IsTrial ? TrialShip : LevelShip;
     public override DropRules Drops => IsTrial ? TrialDrops : LevelDrops;
     public override BossRules Bosses { get; } = new() { AdaptToShip = true };
     public override ReviveRules Revival =>
@@ -45,6 +49,18 @@ sealed partial class CampaignMode() : BattleMode(BattleModeId.Campaign, "Level",
     public override object[] ReportedDetails =>
         [CurrentBattle.Level, Difficulties.ToStored(CurrentBattle.CampaignDifficulty), CurrentBattle.BossDifficulty];
     public override int Level => CurrentBattle.Level;
+
+    /// <summary>Prepares the ship and the drone on trial. All ships look alike at power 1, so it has full power.</summary>
+    public override void PrepareShip(PlayerShip ship)
+    {
+        if (!IsTrial)
+            return;
+        ship.Controller.Power.Maximise();
+        if (CurrentTrial.Ship != 0)
+            BattleEquipment.StartShip = CurrentTrial.Ship;
+        if (CurrentTrial.Drone != 0)
+            ship.BorrowedDrone.ShowForTrial(CurrentTrial.Drone);
+    }
 
     public override void AddSceneObjects()
     {

@@ -10,6 +10,9 @@ abstract class MultiplayerMode : BattleMode
 
     const float SecondsPerStoneRoll = 30;
 
+    static readonly ShipRules MatchShip = new() { ComesFromLoadout = false, HasMatchBonus = true };
+    static readonly ShipRules SuperLeagueShip = MatchShip with { Upgrades = CountedUpgrades.None };
+
     protected readonly MatchFormat Format;
 
     protected MultiplayerMode(string scene, string loading, MatchFormat format)
@@ -44,6 +47,7 @@ abstract class MultiplayerMode : BattleMode
         return MatchRecords.IsRandomShipMatch() ? 1.3f * chance : chance;
     }
 
+    public override ShipRules Ship => CurrentBattle.IsSuperLeagueMatch ? SuperLeagueShip : MatchShip;
     public override bool IsLive => true;
     public override string Music => Sounds.ArenaMusic;
     public override ReviveRules Revival { get; } = new() { MaxOffers = 0 };

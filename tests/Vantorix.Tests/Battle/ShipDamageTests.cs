@@ -37,8 +37,10 @@ public class ShipDamageTests
     [Fact]
     public void Equal_matches_ignore_upgrades_and_ships_without_a_server_factor_use_one()
     {
-        PlayerController controller = new TestShip(1, 3).Controller;
+        TestShip ship = new(1, 3);
+        PlayerController controller = ship.Controller;
         controller.Damage.UpgradesByShip[1] = 30;
+        ship.Battle.Mode = MatchMode.GetMode(MatchFormat.ForKind(MatchKind.PvP1vs1));
         CurrentBattle.IsSuperLeagueMatch = true;
         Assert.Equal(0.9365f, controller.Weapons.Current.CalculateDamage(1), 1e-5f);
         CurrentBattle.IsSuperLeagueMatch = false;

@@ -36,11 +36,7 @@ sealed class TestShip
     static void ResetProgress()
     {
         BattleManager.State = BattleState.Starting;
-        ActiveBoosters.HasExtraLife =
-            CurrentBattle.IsShieldOrBombActive =
-            CurrentBattle.IsSuperLeagueMatch =
-            CurrentBattle.IsSurvivalMatch =
-                false;
+        ActiveBoosters.HasExtraLife = CurrentBattle.IsShieldOrBombActive = CurrentBattle.IsSuperLeagueMatch = false;
         DeathSwitch.SetCanDie(true);
         BattleEquipment.StartShip = 1;
         BattleEquipment.EvolveStages.Clear();

@@ -222,8 +222,7 @@ public sealed class SurvivalRaceTests : IDisposable
                 BattleSkins.GetSkinRef(4),
                 BattleEquipment.EvolveStages[4],
                 BattleEquipment.Wing,
-                string.Join(' ', BattleEquipment.DroneSkins),
-                CurrentBattle.IsSurvivalMatch
+                string.Join(' ', BattleEquipment.DroneSkins)
             );
         object before = Chosen();
         TakeOff();

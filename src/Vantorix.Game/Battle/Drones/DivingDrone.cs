@@ -25,8 +25,7 @@ public sealed class DivingDrone : Component
     protected override void OnEnable()
     {
         IsReturning = false;
-        bool isSurvival = BattleManager.HasInstance && BattleManager.Instance.Mode.IsSurvival;
-        int skin = isSurvival ? 0 : DroneController.GetSkin(DroneKind.Striker);
+        int skin = DroneController.GetSkin(DroneKind.Striker);
         Picture.Sprite = Sprite.Load("drones/drone-10", ShipLooks.GetPalette(skin));
         Color light = DroneLooks.GetLightColor(DroneKind.Striker, skin);
         Trail.StartColor = light.WithAlpha(0.8f);

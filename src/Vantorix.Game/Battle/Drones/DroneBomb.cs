@@ -25,8 +25,7 @@ public sealed class DroneBomb : Component
     {
         fuseSecondsLeft = FuseSeconds;
         blinkPhase = 0;
-        bool isSurvival = BattleManager.HasInstance && BattleManager.Instance.Mode.IsSurvival;
-        int skin = isSurvival ? 0 : DroneController.GetSkin(DroneKind.Bomber);
+        int skin = DroneController.GetSkin(DroneKind.Bomber);
         BombSprite.Sprite = Sprite.Load("drones/bomb", ShipLooks.GetPalette(skin));
         float side = Transform.Position.X >= 0 ? 1 : -1;
         Vector2 target = new(side * GameRandom.Range(0f, 3f), GameRandom.Range(-2f, 5f));

@@ -12,8 +12,7 @@ public partial class DroneController : Component
     public const int Right = 2;
     public const int MaxPower = 10;
 
-    const float TrialLifetime = 100_000;
-    const float BossRushLifetime = 1_000_000;
+    const float UnlimitedLifetime = 1_000_000;
 
     /// <summary>By evolve level.</summary>
     static readonly float[] EvolveBonusSeconds = [0, 10, 20, 30];
@@ -49,12 +48,13 @@ public partial class DroneController : Component
     /// Whether the battle is about a single drone, in a mission or on trial. Other drones can then only join it on its
     /// right.
     /// </summary>
-    internal static bool IsSingleDroneBattle =>
-        CurrentMission.IsForDrone || (Battle.Mode.IsTrial && CurrentTrial.Drone != 0);
+    internal static bool IsSingleDroneBattle => PlayerShip.Instance.BorrowedDrone.Number != 0;
+
+    /// <summary>Whether the battle shows what drones can do, so that they are not about to leave.</summary>
+    internal static bool IsDemonstration => Battle.Mode.IsTrial || IsSingleDroneBattle;
 
     static bool FightsAtFullPower =>
-        CurrentBattle.IsSuperLeagueMatch
-        || (Battle.Mode.IsSurvival && !CurrentBattle.IsMasterLeague)
+        Battle.Mode.Ship.Upgrades == CountedUpgrades.None
         || BattleScreen.Instance is { Revives.ShouldStrengthenNewDrones: true };
 
     /// <summary>Called by the template, before anything else.</summary>
@@ -71,8 +71,7 @@ public partial class DroneController : Component
         PowerLevel = Math.Min(PlayerHangar.GetDroneLevel(DroneNumber), MaxPower);
         ApplySkin(Skin);
         BeginLife();
-        if (CurrentMission.IsForDrone)
-            PowerLevel = Math.Min(PowerLevel + PlayerShip.Instance.BorrowedDrone.PowerGained, MaxPower);
+        PowerLevel = Math.Min(PowerLevel + PlayerShip.Instance.BorrowedDrone.PowerGained, MaxPower);
         if (FightsAtFullPower)
             PowerLevel = MaxPower;
         Weapon.Restart();
@@ -83,17 +82,9 @@ public partial class DroneController : Component
     void BeginLife()
     {
         if (Battle.Mode.IsTrial)
-        {
             PowerLevel = MaxPower;
-            bool isOnTrial = CurrentTrial.Drone == DroneNumber;
-            if (isOnTrial)
-                Battle.Drones.Left = DroneNumber;
-            SecondsLeft = isOnTrial ? TrialLifetime : CalculateLifetime();
-        }
-        else
-        {
-            SecondsLeft = Battle.Mode.IsBossRush ? BossRushLifetime : CalculateLifetime();
-        }
+        bool staysToEnd = Battle.Mode.Ship.KeepsDrones || PlayerShip.Instance.BorrowedDrone.Number == DroneNumber;
+        SecondsLeft = staysToEnd ? UnlimitedLifetime : CalculateLifetime();
         Look.ShowTimeLeft(1);
     }
 
@@ -133,7 +124,7 @@ public partial class DroneController : Component
             Leave();
             return;
         }
-        if (!CurrentMission.IsForDrone && !Battle.Mode.IsTrial)
+        if (!IsDemonstration)
             Look.ShowTimeLeft(SecondsLeft / LifetimeSeconds);
         if (BattleManager.State == BattleState.ShipLost)
         {

@@ -20,10 +20,9 @@ public sealed class DroneManager : Component
 
     protected override void Start()
     {
-        bool mayAllAppear = BattleManager.Instance.GetModeId() == BattleModeId.Survival;
         foreach (DroneController drone in AllDrones)
         {
-            if (mayAllAppear || Drones.IsOwned(drone.DroneNumber))
+            if (Drones.IsOwned(drone.DroneNumber))
                 drone.ApplySkin(DroneController.GetSkin(drone.DroneNumber));
         }
     }

@@ -35,7 +35,6 @@ public partial class BattleManager
         // Level 0 marks a trial, and may still be that of the last battle.
         if (!Mode.IsTrial && CurrentBattle.Level == 0)
             CurrentBattle.Level = 1;
-        CurrentBattle.IsMasterLeague = false;
         DropCounters.ReadOwnedItems(Mode);
         Experience.ReadProfile();
         if (Mode.IsLive)

@@ -15,11 +15,7 @@ public static class CurrentBattle
     /// <summary>The number of steps from normal to the campaign's difficulty. Enemies get stronger with each.</summary>
     public static int StepsAboveNormal => CampaignDifficulty - Difficulties.Normal;
 
-    public static bool IsSurvivalMatch;
     public static bool IsSuperLeagueMatch;
-
-    /// <summary>Whether it is a survival race of the master league, in which players only use what they own.</summary>
-    public static bool IsMasterLeague;
     public static bool IsPaused;
     public static bool IsShieldOrBombActive;
     public static ReportedMatchKind ReportedMatchKind;

@@ -41,7 +41,7 @@ public partial class BattleHud
 
     Routine? autoHideRoutine;
 
-    static bool CanUseBoosters => BattleManager.Instance.Mode.CanUseBoosters;
+    static bool CanUseBoosters => BattleManager.Instance.Mode.CanTakeItems;
 
     /// <summary>Shows the buttons and the fuel of the boosters that the player still has in this battle.</summary>
     public void RefreshBoosterButtons()

@@ -58,9 +58,6 @@ public sealed class PlayerController : Component
     bool isTutorial;
     BombType bombType;
 
-    /// <summary>The ship last set by a special skin mission.</summary>
-    int missionShip = 1;
-
     /// <summary>
     /// The ship that was rented when the battle began. It stays available to the end, even if the rental expires
     /// meanwhile.
@@ -115,26 +112,15 @@ public sealed class PlayerController : Component
     {
         BattleManager battle = BattleManager.Instance;
         Damage.EvolveRankPercent = 0.5f * PlayerHangar.GetEvolveRank();
-        ApplyBoosters(battle);
+        RetryGift.ApplyBooster(Ship);
+        battle.Mode.PrepareShip(Ship);
+        UpdateBoosterTypes();
+        Ship.ShieldPulses.Start();
         SuperMode.ApplyWingBonuses();
-        if (battle.Mode.IsBossCampaign || battle.Mode.IsBossRush)
-        {
-            Power.Level = WeaponPower.GetCap(1);
-            Power.CollectedLevel = WeaponPower.MaxLevel;
-        }
         battle.FlightPhase = FlightPhase.FlyingIn;
         entryExit.Start();
         if (isTutorial)
             LevelLoader.CreateCampaignLevel(1);
-    }
-
-    void ApplyBoosters(BattleManager battle)
-    {
-        RetryGift.ApplyBooster(Ship);
-        if (battle.Mode.IsEvent && battle.Mode.CanUseBoosters)
-            LoadoutBoosters.GrantEventShield();
-        UpdateBoosterTypes();
-        Ship.ShieldPulses.Start();
     }
 
     /// <summary>
@@ -158,7 +144,6 @@ public sealed class PlayerController : Component
         if (isTutorial && !entryExit.HasFlownIn)
             return;
         entryExit.Update();
-        SwitchToMissionShip();
         Weapons.UpdateSoundTimer();
         Steering.Update();
         if (isTutorial && BattleTutorial.Instance is { } tutorial && tutorial.WaitForFirstSteering(Steering))
@@ -195,19 +180,6 @@ public sealed class PlayerController : Component
     {
         DropCounters.ShipDropCounts[CurrentShip] = 0;
         CurrentShip = ship;
-        if (!BattleManager.Instance.Mode.IsSurvival || CurrentBattle.IsMasterLeague)
-            Power.LimitToCap();
-    }
-
-    /// <summary>Special skin missions are played with the ship of that skin.</summary>
-    void SwitchToMissionShip()
-    {
-        if (!CurrentMission.IsRunning || CurrentMission.IsForDrone)
-            return;
-        CurrentShip = CurrentMission.Number;
-        if (CurrentShip == missionShip)
-            return;
-        missionShip = CurrentShip;
-        Ship.ChangeShip(CurrentShip);
+        Power.LimitToCap();
     }
 }

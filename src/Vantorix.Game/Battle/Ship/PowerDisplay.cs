@@ -28,6 +28,9 @@ public class PowerDisplay : Component
 
     public Text? LevelText;
     public int ShownPower;
+
+    /// <summary>Whether "M" and "S" can take the place of the level. Not where it rises beyond the usual maximum.</summary>
+    public bool HasMaximum = true;
     public List<GameObject> PowerIcons = [];
     public List<Image> PowerIconImages = [];
     public GameObject? SuperIcon;
@@ -115,7 +118,7 @@ public class PowerDisplay : Component
         for (int i = 0; i < PowerIcons.Count; i++)
             PowerIcons[i].SetActive(controller.SuperMode.IsActive || i <= ShownPower);
         SuperIcon?.SetActive(controller.SuperMode.IsActive);
-        if (BattleManager.Instance.GetModeId() == BattleModeId.Guardian)
+        if (!HasMaximum)
             return number;
         if (controller.SuperMode.IsActive)
             return "S";

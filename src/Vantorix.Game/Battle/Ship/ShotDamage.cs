@@ -56,7 +56,7 @@ public sealed class ShotDamage(PlayerController controller)
 
     /// <summary>Upgrades do not count in modes that make all players equal.</summary>
     internal int GetEffectiveUpgrades(int ship) =>
-        CurrentBattle.IsSurvivalMatch || CurrentBattle.IsSuperLeagueMatch ? 0 : GetUpgrades(ship);
+        BattleManager.Instance.Mode.Ship.Upgrades == CountedUpgrades.All ? GetUpgrades(ship) : 0;
 
     /// <summary>Returns the factor of a ship's upgrades, as far as they count in this mode.</summary>
     internal float GetUpgradeFactor(int ship) => 1 + BonusPerUpgrade[ship] * GetEffectiveUpgrades(ship);

@@ -234,7 +234,8 @@ public sealed class SuperMode(PlayerController controller)
     /// <summary>Drops the pickup that switches to the next ship.</summary>
     void DropNextShipPickup()
     {
-        if (controller.CurrentShip == 10 || CurrentMission.IsRunning || MatchRecords.IsRandomShipMatch())
+        bool canChange = BattleManager.Instance.Mode.Ship.CanChange && !MatchRecords.IsRandomShipMatch();
+        if (controller.CurrentShip == 10 || !canChange)
             return;
         // The next ship of a merged one is ship 9 or 10.
         int nextShip = Ships.IsMerged(controller.CurrentShip) ? GameRandom.Range(9, 11) : controller.CurrentShip + 1;

@@ -19,6 +19,9 @@ public sealed class WeaponPower(PlayerController controller)
     int level;
     int extraLevels;
 
+    /// <summary>The level that the mode has granted, whatever the cap of the ship.</summary>
+    int grantedLevel;
+
     /// <summary>The power level at which the weapons fire, from 0.</summary>
     public int Level
     {
@@ -58,16 +61,10 @@ public sealed class WeaponPower(PlayerController controller)
         }
     }
 
+    static ShipRules Rules => BattleManager.Instance.Mode.Ship;
+
     /// <summary>The highest power level of the current ship. Some matches have the same for all ships.</summary>
-    public int Cap
-    {
-        get
-        {
-            bool isSameForAllShips =
-                CurrentBattle.IsSuperLeagueMatch || (CurrentBattle.IsSurvivalMatch && !CurrentBattle.IsMasterLeague);
-            return isSameForAllShips ? MaxLevel : GetCap(controller.CurrentShip);
-        }
-    }
+    public int Cap => Rules.Upgrades == CountedUpgrades.None ? MaxLevel : GetCap(controller.CurrentShip);
 
     public static int GetCap(int ship) => GameNumbers.BaseWeaponPowerCap + Ships.GetBattleLimitLevel(ship);
 
@@ -87,7 +84,7 @@ public sealed class WeaponPower(PlayerController controller)
             return;
         }
         bool allowsExtraLevels =
-            BattleManager.Instance.Mode.IsMatch
+            Rules.HasMatchBonus
             || CurrentTrial.Skin != 0
             || (BossController.AllBosses is [var boss, ..] && boss.Get<BossTraps>() != null);
         if (allowsExtraLevels && controller.Weapons.Current.CanOvercharge)
@@ -96,19 +93,29 @@ public sealed class WeaponPower(PlayerController controller)
             int missingLevels = Math.Max(0, cap - Level);
             ExtraLevels += levels - missingLevels;
         }
-        // Daily cards can raise a ship above its cap. That level stays, but does not rise further.
+        // A granted level can be above the cap. It stays, but does not rise further.
         Level = Math.Max(Level, cap);
     }
 
-    /// <summary>Sets the level that was collected, as far as the cap of the current ship allows.</summary>
-    public void LimitToCap()
+    /// <summary>
+    /// Raises the power to a level, even above the cap. Ships to which the player changes can also reach it.
+    /// </summary>
+    public void Grant(int level)
     {
-        int cap = Cap;
-        // In daily challenges, the level granted by a card also applies to the next ship.
-        if (BattleManager.Instance.Mode.IsDailyChallenge)
-            cap = Math.Max(cap, DailyChallengeMode.StartingPower);
-        Level = Math.Min(CollectedLevel, cap);
+        grantedLevel = level;
+        CollectedLevel = Math.Max(Level, level);
+        Level = CollectedLevel;
     }
+
+    /// <summary>Gives full power to the ship, and to those to which the player changes.</summary>
+    public void Maximise()
+    {
+        CollectedLevel = MaxLevel;
+        LimitToCap();
+    }
+
+    /// <summary>Sets the level that was collected, as far as the cap of the current ship allows.</summary>
+    public void LimitToCap() => Level = Math.Min(CollectedLevel, Math.Max(Cap, grantedLevel));
 
     /// <summary>
     /// Sets the level after a death. The pilot squad "Air Force" prevents the first two losses in a battle.

@@ -12,7 +12,7 @@ public sealed class KeyList : Component
     protected override void OnEnable()
     {
         Refresh();
-        bool hasItems = !BattleManager.HasInstance || BattleManager.Instance.Mode.CanUseBoosters;
+        bool hasItems = !BattleManager.HasInstance || BattleManager.Instance.Mode.CanTakeItems;
         foreach (GameObject row in ItemKeyRows)
             row.SetActive(hasItems);
     }

@@ -69,7 +69,7 @@ public sealed class BattlePilots : Component
     /// </summary>
     void StartSquadDrops(BattleManager battle)
     {
-        bool canChangeShip = !CurrentMission.IsRunning && !battle.Mode.IsSurvival && !MatchRecords.IsRandomShipMatch();
+        bool canChangeShip = battle.Mode.Ship.CanChange && !MatchRecords.IsRandomShipMatch();
         if (HasSquad(PilotSquad.Miracle))
             StartRoutine(RepeatEvery(SecondsBetweenMiracles, DropRandomPickup));
         else if (HasSquad(PilotSquad.Secret))

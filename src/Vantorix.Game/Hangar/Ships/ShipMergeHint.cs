@@ -23,7 +23,7 @@ public partial class ShipMergeHint : Component
     /// <summary>Called after every change of the current ship.</summary>
     public static void Refresh()
     {
-        if (lastInstance.Exists() && !BattleManager.Instance.Mode.IsSurvival && CurrentTrial.Ship == 0)
+        if (lastInstance.Exists() && lastInstance.GameObject.IsActiveSelf && CurrentTrial.Ship == 0)
             lastInstance.Show(PlayerShip.Instance.Bodies.ShownShip);
     }
 

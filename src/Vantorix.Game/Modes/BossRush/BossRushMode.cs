@@ -8,6 +8,7 @@ sealed class BossRushMode() : BattleMode(BattleModeId.BossRush, "BossRush", "Loa
     /// </summary>
     const int MiniBossOffset = 600;
 
+    public override ShipRules Ship { get; } = new() { KeepsDrones = true };
     public override DropRules Drops { get; } =
         new()
         {
@@ -26,6 +27,8 @@ sealed class BossRushMode() : BattleMode(BattleModeId.BossRush, "BossRush", "Loa
     public override int Level => BossRushState.Level;
     public override object[] ReportedDetails => [Level, Boss.Kind, BossRushCatalog.GetBossNumber(Level)];
     public override (string, string)? Title => (Localize("rush_title"), Localize("title_level_with_value", Level));
+
+    public override void PrepareShip(PlayerShip ship) => ship.Controller.Power.Maximise();
 
     public override void AddSceneObjects() => Templates.Create("Battle/RushClock");
 

@@ -30,6 +30,7 @@ sealed class DailyChallengeMode()
 
     static DailyChallenge Card => DailyChallenge.Of(CurrentChallenge.Prize);
 
+    public override ShipRules Ship { get; } = new() { SendsShieldPulses = false };
     public override DropRules Drops => DropsByPrize[CurrentChallenge.Prize];
 
     /// <summary>The higher difficulties have traps, and the highest one the most kinds.</summary>
@@ -84,7 +85,7 @@ sealed class DailyChallengeMode()
     }
 
     /// <summary>The power at the start. On higher difficulties it exceeds the maximum of most ships.</summary>
-    internal static int StartingPower
+    static int StartingPower
     {
         get
         {
@@ -103,10 +104,7 @@ sealed class DailyChallengeMode()
         boosterPower = ActiveBoosters.HasPowerBooster ? 1 : 0;
         ActiveBoosters.HasPowerBooster = false;
         AchievementManager.BoostersUsed += boosterPower;
-        PlayerController ship = PlayerController.Instance;
-        int power = Math.Max(ship.Power.Level, StartingPower);
-        ship.Power.CollectedLevel = power;
-        ship.Power.Level = power;
+        PlayerController.Instance.Power.Grant(StartingPower);
         PowerDisplay.Refresh();
     }
 

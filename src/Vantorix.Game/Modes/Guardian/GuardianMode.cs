@@ -22,6 +22,7 @@ sealed class GuardianMode() : BattleMode(BattleModeId.Guardian, "Guardian", "Loa
 
     public override void AddSceneObjects()
     {
+        PowerDisplay.Instance.HasMaximum = false;
         Templates.Create("Battle/GuardianHud");
         Templates.Create("Guardian/Nexus");
     }

@@ -47,6 +47,8 @@ sealed class HellMode() : BattleMode(BattleModeId.HellMode, "LevelHell", "Loadin
 
     static (int Sky, string? Fire) CurrentLook => Looks[(HellLevels.CurrentLevel - 1) / LevelsPerLook];
 
+    public override ShipRules Ship { get; } = new() { SendsShieldPulses = false };
+
     public override DropRules Drops { get; } =
         new()
         {

@@ -14,13 +14,16 @@ sealed class MissionMode() : BattleMode(BattleModeId.Campaign, BattleSceneName, 
 
     static readonly DropRules DroneMissionDrops = new() { DronePercent = 0 };
 
-    public override DropRules Drops => CurrentMission.IsForDrone ? DroneMissionDrops : base.Drops;
+    static bool IsForDrone => Mission.Current.Kind == MissionKind.Drone;
+
+    public override ShipRules Ship { get; } = new() { CanChange = false };
+    public override DropRules Drops => IsForDrone ? DroneMissionDrops : base.Drops;
+    public override bool CanTakeItems => !IsForDrone;
     public override ReviveRules Revival => new() { CrystalPercent = OperatorSettings.MissionCrystalRevivePercent };
 
     public override float GetStoneChance(EvolveStoneDrops stones, int roll) =>
         EvolveStoneDrops.GetWaveShare(StonePercent, wave: roll);
 
-    public override bool CanTakeItems => true;
     public override string RockTemplate => "StoneSpecial";
     public override string EnemyExplosion => "ExplosionSpecial";
 
@@ -67,6 +70,18 @@ sealed class MissionMode() : BattleMode(BattleModeId.Campaign, BattleSceneName, 
 
     public override (string, string)? Rule =>
         (RuleIcons[(int)Mission.Current.Kind], Localize("mission_rule_" + Mission.Current.Kind));
+
+    public override void PrepareShip(PlayerShip ship)
+    {
+        Mission mission = Mission.Current;
+        BattleEquipment.StartShip = mission.Number;
+        if (mission.Kind == MissionKind.Ship)
+            SurvivalGifts.ResetSkins();
+        if (mission.Kind != MissionKind.Drone)
+            return;
+        ship.BorrowedDrone.ShowForMission(mission.Number);
+        ActiveBoosters.HasExtraLife = false;
+    }
 
     public override void AddSceneObjects()
     {

@@ -12,6 +12,7 @@ sealed class PlanetMode(Planet planet) : BattleMode(planet.Mode, planet.Mode.ToS
     static readonly DropRules EventDrops = UsualDrops with { QuestItems = true };
 
     public Planet Planet { get; } = planet;
+    public override ShipRules Ship { get; } = new() { SendsShieldPulses = false };
     public override DropRules Drops => HuntProgress.IsDroneEvent ? EventDrops : UsualDrops;
     public override ReviveRules Revival =>
         new()

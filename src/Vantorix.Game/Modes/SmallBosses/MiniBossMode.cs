@@ -6,6 +6,7 @@ sealed class MiniBossMode() : BattleMode(BattleModeId.MiniBoss, "MiniBossMode", 
     const float BossInterval = 0.5f;
     const int NebulaCount = 8;
     const int MaxBosses = 20;
+    const int PowerUpsAtStart = 4;
 
     /// <summary>The stage of the running battle.</summary>
     int stage;
@@ -24,6 +25,9 @@ sealed class MiniBossMode() : BattleMode(BattleModeId.MiniBoss, "MiniBossMode", 
 
     public override TrapSchedule Traps =>
         new(MinInterval: 30, MaxInterval: 50, KindCount: 2 + CurrentBattle.MiniBossStage);
+
+    /// <summary>No wave comes before the first boss, so there are no power pickups until then.</summary>
+    public override void PrepareShip(PlayerShip ship) => ship.Controller.Power.Raise(PowerUpsAtStart);
 
     public override void AddSceneObjects() => new GameObject("Supplies").Add<BossSupplies>();
 

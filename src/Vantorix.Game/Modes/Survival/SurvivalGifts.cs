@@ -39,19 +39,14 @@ public sealed class SurvivalGifts : Component
     protected override void Wake()
     {
         instance = this;
-        CurrentBattle.IsSurvivalMatch = true;
         giftLottery = new(
-            CurrentBattle.IsMasterLeague,
+            SurvivalMode.IsMasterLeague,
             SurvivalPricing.WinsToday,
             SurvivalGiftLottery.CalculateTodaysHandicap()
         );
     }
 
-    protected override void OnDestroy()
-    {
-        CurrentBattle.IsSurvivalMatch = false;
-        RestorePlayerLooks();
-    }
+    protected override void OnDestroy() => RestorePlayerLooks();
 
     /// <summary>Restores the skins, wings and evolve levels of the player's save file.</summary>
     public static void RestorePlayerLooks()

@@ -51,9 +51,10 @@ public sealed class SurvivalHud : Component
     {
         foreach (GameObject part in new[] { DefeatNotice, TrapNotice, WatchingNotice })
             part.SetActive(false);
-        MasterLeagueMark.SetActive(CurrentBattle.IsMasterLeague);
+        MasterLeagueMark.SetActive(SurvivalMode.IsMasterLeague);
         // Hide the wave counter, because the wave is shown next to the player's name.
         GameObject.FindFirst<LevelLabel>()?.GameObject.SetActive(false);
+        GameObject.FindFirst<ShipMergeHint>()?.GameObject.SetActive(false);
         if (BattleScreen.Instance is { } screen)
         {
             // Disable the boss's speech, because the counter of remaining players takes its place.

@@ -6,11 +6,24 @@ namespace Vantorix.Game;
 /// </summary>
 sealed class SurvivalMode : BattleMode
 {
+    const int PowerUpsAtStart = 2;
+
+    static readonly ShipRules UsualShip = new()
+    {
+        ComesFromLoadout = false,
+        HasCrew = false,
+        Upgrades = CountedUpgrades.None,
+    };
+    static readonly ShipRules MasterLeagueShip = UsualShip with { Upgrades = CountedUpgrades.OnlyLimits };
+
     public SurvivalMode(string scene, string loading)
         : base(BattleModeId.Survival, scene, loading) => IsEndless = true;
 
     public static BattleMode GetMode(SurvivalRaceKind kind) =>
         kind == SurvivalRaceKind.SurvivalSquad ? Squads : Survival;
+
+    /// <summary>Whether it is a race of the master league, in which players only use what they own.</summary>
+    internal static bool IsMasterLeague => SurvivalRace.Current is { IsInMasterLeague: true };
 
     /// <summary>Everything that helps the ship is a gift.</summary>
     public override DropRules Drops { get; } =
@@ -25,7 +38,7 @@ sealed class SurvivalMode : BattleMode
             BossCoins = 0,
         };
 
-    public override ShipRules Ship { get; } = new() { HasCrew = false };
+    public override ShipRules Ship => IsMasterLeague ? MasterLeagueShip : UsualShip;
     public override bool IsLive => true;
     public override string Music => Sounds.ArenaMusic;
     public override int? NebulaNumber => MenuSky.GetRegion(SurvivalRace.Current?.State.Id);
@@ -51,6 +64,16 @@ sealed class SurvivalMode : BattleMode
 
     public override void AdaptRock(RockData rock) => rock.Health += EndlessHealth.GetRockBonus(EnemyStrength);
 
+    /// <summary>
+    /// Power is only one of several gifts. Players who take others first must still be able to advance, so the ship
+    /// starts with some.
+    /// </summary>
+    public override void PrepareShip(PlayerShip ship)
+    {
+        SurvivalGifts.ResetLooks();
+        ship.Controller.Power.Raise(PowerUpsAtStart);
+    }
+
     public override void LoadLevel(BattleManager battle)
     {
         LevelLoader.CreateCampaignLevel(1);
@@ -69,7 +92,6 @@ sealed class SurvivalMode : BattleMode
 
     public override void AddSceneObjects()
     {
-        CurrentBattle.IsMasterLeague = SurvivalRace.Current is { IsInMasterLeague: true };
         new GameObject("Gifts").Add<SurvivalGifts>();
         Templates.Create("Battle/SurvivalPanel");
         Templates.Create("Battle/SurvivalResult");

@@ -23,6 +23,7 @@ sealed class EventMode() : BattleMode(BattleModeId.Event, "LevelEvent", "Loading
     public override string ExitScene => "Event";
     public override int? NebulaNumber => FestiveSky;
     public override string EnemyPalette => "costume-festive";
+    public override ShipRules Ship { get; } = new() { ComesFromLoadout = false };
     public override ReviveRules Revival => new() { GoldPrice = RevivePrices.GetEventPrice(Level) };
 
     public override DropRules Drops { get; } =
@@ -65,6 +66,12 @@ sealed class EventMode() : BattleMode(BattleModeId.Event, "LevelEvent", "Loading
         Level > LevelsWithoutTraps
             ? new(MinInterval: 40, MaxInterval: 60, KindCount: 3 + Level - LevelsWithoutTraps, LastWave: 7)
             : null;
+
+    public override void PrepareShip(PlayerShip ship)
+    {
+        if (CanTakeItems)
+            LoadoutBoosters.GrantEventShield();
+    }
 
     public override void AddSceneObjects() => Templates.Create("Battle/EventHud");
 

@@ -159,7 +159,7 @@ public class DiscBombGift : Component
             beam.EndAnchor = ship.Transform;
             beam.GameObject.SetActive(true);
         }
-        if (BattleManager.Instance.Mode.CanUseBoosters)
+        if (BattleManager.Instance.Mode.CanTakeItems)
         {
             ActiveBoosters.BombType = (int)BombType.Electro;
             SessionRunner.HasUnusedBomb = true;

@@ -40,7 +40,7 @@ public sealed class WingedDroneWeapon(DroneController drone) : DroneGun(drone, A
     /// <summary>Otherwise, <see cref="DronePickup"/> opens the wings.</summary>
     protected override void OnStrengthChanged()
     {
-        if (BattleManager.Instance.Mode.IsTrial || CurrentMission.IsForDrone)
+        if (DroneController.IsDemonstration)
             OpenWings();
     }
 

@@ -72,8 +72,7 @@ public sealed partial class EnemyHits
         float loss = enemy.IsBossOrPart
             ? Math.Clamp(bullet.BossHealthPercent * enemy.PercentDamageBase / 100, 0, MaxPercentDamage)
             : bullet.EnemyHealthPercent * enemy.MaxHealth / 100;
-        if (!CurrentBattle.IsSuperLeagueMatch && !CurrentBattle.IsSurvivalMatch)
-            DamageBonuses.AddTalentAndRank(ref loss);
+        loss = DamageBonuses.Apply(loss);
         if (bullet.TemperatureState == TemperatureState.Burned)
             loss *= ElementRules.BurningShotDamageFactor;
         bool isAnyBoss = enemy.IsBossOrPart || enemy.IsMiniBoss;

@@ -123,7 +123,7 @@ public sealed partial class EnemyHits(Enemy enemy)
     {
         if (BattleManager.Instance is { Mode.Bosses.IsDamageScored: true })
             return;
-        if (CurrentMission.IsRunning && CurrentMission.IsForDrone)
+        if (TheShip.Player is { BorrowedDrone.MissionDrone: not null })
             enemy.ChangeHealth(-0.6f * enemy.Health, DamageType.None);
         else if (enemy.Health <= 10)
             enemy.TrackedHealth = 0;

@@ -39,12 +39,12 @@ public sealed class LuckyPrizeDrop : RewardDrop
         new(
             78,
             Picture: "pickups/shield",
-            ApplyEffect: static () => GiveBooster(RewardType.Shield, BattleManager.Instance.Mode.CanUseBoosters)
+            ApplyEffect: static () => GiveBooster(RewardType.Shield, BattleManager.Instance.Mode.CanTakeItems)
         ),
         new(
             88,
             Picture: "pickups/bomb",
-            ApplyEffect: static () => GiveBooster(RewardType.BombBooster, BattleManager.Instance.Mode.CanUseBoosters)
+            ApplyEffect: static () => GiveBooster(RewardType.BombBooster, BattleManager.Instance.Mode.CanTakeItems)
         ),
         new(95, RewardType.Crystal),
         new(97, RewardType.NormalChest),

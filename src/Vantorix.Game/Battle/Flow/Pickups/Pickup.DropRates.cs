@@ -83,18 +83,16 @@ public partial class Pickup
         return MinOtherGap + Math.Clamp(won / 15, 0, MaxOtherExtra);
     }
 
-    /// <summary>Whether the ship cannot be changed, because a mission requires it or because it is on trial.</summary>
-    static bool IsShipFixed => CurrentMission.IsRunning || BattleManager.Instance.Mode.IsTrial;
-
     /// <summary>
     /// Returns the type of an ordinary drop, or <see cref="Nothing"/>. Power-ups only drop until the ship has full
     /// power.
     /// </summary>
     public static int PickOrdinaryDrop(int ship, int weaponPower)
     {
-        DropRules rules = BattleManager.Instance.Mode.Drops;
-        if (IsShipFixed)
+        BattleMode mode = BattleManager.Instance.Mode;
+        if (!mode.Ship.CanChange)
             return PowerUp;
+        DropRules rules = mode.Drops;
         bool hasFullPower = weaponPower >= WeaponPower.GetCap(ship);
         if (!hasFullPower && rules.BossPickups != BossPickups.Ships && GameRandom.Range(0, 100) < PowerUpPercent)
             return PowerUp;

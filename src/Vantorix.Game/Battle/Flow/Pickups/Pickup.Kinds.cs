@@ -21,7 +21,7 @@ public partial class Pickup
         if (IsShip(Type))
         {
             CountShipDrop();
-            if (IsShipFixed)
+            if (!battle.Mode.Ship.CanChange)
                 Type = PowerUp;
         }
         if (Type == PowerUp && RollTwinPower())

@@ -3,13 +3,13 @@ namespace Vantorix.Game;
 /// <summary>The drone that a mission or a trial puts beside the ship, whatever the player owns.</summary>
 public sealed class BorrowedDrone(PlayerShip ship)
 {
-    /// <summary>Lifetime in seconds of a drone that stays for the whole battle.</summary>
-    const float UnlimitedSeconds = 100000;
-
     const float TrialSeconds = 27;
 
     /// <summary>Seconds until a drone on trial may restart.</summary>
     float secondsToTrialRestart;
+
+    /// <summary>The number of the drone, or 0 if the battle has none.</summary>
+    public int Number { get; private set; }
 
     /// <summary>The drone that the player flies with in a drone mission.</summary>
     public DroneController? MissionDrone { get; private set; }
@@ -20,25 +20,26 @@ public sealed class BorrowedDrone(PlayerShip ship)
     public int PowerGained { get; private set; }
 
     /// <summary>Whether the drone on trial has to leave and come back, so that the player sees all that it does.</summary>
-    static bool IsTrialRepeated => CurrentTrial.Drone != 0 && DroneKind.Of(CurrentTrial.Drone).ActsOncePerFlight;
+    bool IsTrialRepeated => Number != 0 && MissionDrone == null && DroneKind.Of(Number).ActsOncePerFlight;
 
-    internal void ShowForMission()
+    internal void ShowForMission(int number)
     {
-        int drone = CurrentMission.DroneMissionNumber;
-        MissionDrone = ship.FindDrone(drone)?.Get<DroneController>();
-        Show(drone);
+        Number = number;
+        MissionDrone = ship.FindDrone(number)?.Get<DroneController>();
+        Show();
     }
 
-    internal void ShowForTrial()
+    internal void ShowForTrial(int number)
     {
-        Show(CurrentTrial.Drone);
+        Number = number;
+        Show();
         secondsToTrialRestart = TrialSeconds;
     }
 
-    /// <summary>Shows the drone with this number, and hides the others. 0 changes nothing.</summary>
-    void Show(int number)
+    /// <summary>Shows the drone, and hides all others.</summary>
+    void Show()
     {
-        if (ship.FindDrone(number) is not { } droneObject)
+        if (ship.FindDrone(Number) is not { } droneObject)
             return;
         // This drone is hidden, too, so that it restarts even if it is just leaving.
         foreach (GameObject other in ship.Drones)
@@ -47,28 +48,33 @@ public sealed class BorrowedDrone(PlayerShip ship)
         if (droneObject.Get<DroneController>() is not { } drone)
             return;
         drone.Side = DroneController.Left;
-        BattleManager.Instance.Drones.Left = number;
-        if (IsTrialRepeated && !CurrentMission.IsForDrone)
+        BattleManager.Instance.Drones.Left = Number;
+        if (IsTrialRepeated)
             drone.SecondsLeft = TrialSeconds;
-        else if (BattleManager.Instance.Mode.IsTrial || CurrentMission.IsForDrone)
-            drone.SecondsLeft = UnlimitedSeconds;
     }
 
     /// <summary>Brings the drone on trial back some time after it has left.</summary>
     internal void Update()
     {
-        if (!IsTrialRepeated || CurrentMission.IsForDrone || !BattleManager.Instance.Mode.IsTrial)
+        if (!IsTrialRepeated)
             return;
         secondsToTrialRestart -= Time.Delta;
-        bool isStillThere = ship.FindDrone(CurrentTrial.Drone) is { IsActive: true };
+        bool isStillThere = ship.FindDrone(Number) is { IsActive: true };
         if (secondsToTrialRestart <= 0 && !isStillThere)
-            ShowForTrial();
+            ShowForTrial(Number);
+    }
+
+    /// <summary>Brings the mission's drone back, which was lost with the ship.</summary>
+    internal void Revive()
+    {
+        if (MissionDrone != null)
+            Show();
     }
 
     /// <summary>In a drone mission, the drone gains a power level whenever the ship does.</summary>
     internal void RaisePower()
     {
-        if (!CurrentMission.IsForDrone || MissionDrone is not { PowerLevel: < DroneController.MaxPower })
+        if (MissionDrone is not { PowerLevel: < DroneController.MaxPower })
             return;
         PowerGained++;
         MissionDrone.PowerLevel++;
@@ -77,7 +83,7 @@ public sealed class BorrowedDrone(PlayerShip ship)
 
     internal void HalvePower()
     {
-        if (!CurrentMission.IsForDrone || MissionDrone == null)
+        if (MissionDrone == null)
             return;
         MissionDrone.PowerLevel /= 2;
         MissionDrone.Weapon.UpdateStrength();

@@ -198,8 +198,7 @@ public partial class PlayerShip
     /// <summary>Call it after the battle has resumed and the ship is active.</summary>
     public void Revive()
     {
-        if (CurrentMission.IsForDrone)
-            BorrowedDrone.ShowForMission();
+        BorrowedDrone.Revive();
         IsDead = false;
         ClearLastHit();
         RemoveHarmfulEffects();

@@ -31,25 +31,14 @@ public partial class ShipSkinController : Component
         if (isInitialised)
             return;
         isInitialised = true;
-        LoadNeededSkins();
+        // The others are created when the ship changes to them.
+        LoadSkin(BattleSkins.GetSkinRef(Ship));
     }
 
-    /// <summary>Creates the selected skin. Survival needs all of them, because skins change during a run.</summary>
-    public void LoadNeededSkins()
-    {
-        bool needsAll = BattleManager.HasInstance && BattleManager.Instance.GetModeId() == BattleModeId.Survival;
-        for (int i = 0; i < Skins.Count; i++)
-            LoadSkin(i, forced: needsAll);
-    }
-
-    /// <summary>Creates a skin, unless it exists already or is not needed.</summary>
-    /// <param name="forced">Whether the skin is needed even if it is not the selected one.</param>
-    public void LoadSkin(int index, bool forced)
+    /// <summary>Creates a skin, unless it exists already.</summary>
+    void LoadSkin(int index)
     {
         if (index < 0 || index >= Skins.Count || Skins[index] != null)
-            return;
-        bool isSelected = index == BattleSkins.GetSkinRef(Ship);
-        if (!isSelected && !forced)
             return;
         string path = $"{SkinTemplateFolder}{Ship}/{index}";
         if (!Templates.Exists(path))
@@ -68,7 +57,7 @@ public partial class ShipSkinController : Component
     public void ChangeSkin(int index)
     {
         Initialise();
-        LoadSkin(index, forced: true);
+        LoadSkin(index);
         if (index < 0 || index >= Skins.Count || Skins[index] is not { } skin)
             return;
         SkinIndex = index;

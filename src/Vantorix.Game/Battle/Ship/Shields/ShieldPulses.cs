@@ -18,17 +18,6 @@ public sealed class ShieldPulses(PlayerShip ship)
     /// <summary>Chills or burns the enemies that the pulse touches.</summary>
     public PlayerBullet? Bullet;
 
-    static bool HasPulses
-    {
-        get
-        {
-            BattleManager battle = BattleManager.Instance;
-            bool isRightMode =
-                battle.Mode.IsCampaign || battle.Mode.IsEndless || battle.Mode.IsEvent || CurrentMission.IsRunning;
-            return isRightMode && !CurrentMission.IsForDrone && !battle.Mode.IsMatch;
-        }
-    }
-
     bool HasElementalShield => ship.Controller.ShieldType != ShieldType.Basic && SessionRunner.HasUnusedShield;
 
     /// <summary>Sends pulses at intervals for as long as the ship lives.</summary>
@@ -36,7 +25,7 @@ public sealed class ShieldPulses(PlayerShip ship)
 
     IEnumerator SendPeriodically()
     {
-        while (HasPulses)
+        while (BattleManager.Instance.Mode.Ship.SendsShieldPulses)
         {
             if (!HasElementalShield)
             {

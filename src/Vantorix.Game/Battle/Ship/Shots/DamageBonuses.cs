@@ -14,10 +14,17 @@ public static class DamageBonuses
 
     static void ResetDamageTalent() => damageTalentPoints = -1;
 
-    /// <summary>Returns the damage with the player's bonuses. Matches that make all players equal have none.</summary>
-    internal static float Apply(float damage) => CurrentBattle.IsSurvivalMatch ? damage : ApplyToRocket(damage);
+    static bool AreCounted => BattleManager.Instance.Mode.Ship.Upgrades == CountedUpgrades.All;
 
-    /// <summary>The same for rockets, which have the bonuses even in survival matches.</summary>
+    /// <summary>Returns the damage with the player's bonuses. Matches that make all players equal have none.</summary>
+    internal static float Apply(float damage)
+    {
+        if (AreCounted)
+            AddTalentAndRank(ref damage);
+        return damage;
+    }
+
+    /// <summary>The same for rockets, which have the bonus of the evolve rank even in survival races.</summary>
     internal static float ApplyToRocket(float damage)
     {
         if (!CurrentBattle.IsSuperLeagueMatch)
@@ -32,7 +39,7 @@ public static class DamageBonuses
             damageTalentPoints = TalentLevels.Get(TalentId.Damage) / 3f;
         // The talent cannot have more points, unless somebody has tampered with the save.
         const int MaxTalentPoints = 4;
-        if (damageTalentPoints > MaxTalentPoints || BattleManager.Instance.Mode.IsSurvival)
+        if (damageTalentPoints > MaxTalentPoints || !AreCounted)
             damageTalentPoints = 0;
         float rankPercent = PlayerController.HasInstance ? PlayerController.Instance.Damage.EvolveRankPercent : 0;
         damage += damage / 20 * damageTalentPoints + damage * rankPercent / 100;

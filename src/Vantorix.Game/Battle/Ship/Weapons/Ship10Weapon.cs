@@ -162,9 +162,7 @@ public sealed class Ship10Weapon(PlayerController controller) : ShipWeapon(contr
     {
         ResizeLasers();
         float baseDamage = IsSuper ? LaserDamage[SuperLaserPower] : LaserDamage[TableLevel] * 0.6f;
-        float damage = CalculateDamage(baseDamage);
-        if (!CurrentBattle.IsSuperLeagueMatch && !CurrentBattle.IsSurvivalMatch)
-            DamageBonuses.AddTalentAndRank(ref damage);
+        float damage = DamageBonuses.Apply(CalculateDamage(baseDamage));
         damage *= SuperWingFactor * EvolveFactor * LaserDamageFactor * (PowerLevel == 0 ? 0.75f : 1);
         FireWingLaser(guard.LeftLaserStart, guard.LeftLaserEnd, damage);
         FireWingLaser(guard.RightLaserStart, guard.RightLaserEnd, damage);

@@ -96,7 +96,7 @@ public sealed class Ship12Weapon(PlayerController controller) : ShipWeapon(contr
 
     /// <summary>Against other players, the evolved ship deals 10 % more damage per evolve level.</summary>
     float MatchDamageFactor =>
-        BattleManager.Instance.Mode.IsMatch && Ship.Shields.IsShip12ShieldFromEvolve
+        BattleManager.Instance.Mode.Ship.HasMatchBonus && Ship.Shields.IsShip12ShieldFromEvolve
             ? 1 + 0.1f * Math.Max(0, Ship.EvolveStage)
             : 1;
 

@@ -155,9 +155,7 @@ public sealed class Ship5Weapon(PlayerController controller) : ShipWeapon(contro
             * SkinFactor;
         if (Ship.IsEvolved)
             damage *= EvolveDamageFactors[Ship.EvolveStage];
-        if (!CurrentBattle.IsSurvivalMatch && !CurrentBattle.IsSuperLeagueMatch)
-            DamageBonuses.AddTalentAndRank(ref damage);
-        return damage * SuperWingFactor * LaserTickFactor;
+        return DamageBonuses.Apply(damage) * SuperWingFactor * LaserTickFactor;
     }
 
     /// <summary>Damages the target, and in some cases what is around it.</summary>
