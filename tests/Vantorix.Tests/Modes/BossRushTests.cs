@@ -308,6 +308,23 @@ public class BossRushTests : IDisposable
     }
 
     [Fact]
+    public void Seventh_player_of_a_league_competes_in_another_group_than_the_first_six()
+    {
+        string[] players = [.. Enumerable.Range(1, 7).Select(static number => $"player{number}")];
+        int season = players.Select(player => Join(player).Season).Max();
+        string[] GetRealOpponents(string player) =>
+            [
+                .. server
+                    .Ask<ReadBossRushLeagueResponse>(player, new ReadBossRushLeagueRequest { Season = season })
+                    .LeaguePlayers!.Select(static row => row.PlayerId)
+                    .Intersect(players)
+                    .Order(),
+            ];
+        Assert.Equal(players[..6], GetRealOpponents("player1"));
+        Assert.Equal(["player7"], GetRealOpponents("player7"));
+    }
+
+    [Fact]
     public void Results_that_did_not_reach_the_server_are_sent_when_it_is_available_again()
     {
         server.Connect();

@@ -59,12 +59,33 @@ public sealed class PlayStatisticsTests : IDisposable
     [Fact]
     public void Repeated_report_counts_only_once_and_an_impossible_one_never()
     {
-        SendReport(new ReportPlayStatisticsRequest { ReportId = "a", PlayedMinutes = 5 });
-        SendReport(new ReportPlayStatisticsRequest { ReportId = "a", PlayedMinutes = 5 });
+        SendReport(
+            new ReportPlayStatisticsRequest
+            {
+                ReportId = "a",
+                PlayedMinutes = 5,
+                BattleCount = 3,
+            }
+        );
+        SendReport(
+            new ReportPlayStatisticsRequest
+            {
+                ReportId = "a",
+                PlayedMinutes = 5,
+                BattleCount = 3,
+            }
+        );
         SendReport(new ReportPlayStatisticsRequest { ReportId = "b", PlayedMinutes = -100 });
         SendReport(new ReportPlayStatisticsRequest { ReportId = "c", LevelStatistics = [new() { Level = 181 }] });
-        SendReport(new ReportPlayStatisticsRequest { ReportId = "d", PlayedMinutes = 2 });
-        Assert.Equal(7, Today.Minutes);
+        SendReport(
+            new ReportPlayStatisticsRequest
+            {
+                ReportId = "d",
+                PlayedMinutes = 2,
+                BattleCount = 1,
+            }
+        );
+        Assert.Equal((7, 4), (Today.Minutes, Today.Battles));
     }
 
     void SendReport(ReportBaseRequest told, string player = "anna")

@@ -75,7 +75,7 @@ public sealed class SeasonTests : IDisposable
     }
 
     [Fact]
-    public void Season_rewards_are_paid_after_a_lost_response_but_not_again_after_a_clock_change()
+    public void Season_rewards_are_paid_after_a_lost_response_and_only_again_for_the_next_season_played()
     {
         ProtectedData.Set(SaveKeys.PvpPoints, 2400);
         Assert.Null(RequestEndedSeason());
@@ -112,6 +112,14 @@ public sealed class SeasonTests : IDisposable
             Assert.Null(RequestEndedSeason());
         }
         Assert.Equal((season + 2, gold), (MatchSeasons.CurrentSeason, Rewards.GetOwnedAmount(RewardType.Gold)));
+
+        // The next season in which he plays pays again.
+        isTold = false;
+        ProtectedData.Set(SaveKeys.PvpPoints, 900);
+        MatchRequests.ReportPoints(900, isHeard => isTold = isHeard);
+        TestServer.RunUntil(() => isTold);
+        server.Clock.Move(TimeSpan.FromDays(31));
+        Assert.Equal((season + 2, 900), RequestEndedSeason());
     }
 
     /// <summary>The player claims while an earlier request of the hub is still unanswered.</summary>

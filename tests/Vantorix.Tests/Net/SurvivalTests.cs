@@ -306,16 +306,21 @@ public class SurvivalTests
     public void Player_who_never_took_off_has_not_lost_the_race()
     {
         using TestServer server = new(200);
-        string race = server
-            .AskClan<JoinSurvivalRaceResponse>(
-                Anna,
-                new JoinSurvivalRaceRequest
-                {
-                    Name = Anna,
-                    WavesJson = JsonSerializer.Serialize(new MatchWave[] { new(4, 1) }),
-                }
-            )
-            .Race.Id;
+        SurvivalRaceState Join() =>
+            server
+                .AskClan<JoinSurvivalRaceResponse>(
+                    Anna,
+                    new JoinSurvivalRaceRequest
+                    {
+                        Name = Anna,
+                        WavesJson = JsonSerializer.Serialize(new MatchWave[] { new(4, 1) }),
+                    }
+                )
+                .Race;
+        Join();
+        SurvivalRaceState entered = Join();
+        Assert.Single(entered.Racers, static user => user.Name == Anna);
+        string race = entered.Id;
         TestServer.RunUntil(() =>
             server
                 .AskClan<ReportSurvivalProgressResponse>(Anna, new ReportSurvivalProgressRequest { RaceId = race })

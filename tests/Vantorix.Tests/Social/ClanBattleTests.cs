@@ -515,7 +515,11 @@ public sealed class ClanBattleTests : IDisposable
     {
         CreateClan("anna");
         ReadClanBattleResponse own = ReadBattleInfo("anna");
-        Assert.Single(own.ReceivedChallenges);
+        // A clan that has declined a challenge gets the next one hours later.
+        SendRequest("anna", new AnswerClanChallengeRequest { ChallengeId = own.ReceivedChallenges.Single().Id });
+        Assert.Empty(ReadBattleInfo("anna").ReceivedChallenges);
+        server.Clock.Move(TimeSpan.FromHours(4));
+        Assert.Single(ReadBattleInfo("anna").ReceivedChallenges);
         Assert.Equal(
             ClanStatusCode.Ok,
             SendRequest("anna", new SendClanChallengeRequest { OpponentClanId = own.ChallengeableClans[^1].Id })
@@ -532,6 +536,42 @@ public sealed class ClanBattleTests : IDisposable
             seat.Receive<RoomEvent>() is not { Code: RoomProtocol.PlayerJoined, Player: { } other }
             || other.PlayerId != ready.PlayerId
         ) { }
+    }
+
+    /// <summary>Their games would request the details every second.</summary>
+    [Fact]
+    public void Members_are_not_notified_as_long_as_nothing_changes_in_their_battle()
+    {
+        BeginBattle();
+        int notifications = 0;
+        server.RunInTurn<ClanBattles>(battles => battles.Changed += _ => notifications++);
+        Thread.Sleep(2500);
+        Assert.Equal(0, notifications);
+        server.Clock.Move(TimeSpan.FromMinutes(ClanBattleRules.DurationMinutes + 1));
+        TestServer.WaitUntil(() => notifications > 0);
+    }
+
+    [Fact]
+    public void Clan_can_fight_one_battle_after_another_and_look_back_at_all_of_them()
+    {
+        CreateClan("anna");
+        List<string> battles = [];
+        for (int count = 0; count < 3; count++)
+        {
+            Assert.Equal(
+                ClanStatusCode.Ok,
+                SendRequest(
+                    "anna",
+                    new SendClanChallengeRequest { OpponentClanId = ReadBattleInfo("anna").ChallengeableClans[^1].Id }
+                )
+            );
+            server.Clock.Move(TimeSpan.FromSeconds(10));
+            TestServer.WaitUntil(() => ReadBattleInfo("anna").CurrentBattle != null);
+            battles.Insert(0, ReadBattleInfo("anna").CurrentBattle!.Id);
+            server.Clock.Move(TimeSpan.FromMinutes(ClanBattleRules.DurationMinutes + 1));
+            TestServer.WaitUntil(() => ReadBattleInfo("anna").CurrentBattle == null);
+            Assert.Equal(battles, ReadBattleInfo("anna").PastBattles.Select(static battle => battle.Id));
+        }
     }
 
     /// <summary>

@@ -662,7 +662,10 @@ public class ClanTests
         late.IsOutcomeRequest = false;
         Assert.NotEqual(ClanStatusCode.Ok, SendRequest(server, "anna", late));
         foreach (string next in (string[])["3", "4"])
-            SendRequest(server, "anna", new DonateToClanRequest { DealId = next });
+            Assert.Equal(
+                ClanStatusCode.Ok,
+                SendRequest(server, "anna", new CreditBoughtClanGoldRequest { Amount = 1, DealId = next })
+            );
         Assert.NotEqual(ClanStatusCode.Ok, SendRequest(server, "anna", late));
         Assert.True(Read(server, "anna").CanCheckIn);
         Assert.Equal(
@@ -732,7 +735,8 @@ public class ClanTests
             List<ClanMember> asking = server
                 .AskClan<ReadClanMembersResponse>("anna", new ReadClanMembersRequest())
                 .JoinRequests;
-            Assert.InRange(asking.Count, 0, 4);
+            // Two more players than usual ask on the first day.
+            Assert.InRange(asking.Count, 0, day == 0 ? 4 : 2);
             foreach (ClanMember player in asking)
                 Assert.Equal(
                     ClanStatusCode.Ok,
