@@ -54,12 +54,12 @@ public partial class EnemyBullet
         shot != null && (IsBulletClearer(shot) || IsTotalBulletClearer(shot));
 
     static bool IsBulletClearer(PlayerBullet shot) =>
-        shot.CanDestroyEnemyBullets || (shot.BulletType == PlayerBulletType.Ship9Fireball && TheShip.Number == 9);
+        shot.CanDestroyEnemyBullets || TheShip.Weapon?.IsBulletClearer(shot) == true;
 
     /// <summary>Whether the shot removes every bullet, even one with <see cref="CanResistClearers"/>.</summary>
     static bool IsTotalBulletClearer(PlayerBullet shot) =>
         shot.BulletType is PlayerBulletType.Ship13ThrownBlade or PlayerBulletType.Ship11FreezingRocket
-        || (shot.BulletType == PlayerBulletType.Ship10GuardArrow && TheShip.Number == 10);
+        || TheShip.Weapon?.IsTotalBulletClearer(shot) == true;
 
     void ShowHit(float offsetY) => Explosions.Play("EffHitBull8", Transform.Position + new Vector2(0, offsetY));
 }

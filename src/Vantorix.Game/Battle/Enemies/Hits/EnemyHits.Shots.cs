@@ -48,14 +48,11 @@ public sealed partial class EnemyHits
 
     void ApplyShotDamage(PlayerBullet bullet, float damage)
     {
-        bool isShip9 = TheShip.Number == 9;
         bool hasPercentDamage = bullet.EnemyHealthPercent != 0 || bullet.BossHealthPercent != 0;
-        if (isShip9 && hasPercentDamage)
+        if (hasPercentDamage && TheShip.Weapon is { HasPercentDamage: true })
             ApplyPercentDamage(bullet);
         else if (enemy.IsBossOrPart)
             enemy.ChangeHealth(-damage * bullet.BossDamageFactor, bullet.DamageType, bullet);
-        else if (isShip9 && bullet.EnemyDamage != 0)
-            enemy.ChangeHealth(-bullet.EnemyDamage, bullet.DamageType, bullet);
         else if (RollInstantKill(bullet))
             enemy.DieAtOnce();
         else
@@ -86,13 +83,11 @@ public sealed partial class EnemyHits
     void ShowImpact(PlayerBullet bullet)
     {
         const float EffectOffset = 1f / 3;
-        int ship = TheShip.Number;
-        bool isLarge = enemy.IsBossOrPart || enemy.IsMiniBoss || enemy.IsLarge;
-        if (!isLarge && ship is 7 or 8 or 9)
+        if (TheShip.Weapon is not { } weapon)
             return;
-        bool hasColdShots = ship is 9 or 12 || (ship == 7 && BattleSkins.GetSkinRef(7) == 2);
-        string effect = isLarge && hasColdShots ? "EffHitBull8" : "EffBossHit";
-        BattleEffects.PlayImpact(effect, bullet.Transform.Position + new Vector2(0, EffectOffset));
+        bool isLarge = enemy.IsBossOrPart || enemy.IsMiniBoss || enemy.IsLarge;
+        if ((isLarge ? weapon.LargeEnemyImpact : weapon.SmallEnemyImpact) is { } effect)
+            BattleEffects.PlayImpact(effect, bullet.Transform.Position + new Vector2(0, EffectOffset));
     }
 
     /// <summary>Lets the bullet fly on, split or end, depending on its type.</summary>

@@ -151,8 +151,8 @@ public sealed partial class EnemyHits(Enemy enemy)
             body.TweenLocalJump(body.LocalPosition, height: body.LocalPosition.Y + 0.1f, jumps: 1, seconds: 0.2f)
                 .OnComplete(EndFlinch);
         }
-        if (TheShip.Number == 9)
-            BattleEffects.PlayImpact("EffHitBull8", enemy.Transform.Position);
+        if (TheShip.Weapon?.FlinchEffect is { } effect)
+            BattleEffects.PlayImpact(effect, enemy.Transform.Position);
     }
 
     void EndFlinch() => IsFlinching = false;

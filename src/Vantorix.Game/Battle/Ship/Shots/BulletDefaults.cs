@@ -80,7 +80,7 @@ readonly struct BulletDefaults
         bullet.ShouldSeekTarget = bullet.CanRetarget = false;
         bullet.IsShip10GuardArrow = false;
         bullet.IsInvisible = false;
-        bullet.EnemyDamage = bullet.BossHealthPercent = bullet.EnemyHealthPercent = 0;
+        bullet.BossHealthPercent = bullet.EnemyHealthPercent = 0;
         bullet.DamageType = DamageType.None;
         bullet.ExtraHitExplosion = null;
         bullet.BurningZoneTemplate = null;

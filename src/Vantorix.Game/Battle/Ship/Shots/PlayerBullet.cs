@@ -20,10 +20,7 @@ public partial class PlayerBullet : Component
     public DamageType DamageType;
     public float Damage;
 
-    // The next three values replace the damage for some targets, unless they are 0. Only ship 9 uses them.
-    /// <summary>What ordinary enemies lose instead of <see cref="Damage"/>.</summary>
-    public float EnemyDamage;
-
+    // The next two values replace the damage, unless they are 0. Only ship 9 uses them.
     /// <summary>Percentage of its health that a boss loses instead of <see cref="Damage"/>.</summary>
     public float BossHealthPercent;
 

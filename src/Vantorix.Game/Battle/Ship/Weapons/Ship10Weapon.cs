@@ -72,6 +72,9 @@ public sealed class Ship10Weapon(PlayerController controller) : ShipWeapon(contr
 
     public override float GetFactorAgainst(Enemy target) => target.IsBossOrPart ? 0.9f : 1;
 
+    public override bool IsTotalBulletClearer(PlayerBullet shot) =>
+        shot.BulletType == PlayerBulletType.Ship10GuardArrow;
+
     /// <summary>Returns the factor for power levels that were collected beyond the cap.</summary>
     public static float GetExtraPowerFactor(int levels) =>
         1 + ExtraPowerBonuses[Math.Min(levels, ExtraPowerBonuses.Length - 1)];

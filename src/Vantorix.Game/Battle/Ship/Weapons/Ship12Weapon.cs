@@ -60,6 +60,7 @@ public sealed class Ship12Weapon(PlayerController controller) : ShipWeapon(contr
     float secondsToLightning;
 
     public override ShotSound Sound => new("shot-twin");
+    public override string LargeEnemyImpact => "EffHitBull8";
     public override float[] PowerFactors { get; } =
         CreateFactorsByPower(levels0To2: [1, 1, 1], levels11To15: [1, 1, 0.9548f, 0.926156f, 0.88f], super: 0.935704f);
 

@@ -68,6 +68,8 @@ public sealed class Ship7Weapon(PlayerController controller) : ShipWeapon(contro
     public override float ShotInterval => 0.08f;
     public override bool HasHomingShots => true;
     public override float DamageFactor => 0.5374f;
+    public override string? SmallEnemyImpact => null;
+    public override string LargeEnemyImpact => Skin == 2 ? "EffHitBull8" : base.LargeEnemyImpact;
     public override float[] PowerFactors { get; } =
         CreateFactorsByPower(
             levels0To2: [1, 1.05f, 1.05f],

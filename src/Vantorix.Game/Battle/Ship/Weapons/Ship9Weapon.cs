@@ -103,6 +103,10 @@ public sealed class Ship9Weapon(PlayerController controller) : ShipWeapon(contro
     public override bool HasLaser => true;
     public override bool HasHomingShots => true;
     public override float DamageFactor => 0.637f;
+    public override bool HasPercentDamage => true;
+    public override string? SmallEnemyImpact => null;
+    public override string LargeEnemyImpact => "EffHitBull8";
+    public override string FlinchEffect => "EffHitBull8";
     public override float[] PowerFactors { get; } =
         CreateFactorsByPower(
             levels0To2: [1, 1, 1],
@@ -111,6 +115,8 @@ public sealed class Ship9Weapon(PlayerController controller) : ShipWeapon(contro
         );
 
     public override float GetFactorAgainst(Enemy target) => target.IsBossOrPart ? 1.1358f : 1;
+
+    public override bool IsBulletClearer(PlayerBullet shot) => shot.BulletType == PlayerBulletType.Ship9Fireball;
 
     public override void UpdateTimers(float delta)
     {

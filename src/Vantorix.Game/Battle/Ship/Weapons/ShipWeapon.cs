@@ -84,6 +84,26 @@ public abstract class ShipWeapon(PlayerController controller, int ship)
     /// <summary>Damage factors by power level; null if they are always 1.</summary>
     public virtual float[]? PowerFactors => null;
 
+    /// <summary>The effect of a hit on an ordinary enemy. Null if there is none.</summary>
+    public virtual string? SmallEnemyImpact => "EffBossHit";
+
+    /// <summary>The effect of a hit on a boss or another large enemy.</summary>
+    public virtual string LargeEnemyImpact => "EffBossHit";
+
+    /// <summary>Another effect, on everything that flinches from a hit. Null if there is none.</summary>
+    public virtual string? FlinchEffect => null;
+
+    /// <summary>
+    /// Whether shots can take a share of an enemy's health. Those of the last ship only deal their usual damage.
+    /// </summary>
+    public virtual bool HasPercentDamage => false;
+
+    /// <summary>Whether this shot removes most enemy bullets, and sets off bombs.</summary>
+    public virtual bool IsBulletClearer(PlayerBullet shot) => false;
+
+    /// <summary>Whether this shot removes all enemy bullets, and sets off bombs.</summary>
+    public virtual bool IsTotalBulletClearer(PlayerBullet shot) => false;
+
     /// <summary>Fires one shot of everything that shares the main timer.</summary>
     public abstract void Fire();
 

@@ -147,9 +147,9 @@ public partial class EnemyBomb : Component
                 ArmWithEffect(0.5f);
                 break;
             case "bull" when contact.Object.Get<PlayerBullet>() is { } shot:
-                if (TheShip.Number == 9 && shot.BulletType == PlayerBulletType.Ship9Fireball)
+                if (TheShip.Weapon?.IsBulletClearer(shot) == true)
                     ArmWithEffect(0);
-                else if (TheShip.Number == 10 && shot.BulletType == PlayerBulletType.Ship10GuardArrow)
+                else if (TheShip.Weapon?.IsTotalBulletClearer(shot) == true)
                     Arm();
                 break;
         }

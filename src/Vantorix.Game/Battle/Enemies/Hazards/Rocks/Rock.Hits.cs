@@ -163,8 +163,8 @@ public partial class Rock
             if (i == 0)
                 hop.OnComplete(EndFlinch);
         }
-        if (TheShip.Number == 9)
-            BattleEffects.PlayImpact("EffHitBull8", Transform.Position + new Vector2(0, 0.5f));
+        if (TheShip.Weapon?.FlinchEffect is { } effect)
+            BattleEffects.PlayImpact(effect, Transform.Position + new Vector2(0, 0.5f));
     }
 
     public void EndFlinch() => IsFlinching = false;
