@@ -78,7 +78,7 @@ public sealed partial class PlayerBot : Component
     public bool CanIgnoreDangers =>
         !CanEvade
         || PlayerShip.Instance.Protection.LastsFor(ShieldEndMargin)
-        || (Controller.CurrentShip == 9 && PlayerShip.Instance.IsEvolved);
+        || Controller.Weapons.Current.CanIgnoreDangers;
 
     /// <summary>Enables or disables the bot. Creates it on first use.</summary>
     public static PlayerBot SetEnabled(bool on)

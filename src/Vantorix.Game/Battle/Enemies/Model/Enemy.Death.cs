@@ -141,8 +141,7 @@ public partial class Enemy
 
     void FreezeShip()
     {
-        bool isEvolvedShip9 = TheShip.Number == 9 && TheShip.Player is { IsEvolved: true };
-        if (isEvolvedShip9 || TheShip.Controller is not { Stun.IsWeaponFrozen: false } ship)
+        if (TheShip.Controller is not { Stun.IsWeaponFrozen: false, Weapons.Current.IsImmuneToCold: false } ship)
             return;
         ship.Stun.FreezeWeaponInIce(3);
         FrostMark?.SetActive(false);

@@ -72,7 +72,7 @@ public partial class Pickup : Component
         Battlefield.Pickups.Add(this);
         IsProtected = IsNormalShip(Type) && PlayerShip.HasInstance && PlayerShip.Instance.IsEvolved;
         if (IsProtected)
-            CallLater(nameof(EndProtection), PlayerController.Instance.CurrentShip == 8 ? 1 : 0.5f);
+            CallLater(nameof(EndProtection), PlayerController.Instance.Weapons.Current.ShipPickupDelay);
     }
 
     public void EndProtection() => IsProtected = false;

@@ -69,8 +69,8 @@ public abstract partial class EvolveDrone : Component
     {
         if (!IsInMenu)
         {
-            bool shouldStay = Ship.IsEvolved && PlayerController.Instance.CurrentShip == 3;
-            if (IsReturning || !GameObject.IsActive || (shouldStay && !forced))
+            bool shouldStay = !forced && PlayerController.Instance.Weapons.Current.KeepsEvolveDrones;
+            if (IsReturning || !GameObject.IsActive || shouldStay)
                 return;
             IsReturning = true;
         }

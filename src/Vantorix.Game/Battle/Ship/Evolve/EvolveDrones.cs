@@ -63,14 +63,9 @@ public sealed class EvolveDrones(PlayerShip ship)
         }
     }
 
-    /// <summary>Lets the drones of a ship return when its evolve ends.</summary>
-    internal void RecallFor(int evolvedShip)
-    {
-        if (evolvedShip == 3)
-            ship3Drones.ForEach(static drone => drone.ReturnToShip(forced: false));
-        else if (evolvedShip == 11)
-            ship11Drones.ForEach(static drone => drone.ReturnToShip(forced: false));
-    }
+    internal void RecallForShip3() => ship3Drones.ForEach(static drone => drone.ReturnToShip(forced: false));
+
+    internal void RecallForShip11() => ship11Drones.ForEach(static drone => drone.ReturnToShip(forced: false));
 
     internal void RecallAll()
     {

@@ -6,9 +6,6 @@ namespace Vantorix.Game;
 /// </summary>
 public sealed class ShipEvolution
 {
-    const float NormalEvolvedSeconds = 6;
-    const float Ship14EvolvedSeconds = 4;
-
     public readonly EvolveWait Wait = new();
     public readonly EvolveDrones Drones;
 
@@ -114,8 +111,7 @@ public sealed class ShipEvolution
         BattleExpertItems.Report(ExpertItemConditionId.OnEvolveEnd, forced: false, enemy: null);
     }
 
-    float FullDuration =>
-        DurationFactor * (ship.Controller.CurrentShip == 14 ? Ship14EvolvedSeconds : NormalEvolvedSeconds);
+    float FullDuration => DurationFactor * ship.Controller.Weapons.Current.EvolvedSeconds;
 
     /// <summary>Starts the transformation. The evolved form becomes active once it is over.</summary>
     /// <param name="forced">Whether to evolve even if the player has not unlocked it for this ship.</param>
@@ -157,7 +153,6 @@ public sealed class ShipEvolution
         BattleEffects.SetPlaying(Effects[ship.Controller.CurrentShip], false);
         if (EndSound != null)
             SoundManager.SharedInstance.PlayEffect(EndSound);
-        Drones.RecallFor(ship.Controller.CurrentShip);
         ship.Controller.CurrentSkin?.TransformBack();
         ship.Controller.Weapons.Current.EndEvolving();
     }

@@ -52,8 +52,7 @@ public sealed class ShipTemperature(PlayerShip ship)
         }
     }
 
-    /// <summary>Ship 9 cannot get colder than neutral while it is evolved.</summary>
-    float LowestForShip => ship.Controller.CurrentShip == 9 && ship.IsEvolved ? Neutral : Lowest;
+    float LowestForShip => ship.Controller.Weapons.Current.IsImmuneToCold ? Neutral : Lowest;
 
     /// <summary>Sets the temperature regardless of shields and limits.</summary>
     internal void Force(float value)

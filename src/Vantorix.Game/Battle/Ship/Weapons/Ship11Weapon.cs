@@ -125,6 +125,8 @@ public sealed class Ship11Weapon(PlayerController controller) : ShipWeapon(contr
             Ship.Evolution.Drones.LaunchForShip11(Ship.EvolveStage, seconds);
     }
 
+    public override void EndEvolving() => Ship.Evolution.Drones.RecallForShip11();
+
     public override void Fire()
     {
         if (!IsCoolingDown)

@@ -21,6 +21,7 @@ public sealed class Ship14Weapon(PlayerController controller) : ShipWeapon(contr
     static ProfileLogSettings ServerTuning => ProfileChangeLog.Settings;
 
     public override ShotSound Sound => new("shot-crystal");
+    public override float EvolvedSeconds => 4;
     public override float[] PowerFactors { get; } =
         CreateFactorsByPower(levels0To2: [1, 1, 1], levels11To15: [1, 1, 0.9548f, 0.926156f, 0.88f], super: 0.935704f);
 

@@ -124,6 +124,7 @@ public sealed class Ship3Weapon(PlayerController controller) : ShipWeapon(contro
 
     public override ShotSound Sound => new("shot-needle", MinInterval: 0.12f);
     public override float DamageFactor => 1.0341f;
+    public override bool KeepsEvolveDrones => Ship.IsEvolved;
     public override float[] PowerFactors { get; } =
         CreateFactorsByPower(
             levels0To2: [0.95f, 0.875f, 0.82f],
@@ -143,6 +144,8 @@ public sealed class Ship3Weapon(PlayerController controller) : ShipWeapon(contro
 
     public override void StartEvolving(float seconds) =>
         Ship.Evolution.Drones.LaunchForShip3(Ship.EvolveStage, seconds);
+
+    public override void EndEvolving() => Ship.Evolution.Drones.RecallForShip3();
 
     public override void Fire()
     {

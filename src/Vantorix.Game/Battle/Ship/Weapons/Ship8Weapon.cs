@@ -102,6 +102,7 @@ public sealed class Ship8Weapon : ShipWeapon
     public override ShotSound Sound => new("shot-pulse");
     public override float ShotInterval => 0.08f;
     public override float DamageFactor => 0.6f;
+    public override float ShipPickupDelay => 1;
     public override string? SmallEnemyImpact => null;
     public override float[] PowerFactors { get; } =
         CreateFactorsByPower(

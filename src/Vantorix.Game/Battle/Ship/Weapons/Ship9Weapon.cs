@@ -103,6 +103,8 @@ public sealed class Ship9Weapon(PlayerController controller) : ShipWeapon(contro
     public override bool HasLaser => true;
     public override bool HasHomingShots => true;
     public override float DamageFactor => 0.637f;
+    public override bool IsImmuneToCold => Ship.IsEvolved;
+    public override bool CanIgnoreDangers => Ship.IsEvolved;
     public override bool HasPercentDamage => true;
     public override string? SmallEnemyImpact => null;
     public override string LargeEnemyImpact => "EffHitBull8";

@@ -75,6 +75,21 @@ public abstract class ShipWeapon(PlayerController controller, int ship)
     /// <summary>Whether the ship can collect power beyond its cap, and block some attacks.</summary>
     public virtual bool CanOvercharge => false;
 
+    /// <summary>How long the ship stays evolved.</summary>
+    public virtual float EvolvedSeconds => 6;
+
+    /// <summary>Whether the small gunships of the evolved ship stay with it, although their time is up.</summary>
+    public virtual bool KeepsEvolveDrones => false;
+
+    /// <summary>How long ships that drop while this one is evolved cannot be collected.</summary>
+    public virtual float ShipPickupDelay => 0.5f;
+
+    /// <summary>Whether cold cannot harm the ship at the moment.</summary>
+    public virtual bool IsImmuneToCold => false;
+
+    /// <summary>Whether the ship is so well protected at the moment that the bot need not evade.</summary>
+    public virtual bool CanIgnoreDangers => false;
+
     /// <summary>Whether the ship glows as if it were carrying an electro bomb.</summary>
     public virtual bool GlowsElectrically => false;
 
