@@ -10,6 +10,9 @@ public sealed class BattleTutorial : Component
     const string SlowMotionOwner = "tutorial";
     internal const float SlowMotionScale = 0.1f;
 
+    /// <summary>The ship that the player gets during the tutorial.</summary>
+    internal const int BetterShip = 7;
+
     /// <summary>The height to which a pickup must come down before it is explained.</summary>
     const float PickupYForLesson = -0.5f;
 
@@ -212,7 +215,6 @@ public sealed class BattleTutorial : Component
     /// </summary>
     void WakeBoss()
     {
-        const int BetterShip = 7;
         const int StrongPower = 7;
         bool isShipExplained = ExplainedPickup.Exists() && ExplainedPickup!.Type == Pickup.GetTypeForShip(BetterShip);
         if (!isShipExplained || BossController.AllBosses.Count == 0)

@@ -71,7 +71,10 @@ public sealed class SuperMode(PlayerController controller)
         controller.Weapons.Current.ResizeLasers();
         if (BattleEquipment.Wing == SuperWing.Hawk)
             Ship.HawkShield.StartIfDown();
-        else if (BattleEquipment.Wing == SuperWing.Golden && controller.CurrentShip != 14)
+        else if (
+            BattleEquipment.Wing == SuperWing.Golden
+            && controller.CurrentShip <= GoldenShipWorkshop.ShipsWithParts
+        )
             BattleScreen.Instance?.GoldenShip.ActivateOnce();
         PowerDisplay.Refresh();
         BattleExpertItems.Report(ExpertItemConditionId.OnSuper, forced: false, enemy: null);
@@ -235,10 +238,12 @@ public sealed class SuperMode(PlayerController controller)
     void DropNextShipPickup()
     {
         bool canChange = BattleManager.Instance.Mode.Ship.CanChange && !MatchRecords.IsRandomShipMatch();
-        if (controller.CurrentShip == 10 || !canChange)
+        if (controller.CurrentShip == Ships.LastNormalShip || !canChange)
             return;
-        // The next ship of a merged one is ship 9 or 10.
-        int nextShip = Ships.IsMerged(controller.CurrentShip) ? GameRandom.Range(9, 11) : controller.CurrentShip + 1;
+        // The next ship of a merged one is one of the two best normal ships.
+        int nextShip = Ships.IsMerged(controller.CurrentShip)
+            ? GameRandom.Range(Ships.LastNormalShip - 1, Ships.FirstMergedShip)
+            : controller.CurrentShip + 1;
         Ship.ShieldPulses.IceEffect?.Play();
         Pools.Spawn<Pickup>("Bonus", Vector2.Zero).SetType(Pickup.GetTypeForShip(nextShip));
     }

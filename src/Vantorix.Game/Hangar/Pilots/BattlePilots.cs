@@ -93,7 +93,7 @@ public sealed class BattlePilots : Component
     /// <summary>Drops the ship that follows the current one, if the player owns it.</summary>
     static void DropNextShip(Enemy boss)
     {
-        if (TheShip.Number > 9 || MatchRecords.IsRandomShipMatch())
+        if (TheShip.Number >= Ships.LastNormalShip || MatchRecords.IsRandomShipMatch())
             return;
         int nextShip = TheShip.Number + 1;
         if (Ships.IsOwned(nextShip))

@@ -7,6 +7,7 @@ public static class Ships
     public const int StarterShipCount = 3;
 
     internal const int FirstMergedShip = 11;
+    internal const int LastNormalShip = FirstMergedShip - 1;
     const int EvolveStageForMerging = 2;
 
     /// <summary>The limit and power levels required for evolving, by current stage.</summary>

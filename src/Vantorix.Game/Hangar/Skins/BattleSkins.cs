@@ -28,8 +28,7 @@ public static class BattleSkins
     public static void Store(int ship, int skin)
     {
         GetSkinRef(ship) = skin;
-        if (ship == 7)
-            Ship7OrbLook.RefreshAll();
+        Ship7OrbLook.RefreshAll();
     }
 
     /// <summary>Gives a ship a skin for this battle only.</summary>

@@ -12,9 +12,6 @@ public sealed class MatchAttacks : Component
     /// <summary>Players with less combat power are not attacked.</summary>
     public const int MinTargetCombatPower = 200_001;
 
-    /// <summary>The ship that keeps opponents' drones away once it has evolved twice.</summary>
-    const int RepellingShip = 12;
-
     // Some squads of pilots protect the player: from skills for the first seconds of a battle, from drones after some
     // minutes, or from the first drones.
     const int SkillImmunitySeconds = 61;
@@ -238,21 +235,9 @@ public sealed class MatchAttacks : Component
     /// </summary>
     internal static void HelpPartner(MatchProgress partner)
     {
-        const float SuperModeSeconds = 10;
         if (partner.Skill != 5 || !PlayerShip.HasInstance || PlayerShip.Instance.IsDead)
             return;
-        PlayerShip ship = PlayerShip.Instance;
-        if (partner.Ship == 10)
-        {
-            ship.Protection.ExtendShield(PartnerHelpSeconds);
-            ship.ShowShip10Shield(true);
-            ship.CallLater(() => ship.ShowShip10Shield(false), PartnerHelpSeconds);
-        }
-        else if (partner.Ship == 9)
-        {
-            float skippedSeconds = SuperModeSeconds - PartnerHelpSeconds;
-            ship.Controller.SuperMode.Start(skippedSeconds);
-        }
+        PlayerController.Instance.Weapons.Find(partner.Ship)?.HelpPartner(PartnerHelpSeconds);
     }
 
     void QueueDrone(MatchSeat seat, OpponentDroneAttack? attack, double now)
@@ -269,7 +254,7 @@ public sealed class MatchAttacks : Component
     /// <summary>Returns whether the player's ship or pilots keep the drone away.</summary>
     bool TryBlockDrone(double now)
     {
-        if (TheShip.Number == RepellingShip && PlayerShip.Instance.EvolveStage >= 2)
+        if (TheShip.Weapon is { RepelsOpponentDrones: true })
             return true;
         if (now > DroneImmunityStart && BattlePilots.HasSquad(PilotSquad.Supernova))
             return true;

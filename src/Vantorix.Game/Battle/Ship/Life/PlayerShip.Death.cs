@@ -92,10 +92,10 @@ public partial class PlayerShip
     bool TrySurvive(BattleManager battle)
     {
         if (!battle.Mode.IsEndless)
-            return TryStartSecondLife(restartGuard: false);
+            return Controller.Weapons.Current.TryStartSecondLife(restartGuard: false);
         if (battle.Lives.Remaining <= 0)
             return false;
-        if (TryStartSecondLife(restartGuard: true))
+        if (Controller.Weapons.Current.TryStartSecondLife(restartGuard: true))
             return true;
         if (mergedShipSplits.TrySplit())
             return true;
@@ -117,9 +117,6 @@ public partial class PlayerShip
         PowerLoss.Apply(hasMinimum: true);
         Protection.ProtectBriefly();
     }
-
-    bool TryStartSecondLife(bool restartGuard) =>
-        Controller.CurrentShip == 10 && Ship10Guard is { } guard && guard.TryStartSecondLife(restartGuard);
 
     /// <summary>
     /// Destroys the ship regardless of its protections. Used when a rule of the mode ends the player's run.

@@ -18,7 +18,7 @@ public sealed class ShipBodies
         skinControllers = new(All.Count);
         for (int ship = 1; ship <= All.Count; ship++)
         {
-            bool isInTutorial = ship is 1 or 7;
+            bool isInTutorial = ship is 1 or BattleTutorial.BetterShip;
             if (GameContext.Instance.IsTutorial && !isInTutorial)
                 continue;
             skinControllers[ship] = All[ship].Get<ShipSkinController>();

@@ -58,12 +58,7 @@ public sealed class ShipShields(PlayerShip ship)
             return;
         HasUsedShip12Shield = true;
         Ship12Shield?.SetActive(true);
-        if (ship.Controller.CurrentShip == 12)
-        {
-            Ship12Transformer.Instance?.BecomeRobot();
-            if (IsShip12ShieldFromEvolve)
-                Ship12Lightning?.SetActive(true);
-        }
+        ship.Controller.Weapons.Current.OnShip12ShieldStarted();
         ship.Protection.ExtendShield(duration);
         ScheduleEnd(duration);
         StartRecharge();
@@ -135,12 +130,7 @@ public sealed class ShipShields(PlayerShip ship)
         Ship12Lightning?.SetActive(false);
         IsShip12ShieldFromEvolve = false;
         Ship8Charge.Hide();
-        if (ship.Controller.CurrentShip == 12)
-        {
-            if (BattleSkins.GetSkinRef(12) == 1)
-                ship.ShowMergeFlash();
-            Ship12Transformer.Instance?.BecomeShip();
-        }
+        ship.Controller.Weapons.Current.OnShieldEnded();
         endTime = 0;
     }
 }

@@ -50,7 +50,7 @@ public static class HitDamage
     /// </summary>
     static float GetSkinFactor(PlayerController controller)
     {
-        if (controller.CurrentShip > 10)
+        if (Ships.IsMerged(controller.CurrentShip))
             return 1;
         return controller.GetCurrentShipSkin() switch
         {

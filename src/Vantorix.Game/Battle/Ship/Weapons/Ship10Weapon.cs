@@ -99,6 +99,16 @@ public sealed class Ship10Weapon(PlayerController controller) : ShipWeapon(contr
             Ship.Ship10Guard?.ShowFullRing();
     }
 
+    public override bool TryStartSecondLife(bool restartGuard) =>
+        Ship.Ship10Guard is { } guard && guard.TryStartSecondLife(restartGuard);
+
+    public override void HelpPartner(float seconds)
+    {
+        Ship.Protection.ExtendShield(seconds);
+        Ship.ShowShip10Shield(true);
+        Ship.CallLater(() => Ship.ShowShip10Shield(false), seconds);
+    }
+
     public override void Fire()
     {
         if (Ship.Ship10Guard is not { CanFire: true } guard)

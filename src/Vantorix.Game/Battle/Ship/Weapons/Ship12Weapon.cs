@@ -61,6 +61,7 @@ public sealed class Ship12Weapon(PlayerController controller) : ShipWeapon(contr
 
     public override ShotSound Sound => new("shot-twin");
     public override string LargeEnemyImpact => "EffHitBull8";
+    public override bool RepelsOpponentDrones => Ship.EvolveStage >= 2;
     public override float[] PowerFactors { get; } =
         CreateFactorsByPower(levels0To2: [1, 1, 1], levels11To15: [1, 1, 0.9548f, 0.926156f, 0.88f], super: 0.935704f);
 
@@ -73,6 +74,20 @@ public sealed class Ship12Weapon(PlayerController controller) : ShipWeapon(contr
 
     public override void StartEvolving(float seconds) =>
         Ship.Shields.ActivateShip12ShieldByEvolve(seconds + ShieldAfterEvolveSeconds);
+
+    public override void OnShip12ShieldStarted()
+    {
+        Ship12Transformer.Instance?.BecomeRobot();
+        if (Ship.Shields.IsShip12ShieldFromEvolve)
+            Ship.Shields.Ship12Lightning?.SetActive(true);
+    }
+
+    public override void OnShieldEnded()
+    {
+        if (Skin == 1)
+            Ship.ShowMergeFlash();
+        Ship12Transformer.Instance?.BecomeShip();
+    }
 
     public override void Fire()
     {

@@ -150,6 +150,13 @@ public sealed class Ship9Weapon(PlayerController controller) : ShipWeapon(contro
 
     public override void EndEvolving() => MoveLaserBack();
 
+    /// <summary>Starts super mode for the last seconds of its usual time.</summary>
+    public override void HelpPartner(float seconds)
+    {
+        const float SuperModeSeconds = 10;
+        Controller.SuperMode.Start(SuperModeSeconds - seconds);
+    }
+
     public override void Reset()
     {
         Fireballs.Stop();

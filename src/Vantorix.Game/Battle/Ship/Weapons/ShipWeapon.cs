@@ -90,6 +90,9 @@ public abstract class ShipWeapon(PlayerController controller, int ship)
     /// <summary>Whether the ship is so well protected at the moment that the bot need not evade.</summary>
     public virtual bool CanIgnoreDangers => false;
 
+    /// <summary>Whether the ship keeps off the drones that opponents in matches send.</summary>
+    public virtual bool RepelsOpponentDrones => false;
+
     /// <summary>Whether the ship glows as if it were carrying an electro bomb.</summary>
     public virtual bool GlowsElectrically => false;
 
@@ -149,6 +152,21 @@ public abstract class ShipWeapon(PlayerController controller, int ship)
     public virtual void EndEvolving() { }
 
     public virtual void EndSuperMode() { }
+
+    /// <summary>Called when the shield of ship 12 starts, which other ships can get from an item.</summary>
+    public virtual void OnShip12ShieldStarted() { }
+
+    /// <summary>Called when the shield of ship 8 or ship 12 ends, whatever ship had it.</summary>
+    public virtual void OnShieldEnded() { }
+
+    /// <summary>Starts a second life when the ship would be lost. Returns false if it has none left.</summary>
+    /// <param name="restartGuard">Whether to renew the guard of a ship that is already in its second life.</param>
+    public virtual bool TryStartSecondLife(bool restartGuard) => false;
+
+    /// <summary>
+    /// Helps the player in a match because a partner flies this ship with the skin for it. The player can fly any ship.
+    /// </summary>
+    public virtual void HelpPartner(float seconds) { }
 
     /// <summary>
     /// Shows the power level in the size of the lasers. Called whenever it changes, and when super mode starts or ends.

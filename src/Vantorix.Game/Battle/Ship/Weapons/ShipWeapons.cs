@@ -42,6 +42,9 @@ public sealed class ShipWeapons(PlayerController controller)
     /// <summary>The weapon of the ship that the player flies.</summary>
     public ShipWeapon Current => all[controller.CurrentShip];
 
+    /// <summary>Returns the weapon of any ship, or null if there is no such ship.</summary>
+    public ShipWeapon? Find(int ship) => ship > 0 && ship <= all.Count ? all[ship] : null;
+
     /// <summary>Returns the weapon of a certain ship, which the player need not fly.</summary>
     public T Get<T>()
         where T : ShipWeapon
