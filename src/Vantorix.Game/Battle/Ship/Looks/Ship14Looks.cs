@@ -39,8 +39,9 @@ static class Ship14Looks
         );
     }
 
-    public static void AddGuns(GameObject root, ShipSkin skin)
+    public static void AddGuns(ShipSkin skin)
     {
+        GameObject root = skin.GameObject;
         Ship14Guns guns = root.Add<Ship14Guns>();
         guns.Skin = skin;
         guns.Beak = ShipLooks.AddChild(root, "Beak", new(0, 0.6f)).Transform;

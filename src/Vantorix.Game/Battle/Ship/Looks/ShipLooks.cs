@@ -8,7 +8,8 @@ namespace Vantorix.Game;
 /// right one.
 /// </param>
 /// <param name="GlowColor">Colour of the evolved ship's glow with its first skin.</param>
-sealed record Hull(Vector2[] Engines, float FlameSize, string GlowColor);
+/// <param name="AddParts">Adds what only this ship has, in the colours of a palette.</param>
+sealed record Hull(Vector2[] Engines, float FlameSize, string GlowColor, Action<ShipSkin, string?>? AddParts = null);
 
 /// <summary>
 /// Builds the visible ships from their sprites: hull, engine flames, muzzle flash, and the parts of the evolved form.
@@ -32,9 +33,9 @@ static class ShipLooks
         new([new(0.22f, -0.44f)], 0.62f, "#C8FF6A"),
         new([new(0.1f, -0.47f)], 0.46f, "#FF8AD0"),
         new([new(0.2f, -0.49f), new(0, -0.53f)], 0.5f, "#4AE0FF"),
-        new([new(0, -0.45f)], 0.54f, "#FFB0EC"),
+        new([new(0, -0.45f)], 0.54f, "#FFB0EC", AddRobot),
         new([new(0.12f, -0.45f)], 0.5f, "#FF5A3A"),
-        new([new(0.15f, -0.49f)], 0.5f, "#7DE8FF"),
+        new([new(0.15f, -0.49f)], 0.5f, "#7DE8FF", static (skin, _) => Ship14Looks.AddGuns(skin)),
     ];
 
     public static Hull GetHull(int ship) => Hulls[Math.Clamp(ship, 1, Hulls.Count)];
@@ -91,10 +92,7 @@ static class ShipLooks
         shipSkin.MuzzleFlash = AddEffect(root, "Muzzle", "ShipMuzzle", new Vector2(0, 0.62f));
         BeamLooks.AddLasers(root, shipSkin, ship, skin);
         EvolveWeaponLooks.AddWeapon(root, shipSkin, ship, skin);
-        if (ship == 12)
-            AddRobot(root, body, palette);
-        if (ship == 14)
-            Ship14Looks.AddGuns(root, shipSkin);
+        hull.AddParts?.Invoke(shipSkin, palette);
         shipSkin.GatherEffect = AddEffect(body, "Gather", "EvolveGather", Vector2.Zero);
         shipSkin.BurstEffect = AddEffect(body, "Burst", "EvolveBurst", Vector2.Zero);
     }
@@ -123,11 +121,12 @@ static class ShipLooks
     }
 
     /// <summary>Adds the arms with which ship 12 turns into a robot.</summary>
-    static void AddRobot(GameObject root, GameObject body, string? palette)
+    static void AddRobot(ShipSkin skin, string? palette)
     {
+        GameObject body = skin.Body!.GameObject;
         RobotArms arms = body.Add<RobotArms>();
         arms.Arms = [AddArm(body, side: 1, palette), AddArm(body, side: -1, palette)];
-        root.Add<Ship12Transformer>().Arms = arms;
+        skin.GameObject.Add<Ship12Transformer>().Arms = arms;
     }
 
     static SpriteRenderer AddArm(GameObject body, int side, string? palette)
