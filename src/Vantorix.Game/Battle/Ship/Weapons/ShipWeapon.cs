@@ -112,7 +112,8 @@ public abstract class ShipWeapon(PlayerController controller, int ship)
     public virtual string? FlinchEffect => null;
 
     /// <summary>
-    /// Whether shots can take a share of an enemy's health. Those of the last ship only deal their usual damage.
+    /// Whether shots can take a share of an enemy's health while the player flies this ship. With other ships, they
+    /// deal their usual damage.
     /// </summary>
     public virtual bool HasPercentDamage => false;
 
