@@ -200,7 +200,6 @@ public sealed record SideMode(
         BattleEquipment.StartShip = DailyChallenge.Of(card.Prize).PickShip();
         CurrentChallenge.RewardAmount = 0;
         CurrentChallenge.RewardGold = 0;
-        CurrentChallenge.RewardStones.Clear();
         CurrentChallenge.LuckyWaves.Clear();
     }
 }

@@ -140,7 +140,6 @@ public sealed class ChallengeLoadout : BattleLoadout
         CurrentChallenge.Difficulty = Difficulty.Selected;
         CurrentChallenge.RewardAmount = 0;
         CurrentChallenge.RewardGold = 0;
-        CurrentChallenge.RewardStones.Clear();
         CurrentChallenge.LuckyWaves.Clear();
         if (ProfileChangeLog.IsEnabled)
             ProfileChangeLog.Instance.LogDailyChallengeReward(challenge.Kind, Difficulty.Selected, 0, token);

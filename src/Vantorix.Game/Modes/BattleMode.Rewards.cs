@@ -11,6 +11,11 @@ public partial class BattleMode
     public virtual DropRules Drops { get; } = new();
     public virtual ReviveRules Revival { get; } = new();
 
+    /// <summary>Drops what only enemies of this mode bring, such as event coins.</summary>
+    public virtual void DropExtras(Enemy enemy) { }
+
+    public virtual void DropExtras(Rock rock) { }
+
     /// <summary>Returns the counter for the crystals of a defeated boss. Null if bosses drop none.</summary>
     /// <param name="boss">The boss that was announced last.</param>
     public virtual CrystalCounter? FindCrystalCounter(BattleBoss boss) =>
@@ -21,6 +26,9 @@ public partial class BattleMode
 
     /// <summary>Returns the chance of an evolve stone in percent, without the player's bonuses.</summary>
     public virtual float GetStoneChance(EvolveStoneDrops stones, int roll) => 0;
+
+    /// <summary>Whether the result of a lost battle may show an offer from the shop.</summary>
+    public virtual bool HasShopOffers => false;
 
     /// <summary>Multiplies the experience that ships gain in flight, and its limits.</summary>
     public virtual int ExperienceFactor => 1;

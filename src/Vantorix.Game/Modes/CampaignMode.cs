@@ -28,7 +28,11 @@ sealed partial class CampaignMode() : BattleMode(BattleModeId.Campaign, "Level",
     public override int CampaignLevel => CurrentBattle.Level;
     public override bool IsTrial => CurrentBattle.Level == 0;
     public override ShipRules Ship => IsTrial ? TrialShip : LevelShip;
-    public override DropRules Drops => IsTrial ? TrialDrops : LevelDrops;
+    public override DropRules Drops =>
+        (IsTrial ? TrialDrops : LevelDrops) with
+        {
+            Times = DropTimes.Of(CurrentBattle.Level),
+        };
     public override BossRules Bosses { get; } = new() { AdaptToShip = true };
     public override ReviveRules Revival =>
         new()
@@ -45,6 +49,7 @@ sealed partial class CampaignMode() : BattleMode(BattleModeId.Campaign, "Level",
     public override float GetStoneChance(EvolveStoneDrops stones, int roll) =>
         IsTrial ? 0 : stones.GetCampaignChance(wave: roll);
 
+    public override bool HasShopOffers => true;
     public override bool CanTakeItems => true;
     public override object[] ReportedDetails =>
         [CurrentBattle.Level, Difficulties.ToStored(CurrentBattle.CampaignDifficulty), CurrentBattle.BossDifficulty];

@@ -49,6 +49,13 @@ public sealed record DropRules
     /// <summary>Whether ships drop that the player has only borrowed, or may try out.</summary>
     public bool BorrowedShips { get; init; } = true;
 
+    /// <summary>Whether strong ships are rare at first, and get more likely with each ship that drops.</summary>
+    public bool WeakShipsFirst { get; init; }
+
+    /// <summary>How much rarer strong ships are, from 0 to 1.</summary>
+    public float StrongShipLoss { get; init; }
+    public DropTimes Times { get; init; } = new();
+
     /// <summary>Pickup types of the first and the last ship. Power-ups take the place of all others.</summary>
     public (int First, int Last) ShipTypes { get; init; } = (0, int.MaxValue);
 

@@ -5,13 +5,14 @@ sealed class EndlessMode : BattleMode
     public EndlessMode()
         : base(BattleModeId.Endless, "EndLess", "LoadingEndLess") => IsEndless = true;
 
-    public override DropRules Drops { get; } = new() { BossPickups = BossPickups.ShipsAndPower };
+    public override DropRules Drops { get; } = new() { BossPickups = BossPickups.ShipsAndPower, WeakShipsFirst = true };
     public override ReviveRules Revival =>
         new() { GoldPrice = RevivePrices.GetEndlessPrice(EndlessLevelGenerator.StageNumber) };
 
     public override float GetStoneChance(EvolveStoneDrops stones, int roll) => stones.GetEndlessChance();
 
     public override bool CountsPoints => true;
+    public override bool HasShopOffers => true;
     public override bool CanTakeItems => true;
     public override BossRules Bosses { get; } = new() { AdaptToShip = true };
 
@@ -52,6 +53,7 @@ sealed class EndlessMode : BattleMode
     {
         SavedEndlessRun.Exists = false;
         EndlessResult.PayGold();
+        EndlessResult.GrantEventCoins(battle);
         lastRecord = EndlessLevelGenerator.GetMostPassedWaves();
         EndlessLevelGenerator.SaveMostPassedWaves(LevelManager.PassedWaves);
         return true;

@@ -24,16 +24,18 @@ abstract class MultiplayerMode : BattleMode
         IsEndless = true;
     }
 
-    public override DropRules Drops { get; } =
-        new()
-        {
-            BossPickups = BossPickups.ShipsAndPower,
-            BorrowedShips = false,
-            RematchShips = false,
-            PaidPowerUps = false,
-            PaidSuperPowerUps = false,
-            QuestItems = false,
-        };
+    static readonly DropRules UsualDrops = new()
+    {
+        BossPickups = BossPickups.ShipsAndPower,
+        BorrowedShips = false,
+        RematchShips = false,
+        WeakShipsFirst = true,
+        PaidPowerUps = false,
+        PaidSuperPowerUps = false,
+        QuestItems = false,
+    };
+
+    public override DropRules Drops => WinnerDrops.Adapt(UsualDrops);
 
     public override CrystalCounter FindCrystalCounter(BattleBoss boss) =>
         CrystalCounter.ForBoss(boss.Number, boss.Difficulty);

@@ -12,7 +12,7 @@ public class BossStoneTests
         int Stones() => Enumerable.Range(1, 10).Sum(StoneStock.GetCount);
         int before = Stones();
         EvolveStoneDrop stone = Pools.Spawn("BonusEvolve", new Vector2(3, 5)).GetOrAdd<EvolveStoneDrop>();
-        stone.DropOrGrantStone(isFromBoss: true);
+        stone.GrantAndShow(kind: 1);
         Assert.Equal(before + 1, Stones());
         TestShip.Run(4);
         Assert.Equal((before + 1, false), (Stones(), stone.GameObject.IsActive));

@@ -200,7 +200,7 @@ public sealed class DailyChallengeTests : IDisposable
         SideMode.FindByName("Daily").StartLevel(1);
         TestShip.Run(3);
         int before = Wallet.Gold;
-        ChallengeRewards.GrantRockReward(ChallengePrize.Gold, BattleManager.Instance);
+        ChallengeRewards.TryGrantFromRock(ChallengePrize.Gold);
         Assert.Equal(
             [(RewardType.Gold, Wallet.Gold - before)],
             BattleEndRewards.GetFoundRewards(BattleManager.Instance)

@@ -37,24 +37,12 @@ public sealed class BattleEndRewards
     {
         BattleEndRewards rewards = new();
         rewards.Badges.AddRange(GetFoundRewards(battle));
-        if (battle.GetModeId() == BattleModeId.Endless)
-            rewards.GrantCoinsWithBadge(
-                "Endless",
-                battle.Stones.EventCoinPercent,
-                dailyLimit: 99,
-                EventCoinSource.Endless
-            );
         if (battle.Mode.CampaignLevel == 0 || GameContext.Instance.IsTutorial)
             return rewards;
         if (isWon)
             rewards.GrantFirstWinReward();
         if (isWon || LevelManager.Instance.WaveNumber > MinWavesForCoins)
-            rewards.GrantCoinsWithBadge(
-                "Campaign",
-                battle.Stones.EventCoinPercent / 5,
-                dailyLimit: 299,
-                EventCoinSource.Campaign
-            );
+            rewards.GrantCampaignCoins(battle);
         SaveData.Save();
         return rewards;
     }
@@ -102,9 +90,11 @@ public sealed class BattleEndRewards
     static IEnumerable<(RewardType Id, int Amount)> ToBadges(RewardList rewards) =>
         rewards.Ids.Zip(rewards.Amounts, static (id, amount) => ((RewardType)id, amount));
 
-    void GrantCoinsWithBadge(string mode, float average, int dailyLimit, EventCoinSource source)
+    void GrantCampaignCoins(BattleManager battle)
     {
-        int coins = GrantEventCoins(mode, average, dailyLimit, source);
+        const int MaxCoinsPerDay = 299;
+        float average = battle.Stones.EventCoinPercent / 5;
+        int coins = GrantEventCoins("Campaign", average, MaxCoinsPerDay, EventCoinSource.Campaign);
         if (coins > 0)
             Badges.Add((RewardType.EventCoin, coins));
     }

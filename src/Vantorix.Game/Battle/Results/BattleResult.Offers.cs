@@ -129,8 +129,7 @@ public sealed partial class BattleResult
 
     ResultOffer? RollHelpAfterDefeat()
     {
-        bool canOffer = !IsWon && BattleManager.Instance.Mode is CampaignMode or EndlessMode;
-        if (!canOffer || ResultOffers.RollNextOffer() is not { } offer)
+        if (IsWon || !BattleManager.Instance.Mode.HasShopOffers || ResultOffers.RollNextOffer() is not { } offer)
             return null;
         return new ResultOffer(Sprite.Load(offer.Picture), "home_offers", offer.Open);
     }

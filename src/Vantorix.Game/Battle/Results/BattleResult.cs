@@ -249,11 +249,7 @@ public sealed partial class BattleResult : Component
     /// </summary>
     void CountGold()
     {
-        bool shouldShowDoubling =
-            BattleGold.IsDoubled
-            && BattleManager.Instance.Mode is (CampaignMode or EndlessMode or BossCampaignMode)
-            && BattleEarnings.Gold > 0
-            && GoldDoublingView.HasInstance;
+        bool shouldShowDoubling = BattleEarnings.IsDoubled && BattleEarnings.Gold > 0 && GoldDoublingView.HasInstance;
         if (shouldShowDoubling)
             CountUp(GoldText, BattleEarnings.Gold / 2, GoldDoublingView.Instance.ShowPermanentDoubling);
         else

@@ -3,8 +3,21 @@ namespace Vantorix.Game;
 /// <summary>The gold that a battle pays.</summary>
 public static class BattleEarnings
 {
+    static int gold;
+
     /// <summary>All gold of the battle, as the result shows it.</summary>
-    public static int Gold;
+    public static int Gold
+    {
+        get => gold;
+        set
+        {
+            gold = value;
+            IsDoubled = false;
+        }
+    }
+
+    /// <summary>Whether the gold has been doubled because the player has bought that for good.</summary>
+    public static bool IsDoubled { get; private set; }
 
     /// <summary>The part of it that the bosses of an endless run have brought.</summary>
     public static int BossGold;
@@ -16,6 +29,7 @@ public static class BattleEarnings
     public static void Pay(int gold, GoldSource source)
     {
         Gold = gold;
+        IsDoubled = BattleGold.IsDoubled;
         Wallet.AddOrSpendGold(gold, source);
     }
 

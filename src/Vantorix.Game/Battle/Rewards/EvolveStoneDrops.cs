@@ -32,9 +32,6 @@ public sealed class EvolveStoneDrops
 
     public StoneDropState State;
 
-    /// <summary>Kind of the last stone that has dropped.</summary>
-    public int DroppedKind;
-
     /// <summary>
     /// Sum of the chances of all rolls while an event is running. It determines how many event coins the battle pays.
     /// </summary>
@@ -72,14 +69,15 @@ public sealed class EvolveStoneDrops
             State = StoneDropState.Due;
     }
 
-    /// <summary>
-    /// Draws the kind of the stone that is due. Returns whether it drops. If not, the battle has no stone at all.
-    /// </summary>
-    public bool RollDueStone()
+    /// <summary>Returns the kind of the stone that is due. Null if the battle has no stone after all.</summary>
+    public int? PickDueStone()
     {
         State = StoneDropState.Dropped;
-        DroppedKind = StoneStock.PickForBattle(TheShip.Number);
-        return RollDailyLimit(DroppedKind);
+        int kind = StoneStock.PickForBattle(TheShip.Number);
+        if (!RollDailyLimit(kind))
+            return null;
+        StoneStock.CountDropped(kind);
+        return kind;
     }
 
     /// <summary>

@@ -9,7 +9,6 @@ public static class CurrentChallenge
     public static ChallengePrize Prize;
     public static int RewardAmount;
     public static int RewardGold;
-    public static readonly List<int> RewardStones = [];
 
     /// <summary>
     /// Identifies the rewards that the daily challenge pays in this battle, in reports and transactions. Empty before

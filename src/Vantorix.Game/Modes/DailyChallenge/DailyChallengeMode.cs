@@ -22,6 +22,7 @@ sealed class DailyChallengeMode()
             ShipPercent = 30,
             OnlyPowerUpsFromRocks = true,
             BossCoins = 0,
+            Times = new() { PowerUpGap = 0.8f, RockPowerUpGap = 0.8f },
         }
     );
 
@@ -41,6 +42,10 @@ sealed class DailyChallengeMode()
             Difficulties.Hard => new(MinInterval: 15, MaxInterval: 30, KindCount: 4),
             _ => new(MinInterval: 15, MaxInterval: 30, KindCount: 8),
         };
+
+    public override void DropExtras(Enemy enemy) => ChallengeDrops.DropFrom(enemy);
+
+    public override void DropExtras(Rock rock) => ChallengeDrops.DropFrom(rock);
 
     public override int ExperienceFactor => 2;
     public override bool CanTakeItems => true;

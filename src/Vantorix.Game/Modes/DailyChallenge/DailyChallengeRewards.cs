@@ -76,9 +76,8 @@ public static class DailyChallengeRewards
     /// <summary>
     /// Returns the battle's own binding token, which ties the rewards to what the player paid to enter.
     /// </summary>
-    static string GetOrCreateBindingToken()
+    internal static string GetOrCreateBindingToken()
     {
-        BattleManager battle = BattleManager.Instance;
         if (!string.IsNullOrEmpty(CurrentChallenge.RewardToken))
             return CurrentChallenge.RewardToken;
         CurrentChallenge.RewardToken = BindingTokens.Create();

@@ -60,6 +60,7 @@ public sealed class EndlessResult(BattleManager battle)
         isStageResultPending = false;
         BattleManager.State = BattleState.Won;
         PayGold();
+        GrantEventCoins(battle);
         Screen?.VictoryPanel?.SetActive(true);
         Screen?.HideControls();
         Screen?.DarkBackground?.SetActive(true);
@@ -68,6 +69,19 @@ public sealed class EndlessResult(BattleManager battle)
         if (stageReward != null && !World.IsQuitting)
             RewardPopup.Instance.Show(stageReward);
         stageReward = null;
+    }
+
+    /// <summary>Grants coins of the running event, if any, which the result lists among the found items.</summary>
+    internal static void GrantEventCoins(BattleManager battle)
+    {
+        const int MaxCoinsPerDay = 99;
+        int coins = BattleEndRewards.GrantEventCoins(
+            "Endless",
+            battle.Stones.EventCoinPercent,
+            MaxCoinsPerDay,
+            EventCoinSource.Endless
+        );
+        Screen?.FoundRewards.AddRange(Enumerable.Repeat(RewardType.EventCoin, coins));
     }
 
     /// <summary>Pays for the waves of the run that have not been paid yet.</summary>

@@ -17,7 +17,11 @@ sealed class MissionMode() : BattleMode(BattleModeId.Campaign, BattleSceneName, 
     static bool IsForDrone => Mission.Current.Kind == MissionKind.Drone;
 
     public override ShipRules Ship { get; } = new() { CanChange = false };
-    public override DropRules Drops => IsForDrone ? DroneMissionDrops : base.Drops;
+    public override DropRules Drops =>
+        (IsForDrone ? DroneMissionDrops : base.Drops) with
+        {
+            Times = DropTimes.Of(CurrentBattle.Level),
+        };
     public override bool CanTakeItems => !IsForDrone;
     public override ReviveRules Revival => new() { CrystalPercent = OperatorSettings.MissionCrystalRevivePercent };
 

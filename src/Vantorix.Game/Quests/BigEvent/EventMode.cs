@@ -7,6 +7,9 @@ sealed class EventMode() : BattleMode(BattleModeId.Event, "LevelEvent", "Loading
     const int WavesPaidForWin = 10;
     const int SweetsPerCoin = 4;
 
+    /// <summary>The chance that an enemy drops a sweet.</summary>
+    const int SweetPercent = 4;
+
     /// <summary>From this level on, enemies are tougher.</summary>
     const int FirstHardLevel = 13;
     const int FestiveSky = 2;
@@ -33,6 +36,13 @@ sealed class EventMode() : BattleMode(BattleModeId.Event, "LevelEvent", "Loading
             BossCoins = 0,
             BossMedals = MedalDrops.None,
         };
+
+    public override void DropExtras(Enemy enemy)
+    {
+        if (GameRandom.Range(0, 100) < SweetPercent)
+            enemy.Drops.Spawn("BonusEvent");
+    }
+
     public override bool CountsPoints => true;
     public override bool HasGoldReward => false;
     public override int Level => CurrentBattle.Level;

@@ -124,7 +124,7 @@ public sealed class BossDrops(Enemy boss)
         int reachedLevel = ProtectedData.Get(SaveKeys.CampaignLevel);
         if (reachedLevel <= 1 || !HasStone(level))
             return;
-        boss.Drops.DropStone(isDropByBoss: true);
+        boss.Drops.SpawnStone().GrantAndShow(BossRewards.GetStoneKind(level / BossRecord.LevelsPerBoss));
         SaveData.SetInt(StoneKey + level, 1);
     }
 

@@ -20,8 +20,7 @@ public sealed partial class EnemyDrops
 
     internal GameObject Spawn(string pickup) => Pools.Spawn(pickup, enemy.Transform.Position, enemy.Transform.Rotation);
 
-    internal void DropStone(bool isDropByBoss) =>
-        Spawn("BonusEvolve").GetOrAdd<EvolveStoneDrop>().DropOrGrantStone(isDropByBoss);
+    internal EvolveStoneDrop SpawnStone() => Spawn("BonusEvolve").GetOrAdd<EvolveStoneDrop>();
 
     internal void DropGold(int count)
     {
@@ -40,18 +39,8 @@ public sealed partial class EnemyDrops
             HasDropped = true;
         }
         TryDropQuestItem();
-        TryDropEventCoin();
-        if (battle.Mode.IsDailyChallenge)
-        {
-            if (CurrentChallenge.CanDropReward)
-                ChallengeDrops.DropReward(enemy);
-            if (HasExtraChallengeGold)
-                ChallengeDrops.DropExtraGold(enemy);
-        }
-        else
-        {
-            TryDropEvolveStone();
-        }
+        battle.Mode.DropExtras(enemy);
+        TryDropEvolveStone();
         if (enemy.IsPrizeCarrier)
             DropPrize();
         else
@@ -80,12 +69,6 @@ public sealed partial class EnemyDrops
             Spawn("BonusQuest");
     }
 
-    public void TryDropEventCoin()
-    {
-        if (Battle is { Mode.IsEvent: true } && GameRandom.Range(0, 100) <= 3)
-            Spawn("BonusEvent");
-    }
-
     /// <summary>May drop an evolve stone, if the battle allows one and none has dropped yet.</summary>
     public void TryDropEvolveStone()
     {
@@ -95,8 +78,8 @@ public sealed partial class EnemyDrops
         int pilotBonus = (int)(PilotManager.GetBonus(PilotSkill.StoneDrop) * chance * 0.01f);
         if (GameRandom.Range(0, 100) >= chance + pilotBonus)
             return;
-        if (battle.Stones.RollDueStone())
-            DropStone(isDropByBoss: false);
+        if (battle.Stones.PickDueStone() is { } kind)
+            SpawnStone().Show(kind);
     }
 
     public void TryDropDrone()

@@ -135,6 +135,9 @@ public sealed class EvolveStoneDrop : RewardDrop
 {
     const int StoneKinds = 10;
 
+    /// <summary>Stones from most battles have no token of their own.</summary>
+    const string BattleToken = "TODOGamePlay";
+
     public SpriteRenderer Picture = null!;
 
     int kind;
@@ -144,23 +147,20 @@ public sealed class EvolveStoneDrop : RewardDrop
 
     protected override void Jump() => Body.ApplyImpulse(JumpSpeed * new Vector2(PickJumpX(), 0.7f));
 
-    /// <summary>
-    /// Chooses the kind of stone. Stones from bosses and in the daily challenge are granted at once and fly to the ship
-    /// by themselves; the player has to collect the others.
-    /// </summary>
-    public void DropOrGrantStone(bool isFromBoss)
+    /// <summary>Shows a stone that the player has to collect.</summary>
+    public void Show(int kind)
     {
-        BattleManager battle = BattleManager.Instance;
-        isGranted = isFromBoss || battle.Mode.IsDailyChallenge;
-        if (isFromBoss)
-            battle.Stones.DroppedKind = BossRewards.GetStoneKind(CurrentBattle.Level / BossRecord.LevelsPerBoss);
-        else
-            StoneStock.CountDropped(battle.Stones.DroppedKind);
-        kind = battle.Stones.DroppedKind;
+        this.kind = kind;
+        isGranted = false;
         Picture.Sprite = Sprite.Load($"pickups/stone-{Math.Clamp(kind, 1, StoneKinds):00}");
-        if (!isGranted)
-            return;
-        Grant();
+    }
+
+    /// <summary>Grants a stone at once. It only drops for show, and flies to the ship by itself.</summary>
+    public void GrantAndShow(int kind, string token = BattleToken, TransactionSource source = TransactionSource.None)
+    {
+        Show(kind);
+        isGranted = true;
+        Grant(token, source);
         FlyToShipSoon();
     }
 
@@ -168,21 +168,12 @@ public sealed class EvolveStoneDrop : RewardDrop
     {
         SoundManager.SharedInstance.PlayEffect("gem");
         if (!isGranted)
-            Grant();
+            Grant(BattleToken, TransactionSource.None);
     }
 
-    void Grant()
+    void Grant(string token, TransactionSource source)
     {
-        // Stones from other battles have no token of their own.
-        const string BattleToken = "TODOGamePlay";
-        BattleManager battle = BattleManager.Instance;
-        bool isDaily = battle.Mode.IsDailyChallenge;
-        StoneStock.Add(
-            kind,
-            1,
-            isDaily ? CurrentChallenge.RewardToken : BattleToken,
-            isDaily ? TransactionSource.DailyChalenge : TransactionSource.None
-        );
+        StoneStock.Add(kind, 1, token, source);
         SaveData.AddInt(SaveKeys.StonesCollectedInBattles + kind, 1);
         BattleScreen.Instance?.FoundRewards.Add(StoneStock.GetReward(Math.Clamp(kind, 1, StoneKinds)));
     }

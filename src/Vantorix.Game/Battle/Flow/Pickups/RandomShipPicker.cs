@@ -10,8 +10,8 @@ public sealed class RandomShipPicker(ShipTable<bool> unlockedShips)
     const float SameShipIntervalSeconds = 100;
 
     /// <summary>
-    /// Weights of ships 1 to 10, by the number of ships dropped so far. Only the endless mode and matches use the first
-    /// rows; other battles always use the last one.
+    /// Weights of ships 1 to 10, by the number of ships dropped so far. Only modes with <see
+    /// cref="DropRules.WeakShipsFirst"/> use the first rows; others always use the last one.
     /// </summary>
     static readonly ShipTable<float>[] Weights =
     [
@@ -60,22 +60,15 @@ public sealed class RandomShipPicker(ShipTable<bool> unlockedShips)
         return best;
     }
 
-    /// <summary>
-    /// Returns the weights for the next drop. In matches, the player's winnings of today reduce those of good ships.
-    /// </summary>
+    /// <summary>Returns the weights for the next drop.</summary>
     static ShipTable<float> GetCurrentWeights()
     {
-        bool usesFirstRows = BattleManager.Instance.GetModeId() is BattleModeId.Endless or BattleModeId.Match;
+        DropRules rules = BattleManager.Instance.Mode.Drops;
         int row = Weights.Length - 1;
-        if (usesFirstRows)
+        if (rules.WeakShipsFirst)
             row = Math.Min(DropCounters.DroppedShipCount, row);
-        return BattleManager.Instance.Mode.IsMatch
-            ? [.. Weights[row].Select((weight, index) => weight - 2 * (row + 1) * (index + 1) * WinningsShare)]
-            : Weights[row];
+        return [.. Weights[row].Select((weight, index) => weight - 2 * (row + 1) * (index + 1) * rules.StrongShipLoss)];
     }
-
-    /// <summary>How much the player has won in matches today, from 0 to 1.</summary>
-    static float WinningsShare => Math.Clamp(StakeWinnings.WonToday / Math.Max(1, StakeWinnings.FeeThreshold), 0, 1);
 
     /// <summary>Spreads the weight of each ship that the player lacks over the weaker ones.</summary>
     void SpreadMissingShipWeights(ShipTable<float> weights)
@@ -91,21 +84,6 @@ public sealed class RandomShipPicker(ShipTable<bool> unlockedShips)
         }
     }
 
-    /// <summary>Seconds after the last ship until the next one is due. It may also drop earlier.</summary>
-    static float ShipInterval
-    {
-        get
-        {
-            const float FirstInterval = 30;
-            const float LaterInterval = 20;
-            float interval = DropCounters.DroppedShipCount > 0 ? LaterInterval : FirstInterval;
-            // In matches, it is up to 5 seconds shorter or 10 seconds longer, depending on today's winnings.
-            if (BattleManager.Instance.Mode.IsMatch)
-                interval += Math.Clamp(StakeWinnings.WonToday / 1.5f, 0, 15) - 5;
-            return interval;
-        }
-    }
-
     /// <summary>
     /// Returns whether the ship may drop now. This is partly random, and depends on when this ship and any ship last
     /// dropped.
@@ -114,7 +92,8 @@ public sealed class RandomShipPicker(ShipTable<bool> unlockedShips)
     {
         float now = (float)Time.SecondsSinceSceneLoaded;
         float sinceAnyShip = now - DropCounters.LastShipDropTime;
-        float interval = ShipInterval;
+        DropTimes times = BattleManager.Instance.Mode.Drops.Times;
+        float interval = DropCounters.DroppedShipCount > 0 ? times.NextShip : times.FirstShip;
         int maxDrops = RemoteSettings.Instance.GetInt(RemoteSettingKey.bonusShipLimitMax);
         if (DropCounters.ShipDropCounts[ship] >= maxDrops)
             return false;

@@ -11,7 +11,6 @@ public partial class Rock
     const int FirstLevelWithQuestItems = 11;
 
     // Chances in percent.
-    const int ChallengeRewardChance = 60;
     const int EvolveStoneChance = 15;
 
     /// <summary>
@@ -64,8 +63,7 @@ public partial class Rock
     void GrantRewards(BattleManager battle)
     {
         BattleScreen.Instance?.GoldenShip.FillGauge(GoldenShipPoints);
-        if (battle.Mode.IsDailyChallenge && CurrentChallenge.CanDropReward)
-            TryDropChallengeReward(battle);
+        battle.Mode.DropExtras(this);
         TryDropQuestItem();
         TryDropEvolveStone(battle);
         TryDropDrone(battle);
@@ -170,12 +168,9 @@ public partial class Rock
     {
         if (battle.Stones.State != StoneDropState.Due || GameRandom.Range(0, 100) >= EvolveStoneChance)
             return;
-        if (battle.Stones.RollDueStone())
-            DropStone();
+        if (battle.Stones.PickDueStone() is { } kind)
+            Pools.Spawn<EvolveStoneDrop>("BonusEvolve", Transform.Position).Show(kind);
     }
-
-    void DropStone() =>
-        Pools.Spawn<EvolveStoneDrop>("BonusEvolve", Transform.Position).DropOrGrantStone(isFromBoss: false);
 
     void TryDropDrone(BattleManager battle)
     {
@@ -186,34 +181,5 @@ public partial class Rock
             return;
         Pools.Spawn<DronePickup>("BonusMini", Transform.Position).SetDrone(drone);
         DropCounters.OnDroneDropped(battle);
-    }
-
-    void TryDropChallengeReward(BattleManager battle)
-    {
-        if (string.IsNullOrEmpty(CurrentChallenge.RewardToken))
-            AnnounceChallengeReward(battle);
-        if (GameRandom.Range(0, 100) >= ChallengeRewardChance)
-            return;
-        CurrentChallenge.CanDropReward = false;
-        if (ChallengeRewards.GrantRockReward(CurrentChallenge.Prize, battle) is { } gold)
-            Pools
-                .Spawn<DailyChallengeDrop>("BonusDailyChalenge", Transform.Position)
-                .ShowReward(CurrentChallenge.Prize, gold);
-        else
-            DropStone();
-    }
-
-    /// <summary>Tells the server once in a battle that the player may get the reward.</summary>
-    static void AnnounceChallengeReward(BattleManager battle)
-    {
-        CurrentChallenge.RewardToken = BindingTokens.Create();
-        if (!ProfileChangeLog.IsEnabled)
-            return;
-        ProfileChangeLog.Instance.LogDailyChallengeReward(
-            CurrentChallenge.Prize,
-            CurrentChallenge.Difficulty,
-            CurrentChallenge.RewardAmount,
-            CurrentChallenge.RewardToken
-        );
     }
 }

@@ -32,25 +32,19 @@ static class ChallengeRewards
     }
 
     /// <summary>
-    /// Credits the reward from a rock. Returns the gold to show on the pickup, or null if an evolve stone drops
-    /// instead.
+    /// Credits the reward from a rock. Returns the gold to show on the pickup, or null if the reward is an evolve stone.
     /// </summary>
-    public static int? GrantRockReward(ChallengePrize kind, BattleManager battle)
+    public static int? TryGrantFromRock(ChallengePrize kind)
     {
         if (TryGrant(kind, CurrentChallenge.RewardToken))
             return 0;
-        if (kind == ChallengePrize.Gold)
-        {
-            const int GoldPerUnit = 50;
-            int gold = GoldPerUnit * GameRandom.Range(3, 6);
-            Wallet.AddOrSpendGold(gold, GoldSource.DailyChalenge, MatchKind.PvP1vs1);
-            CurrentChallenge.RewardAmount += gold;
-            BattleScreen.Instance?.FoundRewards.AddRange(Enumerable.Repeat(RewardType.Gold, gold));
-            return gold;
-        }
-        int stone = StoneStock.PickForBattle(TheShip.Number);
-        battle.Stones.DroppedKind = stone;
-        CurrentChallenge.RewardAmount = stone;
-        return null;
+        if (kind != ChallengePrize.Gold)
+            return null;
+        const int GoldPerUnit = 50;
+        int gold = GoldPerUnit * GameRandom.Range(3, 6);
+        Wallet.AddOrSpendGold(gold, GoldSource.DailyChalenge, MatchKind.PvP1vs1);
+        CurrentChallenge.RewardAmount += gold;
+        BattleScreen.Instance?.FoundRewards.AddRange(Enumerable.Repeat(RewardType.Gold, gold));
+        return gold;
     }
 }

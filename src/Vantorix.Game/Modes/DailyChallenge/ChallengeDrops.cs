@@ -1,21 +1,50 @@
 namespace Vantorix.Game;
 
-/// <summary>What enemies drop in the daily challenge, apart from ordinary pickups.</summary>
+/// <summary>What enemies and rocks drop in the daily challenge, apart from ordinary pickups.</summary>
 static class ChallengeDrops
 {
+    /// <summary>The chance that a rock drops the reward, in waves that have one.</summary>
+    const int RockRewardPercent = 60;
+
+    public static void DropFrom(Enemy enemy)
+    {
+        if (CurrentChallenge.CanDropReward)
+            DropReward(enemy);
+        if (enemy.Drops.HasExtraChallengeGold)
+            DropExtraGold(enemy);
+    }
+
+    public static void DropFrom(Rock rock)
+    {
+        if (!CurrentChallenge.CanDropReward)
+            return;
+        // Also adds the reward to the log.
+        string token = DailyChallengeRewards.GetOrCreateBindingToken();
+        if (GameRandom.Range(0, 100) >= RockRewardPercent)
+            return;
+        CurrentChallenge.CanDropReward = false;
+        ChallengePrize kind = CurrentChallenge.Prize;
+        if (ChallengeRewards.TryGrantFromRock(kind) is { } gold)
+        {
+            Pools.Spawn<DailyChallengeDrop>("BonusDailyChalenge", rock.Transform.Position).ShowReward(kind, gold);
+            return;
+        }
+        int stone = PickStone();
+        Pools
+            .Spawn<EvolveStoneDrop>("BonusEvolve", rock.Transform.Position)
+            .GrantAndShow(stone, token, TransactionSource.DailyChalenge);
+    }
+
     /// <summary>Drops the extra gold that some enemies carry.</summary>
-    public static void DropExtraGold(Enemy enemy)
+    static void DropExtraGold(Enemy enemy)
     {
         int gold = CurrentChallenge.Prize == ChallengePrize.Gold ? 0 : 10;
         DropGold(enemy, gold, pickups: GameRandom.Range(2, 4));
     }
 
     /// <summary>Drops the challenge's reward, once per battle.</summary>
-    public static void DropReward(Enemy enemy)
+    internal static void DropReward(Enemy enemy)
     {
-        if (!BattleManager.HasInstance)
-            return;
-        BattleManager battle = BattleManager.Instance;
         bool isNew = string.IsNullOrEmpty(CurrentChallenge.RewardToken);
         if (isNew)
             CurrentChallenge.RewardToken = BindingTokens.Create();
@@ -26,9 +55,9 @@ static class ChallengeDrops
         if (kind == ChallengePrize.Gold)
             DropGold(enemy, gold: 50 * RollGoldUnits(enemy.IsBossOrPart), pickups: GameRandom.Range(6, 8));
         else if (enemy.IsBossOrPart)
-            DropBossReward(enemy, kind, battle);
+            DropBossReward(enemy, kind);
         else
-            GrantReward(enemy, kind, battle);
+            GrantReward(enemy, kind);
         if (isNew && ProfileChangeLog.IsEnabled)
             ProfileChangeLog.Instance.LogDailyChallengeReward(
                 kind,
@@ -47,7 +76,7 @@ static class ChallengeDrops
     }
 
     /// <summary>Drops the challenge's reward from a boss, or gold instead of it.</summary>
-    static void DropBossReward(Enemy boss, ChallengePrize kind, BattleManager battle)
+    static void DropBossReward(Enemy boss, ChallengePrize kind)
     {
         bool isLate = LevelManager.CurrentOrNextWave > 11;
         int roll = GameRandom.Range(0, 10);
@@ -55,7 +84,7 @@ static class ChallengeDrops
         int highestRoll = isLate ? late : early;
         if (roll <= highestRoll)
         {
-            GrantReward(boss, kind, battle);
+            GrantReward(boss, kind);
             return;
         }
         int units;
@@ -75,7 +104,7 @@ static class ChallengeDrops
             DropPickup(enemy, ChallengePrize.Gold, gold);
     }
 
-    static void GrantReward(Enemy enemy, ChallengePrize kind, BattleManager battle)
+    static void GrantReward(Enemy enemy, ChallengePrize kind)
     {
         if (ChallengeRewards.TryGrant(kind, CurrentChallenge.RewardToken))
         {
@@ -83,9 +112,15 @@ static class ChallengeDrops
             return;
         }
         // The reward is an evolve stone, which has a pickup of its own.
-        battle.Stones.DroppedKind = StoneStock.PickForBattle(TheShip.Number);
-        CurrentChallenge.RewardStones.Add(battle.Stones.DroppedKind);
-        enemy.Drops.DropStone(isDropByBoss: false);
+        int stone = PickStone();
+        enemy.Drops.SpawnStone().GrantAndShow(stone, CurrentChallenge.RewardToken, TransactionSource.DailyChalenge);
+    }
+
+    static int PickStone()
+    {
+        int kind = StoneStock.PickForBattle(TheShip.Number);
+        StoneStock.CountDropped(kind);
+        return kind;
     }
 
     /// <summary>Drops a pickup that only shows a reward. The reward itself is granted separately.</summary>
