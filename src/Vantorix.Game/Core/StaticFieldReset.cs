@@ -17,7 +17,6 @@ static class StaticFieldReset
         typeof(BossRewards),
         typeof(CurrentBattle),
         typeof(CurrentChallenge),
-        typeof(CurrentMission),
         typeof(CurrentTrial),
         typeof(DropCounters),
         typeof(EventRuns),

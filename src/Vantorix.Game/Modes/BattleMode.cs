@@ -72,20 +72,8 @@ public partial class BattleMode(BattleModeId id, string scene = "", string loadi
     /// <summary>Whether the waves never end. The player has a number of lives.</summary>
     public bool IsEndless { get; init; }
 
-    public bool IsCampaign => this == Campaign;
-    public bool IsBossCampaign => Id == BattleModeId.BossCampaign;
-    public bool IsMiniBossMode => Id == BattleModeId.MiniBoss;
-    public bool IsBossRush => Id == BattleModeId.BossRush;
-    public bool IsSurvival => Id == BattleModeId.Survival;
-    public bool IsHellMode => Id == BattleModeId.HellMode;
-    public bool IsUniverseX => Id == BattleModeId.UniverseX;
-    public bool IsGuardian => Id == BattleModeId.Guardian;
     public bool IsDailyChallenge => Id == BattleModeId.DailyChallenge;
     public bool IsEvent => Id == BattleModeId.Event;
-    public bool IsTournament => Id == BattleModeId.Tournament;
-    public bool IsWorldBoss => Id == BattleModeId.BossWorld;
-    public bool IsClanBoss => Id == BattleModeId.ClanBoss;
-    public bool IsPlanetMode => this is PlanetMode;
     public bool IsMatch => PlayerCount > 0;
     public bool IsTwoPlayerMatch => PlayerCount == 2;
     public bool IsFourPlayerMatch => PlayerCount == 4;

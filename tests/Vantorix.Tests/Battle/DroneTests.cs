@@ -14,7 +14,7 @@ public class DroneTests
         GameStart.RegisterAll();
         GameRandom.Seed(5);
         Array.Clear(BattleEquipment.DroneSkins);
-        CurrentMission.IsForDrone = CurrentBattle.IsSuperLeagueMatch = false;
+        CurrentBattle.IsSuperLeagueMatch = false;
         CurrentBattle.Level = 1;
         Scenes.Load("ShipTest");
         TestShip.Run(1.5f);

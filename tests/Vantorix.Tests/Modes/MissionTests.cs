@@ -75,12 +75,12 @@ public sealed class MissionTests : IDisposable
         ProtectedData.Set(ShipUpgradeCard.GetOwnedKey(3), 0);
         Assert.NotNull(mission.Obstacle);
         mission.SetUpBattle();
-        Assert.Equal((2, mission), (BattleSkins.GetSkinRef(3), Mission.Current));
+        Assert.Equal((2, mission), (BattleSkins.GetSkinRef(3), Mission.Current.ForReplay));
         // This happens whichever scene follows the battle.
         GameStart.RegisterAll();
         Scenes.Load("Upgrade");
         World.RunFrame();
-        Assert.Equal((0, false), (BattleSkins.GetSkinRef(3), CurrentMission.IsRunning));
+        Assert.Equal((0, false), (BattleSkins.GetSkinRef(3), Mission.IsRunning));
     }
 
     static void Fly(Mission mission)

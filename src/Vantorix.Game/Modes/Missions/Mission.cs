@@ -111,31 +111,20 @@ public sealed record Mission(MissionKind Kind, int Number)
     /// <summary>The same mission for the next battle, with the step that is then due.</summary>
     internal Mission ForReplay => this with { StepInBattle = null };
 
+    /// <summary>The mission of the next or current battle. Null if that is no mission.</summary>
+    static Mission? running;
+
+    static Mission() => World.OnReset(static () => running = null);
+
+    public static bool IsRunning => running != null;
+
     /// <summary>The mission of the current battle.</summary>
-    public static Mission Current
-    {
-        get
-        {
-            if (CurrentMission.IsForDrone)
-                return new(MissionKind.Drone, CurrentMission.DroneMissionNumber)
-                {
-                    ChosenStep = CurrentMission.DroneMissionStep,
-                    StepInBattle = CurrentMission.DroneMissionStep,
-                };
-            MissionKind kind = CurrentMission.IsForSkin ? MissionKind.Skin : MissionKind.Ship;
-            return new(kind, Math.Max(1, CurrentMission.Number));
-        }
-    }
+    public static Mission Current => running ?? new(MissionKind.Ship, 1);
 
     /// <summary>Sets the ship, the skin and the level for the battle.</summary>
     public void SetUpBattle()
     {
-        CurrentMission.IsRunning = true;
-        CurrentMission.IsForSkin = Kind == MissionKind.Skin;
-        CurrentMission.IsForDrone = Kind == MissionKind.Drone;
-        CurrentMission.Number = Number;
-        CurrentMission.DroneMissionNumber = Number;
-        CurrentMission.DroneMissionStep = Step;
+        running = this with { ChosenStep = Step, StepInBattle = Step };
         BattleSkins.GetSkinRef(Number) = Skin;
         CurrentBattle.Level = UnlockLevel;
         CurrentBattle.CampaignDifficulty = Difficulties.Normal;
@@ -146,18 +135,15 @@ public sealed record Mission(MissionKind Kind, int Number)
         Scenes.Loaded += static scene =>
         {
             bool belongsToMission = scene is MissionMode.BattleSceneName or MissionMode.LoadingSceneName;
-            if (CurrentMission.IsRunning && !belongsToMission)
+            if (IsRunning && !belongsToMission)
                 EndMission();
         };
 
     /// <summary>Clears the mission and restores the skin that the player has equipped.</summary>
     public static void EndMission()
     {
-        if (CurrentMission.IsRunning)
+        if (IsRunning)
             EquippedLooks.LoadSkins();
-        CurrentMission.IsRunning = false;
-        CurrentMission.IsForSkin = false;
-        CurrentMission.IsForDrone = false;
-        CurrentMission.Number = 0;
+        running = null;
     }
 }
