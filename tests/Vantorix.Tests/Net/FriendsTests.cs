@@ -149,6 +149,29 @@ public class FriendsTests
         Assert.Throws<WebSocketException>(() => ConnectFriend(server, "bert", "a guess about "));
     }
 
+    [Fact]
+    public void Player_can_unfollow_somebody_and_follow_him_again()
+    {
+        using TestServer server = new();
+        using TestClient anna = ConnectFriend(server, "anna"),
+            bert = ConnectFriend(server, "bert");
+        static void Send(TestClient player, int request, string other)
+        {
+            player.Send(new SocialRequest(request, OtherPlayerId: other));
+            Assert.Equal(0, player.Receive<SocialResult>(SocialProtocol.Result).Status);
+        }
+        Vantorix.Server.FriendRecord Find(string player) => server.Find<Vantorix.Server.FriendRecord>(player)!;
+        Send(bert, SocialProtocol.Follow, "anna");
+        for (int time = 0; time < 2; time++)
+        {
+            Send(anna, SocialProtocol.Follow, "bert");
+            Assert.Equal(["anna"], Find("bert").Followers);
+            Assert.Empty(Find("anna").RefusedFollowerIds);
+            Send(anna, SocialProtocol.Unfollow, "bert");
+            Assert.Empty(Find("bert").Followers);
+        }
+    }
+
     /// <summary>
     /// Nothing is saved during the action of a battle, so a power failure would lose everything received since.
     /// </summary>

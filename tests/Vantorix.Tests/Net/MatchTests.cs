@@ -64,6 +64,21 @@ public class MatchTests : IDisposable
         SendValue(berta, MatchValueKeys.Ready, loading.Id);
         WaitForPhase(anna, MatchPhase.Flying);
 
+        // Most of so many emotes at once are dropped.
+        for (int number = 1; number <= 10; number++)
+            SendValue(berta, MatchEmote.Key, new MatchEmote(number, MatchEmote.Laugh));
+        SendValue(berta, "last", true);
+        int emoteCount = 0;
+        WaitForMessage(
+            anna,
+            news =>
+            {
+                emoteCount += news.ChangedValues?.ContainsKey(MatchEmote.Key) == true ? 1 : 0;
+                return news.ChangedValues?.ContainsKey("last") == true;
+            }
+        );
+        Assert.InRange(emoteCount, 1, 5);
+
         MatchProgress first = new(1, loading.Id, 1, 0.2, 0.2, 3);
         MatchProgress[] unsound =
         [
@@ -392,6 +407,33 @@ public class MatchTests : IDisposable
             string match = WaitForPhase(anna, MatchPhase.Loading).Id;
             void Both(string key, object value) =>
                 Array.ForEach([anna, berta], player => SendValue(player, key, value));
+            // Each match needs a level and confirmations of its own. Every message lets the match go on if it can.
+            anna.Send(
+                new RoomRequest(
+                    RoomProtocol.ChangeRoom,
+                    ChangedValues: new()
+                    {
+                        [MatchWaves.Key] = JsonSerializer.SerializeToElement(
+                            new MatchWaves(match, [new(4, flown + 1)])
+                        ),
+                    }
+                )
+            );
+            SendValue(anna, "next", match);
+            SendValue(anna, "next", match);
+            bool hasLevel = false;
+            int echoCount = 0;
+            WaitForMessage(
+                anna,
+                news =>
+                {
+                    Assert.NotEqual(MatchPhase.Flying, StateIn(news)?.Phase);
+                    hasLevel |= news.ChangedValues?.ContainsKey(MatchWaves.Key) == true;
+                    echoCount += news.ChangedValues?.ContainsKey("next") == true ? 1 : 0;
+                    return echoCount == 2;
+                }
+            );
+            Assert.True(hasLevel);
             Both(MatchValueKeys.Ready, match);
             WaitForPhase(anna, MatchPhase.Flying);
             Both(MatchProgress.Key, new MatchProgress(1, match, 1, 0, 0, 0));

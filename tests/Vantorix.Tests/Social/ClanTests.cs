@@ -1178,6 +1178,37 @@ public class ClanTests
         Assert.Equal((free.Id, false), Card("bert"));
     }
 
+    [Fact]
+    public void Simulated_leader_promotes_an_active_member_once_to_each_rank()
+    {
+        using TestServer server = new();
+        int clan = server
+            .AskClan<SearchClanResponse>("bert", new SearchClanRequest { CampaignLevel = 100 })
+            .Clans[0]
+            .Id;
+        SendRequest(server, "bert", new AskToJoinClanRequest { ClanId = clan, CampaignLevel = 100 });
+        server.Clock.Move(TimeSpan.FromMinutes(1));
+        Assert.Equal(ClanRole.Member, Read(server, "bert").Member.Role);
+        foreach ((int points, ClanRole role) in new[] { (10_000, ClanRole.Elder), (15_000, ClanRole.Deputy) })
+        {
+            server.RunInTurn<Vantorix.Server.ClanRegistry>(clans =>
+                clans.AddPoints(clans.Get(clan), clans.GetPlayer("bert"), points)
+            );
+            for (int visit = 0; visit < 3; visit++)
+            {
+                server.Clock.Move(TimeSpan.FromMinutes(10));
+                Assert.Equal(role, Read(server, "bert").Member.Role);
+            }
+        }
+        Assert.Equal(
+            ["mail_clan_SUBLEADER", "mail_clan_ELDER"],
+            server
+                .AskClan<ReadMailResponse>("bert", new ReadReceivedMailRequest())
+                .Messages.Select(static letter => letter.Text)
+                .Where(static text => text != "clan_welcome")
+        );
+    }
+
     /// <summary>
     /// Otherwise, whoever sends such an id first could lead that player's clan, or break it for everybody.
     /// </summary>

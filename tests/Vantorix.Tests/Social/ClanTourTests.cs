@@ -79,32 +79,27 @@ public class ClanTourTests
             )
         );
 
-        // Enough for a prize, whatever the simulated players have won.
-        server.RunInTurn<MatchResults>(static book =>
-        {
-            for (int win = 0; win < 100; win++)
-                book.StoreResult(
-                    "anna",
-                    new()
+        void StoreResults(int count, MatchOutcome outcome) =>
+            server.RunInTurn<MatchResults>(book =>
+            {
+                for (int i = 0; i < count; i++)
+                {
+                    MatchHistoryEntry result = new()
                     {
-                        MatchId = $"win {win}",
-                        Kind = MatchKind.PvP1vs1ClanTour,
-                        Outcome = MatchOutcome.Won,
-                        PlayedSeconds = 60,
-                    }
-                );
-            foreach (MatchOutcome outcome in (MatchOutcome[])[MatchOutcome.Lost, MatchOutcome.Won])
-                book.StoreResult(
-                    "anna",
-                    new()
-                    {
-                        MatchId = $"{outcome}",
+                        MatchId = Guid.NewGuid().ToString(),
                         Kind = MatchKind.PvP1vs1ClanTour,
                         Outcome = outcome,
                         PlayedSeconds = 60,
-                    }
-                );
-        });
+                    };
+                    // Only the first of two reports counts.
+                    book.StoreResult("anna", result);
+                    book.StoreResult("anna", result);
+                }
+            });
+        // Enough for a prize, whatever the simulated players have won.
+        StoreResults(100, MatchOutcome.Won);
+        StoreResults(1, MatchOutcome.Lost);
+        StoreResults(1, MatchOutcome.Won);
         top = Top();
         Assert.Equal((102, 1, 101), (top.OwnScore.WinCount, top.OwnScore.WinStreak, top.OwnScore.MaxWinStreak));
         server.Clock.Move(TimeSpan.FromMinutes(31));
@@ -115,16 +110,25 @@ public class ClanTourTests
         TestServer.WaitUntil(() => server.Find<ClanTour>(ClanTourTimes.At(server.Clock.UtcMilliseconds).Key)!.IsPaid);
         int gold = History().Prizes.Sum(static prize => prize.Gold);
         Assert.True(gold > 0);
-        Assert.Equal(
-            [gold],
-            server
-                .AskClan<ReadMailResponse>("anna", new ReadReceivedMailRequest())
-                .Messages.SelectMany(static letter => letter.ItemAmounts)
-        );
+        int[] GetPaidGold() =>
+            [
+                .. server
+                    .AskClan<ReadMailResponse>("anna", new ReadReceivedMailRequest())
+                    .Messages.SelectMany(static letter => letter.ItemAmounts),
+            ];
+        Assert.Equal([gold], GetPaidGold());
         TimeSpan ahead = server.Clock.UtcNow - DateTime.UtcNow;
         server.Restart();
         server.Clock.Move(ahead);
         Assert.Equal(gold, History().Prizes.Sum(static prize => prize.Gold));
+
+        // The next tour begins without any wins, and is paid as well.
+        server.Clock.Move(TimeSpan.FromMinutes(70));
+        Assert.Equal((true, 0), (Config().IsRunning, Top().OwnScore.WinCount));
+        StoreResults(100, MatchOutcome.Won);
+        server.Clock.Move(TimeSpan.FromMinutes(60));
+        TestServer.WaitUntil(() => GetPaidGold().Length == 2);
+        Assert.Equal([History().Prizes.Sum(static prize => prize.Gold), gold], GetPaidGold());
     }
 
     /// <summary>A match may start a little after the end, because matchmaking and loading take time.</summary>
