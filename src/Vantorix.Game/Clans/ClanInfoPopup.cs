@@ -15,6 +15,8 @@ public sealed class ClanInfoPopup : SingletonPopup<ClanInfoPopup>
     public GameObject MemberContainer = null!;
     public Button ActionButton = null!;
 
+    readonly List<ListRow> shownRows = [];
+
     public static void OpenClan(int clanId) => OpenClan(new ReadFullClanInfoRequest { ClanId = clanId });
 
     /// <summary>Opens the card of the clan that this player is in.</summary>
@@ -42,11 +44,10 @@ public sealed class ClanInfoPopup : SingletonPopup<ClanInfoPopup>
         MemberCountText.Value = $"{clan.MemberCount}/{clan.MaxMemberCount}";
         TermsText.Value = string.Join('\n', ClanTexts.GetTerms(clan));
         PlayerCardPlace cardPlace = clan.Id == data.OwnClanId ? PlayerCardPlace.OwnClan : PlayerCardPlace.OtherClan;
-        foreach (ListEntry entry in data.Members.Select(ClanScreen.CreateMemberEntry))
-        {
-            ListRow row = Templates.Create("UI/ListRow", parent: MemberContainer.Transform).Get<ListRow>()!;
-            row.Show(entry with { CardPlace = cardPlace });
-        }
+        shownRows.Fill(
+            MemberContainer,
+            [.. data.Members.Select(ClanScreen.CreateMemberEntry).Select(entry => entry with { CardPlace = cardPlace })]
+        );
         ShowAction(ClanActions.FindAction(clan, data.OwnClanId, data.HasAskedToJoin));
         ShowOnTop();
     }

@@ -22,6 +22,9 @@ public sealed class ClanLobbyConnection : Component
     bool reportedCanPay;
     bool isReplyPending;
 
+    /// <summary>Whether the server has answered on this connection.</summary>
+    bool hasEntered;
+
     /// <summary>Null until the server has answered.</summary>
     public ClanLobbyState? LobbyState { get; private set; }
 
@@ -43,6 +46,7 @@ public sealed class ClanLobbyConnection : Component
     {
         WebSocketLink newLink = new();
         link = newLink;
+        hasEntered = false;
         SetReplyPending(true);
         newLink.Opened.Add(() =>
         {
@@ -108,8 +112,9 @@ public sealed class ClanLobbyConnection : Component
         switch (message.RootElement.GetProperty(CodeKey).GetInt32())
         {
             case ClanLobbyProtocol.LobbyChanged:
-                if (LobbyState == null)
+                if (!hasEntered)
                     SetReplyPending(false);
+                hasEntered = true;
                 LobbyState = message.Deserialize<ClanLobbyState>()!;
                 Changed.Raise();
                 break;

@@ -290,6 +290,7 @@ public sealed partial class MatchFlow : Component
         Outcome = outcome;
         bool hasMissedStart =
             outcome == MatchOutcome.CalledOff && State.Phase == MatchPhase.Loading && SecondsLeft <= 0;
+        MissedStartReason = "";
         // If the server does not know the room, the server itself was away.
         if (hasMissedStart && Link.Refusal != RoomRefusal.NotFound)
             MissedStartReason = Localize(Battle.IsSlowToLoad ? "msg_load_game_timeout" : "match_was_away");
