@@ -135,6 +135,12 @@ public sealed class SurvivalRaceTests : IDisposable
             SurvivalPricing.CountRace("flown");
     }
 
+    static void BeginNextDay()
+    {
+        Counters.WriteTimestamp("survivalDay2", TrustedTime.Instance.Now);
+        SurvivalPricing.EndDayIfOver();
+    }
+
     /// <summary>This does not need the server.</summary>
     [Fact]
     public void Leaving_a_race_before_its_start_refunds_the_price_at_once()
@@ -198,6 +204,11 @@ public sealed class SurvivalRaceTests : IDisposable
     public void Player_who_is_out_of_a_race_before_its_start_gets_the_price_back()
     {
         Begin();
+        // Without a connection, nobody can join. This does not prevent the next attempt.
+        SurvivalRace.Join(SurvivalRaceKind.Survival30, SurvivalPrice.Free);
+        TestServer.RunUntil(static () =>
+            ToastManager.Instance.MessageText.Value == Localizer.Localize("msg_check_internet")
+        );
         using TestServer server = new(5);
         server.Connect();
         SpendFreeRaces();
@@ -249,6 +260,20 @@ public sealed class SurvivalRaceTests : IDisposable
         Scenes.Load("Home");
         World.RunFrame();
         Assert.Equal(before, Chosen());
+    }
+
+    [Fact]
+    public void Gifts_of_the_next_wave_replace_those_that_were_not_taken()
+    {
+        Begin();
+        TakeOff();
+        for (int wave = 2; wave <= 3; wave++)
+        {
+            TestShip.Run(2);
+            SurvivalGifts.Current!.OfferGifts(wave);
+            TestShip.Run(1.5f);
+            Assert.Equal(3, Battlefield.Pickups.OfType<SurvivalGiftPickup>().Count());
+        }
     }
 
     /// <summary>Bullets, beams, homing missiles and drones.</summary>
@@ -499,8 +524,17 @@ public sealed class SurvivalRaceTests : IDisposable
         SurvivalPricing.RefundRace("6");
         SurvivalPricing.RefundRace("6");
         Assert.Equal(6, SurvivalPricing.RacesToday);
-        Counters.WriteTimestamp("survivalDay2", TrustedTime.Instance.Now);
-        Assert.Equal(2, new SurvivalPricing().FreeRacesLeft);
+        SurvivalPricing.CountWin();
+        MatchRecords.SetCrystalsFromSurvivalToday(10);
+        BeginNextDay();
+        Assert.Equal(
+            (2, 0, 0),
+            (
+                new SurvivalPricing().FreeRacesLeft,
+                SurvivalPricing.WinsToday,
+                MatchRecords.GetCrystalsFromSurvivalToday()
+            )
+        );
     }
 
     /// <summary>
@@ -596,7 +630,13 @@ public sealed class SurvivalRaceTests : IDisposable
         using TestServer server = new();
         Begin();
         Fly(SurvivalRaceKind.Survival30);
-        SurvivalRace.Current!.State.RequiredWave = 6;
+        LevelManager.Instance.WaveNumber = 2;
+        SurvivalRace.Current!.State.RequiredWave = 2;
+        World.RunFrame();
+        Assert.False(SurvivalRace.Current.IsDefeated);
+        SurvivalRace.Current.State.RequiredWave = 6;
+        World.RunFrame();
+        Assert.True(SurvivalRace.Current.IsDefeated);
         server.Connect();
         server.Store(
             ProgressSync.GetPlayerId(),
@@ -647,6 +687,25 @@ public sealed class SurvivalRaceTests : IDisposable
         Input.Source = null;
     }
 
+    /// <summary>"Play again" leads from the result of a race to the hub, where the choice of races opens.</summary>
+    [Fact]
+    public void Choice_of_races_opens_by_itself_only_after_a_race()
+    {
+        using TestServer server = new();
+        Begin();
+        SaveData.SetInt(MatchHub.WelcomeKey, 1);
+        server.Connect();
+        NextScreen.ShouldOpenSurvival = true;
+        foreach (bool isAfterRace in (bool[])[true, false])
+        {
+            Scenes.Load(MatchHub.Scene);
+            TestServer.Run(1);
+            Assert.Equal(isAfterRace, SurvivalEntryPopup.HasInstance);
+            PopupManager.Instance.HideAllPopups();
+            TestServer.Run(1);
+        }
+    }
+
     [Fact]
     public void Match_hub_updates_when_the_master_league_opens()
     {
@@ -684,6 +743,11 @@ public sealed class SurvivalRaceTests : IDisposable
             static award =>
                 Assert.Equal((award, true, award.WorstPlace == 1), (award, award.IsReached, award.IsClaimed))
         );
+        BeginNextDay();
+        Assert.All(
+            SurvivalAwards.All,
+            static award => Assert.Equal((award, false, false), (award, award.IsReached, award.IsClaimed))
+        );
     }
 
     /// <summary>
@@ -708,7 +772,7 @@ public sealed class SurvivalRaceTests : IDisposable
         int Fly(int place, bool isDoubled = false) =>
             SurvivalPointCalculator.AwardPoints(SurvivalRaceKind.Survival30, place, 10, false, isDoubled);
         Assert.Equal([100, 75, 56], [Fly(1), Fly(1), Fly(1)]);
-        SurvivalPointCalculator.ResetReduction();
+        BeginNextDay();
         Assert.Equal([200, 150, 56], [Fly(1, true), Fly(1, true), Fly(1)]);
         Assert.Equal(
             [100, 50, 50, 35, 2],

@@ -110,19 +110,23 @@ public class TournamentTests : IDisposable
     [Fact]
     public void Result_sent_after_the_end_of_a_tournament_is_ranked_and_its_prize_is_paid_only_once()
     {
-        server.Connect();
-        Load();
         CurrentTournament tour = CurrentTournament.Instance;
-        Assert.Equal(TournamentPhase.Running, tour.Phase);
-        Assert.True(Join());
+        foreach (int wave in (int[])[61, 60])
+        {
+            server.Connect();
+            Load();
+            Assert.Equal(TournamentPhase.Running, tour.Phase);
+            Assert.True(Join());
 
-        server.Clock.Move(TimeSpan.FromMinutes(20));
-        server.Connect();
-        tour.ReportResult(60, "18:30");
-        TestServer.RunUntil(() => tour.OwnPlace > 0);
-        Assert.Equal((TournamentPhase.Claiming, 1), (tour.Phase, tour.OwnPlace));
-        Assert.Equal([(int)RewardType.Crystal], tour.Claim()!.Ids);
-        Assert.Null(tour.Claim());
+            server.Clock.Move(TimeSpan.FromMinutes(20));
+            server.Connect();
+            tour.ReportResult(wave, "18:30");
+            TestServer.RunUntil(() => tour.OwnPlace > 0);
+            Assert.Equal((TournamentPhase.Claiming, 1, wave), (tour.Phase, tour.OwnPlace, CurrentTournament.BestWave));
+            Assert.Equal([(int)RewardType.Crystal], tour.Claim()!.Ids);
+            Assert.Null(tour.Claim());
+            server.Clock.Move(TimeSpan.FromMinutes(10));
+        }
     }
 
     [Theory, InlineData(true, "tour_paying"), InlineData(false, "tour_next")]
@@ -238,6 +242,15 @@ public class TournamentTests : IDisposable
         UnpaidTournaments.PayEnded();
         Load();
         Assert.Equal(crystals + 3, Rewards.GetOwnedAmount(RewardType.Crystal));
+
+        // The same happens after the next one.
+        Assert.True(Join());
+        tour.ReportResult(60, "18:30");
+        TestServer.RunUntil(() => tour.OwnPlace > 0);
+        server.Clock.Move(TimeSpan.FromHours(3));
+        server.Connect();
+        Load();
+        TestServer.RunUntil(static () => CurrentTournament.AllTimePoints == 200);
     }
 
     /// <summary>The second tournament begins at the same time of the next day.</summary>
@@ -367,5 +380,10 @@ public class TournamentTests : IDisposable
             Assert.Equal((500, 99), (run.Waves.Count, run.Waves.Count(static wave => wave.BossHealth > 0)));
             Assert.All(run.Waves.Take(CurrentTournament.LeagueCount), static wave => Assert.Equal(0, wave.BossHealth));
         }
+        // The next flight has other waves.
+        GameStart.RegisterAll();
+        Scenes.Load("Tournament");
+        World.RunFrame();
+        Assert.Empty(TournamentLevelGenerator.Instance.Waves);
     }
 }

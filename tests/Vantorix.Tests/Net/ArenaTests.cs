@@ -51,6 +51,27 @@ public class ArenaTests
         Assert.NotNull(ArenaRun.Claim());
         Assert.Null(ArenaRun.Claim());
         Assert.Equal((gold + 2000, ArenaState.NotJoined), (Rewards.GetOwnedAmount(RewardType.Gold), ArenaRun.State));
+
+        Assert.True(ArenaRun.Join());
+        Assert.Equal((Hearts, 0), (ArenaRun.Hearts, ArenaRun.Wins));
+    }
+
+    [Fact]
+    public void Each_arena_run_of_a_day_costs_less_than_the_last_one()
+    {
+        PlayerSession.CombatPower = 2_000_000;
+        for (int day = 0; day < 2; day++)
+        {
+            List<int> fees = [];
+            for (int run = 0; run < 4; run++)
+            {
+                fees.Add(ArenaRun.Fee);
+                Assert.True(ArenaRun.Join());
+                ArenaRun.Claim();
+            }
+            Assert.Equal([3, 2, 1, 1], fees);
+            SaveData.SetInt("arenaJoinedOn", SaveData.GetInt("arenaJoinedOn") - 1);
+        }
     }
 
     [Theory]
@@ -71,6 +92,8 @@ public class ArenaTests
         Assert.Equal(before + crystals, Rewards.GetOwnedAmount(RewardType.Crystal) - WinStreakCrystals);
         Assert.False(ArenaRun.Join());
         Assert.NotEmpty(MatchEntries.Arena.Note!());
+        SaveData.SetInt("arenaClosedOn", SaveData.GetInt("arenaClosedOn") - 1);
+        Assert.True(ArenaRun.Join());
     }
 
     [Theory]

@@ -145,7 +145,10 @@ public class FriendsTests
             Vantorix.Server.FriendRecord.Befriend(store, ServerIdentity.GetDeviceId(), "bert")
         );
         game.RequestFollowList();
-        TestServer.RunUntil(static () => SocialData.IsOnline("bert"));
+        TestServer.RunUntil(static () => SocialData.IsOnline("bert") && FriendRewardPopup.HasClaimableReward);
+        FriendRewardPopup.Instance.Show();
+        FriendRewardPopup.Instance.TierList.GetInChildren<TaskRow>()!.Button.Click();
+        Assert.False(FriendRewardPopup.HasClaimableReward);
         Assert.Throws<WebSocketException>(() => ConnectFriend(server, "bert", "a guess about "));
     }
 
@@ -196,6 +199,28 @@ public class FriendsTests
         Assert.Equal(1, Waiting());
         PausePopup.PauseBattle();
         TestServer.RunUntil(() => Waiting() == 0);
+    }
+
+    [Fact]
+    public void Friends_see_that_a_player_is_in_a_battle_even_after_lost_connections()
+    {
+        using TestServer server = new();
+        TestBattle.Begin(3);
+        server.Connect();
+        for (int connection = 0; connection < 3; connection++)
+        {
+            TestServer.RunUntil(static () => SocialConnection.Instance.IsLoggedIn);
+            using TestClient bert = ConnectFriend(server, "bert");
+            bert.Send(new SocialRequest(SocialProtocol.Follow, OtherPlayerId: ServerIdentity.GetDeviceId()));
+            TestServer.RunUntil(() =>
+            {
+                bert.Send(new SocialRequest(SocialProtocol.ReadFollows));
+                return bert.Receive<FollowListsMessage>(SocialProtocol.FollowLists)
+                    .FollowedPlayers.Exists(static player => player.IsInBattle);
+            });
+            server.Restart();
+            TestServer.RunUntil(static () => !SocialConnection.Instance.IsLoggedIn);
+        }
     }
 
     /// <summary>With a full disk, or if the game has to restart, new messages are not saved.</summary>
@@ -285,7 +310,7 @@ public class FriendsTests
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void Closing_the_invitation_popup_withdraws_the_invitation(bool isCalledAway)
+    public void Declined_invitation_can_be_sent_again_and_closing_the_popup_withdraws_it(bool isCalledAway)
     {
         using TestServer server = new();
         TestProfile.CreatePlayer();
@@ -296,9 +321,12 @@ public class FriendsTests
         TestServer.RunUntil(static () => SocialConnection.Instance.IsLoggedIn);
         using TestClient friend = ConnectFriend(server, "friend");
         MatchInvitePopup.Show(new PlayerInfo("friend", "Friend", 0));
-        MatchInvitePopup.Instance.ClickInvite();
-        TestServer.RunUntil(static () => MatchInvitePopup.Instance.WaitText.GameObject.IsActiveSelf);
-        friend.Receive<MatchInvitationMessage>(SocialProtocol.MatchInvitation);
+        Invite();
+        friend.Send(
+            new SocialRequest(SocialProtocol.DeclineInvitation, PartnerId: ServerIdentity.GetDeviceId(), Detail: "no")
+        );
+        TestServer.RunUntil(static () => !MatchInvitePopup.Instance.WaitText.GameObject.IsActiveSelf);
+        Invite();
         if (isCalledAway)
             PopupManager.Instance.HideAllPopups();
         else
@@ -308,6 +336,13 @@ public class FriendsTests
             InvitationEnd.Withdrawn,
             friend.Receive<InvitationEndedMessage>(SocialProtocol.InvitationEnded).Reason
         );
+
+        void Invite()
+        {
+            MatchInvitePopup.Instance.ClickInvite();
+            TestServer.RunUntil(static () => MatchInvitePopup.Instance.WaitText.GameObject.IsActiveSelf);
+            friend.Receive<MatchInvitationMessage>(SocialProtocol.MatchInvitation);
+        }
     }
 
     [Fact]

@@ -171,6 +171,8 @@ public class MatchFlowTests
         ClanScreen.OpenClansPage();
         TestServer.RunUntil(static () => Scenes.ActiveName == "ClanHome");
         Assert.Equal((null, true), (MatchFlow.Current, SocialConnection.CanStartMatch));
+        // The difficulty of the match does not affect the next battle.
+        Assert.Equal((null, null), (BeginnerMoveLimits.Current, MatchBattleManager.EnemyHealthFloor));
         World.Reset();
     }
 
@@ -279,6 +281,12 @@ public class MatchFlowTests
         TestServer.RunUntil(static () => Scenes.ActiveName == MatchHub.Scene && !LoadingOverlay.IsLoadingScene);
         Assert.Equal(isBack, ChatPopup.IsOpen);
         Assert.True(!isBack || ChatPopup.Instance.Pages[(int)page].GameObject.IsActive);
+        // It does not open again on the next visit.
+        PopupManager.Instance.HideAllPopups();
+        TestShip.Run(1);
+        Scenes.Load(MatchHub.Scene);
+        TestShip.Run(1);
+        Assert.False(ChatPopup.IsOpen);
         World.Reset();
     }
 
@@ -439,6 +447,45 @@ public class MatchFlowTests
             });
             return seen.Count;
         }
+    }
+
+    /// <summary>The opponent has no ships from the start, so the player wins both matches.</summary>
+    [Fact]
+    public void Rematch_is_flown_and_settled_like_the_first_match()
+    {
+        using TestServer server = new(matchPace: 10);
+        server.Connect();
+        MatchFlow.OpenRoom(new(MatchKind.PvP1vs1, RoomCode: "2"));
+        TestServer.RunUntil(static () => MatchFlow.Current!.Me != null);
+        TestClient berta = server.ConnectAs(RoomProtocol.Path, "berta");
+        void Say(string key, object value) =>
+            berta.Send(
+                new RoomRequest(
+                    RoomProtocol.ChangeSelf,
+                    ChangedValues: new() { [key] = JsonSerializer.SerializeToElement(value) }
+                )
+            );
+        berta.Send(new RoomRequest(RoomProtocol.Join, "2", RoomLink.Version));
+        for (int count = 1; count <= 2; count++)
+        {
+            TestServer.RunUntil(static () => MatchFlow.Current!.State.Phase == MatchPhase.Loading);
+            string match = MatchFlow.Current!.State.Id;
+            Say(MatchValueKeys.Ready, match);
+            // The others see how far the player is in this match.
+            TestServer.RunUntil(static () =>
+                MatchFlow.Current!.Me!.Progress is { SequenceNumber: > 0, ShipsLeft: > 0 }
+            );
+            Assert.False(OpenMatches.HasNoOpenMatch);
+            Say(MatchProgress.Key, new MatchProgress(1, match, 1, 0, 0, 0));
+            TestServer.RunUntil(static () => MatchFlow.Current!.Outcome != null);
+            Assert.Equal(
+                (MatchOutcome.Won, count, true),
+                (MatchFlow.Current!.Outcome, MatchRecords.GetMatchCount(isWon: true), OpenMatches.HasNoOpenMatch)
+            );
+            MatchFlow.Current.RequestRematch();
+            Say(MatchValueKeys.Rematch, match);
+        }
+        World.Reset();
     }
 
     /// <summary>Players who have shared a code often switch to another window in the meantime.</summary>
@@ -606,11 +653,12 @@ public class MatchFlowTests
     /// interruption.
     /// </summary>
     [Fact]
-    public void Lost_request_for_a_match_result_is_repeated_once_the_server_is_back()
+    public void Lost_request_for_match_results_is_repeated_once_the_server_is_back()
     {
         using TestServer server = new();
         server.Connect();
-        Assert.True(OpenMatches.TryPayAndAdd(new("m", ServerLink.Address, TrustedTime.Instance.UtcNow, 10)));
+        foreach (string match in (string[])["first", "second"])
+            Assert.True(OpenMatches.TryPayAndAdd(new(match, ServerLink.Address, TrustedTime.Instance.UtcNow, 10)));
         server.Stop();
         OpenMatches.RequestOpenResults();
         TestServer.RunUntil(static () => !ServerLink.IsUp);

@@ -39,6 +39,7 @@ public sealed class SeasonTests : IDisposable
     public void Player_who_was_away_for_two_seasons_gets_the_rewards_of_the_last_one_played()
     {
         ProtectedData.Set(SaveKeys.PvpPoints, 2400);
+        MatchRecords.CountMatch(MatchFormat.TwoPlayers, isWon: true);
         Assert.Null(RequestEndedSeason());
         TestServer.RunUntil(() =>
             server
@@ -65,8 +66,13 @@ public sealed class SeasonTests : IDisposable
         Assert.True(MatchPointLevels.GetLevel(1200) < MatchPointLevels.GetLevel(2400));
         Assert.All(
             Enumerable.Range(1, MatchPointLevels.GetLevel(2400)),
-            static level => Assert.True(MatchLevelRewards.IsOneTimeClaimed(level))
+            static level =>
+                Assert.Equal(
+                    (true, false),
+                    (MatchLevelRewards.IsOneTimeClaimed(level), MatchLevelRewards.IsSeasonalClaimed(level))
+                )
         );
+        Assert.Equal((0, 0), (MatchRecords.GetSeasonMatches(), MatchRecords.GetSeasonWins()));
         gold = Rewards.GetOwnedAmount(RewardType.Gold);
         Assert.Null(RequestEndedSeason());
         Assert.Equal(0, Claim(season, 2400));
@@ -104,7 +110,7 @@ public sealed class SeasonTests : IDisposable
 
         server.Clock.Move(TimeSpan.FromDays(30));
         Assert.Null(RequestEndedSeason());
-        Assert.Equal(season + 2, MatchSeasons.CurrentSeason);
+        Assert.Equal((season + 2, false), (MatchSeasons.CurrentSeason, MatchLevelRewards.IsSeasonalClaimed(1)));
         gold = Rewards.GetOwnedAmount(RewardType.Gold);
         foreach (int days in (int[])[-30, 30])
         {
@@ -206,6 +212,15 @@ public sealed class SeasonTests : IDisposable
         TakeRewards();
         Assert.False(MatchSeasonResultPopup.HasInstance);
 
+        // The end of the next season is announced, too.
+        isTold = false;
+        ProtectedData.Set(SaveKeys.PvpPoints, 900);
+        MatchRequests.ReportPoints(900, isHeard => isTold = isHeard);
+        TestServer.RunUntil(() => isTold);
+        server.Clock.Move(TimeSpan.FromDays(31));
+        Scenes.Load(MatchHub.Scene);
+        TestServer.RunUntil(static () => MatchSeasonResultPopup.HasInstance);
+
         static void TakeRewards()
         {
             TestServer.Run(2);
@@ -272,5 +287,11 @@ public sealed class SeasonTests : IDisposable
             (Rewards.GetOwnedAmount(RewardType.Crystal), Rewards.GetOwnedAmount(RewardType.Gold))
         );
         Assert.Equal(0, DailyMatchRewards.ClaimableCount);
+        Assert.Null(DailyMatchRewards.ClaimFirstMatchTicket());
+
+        DailyMatchRewards.AddPoints(60);
+        Assert.Equal(2, DailyMatchRewards.ClaimableCount);
+        Assert.NotNull(DailyMatchRewards.ClaimFirstMatchTicket());
+        Assert.Null(DailyMatchRewards.ClaimFirstMatchTicket());
     }
 }

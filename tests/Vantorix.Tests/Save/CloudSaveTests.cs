@@ -196,6 +196,11 @@ public partial class CloudSaveTests : IDisposable
         SaveProgress(30, 50);
         SignIn("anna", "open sesame");
         ProtectedData.Set(SaveKeys.PvpPoints, 2400);
+        // A report that fails must not hold up the next ones.
+        ServerLink.Close();
+        PointReports.AddReport("an earlier match", 20);
+        TestServer.RunUntil(static () => !ServerLink.HasPendingResponses);
+        server.Connect();
         PointReports.AddReport("a match", 20);
         ProtectedData.Set(SaveKeys.PvpPoints, 2380);
         TestServer.RunUntil(() => PointsThere() > 0);

@@ -290,7 +290,7 @@ public sealed class SharedComputerTests : IDisposable
         card.ClickSignIn();
         TestServer.RunUntil(() => card.RepeatPasswordInput.GameObject.IsActiveSelf);
         card.RepeatPasswordInput.Value = "open sesame";
-        card.ClickSignIn();
+        card.SignInButton.Click();
         card.ClickClose();
         // With slow frames, the response arrives before the dialog has closed.
         TestServer.RunUntil(static () =>

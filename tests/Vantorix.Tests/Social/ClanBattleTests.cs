@@ -503,11 +503,35 @@ public sealed class ClanBattleTests : IDisposable
     }
 
     [Fact]
-    public void Lobby_leads_to_the_clan_screen_when_the_battle_has_ended()
+    public void Lobby_reconnects_and_leads_to_the_clan_screen_when_the_battle_has_ended()
     {
-        EnterLobby();
+        ClanLobbyConnection connection = EnterLobby().Lobby.LobbyConnection;
+        server.Restart();
+        TestServer.RunUntil(() => connection.IsDisconnected);
+        TestServer.RunUntil(() => !connection.IsDisconnected);
+        TestServer.RunUntil(static () => !ServerLink.HasPendingResponses);
         server.Clock.Move(TimeSpan.FromMinutes(ClanBattleRules.DurationMinutes + 1));
         TestServer.RunUntil(static () => Scenes.ActiveName == "ClanHome");
+    }
+
+    [Fact]
+    public void Result_of_a_clan_battle_is_shown_on_the_next_visit_to_the_clan_but_not_again()
+    {
+        (_, TestClient anna, TestClient berta) = EnterLobby();
+        anna.Send(new ClanLobbyMessage(ClanLobbyProtocol.Invite, "berta"));
+        WaitForMessage<MatchInvitationMessage>(berta, ClanLobbyProtocol.Invited);
+        berta.Send(new ClanLobbyMessage(ClanLobbyProtocol.Accept, "anna"));
+        PlayMatch(
+            WaitForMessage<MatchInvitationMessage>(berta, ClanLobbyProtocol.FightAgreed).RoomName,
+            reachesTheSky: true
+        );
+        server.Clock.Move(TimeSpan.FromMinutes(ClanBattleRules.DurationMinutes + 1));
+        TestServer.RunUntil(static () => ClanBattleResultPopup.HasInstance);
+        ClanBattleResultPopup.Instance.Hide();
+        TestServer.Run(1);
+        Scenes.Load("ClanHome");
+        TestServer.Run(1);
+        Assert.False(ClanBattleResultPopup.HasInstance);
     }
 
     [Fact]

@@ -208,6 +208,10 @@ public class ClanTests
         TestServer.RunUntil(static () =>
             ClanInfoPopup.HasInstance && ClanInfoPopup.Instance.ActionButton.CanBeClicked(0)
         );
+        // Anna's player card leads back to the card of her clan, which is still open.
+        ClanInfoPopup.OpenClanOf("anna");
+        TestServer.Run(1);
+        Assert.Single(ClanInfoPopup.Instance.MemberContainer.GetAllInChildren<ListRow>());
         ClanInfoPopup.Instance.ActionButton.Click();
         TestShip.Run(1);
         Assert.Equal(
@@ -236,9 +240,10 @@ public class ClanTests
 
     /// <summary>The server reports it only once, except during the last days of a month.</summary>
     [Theory]
-    [InlineData(true)]
-    [InlineData(false)]
-    public void Monthly_clan_result_is_shown_on_other_pages_of_the_clan_screen_too(bool isComing)
+    [InlineData(true, 26)]
+    [InlineData(false, 26)]
+    [InlineData(true, 20)]
+    public void Monthly_clan_result_is_shown_once_and_on_other_pages_of_the_clan_screen_too(bool isComing, int days)
     {
         using TestServer server = new();
         DateTime now = server.Clock.UtcNow;
@@ -251,11 +256,16 @@ public class ClanTests
         TestServer.RunUntil(() => screen.OwnClanPage.IsActiveSelf);
         ClanScreen.OpenAidPage();
         TestServer.RunUntil(() => !screen.OwnClanPage.IsActiveSelf);
-        server.Clock.Move(TimeSpan.FromDays(26));
+        server.Clock.Move(TimeSpan.FromDays(days));
         if (isComing)
             ClanScreen.ReloadIfOpen();
         TestServer.RunUntil(static () => ClanMonthlyRewardPopup.HasInstance);
         Assert.Equal("1", ClanMonthlyRewardPopup.Instance.OwnShareText.Value);
+        ClanMonthlyRewardPopup.Instance.Hide();
+        TestServer.Run(1);
+        ClanScreen.ReloadIfOpen();
+        TestServer.Run(1);
+        Assert.False(ClanMonthlyRewardPopup.HasInstance);
     }
 
     [Fact]

@@ -44,6 +44,10 @@ public class InvitationTests
         Assert.NotNull(Invitation.ToGame.Claim());
         Assert.Null(Invitation.ToGame.Claim());
         Assert.Equal((10, 0), (Rewards.GetOwnedAmount(RewardType.Crystal), Ask()));
+        Assert.Equal("Invitation", Enter("erik", code));
+        Assert.Equal(1, Ask());
+        Assert.NotNull(Invitation.ToGame.Claim());
+        Assert.Equal((15, 0), (Rewards.GetOwnedAmount(RewardType.Crystal), Ask()));
 
         // On another server, the player has a different code and other invited friends.
         using TestServer friends = new();
@@ -74,6 +78,22 @@ public class InvitationTests
         server.Connect();
         Assert.Equal(GiftCodeRequests.WrongCodeReason, Enter("no such code"));
         Assert.Equal(("brought", "invite_friends_now"), (Enter(invitation), Enter(invitation)));
+    }
+
+    [Fact]
+    public void Another_code_can_be_entered_after_a_wrong_one()
+    {
+        using TestServer server = new();
+        TestProfile.Begin(server: server);
+        GiftCodePopup popup = GiftCodePopup.Instance;
+        popup.Show();
+        foreach (string code in (string[])["no such code", FirstGiftCodePopup.FirstCode])
+        {
+            popup.CodeInput.Value = code;
+            popup.OkButton.Click();
+            TestServer.Run(1);
+        }
+        Assert.True(RewardPopup.Instance.IsOpen);
     }
 
     /// <summary>

@@ -118,6 +118,9 @@ public class ProfileTests
         screen.Tabs[2].Button.Click();
         TestServer.RunUntil(() => screen.InviteButton.GameObject.IsActive);
         Assert.Equal(0, screen.List.GetEntryCount());
+        TestServer.RunUntil(static () => SocialConnection.Instance.IsLoggedIn);
+        SocialConnection.Instance.Follow(Vantorix.Server.SimulatedPlayer.CreateId(5), static _ => { });
+        TestServer.RunUntil(() => screen.List.GetEntryCount() == 2);
     }
 
     [Fact]
