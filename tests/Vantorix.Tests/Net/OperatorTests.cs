@@ -205,6 +205,7 @@ public class OperatorTests : IDisposable
         Assert.False(Enter("bert", "ONE"));
         Assert.True(Enter("anna", "today"));
         server.Clock.Move(TimeSpan.FromDays(1));
+        Assert.False(Enter("anna", "one"));
         Assert.False(Enter("bert", "today"));
     }
 

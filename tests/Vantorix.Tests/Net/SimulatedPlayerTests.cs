@@ -52,6 +52,11 @@ public class SimulatedPlayerTests
         Assert.StartsWith("pilot_says_hello_", answer.Text, StringComparison.Ordinal);
         Assert.Contains(proposed, pilot => pilot.Id == answer.SenderId);
         Assert.InRange(FriendsOf(anna).MutualFriendCount, 1, 5);
+        // What is done is not done again a second later.
+        Assert.DoesNotContain(
+            server.Find<SimulatedCircle>("anna")!.PlannedActions,
+            action => action.Time < server.Clock.UtcNow.AddMinutes(-1)
+        );
 
         server.Clock.Move(TimeSpan.FromHours(2));
         string gone = "";
