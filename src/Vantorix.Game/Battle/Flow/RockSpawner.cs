@@ -106,15 +106,16 @@ public partial class RockSpawner : BaseSpawner
 
     void DropRock(RockData rock)
     {
+        BattleMode mode = BattleMode.Current;
         int rocksPerCreature = Math.Max(1, Data.Rocks.Count / MaxCreatures);
-        bool hasCreatures = BattleManager.Instance.Mode.CampaignLevel >= FirstCreatureLevel;
+        bool hasCreatures = mode.CampaignLevel >= FirstCreatureLevel;
         bool isFirstRock = unspawnedCount == Data.Rocks.Count;
         if (hasCreatures && !isFirstRock && unspawnedCount % rocksPerCreature == 0)
             SpawnCreature(rock);
         Vector2 position = SpawnLineCenter + Angles.ToDirection(Transform.Rotation) * rock.X;
-        LatestRock = Pools.Spawn(BattleMode.Current.RockTemplate, position, Transform.Rotation).Get<Rock>();
+        LatestRock = Pools.Spawn(mode.RockTemplate, position, Transform.Rotation).Get<Rock>();
         RockData adapted = rock.Copy();
-        BattleManager.Instance.Mode.AdaptRock(adapted);
+        mode.AdaptRock(adapted);
         adapted.Speed *= LosingStreakHelp.RockSpeedFactor;
         LatestRock?.SetHasPowerUp(rock.HasPowerUp);
         LatestRock?.ApplyWaveData(adapted);

@@ -35,7 +35,7 @@ public sealed class BattlePause : Component, IBackStep
         PausePopup.PauseBattle();
     }
 
-    static bool IsAgainstPlayers => BattleManager.Instance is { Mode.IsLive: true };
+    static bool IsAgainstPlayers => BattleMode.Current.IsLive;
 
     protected override void OnBackgroundChanged(bool paused) => IsInBackground = paused;
 

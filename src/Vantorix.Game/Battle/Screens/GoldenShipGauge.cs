@@ -49,8 +49,7 @@ public sealed partial class GoldenShipGauge : Component
 
     /// <summary>In modes with one boss after another, the breaks between them count as well.</summary>
     bool IsFightingBoss =>
-        Screen.LivingBossCount > 0
-        || (BattleManager.Instance is { Mode.Bosses.FollowEachOther: true } && BattleManager.IsPlaying);
+        Screen.LivingBossCount > 0 || (BattleMode.Current.Bosses.FollowEachOther && BattleManager.IsPlaying);
 
     /// <summary>Fills the gauge. It gains one level at most, and the rest counts towards the next.</summary>
     public void AddExperience(float amount)

@@ -12,7 +12,7 @@ public partial class Score : Component
 
     public int Points { get; private set; }
 
-    static bool HasScore => BattleManager.Instance is { Mode.CountsPoints: true };
+    static bool HasScore => BattleMode.Current.CountsPoints;
 
     protected override void Start()
     {

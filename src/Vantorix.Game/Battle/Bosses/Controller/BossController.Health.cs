@@ -14,7 +14,7 @@ public partial class BossController
     public bool CanCriticalPartsDie;
 
     /// <summary>Whether parts heal normally. If not, they receive only a hundredth of any healing.</summary>
-    public bool CanPartsHeal => Battle is not { Mode.Bosses.IsDamageScored: true };
+    public bool CanPartsHeal => !BattleMode.Current.Bosses.IsDamageScored;
 
     /// <summary>Factor for the configured health. Not used for bosses that die as a whole.</summary>
     public float HealthFactor = DefaultHealthFactor;

@@ -7,7 +7,7 @@ public class BossArmour : Component
 
     protected override void OnEnable()
     {
-        if (BattleManager.Instance is not { Mode.Bosses.HaveArmour: false })
+        if (BattleMode.Current.Bosses.HaveArmour)
             return;
         shouldStopBullets = false;
         if (Get<Collider>() is { } collider)

@@ -7,7 +7,7 @@ public class OrdinaryDamageBlocker : Component
 
     protected override void OnEnable()
     {
-        if (BattleManager.Instance is not { Mode.Bosses.HaveArmour: false })
+        if (BattleMode.Current.Bosses.HaveArmour)
             Targets.ForEach(static enemy => enemy.IsImmuneToOrdinaryDamage = true);
     }
 

@@ -104,7 +104,7 @@ public partial class BossVariant : Component
     /// </summary>
     protected override void Wake()
     {
-        if (BattleManager.Instance is not { Mode.IsLive: true })
+        if (!BattleMode.Current.IsLive)
             CreateOrUpdateBoss();
     }
 

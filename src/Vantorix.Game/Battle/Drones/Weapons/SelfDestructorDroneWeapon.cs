@@ -118,7 +118,7 @@ public sealed class SelfDestructorDroneWeapon(DroneController drone) : DroneWeap
         ImpactEffects.Spawn("FxEnemyBombDestroy", Transform.Position, oneShot: false, scale: 1.6f);
         PlaySound(Sounds.Bomb, 1);
         BattleCamera.LastInstance?.ShakeCamera(shouldProtectShip: true, seconds: 1, distance: 0.5f);
-        if (!BattleManager.Instance.Mode.Bosses.IsDamageScored)
+        if (!BattleMode.Current.Bosses.IsDamageScored)
             DamageEverything();
         LastFlightTrail?.Stop();
         Drone.GameObject.SetActive(false);

@@ -137,7 +137,7 @@ public sealed class EnemyFire(Enemy enemy)
             return;
         if (IsBomber)
             DropBomb();
-        else if (BattleManager.Instance?.Mode.TryFire(enemy) != true && IsAboveShip(MinHeightAboveShip))
+        else if (!BattleMode.Current.TryFire(enemy) && IsAboveShip(MinHeightAboveShip))
             EnemyShots.Fire(enemy, BulletSpeed);
     }
 

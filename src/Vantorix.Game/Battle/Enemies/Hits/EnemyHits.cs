@@ -121,7 +121,7 @@ public sealed partial class EnemyHits(Enemy enemy)
     /// </summary>
     void HandleSuperWave()
     {
-        if (BattleManager.Instance is { Mode.Bosses.IsDamageScored: true })
+        if (BattleMode.Current.Bosses.IsDamageScored)
             return;
         if (TheShip.Player is { BorrowedDrone.MissionDrone: not null })
             enemy.ChangeHealth(-0.6f * enemy.Health, DamageType.None);

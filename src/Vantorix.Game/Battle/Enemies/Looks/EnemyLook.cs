@@ -64,7 +64,7 @@ public sealed class EnemyLook : Component
     public void SetSprites(int kind, string? palette)
     {
         Kind = Math.Clamp(kind, 0, KindCount - 1);
-        palette ??= BattleManager.Instance?.Mode.EnemyPalette;
+        palette ??= BattleMode.Current.EnemyPalette;
         Body.Sprite = Sprite.Load(SharedBody == "" ? BodySprites[Kind] : $"enemies/{SharedBody}-body", palette);
         LeftWing.Sprite = RightWing.Sprite = Sprite.Load(WingSprites[Kind], palette);
     }

@@ -105,7 +105,7 @@ public partial class Enemy
     /// <summary>Adds health in a match: the stronger the player, the tougher the enemies.</summary>
     void AddMatchHealth()
     {
-        if (Battle?.Mode.EnemyHandicapPercent is { } percent)
+        if (BattleMode.Current.EnemyHandicapPercent is { } percent)
             AddMatchHealth(MathF.Ceiling(Health * percent / 100));
     }
 

@@ -194,7 +194,7 @@ public partial class Enemy
         FormationAttacks?.Plan(chances);
         FrostMark?.SetActive(IsFrostEnemy);
         Health = MaxHealth = CalculateFullHealth();
-        Battle?.Mode.SetUpEnemy(this);
+        BattleMode.Current.SetUpEnemy(this);
         if (!IsMiniBoss && !IsBossOrPart && !IsLarge && !IsEscort && !IsSquid && !IsInExtraWave)
             FlyAttackPlanner.Instance?.RollFlyAttack(this, isEscort: false);
     }
