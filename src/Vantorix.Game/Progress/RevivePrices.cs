@@ -20,10 +20,9 @@ public static class RevivePrices
     public static int GetEventPrice(int level) =>
         FindPrice(level, [(4, 1000), (8, 2000), (12, 3000), (16, 4000), (20, 5000)], defaultPrice: 1000);
 
-    public static int GetPlanetPrice(int level)
+    public static int GetPlanetPrice(Planet planet, int level)
     {
-        const int LevelsPerPlanet = 10;
-        int levelAcrossPlanets = level + LevelsPerPlanet * (Planet.Current.Number - 1);
+        int levelAcrossPlanets = level + Planet.LevelCount * (planet.Number - 1);
         return FindPrice(
             levelAcrossPlanets,
             [(5, 2000), (10, 3000), (15, 4000), (20, 5000), (25, 6000), (30, 7000)],

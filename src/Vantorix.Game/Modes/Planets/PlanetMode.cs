@@ -18,7 +18,7 @@ sealed class PlanetMode(Planet planet) : BattleMode(planet.Mode, planet.Mode.ToS
         new()
         {
             MaxOffers = 2,
-            GoldPrice = RevivePrices.GetPlanetPrice(Level),
+            GoldPrice = RevivePrices.GetPlanetPrice(Planet, Level),
             BringsFleetShip = true,
         };
     public override bool CanTakeItems => true;
