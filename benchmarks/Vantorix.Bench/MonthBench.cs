@@ -401,7 +401,7 @@ static class MonthBench
             isCounted = true;
             battles++;
             victories += BattleManager.Instance.Outcome == BattleOutcome.Won ? 1 : 0;
-            if (BattleManager.Instance.Mode.IsEvent)
+            if (BattleManager.Instance.Mode is EventMode)
             {
                 festivalSeconds += BattleManager.Instance.SecondsPlayed;
                 won.Add(

@@ -25,6 +25,21 @@ public partial class BattleMode
     /// <summary>The level that is being played, or 0 if the mode has no numbered levels.</summary>
     public virtual int Level => 0;
 
+    /// <summary>The level or wave that a small label shows during the battle. Null for no label.</summary>
+    public virtual string? LevelText
+    {
+        get
+        {
+            if (IsEndless)
+                return WaveText;
+            return Level > 0 ? Localize("txt_level_x", Level) : null;
+        }
+    }
+
+    /// <summary>Empty until the first wave, because a run can start at a later one.</summary>
+    protected static string WaveText =>
+        LevelManager.Instance.WaveNumber is > 0 and int wave ? Localize("txt_wave_x", $"{wave:00}") : "";
+
     /// <summary>Returns the banner for a new wave, or null for none.</summary>
     public virtual string? GetWaveTitle(int wave, int waves) => IsEndless ? $"{wave}" : $"{wave}/{waves}";
 

@@ -72,12 +72,6 @@ public partial class BattleMode(BattleModeId id, string scene = "", string loadi
     /// <summary>Whether the waves never end. The player has a number of lives.</summary>
     public bool IsEndless { get; init; }
 
-    public bool IsDailyChallenge => Id == BattleModeId.DailyChallenge;
-    public bool IsEvent => Id == BattleModeId.Event;
-    public bool IsMatch => PlayerCount > 0;
-    public bool IsTwoPlayerMatch => PlayerCount == 2;
-    public bool IsFourPlayerMatch => PlayerCount == 4;
-
     /// <summary>The level of the campaign that is being played. 0 in trials and in all other modes.</summary>
     public virtual int CampaignLevel => 0;
 

@@ -30,6 +30,7 @@ sealed class BossCampaignMode() : BattleMode(BattleModeId.BossCampaign, "BossCam
 
     public override ShipRules Ship { get; } = new() { ComesFromLoadout = false };
     public override int Level => Boss;
+    public override string LevelText => Localize("boss_number", Boss);
     public override BossRules Bosses { get; } = new() { AdaptToShip = true };
     public override object[] ReportedDetails => [CurrentBattle.Level, CurrentBattle.BossDifficulty];
 

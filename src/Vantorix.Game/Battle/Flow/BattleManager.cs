@@ -54,9 +54,6 @@ public partial class BattleManager : Component
     /// <summary>The kind of battle; fixed for the lifetime of the scene.</summary>
     public BattleMode Mode { get; set; } = BattleMode.None;
 
-    /// <summary>Returns the battle's mode. A boss loaded from the debug panel counts as an event.</summary>
-    public BattleModeId GetModeId() => BossTools.IsLoading && DevPanel.Instance.Exists() ? BattleModeId.Event : Mode.Id;
-
     /// <summary>The phase of the ship's flight.</summary>
     public FlightPhase FlightPhase;
 

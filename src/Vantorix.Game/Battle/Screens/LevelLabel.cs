@@ -1,13 +1,9 @@
-using System.Globalization;
-
 namespace Vantorix.Game;
 
-/// <summary>A small label with the current level, or with the current wave in endless modes and missions.</summary>
+/// <summary>A small label with the current level or wave, which stays visible during the battle.</summary>
 public class LevelLabel : Component
 {
     const float RefreshInterval = 1;
-
-    static readonly Color MissionColor = Color.FromHex("#FF9A9A");
 
     Text text = null!;
 
@@ -21,27 +17,9 @@ public class LevelLabel : Component
 
     public void Refresh()
     {
-        BattleMode mode = BattleMode.Current;
-        bool isMission = mode == BattleMode.Missions;
-        if (isMission)
-            text.Color = MissionColor;
-        if (mode.IsEndless || isMission)
-        {
-            int wave = LevelManager.Instance.WaveNumber;
-            // Wait for the first wave, because a run can start at a later one.
-            if (wave > 0)
-                ShowNumber("txt_wave_x", wave.ToString("00", CultureInfo.InvariantCulture));
-        }
-        else if (mode.Level > 0)
-        {
-            string key = mode == BattleMode.BossCampaign ? "boss_number" : "txt_level_x";
-            ShowNumber(key, mode.Level.ToString(CultureInfo.InvariantCulture));
-        }
+        if (BattleMode.Current.LevelText is { } level)
+            text.Value = level;
         else
-        {
             GameObject.SetActive(false);
-        }
     }
-
-    void ShowNumber(string key, string number) => text.Value = Localize(key, number);
 }

@@ -72,6 +72,8 @@ sealed class MissionMode() : BattleMode(BattleModeId.Campaign, BattleSceneName, 
         }
     }
 
+    public override string LevelText => $"<color=#FF9A9A>{WaveText}</color>";
+
     public override (string, string)? Rule =>
         (RuleIcons[(int)Mission.Current.Kind], Localize("mission_rule_" + Mission.Current.Kind));
 
