@@ -26,6 +26,21 @@ public class PickupTests
         Assert.Empty(Battlefield.Pickups);
     }
 
+    /// <summary>Pickups are pooled, and their last type must not matter.</summary>
+    [Fact]
+    public void Only_a_ship_pickup_does_not_replace_an_evolved_ship_at_once()
+    {
+        TestBattle.Begin();
+        Drop(Pickup.PowerUp).Collect();
+        PlayerShip.Instance.Evolution.SecondsLeft = 5;
+        Pickup ship = Drop(Pickup.GetTypeForShip(3));
+        Assert.True(ship.IsProtected);
+        TestShip.Run(0.6f);
+        Assert.False(ship.IsProtected);
+        Pools.Despawn(ship.GameObject);
+        Assert.False(Drop(Pickup.PowerUp).IsProtected);
+    }
+
     /// <summary>Players shoot enemies with a gift icon first, so the booster has to wait for another enemy.</summary>
     [Fact]
     public void Booster_does_not_replace_the_gift_that_an_enemy_carries()
@@ -61,6 +76,10 @@ public class PickupTests
         pickup.FlyToShip();
         TestShip.Run(2);
         Assert.Equal((power + 1, false), (PlayerController.Instance.Power.Level, pickup.GameObject.IsActive));
+        Assert.Same(pickup, Drop(Pickup.PowerUp, x: 3));
+        Assert.Equal((false, Vector2.Zero), (pickup.IsFlyingToShip, pickup.Velocity));
+        TestShip.Run(0.5f);
+        Assert.Equal(3, pickup.Transform.Position.X);
     }
 
     /// <summary>Also when it is reused from the pool. It is drawn before its first update.</summary>

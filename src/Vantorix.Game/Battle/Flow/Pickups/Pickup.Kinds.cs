@@ -26,6 +26,7 @@ public partial class Pickup
         }
         if (Type == PowerUp && RollTwinPower())
             Type = TwinPowerUp;
+        ProtectFromEvolvedShip();
         ShowPicture();
         ShowSkinStar();
         if (Picture.Get<PickupShine>() is { } shine)

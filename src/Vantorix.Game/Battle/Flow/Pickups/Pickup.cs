@@ -67,9 +67,11 @@ public partial class Pickup : Component
 
     static Transform? ShipTransform => PlayerController.HasInstance ? PlayerController.Instance.Transform : null;
 
-    protected override void OnEnable()
+    protected override void OnEnable() => Battlefield.Pickups.Add(this);
+
+    /// <summary>Must be called after the type is set, because a pooled object still has that of its last life.</summary>
+    void ProtectFromEvolvedShip()
     {
-        Battlefield.Pickups.Add(this);
         IsProtected = IsNormalShip(Type) && PlayerShip.HasInstance && PlayerShip.Instance.IsEvolved;
         if (IsProtected)
             CallLater(nameof(EndProtection), PlayerController.Instance.Weapons.Current.ShipPickupDelay);
