@@ -357,6 +357,27 @@ public sealed class HomeEntryTests : IDisposable
     }
 
     [Fact]
+    public void Reminder_of_free_rewards_appears_three_times_a_day_and_again_on_the_next_day()
+    {
+        BeginOnAUsualDay(30);
+        OpenScreens.IsModeIntroductionRunning = false;
+        bool IsShownOnNextVisit()
+        {
+            // The pauses between two reminders are over.
+            SaveData.SetFloat(SaveKeys.LastReminderTime, 0);
+            SaveData.SetFloat(SaveKeys.DailyFreeRewardReminderTime, 0);
+            Scenes.Load("ChoseLevel");
+            TestShip.Run(1);
+            CampaignMap.Instance!.ModeIntroduction.EndIntroduction();
+            TestShip.Run(3);
+            return Wallet.Instance.FreeRewardNotice!.IsActiveSelf;
+        }
+        Assert.Equal([true, true, true, false], Enumerable.Range(0, 4).Select(_ => IsShownOnNextVisit()));
+        DailyGifts.StartDayAndPayGift(2);
+        Assert.True(IsShownOnNextVisit());
+    }
+
+    [Fact]
     public void Button_for_free_rewards_gives_way_to_others_with_news_but_stays_until_all_are_claimed()
     {
         BeginAt(60);

@@ -8,10 +8,6 @@ public static partial class DailyGifts
     [
         SaveKeys.BattleBonusesToday,
         PurchasePopup.CrystalClaimedKey,
-        SaveKeys.RemindersShownToday + 1,
-        SaveKeys.RemindersShownToday + 2,
-        SaveKeys.RemindersShownToday + 3,
-        SaveKeys.RemindersShownToday + 4,
         SaveKeys.HasUsedResultWheelToday,
         BestSale.ShownReportedKey,
         SaveKeys.GoldBonusesToday,
@@ -23,6 +19,7 @@ public static partial class DailyGifts
     {
         foreach (string key in DailyValueKeys)
             SaveData.SetInt(key, 0);
+        Wallet.ResetReminders();
         ResetCounters();
         ResetNumberedCounters();
         EventCounters.ResetModeCoinsToday("Campaign");

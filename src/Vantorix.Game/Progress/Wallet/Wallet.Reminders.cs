@@ -72,6 +72,13 @@ public partial class Wallet
             notice?.SetActive(false);
     }
 
+    /// <summary>Lets each reminder appear three more times. Called when a new day begins.</summary>
+    internal static void ResetReminders()
+    {
+        foreach (Reminder reminder in Reminders)
+            SaveData.SetInt(SaveKeys.RemindersShownToday + reminder.Number, 0);
+    }
+
     static float SecondsSinceStart => (float)Time.SecondsSinceLaunch;
 
     /// <summary>
