@@ -5,21 +5,29 @@ public class BoosterButtonTests
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void Tapping_the_bomb_button_drops_the_bomb(bool docked)
+    public void Tapping_the_button_of_a_bomb_or_shield_uses_it_up(bool docked)
     {
         BattleHud hud = TestBattle.Begin(3).Hud!;
         ScriptedInput finger = new();
         Input.Source = finger;
-        SessionRunner.HasUnusedBomb = true;
+        SessionRunner.HasUnusedBomb = SessionRunner.HasUnusedShield = true;
         hud.RefreshBoosterButtons();
         hud.SetButtonsDocked(docked);
         hud.SlowDownAndShowBoosters();
         World.RunFrame();
-        finger.Press(hud.BombButton!.GetTapPoint());
+        void Tap(Button button)
+        {
+            finger.Press(button.GetTapPoint());
+            World.RunFrame();
+            World.RunFrame();
+            finger.Release();
+            World.RunFrame();
+        }
+        Tap(hud.BombButton!);
+        Assert.Equal((false, true), (SessionRunner.HasUnusedBomb, SessionRunner.HasUnusedShield));
+        hud.SlowDownAndShowBoosters();
         World.RunFrame();
-        World.RunFrame();
-        finger.Release();
-        World.RunFrame();
-        Assert.False(SessionRunner.HasUnusedBomb);
+        Tap(hud.ShieldButton!);
+        Assert.False(SessionRunner.HasUnusedShield);
     }
 }

@@ -111,6 +111,9 @@ public class GoldenShipTests
         PlayerShip.Instance.Die(false);
         screen.GoldenShip.FillGauge(500);
         Assert.False(screen.GoldenShip.IsActive);
+        // The next super mode brings no more gold.
+        screen.GoldenShip.ActivateOnce();
+        Assert.False(screen.GoldenShip.IsActive);
     }
 
     /// <summary>
@@ -152,7 +155,10 @@ public class GoldenShipTests
         Sprite? plain = hull();
         screen.GoldenShip.FillGauge(500);
         Assert.NotSame(plain, hull());
+        screen.GoldenShip.FillGauge(650);
+        screen.GoldenShip.FillGauge(800);
         ship.ChangeShip(2);
+        Assert.Equal((0, 1), (screen.GoldenShip.DamageBonus, screen.GoldenShip.EvolveSpeedFactor));
         ship.ChangeShip(1);
         Assert.Equal((false, plain), (screen.GoldenShip.IsActive, hull()));
     }

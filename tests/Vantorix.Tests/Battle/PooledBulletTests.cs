@@ -37,6 +37,7 @@ public class PooledBulletTests
         values["listeners"] = bullet.TargetHit.Count;
         values["hits"] = bullet.HitTargets.Count;
         values["callback"] = bullet.NextHitCallback;
+        values["effects"] = (bullet.ExtraHitExplosion, bullet.BurningZoneTemplate);
         values.Remove(nameof(bullet.Ship10BurstY));
         return values;
     }
@@ -78,6 +79,8 @@ public class PooledBulletTests
         bullet.AnimateAlphaAndScale(1, 1, 0, 1, 0.33f);
         bullet.HitAfterDelay(0.1f);
         TestShip.Run(0.2f);
+        bullet.ExtraHitExplosion = bullet.BurningZoneTemplate = "Explosion";
+        bullet.HitAfterDelay(0.1f);
         bullet.EndAtOnce(true);
         Assert.False(bullet.GameObject.IsActive);
 

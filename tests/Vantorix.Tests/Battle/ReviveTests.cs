@@ -39,7 +39,12 @@ public class ReviveTests
         ReviveOffer crystals = LoseShip()[0];
         Assert.Equal(new Price(Crystals: 1), crystals.Price);
         Screen.Revives.Accept(crystals);
-        Assert.Equal(9, ProtectedData.Get(SaveKeys.Crystals));
+        Assert.Equal((9, false), (ProtectedData.Get(SaveKeys.Crystals), PatternClock.IsPaused));
+        // There are two offers in a battle.
+        PlayerShip.Instance.Protection.Clear();
+        PlayerShip.Instance.Die(true);
+        TestShip.Run(1.5f);
+        Assert.Equal((false, BattleOutcome.Lost), (Screen.Revives.IsOffered, BattleManager.Instance.Outcome));
     }
 
     /// <summary>

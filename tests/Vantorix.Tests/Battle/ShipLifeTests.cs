@@ -17,6 +17,10 @@ public class ShipLifeTests
         ship11.IsCoolingDown = blades.IsAttacking = true;
         state.Protection.IsChargingFireball = true;
         state.HawkShield.Start();
+        state.Shields.ActivateShip8Shield(1, forced: false);
+        controller.Stun.Apply(9);
+        BattleEquipment.EvolveStages[9] = 1;
+        state.Evolution.Wait.Stop();
         state.Die(true);
         Assert.True(state.IsDead && BattleManager.State == BattleState.ShipLost);
         TestShip.Run(1);
@@ -25,11 +29,32 @@ public class ShipLifeTests
         state.Revive();
         Assert.True(controller.Steering.CanMove);
         Assert.False(controller.Stun.IsWeaponFrozen || ship11.IsCoolingDown || blades.IsAttacking);
+        Assert.Equal((false, true), (controller.Stun.IsStunned, state.Evolution.Wait.IsRunning));
         Assert.Equal(1, controller.Damage.TeamFactor);
         Assert.True(state.Protection.IsInvulnerable);
         TestShip.Run(4);
         Assert.False(state.Protection.IsActive || state.IsDead);
         Assert.False(state.SafeZone.Ring!.IsActiveSelf);
+        // The shield need not recharge, and another stun can be shorter than the last one.
+        state.Shields.ActivateShip8Shield(1, forced: false);
+        controller.Stun.FreezeWeapon(1);
+        Assert.Equal((true, true), (state.Protection.HasTimedShield, controller.Stun.IsWeaponFrozen));
+    }
+
+    [Fact]
+    public void Shield_of_a_ship_recharges_after_each_use()
+    {
+        ShipShields shields = new TestShip().State.Shields;
+        ShipProtection protection = PlayerShip.Instance.Protection;
+        for (int use = 0; use < 3; use++)
+        {
+            shields.ActivateShip8Shield(2, forced: false);
+            Assert.True(protection.HasTimedShield);
+            TestShip.Run(3);
+            shields.ActivateShip8Shield(2, forced: false);
+            Assert.False(protection.HasTimedShield);
+            TestShip.Run(EvolveWait.Interval.Max);
+        }
     }
 
     [Fact]
@@ -121,6 +146,22 @@ public class ShipLifeTests
         TestShip.Run(3);
         Assert.True(protection.IsActive);
         TestShip.Run(8);
+        Assert.False(protection.IsActive);
+
+        // The next ones last just as long, also if they overlap.
+        boosters.DetonateBomb(isFree: false);
+        TestShip.Run(1.5f);
+        boosters.DetonateBomb(isFree: false);
+        TestShip.Run(1.5f);
+        Assert.True(protection.IsActive);
+        TestShip.Run(1);
+        Assert.False(protection.IsActive);
+        boosters.ActivateShield();
+        TestShip.Run(6);
+        boosters.ActivateShield();
+        TestShip.Run(9);
+        Assert.True(protection.IsActive);
+        TestShip.Run(2);
         Assert.False(protection.IsActive);
     }
 

@@ -68,8 +68,13 @@ public class BossMinigameTests
         game.AddScore(3, Vector2.Zero);
         Assert.Equal(15, game.Score);
         int before = Gold;
+        TestShip.Run(9);
         game.GameObject.SetActive(false);
         Assert.Equal((before + 15, 0), (Gold, game.Score));
+        // The next game starts afresh.
+        game.GameObject.SetActive(true);
+        Assert.Equal((0, 0, 1), (game.Combo, game.OpenHoles.Count, game.DurationFactor));
+        Assert.Equal("0", game.ScoreText.Value);
     }
 
     [Fact]
@@ -130,6 +135,13 @@ public class BossMinigameTests
         Assert.True(game.IsRowExploding);
         TestShip.Run(2.2f);
         Assert.Empty(PushableCrateGame.Crates);
+        Assert.True(Gold > before);
+        before = Gold;
+        boxes = SpawnAlignedBoxes(game);
+        for (int column = 0; column < boxes.Count; column++)
+            boxes[column].Column = column;
+        game.TryExplodeRow(boxes[0]);
+        TestShip.Run(2.2f);
         Assert.True(Gold > before);
     }
 

@@ -216,6 +216,15 @@ public class BossTrickTests
         Assert.True(ball.Body.Velocity.Y < 0 && game.Boss.Health < health);
         game.StopGame();
         Assert.Equal((true, false), (ship.Controller.Steering.CanMoveVertically, ball.GameObject.IsActive));
+        // The ball of a game that was stopped at its start does not fly early in the next one.
+        game.StartGame();
+        TestShip.Run(1);
+        game.StopGame();
+        game.StartGame();
+        TestShip.Run(1.5f);
+        Assert.False(ball.IsMoving);
+        TestShip.Run(1);
+        Assert.True(ball.IsMoving);
     }
 
     [Fact]

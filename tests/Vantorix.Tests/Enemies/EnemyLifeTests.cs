@@ -4,6 +4,8 @@ namespace Vantorix.Tests;
 
 public class EnemyLifeTests
 {
+    const BindingFlags AllFields = BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.Instance;
+
     readonly TestShip ship = new();
 
     public EnemyLifeTests()
@@ -65,6 +67,8 @@ public class EnemyLifeTests
             enemy.Flight!.Jump,
             enemy.Flight.FlyPast,
             enemy.Flight.Swap,
+            enemy.Flight.Ring,
+            enemy.Flight.Tour,
             attacks,
             attacks.Dive,
             attacks.Teleport,
@@ -80,7 +84,7 @@ public class EnemyLifeTests
         ];
         foreach (object part in parts)
         {
-            foreach (FieldInfo field in part.GetType().GetFields(BindingFlags.Public | BindingFlags.Instance))
+            foreach (FieldInfo field in part.GetType().GetFields(AllFields))
             {
                 if (field.FieldType.IsPrimitive || field.FieldType.IsEnum)
                     values[part.GetType().Name + "." + field.Name] = field.GetValue(part);
@@ -119,6 +123,12 @@ public class EnemyLifeTests
         TestShip.Run(0.5f);
         // Its freezing attack meets a ship that is already frozen.
         first.FrostMark!.SetActive(first.IsFrostEnemy = ship.Controller.Stun.IsWeaponFrozen = true);
+        first.TakeAreaDamage(1, DamageType.None);
+        first.Transform.LocalScale = new Vector2(2);
+        first.DeathBlastElement = ElementType.Fire;
+        first.Drops.HasDropped = first.Guns.IsHeldByWind = first.IsInExtraWave = first.HasLaserShield = true;
+        first.Flight.FlyPast.Start();
+        first.Flight.Swap.Start();
         first.Kill();
         Assert.False(first.GameObject.IsActive);
         TestShip.Run(1);
@@ -127,13 +137,51 @@ public class EnemyLifeTests
         Enemy second = Send(isShield: true);
         Assert.Same(first, second);
         Dictionary<string, object?> again = Values(second);
-        string[] free = ["Shield measures", "EnemyDrops.QuestDropChance", "EnemyDrops.BossQuestDropChance"];
+        string[] free =
+        [
+            "Shield measures",
+            "EnemyDrops.QuestDropChance",
+            "EnemyDrops.BossQuestDropChance",
+            "Enemy.HasStarted",
+            "EnemyFire.slowedStart",
+        ];
         Assert.Empty(
             fresh.Where(value => !Equals(value.Value, again[value.Key])).Select(value => value.Key).Except(free)
         );
         TestShip.Run(1.2f);
         Assert.True(Vector2.Distance(new Vector2(0, 3), second.Transform.Position) < 0.3f);
         Assert.True(PatternField.Count > 0);
+    }
+
+    /// <summary>A frozen enemy is not slowed, so this needs another life.</summary>
+    [Fact]
+    public void Enemy_killed_while_it_is_slowed_and_takes_damage_over_time_can_suffer_both_again_when_reused()
+    {
+        for (int life = 0; life < 2; life++)
+        {
+            Enemy enemy = Send();
+            TestShip.Run(1);
+            Assert.Equal((100, 1), (enemy.Health, enemy.Status.MoveSpeedFactor));
+            enemy.Status.ApplySlow(9, 0.5f);
+            enemy.Status.ApplyDamageOverTime(90, 9, DamageType.None);
+            TestShip.Run(1);
+            Assert.InRange(enemy.Health, 80, 95);
+            Assert.Equal(0.5f, enemy.Status.MoveSpeedFactor);
+            enemy.Kill();
+        }
+    }
+
+    /// <summary>The bomb strikes each enemy a moment later, and its object may already be another enemy then.</summary>
+    [Fact]
+    public void Bomb_spares_enemies_that_enter_after_it()
+    {
+        Enemy enemy = Send(hp: 10);
+        TestShip.Run(0.6f);
+        BombAndShield.Instance.DetonateBomb(isFree: true);
+        enemy.Kill();
+        Assert.Same(enemy, Send(hp: 10));
+        TestShip.Run(1.2f);
+        Assert.Equal(10, enemy.Health);
     }
 
     /// <summary>
