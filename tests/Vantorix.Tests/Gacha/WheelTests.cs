@@ -114,6 +114,63 @@ public class WheelTests
         Assert.Equal(crystals, ProtectedData.Get(SaveKeys.Crystals));
     }
 
+    [Fact]
+    public void Ship_wheel_sells_two_turns_a_day_and_each_can_be_taken_once()
+    {
+        TestProfile.CreatePlayer();
+        SaveData.OpenWithoutBoot();
+        Func<DateTime> usualClock = DeviceClock.SystemClock;
+        ProtectedData.Set(SaveKeys.Gold, 9 * ShipWheel.TurnPrice);
+        for (int day = 1; day <= 2; day++)
+        {
+            for (int purchase = 0; purchase < 3; purchase++)
+                ShipWheel.BuyTurn();
+            Assert.Equal((2, true), (ShipWheel.AvailableTurns, ShipWheel.IsSoldOut));
+            ShipWheel.TakeTurn();
+            ShipWheel.TakeTurn();
+            Assert.Equal(0, ShipWheel.AvailableTurns);
+            DeviceClock.SystemClock = () => usualClock().AddDays(1);
+        }
+        DeviceClock.SystemClock = usualClock;
+    }
+
+    [Fact]
+    public void Every_tenth_turn_of_the_battle_wheels_brings_another_gift()
+    {
+        TestProfile.CreatePlayer();
+        SaveData.OpenWithoutBoot();
+        RewardType[] gifts =
+        [
+            .. Enumerable
+                .Range(1, 20)
+                .Select(static turn =>
+                {
+                    RewardList rewards = new();
+                    BattleWheel.CountSpin(rewards, BattleWheelKind.Result);
+                    // The last turn of the day brings a gift, too.
+                    return turn == GameNumbers.MaxBattleGiftsPerDay ? 0 : (RewardType)rewards.Ids.FirstOrDefault();
+                }),
+        ];
+        Assert.Equal([RewardType.Crystal, RewardType.DroneTicket], gifts.Where(static gift => gift != 0));
+        Assert.Equal((RewardType.Crystal, RewardType.DroneTicket), (gifts[9], gifts[19]));
+    }
+
+    [Fact]
+    public void Crystals_of_the_battle_wheels_are_limited_each_day()
+    {
+        TestProfile.CreatePlayer();
+        SaveData.OpenWithoutBoot();
+        ProtectedData.Set(SaveKeys.CampaignLevel, 60);
+        BattleWheel.UpdateCrystalLimit();
+        for (int day = 1; day <= 2; day++)
+        {
+            Assert.True(BattleWheel.CanGiveCrystals);
+            BattleWheel.GrantPrize(new(RewardType.Crystal, 2), new(), BattleWheelKind.Result);
+            Assert.False(BattleWheel.CanGiveCrystals);
+            DailyGifts.StartDayAndPayGift(day);
+        }
+    }
+
     [Theory]
     [InlineData(49, 0)]
     [InlineData(50, 1)]
@@ -187,6 +244,7 @@ public class WheelTests
         TestShip.Run(3);
         Assert.Equal(1, went);
         Assert.InRange(left - drone.SecondsLeft, 1.5f, 3.1f);
+        Assert.True(BattleManager.Instance.SlowMotion.CanStart);
     }
 
     /// <summary>The prize is already won, so it is saved with the interrupted run.</summary>
@@ -283,6 +341,7 @@ public class WheelTests
             Assert.Equal(21600, WheelEvent.SecondsLeft);
             WheelEvent.AddUsedEnergy(WheelEvent.RequiredEnergy[0]);
             Assert.NotNull(WheelEvent.Claim(1));
+            Assert.Null(WheelEvent.Claim(1));
             Assert.False(RunsOn(2027, 61));
             Assert.True(RunsOn(2028, 60));
             Assert.False(WheelEvent.IsClaimed(1));

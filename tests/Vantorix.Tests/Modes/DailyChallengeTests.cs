@@ -50,10 +50,11 @@ public sealed class DailyChallengeTests : IDisposable
         }
         DailyChallenge gold = DailyChallenge.Of(ChallengePrize.Gold);
         gold.TurnsLeft = 0;
+        gold.IsNextTurnPaid = true;
         SetDate(Sunday.AddDays(5));
         Assert.Equal(0, gold.TurnsLeft);
         SetDate(Sunday.AddDays(7));
-        Assert.Equal(2, gold.TurnsLeft);
+        Assert.Equal((2, false), (gold.TurnsLeft, gold.IsNextTurnPaid));
     }
 
     /// <summary>A challenge restricts only which ships can drop.</summary>
@@ -84,6 +85,10 @@ public sealed class DailyChallengeTests : IDisposable
     {
         DailyChallenge card = DailyChallenge.Of(ChallengePrize.Gold);
         card.TurnsLeft = left;
+        card.IsNextTurnPaid = isFree;
+        // What the last challenge has brought.
+        CurrentChallenge.RewardGold = CurrentChallenge.RewardAmount = 7;
+        CurrentChallenge.LuckyWaves.Add(3);
         Wallet.AddOrSpendGold(6000, GoldSource.Campaign);
         int gold = Wallet.Gold;
         int energy = PlayerEnergy.GetAmount();
@@ -98,6 +103,9 @@ public sealed class DailyChallengeTests : IDisposable
             (card.TurnsLeft, Wallet.Gold, PlayerEnergy.GetAmount())
         );
         Assert.InRange(BattleEquipment.StartShip, 1, 2);
+        Assert.False(card.IsNextTurnFree);
+        Assert.Equal((0, 0), (CurrentChallenge.RewardGold, CurrentChallenge.RewardAmount));
+        Assert.Empty(CurrentChallenge.LuckyWaves);
         // If the game is closed while the battle loads, everything is refunded.
         PaidEntry.Refund();
         Assert.Equal(
@@ -168,6 +176,7 @@ public sealed class DailyChallengeTests : IDisposable
         const int LastDifficulty = 3;
         ActiveBoosters.HasPowerBooster = true;
         int helped = Arm();
+        Assert.False(ActiveBoosters.HasPowerBooster);
         int armed = Arm();
         Assert.True(armed > PlayerController.Instance.Power.Cap);
         Assert.Equal(armed + 1, helped);

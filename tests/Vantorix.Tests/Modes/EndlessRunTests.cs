@@ -201,6 +201,7 @@ public class EndlessRunTests
         for (int stage = 1; stage <= EndlessStage.All.Length; stage++)
             EndlessLevelGenerator.Instance.AdvanceStage();
         int all = EndlessLevelGenerator.Points;
+        EndlessLevelGenerator.SaveMostPassedWaves(9);
         // The result screen can repeat the stage before the map is opened.
         BattleMode.Endless.Replay();
         EndlessLevelGenerator.SaveMostPassedWaves(7);
@@ -237,6 +238,11 @@ public class EndlessRunTests
         Assert.Equal(before, ProtectedData.Get(SaveKeys.Gold));
         EndlessLevelGenerator.Instance.ResetMostPassedWaves();
         Assert.Equal(0, EndlessLevelGenerator.GetStartWaveIndex(EndlessLevelGenerator.GetMostPassedWaves()));
+        // A run that has ended cannot be resumed.
+        EndlessRun.Save(BattleManager.Instance);
+        Assert.True(SavedEndlessRun.Exists);
+        BattleManager.Instance.EndLostBattle();
+        Assert.False(SavedEndlessRun.Exists);
     }
 
     [Fact]
@@ -299,18 +305,20 @@ public class EndlessRunTests
         ActiveBoosters.BombType = (int)BombType.Electro;
         ActiveBoosters.HasExtraLife = true;
         BattleManager.Instance.SlowMotion.FuelSeconds = Fuel;
+        BattleManager.Instance.Revives.OffersMade = 1;
         World.Quit();
         TestProfile.Restart();
         Scenes.Load("EndLess");
         TestShip.Run(1.5f);
         Assert.Equal(
-            (true, true, true, 1, Fuel),
+            (true, true, true, 1, Fuel, 1),
             (
                 ActiveBoosters.HasPowerBooster,
                 ActiveBoosters.HasSuperBooster,
                 SessionRunner.HasUnusedBomb,
                 ActiveBoosters.BombType,
-                BattleManager.Instance.SlowMotion.FuelSeconds
+                BattleManager.Instance.SlowMotion.FuelSeconds,
+                BattleManager.Instance.Revives.OffersMade
             )
         );
         Assert.Equal(

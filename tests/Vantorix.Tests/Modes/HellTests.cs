@@ -23,8 +23,9 @@ public sealed class HellTests : IDisposable
     {
         Begin(2);
         int before = StoneStock.GetCount(2);
+        HellLevels.BonusGold = 50;
         Assert.Equal(
-            (200, 600, 600),
+            (250, 600, 600),
             (HellLevels.GrantRewards(false, 1), HellLevels.GrantRewards(true, 3), HellLevels.GrantRewards(true, 3))
         );
         Assert.Equal((2, before + 2), (HellLevels.ClearedLevels, StoneStock.GetCount(2)));

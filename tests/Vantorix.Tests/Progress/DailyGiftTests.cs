@@ -385,6 +385,83 @@ public class DailyGiftTests : IDisposable
         Assert.Equal(1, QuestManager.Instance.Daily.GetProgress(QuestManager.FlyEndless));
     }
 
+    /// <summary>Months and weeks begin with the day, too.</summary>
+    [Fact]
+    public void Everything_that_is_used_up_is_available_again_in_the_next_month()
+    {
+        ProtectedData.Set(SaveKeys.CampaignLevel, 60);
+        DailyGifts.StartDayAndPayGift(1);
+        List<(string Name, Func<int> CountLeft, Action Use)> limits =
+        [
+            ("best sale", () => BestSale.PurchasesLeftToday, () => OfferCounters.AddBestSalePurchasesToday(1)),
+            ("boss rush", BossRushState.GetFreeTurns, () => BossRushState.AddFreeTurns(-1)),
+            ("boss rush for crystals", BossRushState.GetCrystalTurns, () => BossRushState.AddCrystalTurns(-1)),
+            ("boss rush as a reward", BossRushState.GetExtraFreeTurns, () => BossRushState.AddExtraFreeTurns(-1)),
+            ("matrix", () => MatrixBoard.PaidTurns, () => MatrixBoard.PaidTurns--),
+            ("matrix offer", () => 1 - MatrixStock.GetOffersToday(7), () => MatrixStock.CountOffer(7)),
+            (
+                "gold pack",
+                () => 1 - OfferCounters.GetGoldPackBoughtToday(),
+                () => OfferCounters.SetGoldPackBoughtToday(1)
+            ),
+            (
+                "sale pack",
+                () => 1 - OfferCounters.GetSalePacksBoughtToday(),
+                () => OfferCounters.AddSalePacksBoughtToday(1)
+            ),
+            ("lucky items", () => 1 - EventCounters.GetLuckyItemsToday(), () => EventCounters.AddLuckyItemsToday(1)),
+            ("wheels", () => 1 - BattleWheelCounters.ShownToday, BattleWheelCounters.CountShown),
+        ];
+        foreach (BossRushShopRenewal kind in Enum.GetValues<BossRushShopRenewal>())
+            limits.Add(($"shop {kind}", () => BossRushShop.GetRenewalsLeft(kind), () => BossRushShop.UseRenewal(kind)));
+        foreach (string mode in new[] { "Campaign", "PvP", "Endless" })
+            limits.Add(
+                (mode, () => 1 - EventCounters.GetModeCoinsToday(mode), () => EventCounters.AddModeCoinsToday(mode, 1))
+            );
+        for (int index = 0; index < MiniEventShop.Bosses.Bundles.Count; index++)
+        {
+            int bundle = index;
+            limits.Add(
+                (
+                    $"boss bundle {bundle}",
+                    () => MiniEventShop.Bosses.GetPurchasesLeftToday(bundle),
+                    () => OfferCounters.CountBossBundle(bundle)
+                )
+            );
+        }
+        for (int index = 0; index < MiniEventShop.Stones.Bundles.Count; index++)
+        {
+            int bundle = index;
+            limits.Add(
+                (
+                    $"stone bundle {bundle}",
+                    () => MiniEventShop.Stones.GetPurchasesLeftToday(bundle),
+                    () => OfferCounters.CountStoneBundle(bundle)
+                )
+            );
+        }
+        foreach (ShopFreeReward gift in DailyFreeRewards.All.Concat(ShopFreeRewards.CrystalRewards))
+            limits.Add((gift.TitleKey, () => gift.IsLeftToday() ? 1 : 0, () => gift.CountClaim()));
+        for (int page = 0; page < 3; page++)
+        {
+            ShopFreeReward pack = ZorvaneShop.GetFreePack(page);
+            limits.Add(($"free pack {page}", () => pack.IsReady ? 1 : 0, () => pack.CountClaim()));
+        }
+
+        foreach ((string name, Func<int> countLeft, Action use) in limits)
+        {
+            for (int left = countLeft(); countLeft() > 0; left = countLeft())
+            {
+                for (int tries = 0; countLeft() == left && tries < 9; tries++)
+                    use();
+                Assert.True(countLeft() < left, name);
+            }
+        }
+        DeviceClock.SystemClock = static () => Monday.AddMonths(1);
+        DailyGifts.StartDayAndPayGift(2);
+        Assert.Empty(limits.Where(static limit => limit.CountLeft() <= 0).Select(static limit => limit.Name));
+    }
+
     [Fact]
     public void Claiming_a_daily_gift_resets_the_limits_of_the_day()
     {
