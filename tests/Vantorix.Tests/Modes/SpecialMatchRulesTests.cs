@@ -29,6 +29,7 @@ public class SpecialMatchRulesTests
         Assert.Equal((skin, Wing), (BattleSkins.GetSkinRef(Ship), BattleEquipment.Wing));
         SpecialMatchRules.Reset();
         Assert.Equal((UsualSkin, false), (BattleSkins.GetSkinRef(Ship), BattleEquipment.Wing == Wing));
+        Assert.False(CurrentBattle.IsSuperLeagueMatch);
     }
 
     /// <summary>

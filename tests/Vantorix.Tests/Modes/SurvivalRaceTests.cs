@@ -675,6 +675,27 @@ public sealed class SurvivalRaceTests : IDisposable
         EnterInvalidCode(MatchSetupPopup.Instance.CodeInput, "room_NotFound");
     }
 
+    [Fact]
+    public void Squad_can_start_its_race_after_a_failed_attempt()
+    {
+        using TestServer server = new();
+        Begin();
+        server.Connect();
+        SquadLobbyScreen.EnterSquad(SquadEntry.Create, 0, SurvivalPrice.Free, isMaster: false, static () => { });
+        TestServer.RunUntil(static () => GameObject.FindFirst<SquadLobbyScreen>() is { MemberCountText.Value: "1/4" });
+        SquadLobbyScreen lobby = GameObject.FindFirst<SquadLobbyScreen>()!;
+        int squad = int.Parse(lobby.SquadNumberText.Value);
+        server.AskClan<SquadResponse>("berta", new JoinSquadRequest { Name = "Berta", SquadId = squad });
+        TestServer.RunUntil(() => lobby.MemberCountText.Value == "2/4");
+        ServerLink.Close();
+        lobby.StartButton.Click();
+        TestServer.RunUntil(static () => ConfirmPopup.HasInstance);
+        ConfirmPopup.Instance.Hide();
+        server.Connect();
+        lobby.StartButton.Click();
+        TestServer.RunUntil(static () => Scenes.ActiveName == SurvivalRace.WaitingRoomScene);
+    }
+
     static void EnterInvalidCode(InputField field, string refusal)
     {
         ScriptedInput hand = new();

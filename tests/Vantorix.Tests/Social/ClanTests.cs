@@ -693,6 +693,9 @@ public class ClanTests
         GameStart.RegisterAll();
         using TestServer server = new();
         server.Connect();
+        Rewards.Grant(RewardType.Gold, 10_000, TransactionSource.None, null);
+        ClanMarketOffer.RenewIfExpired();
+        Assert.NotNull(ClanMarketOffer.All[0].Buy());
         Rewards.Grant(RewardType.Crystal, 100, TransactionSource.None, null);
         int crystals = Rewards.GetOwnedAmount(RewardType.Crystal);
         RenewClanMarketRequest first = new() { DealId = "first" };
@@ -703,7 +706,10 @@ public class ClanTests
         SaveData.SetString("ClanDeal", "renew " + Convert.ToBase64String(MessageFormat.Pack(first)));
         ClanDeals.MakeDeal(ClanDeals.RenewMarket, new(), () => isDone = true);
         TestServer.RunUntil(() => isDone);
-        Assert.Equal(crystals - 10, Rewards.GetOwnedAmount(RewardType.Crystal));
+        Assert.Equal(
+            (crystals - 10, false),
+            (Rewards.GetOwnedAmount(RewardType.Crystal), ClanMarketOffer.All[0].IsBought)
+        );
     }
 
     /// <summary>If one response was lost, the rewards of two deals can arrive almost together.</summary>

@@ -61,4 +61,36 @@ public sealed class ReopenedScreenTests : IDisposable
             ];
         }
     }
+
+    /// <summary>
+    /// Most screens check for news every few seconds. A timer that is started with each response would double the
+    /// number of requests again and again.
+    /// </summary>
+    [Theory]
+    [InlineData("ClanHome")]
+    [InlineData("BossClan")]
+    [InlineData(ClanTourScreen.SceneName)]
+    [InlineData(MatchHub.Scene)]
+    public void Open_screen_sends_a_steady_number_of_requests(string scene)
+    {
+        DevPanel.Open();
+        Scenes.Load(scene);
+        TestServer.Run(1);
+        for (int change = 0; change < 3; change++)
+        {
+            ClanScreen.ReloadIfOpen();
+            TestServer.Run(1);
+        }
+        List<string> requests = [];
+        Log.Written += AddRequest;
+        TestServer.Run(30);
+        Log.Written -= AddRequest;
+        Assert.True(requests.Count <= 12, string.Join('\n', requests));
+
+        void AddRequest(LogKind kind, string text)
+        {
+            if (text.StartsWith("[RR] Request", StringComparison.Ordinal))
+                requests.Add(text);
+        }
+    }
 }
