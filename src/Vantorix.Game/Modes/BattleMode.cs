@@ -1,8 +1,8 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// A game mode: its scenes, levels and waves, its rules, and what a battle pays. The defaults are those of the
-/// campaign.
+/// A game mode: its scenes, levels and waves, its rules, and what a battle pays. The defaults are what most modes do.
+/// Without an override, the waves and the result are those of a campaign level.
 /// </summary>
 public partial class BattleMode(BattleModeId id, string scene = "", string loading = "")
 {

@@ -43,6 +43,29 @@ public class StakeWinningsTests
         Assert.Equal((false, 0f), (StakeWinnings.IsDailyLimitReached, StakeWinnings.WonToday));
     }
 
+    /// <summary>The first drop of a battle must not decide for all later ones.</summary>
+    [Theory]
+    [InlineData(0)]
+    [InlineData(3)]
+    public void Power_ups_get_rarer_in_matches_as_soon_as_the_player_has_won_stakes(int randomShip)
+    {
+        TestProfile.CreatePlayer();
+        SaveData.OpenWithoutBoot();
+        MatchRecords.RandomShip = randomShip;
+        try
+        {
+            BattleMode mode = MatchMode.GetMode(MatchFormat.TwoPlayers);
+            DropRules before = mode.Drops;
+            StakeWinnings.AddResult(15, StakeCurrency.Crystal);
+            Assert.True(mode.Drops.Times.PowerUpGap > before.Times.PowerUpGap);
+            Assert.Equal(randomShip == 0, mode.Drops.Ships);
+        }
+        finally
+        {
+            MatchRecords.ClearRandomShip();
+        }
+    }
+
     [Theory]
     [InlineData(MatchKind.PvP1vs1, false, 2000)]
     [InlineData(MatchKind.PvP1vs1Clan, true, 0)]
