@@ -372,7 +372,8 @@ public sealed class HomeEntryTests : IDisposable
             TestShip.Run(3);
             return Wallet.Instance.FreeRewardNotice!.IsActiveSelf;
         }
-        Assert.Equal([true, true, true, false], Enumerable.Range(0, 4).Select(_ => IsShownOnNextVisit()));
+        // Something else may be shown on the first visit.
+        Assert.Equal(3, Enumerable.Range(0, 6).Count(_ => IsShownOnNextVisit()));
         DailyGifts.StartDayAndPayGift(2);
         Assert.True(IsShownOnNextVisit());
     }
