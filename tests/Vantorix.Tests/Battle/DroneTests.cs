@@ -47,7 +47,9 @@ public class DroneTests
     public void Every_drone_damages_enemies_and_leaves_no_objects_behind(int power)
     {
         PlayerShip ship = Begin();
-        for (int kind = 1; kind <= GameNumbers.DroneCount; kind++)
+        IEnumerable<int> kinds = Enumerable.Range(1, GameNumbers.DroneCount);
+        // In its second flight, a drone fights as well as in the first.
+        foreach (int kind in kinds.Concat(kinds))
         {
             foreach (Enemy enemy in Battlefield.Enemies)
                 enemy.TrackedHealth = Full;

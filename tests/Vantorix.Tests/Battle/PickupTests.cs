@@ -73,7 +73,7 @@ public class PickupTests
         Pickup pickup = Drop(Pickup.PowerUp, x: 3.8f);
         Assert.Equal(3.6f, pickup.Transform.Position.X);
         int power = PlayerController.Instance.Power.Level;
-        pickup.FlyToShip();
+        pickup.AttractionStartY = 9;
         TestShip.Run(2);
         Assert.Equal((power + 1, false), (PlayerController.Instance.Power.Level, pickup.GameObject.IsActive));
         Assert.Same(pickup, Drop(Pickup.PowerUp, x: 3));

@@ -56,6 +56,26 @@ public class PooledBulletTests
     }
 
     [Fact]
+    public void Burning_ground_from_the_pool_burns_as_long_and_as_hot_as_new_ground()
+    {
+        float[] damages = new float[2];
+        for (int life = 0; life < 2; life++)
+        {
+            BurningZone ground = Pools.Spawn<BurningZone>("BurningZone", new Vector2(0, 3));
+            float usualDamage = ground.DamagePerSecond;
+            ground.DamagePerSecond = 99;
+            TestShip.Run(ground.BurnSeconds - 0.2f);
+            Assert.True(ground.IsBurning);
+            TestShip.Run(0.4f);
+            Assert.False(ground.IsBurning);
+            TestShip.Run(ground.FadeOutSeconds);
+            Assert.False(ground.GameObject.IsActive);
+            damages[life] = usualDamage;
+        }
+        Assert.Equal(damages[0], damages[1]);
+    }
+
+    [Fact]
     public void Bullet_from_the_pool_behaves_like_a_new_one()
     {
         PlayerBullet bullet = Fire();

@@ -385,6 +385,20 @@ public class DailyGiftTests : IDisposable
         Assert.Equal(1, QuestManager.Instance.Daily.GetProgress(QuestManager.FlyEndless));
     }
 
+    /// <summary>Some packs are only granted after several claims.</summary>
+    static void ClaimCompletely(ShopFreeReward pack)
+    {
+        do pack.CountClaim();
+        while (pack.NextClaim() != null);
+    }
+
+    [Fact]
+    public void Larger_free_rewards_take_the_same_number_of_claims_each_time()
+    {
+        ShopFreeReward tickets = DailyFreeRewards.All[1];
+        Assert.Equal([false, true, false, true], Enumerable.Range(0, 4).Select(_ => tickets.CountClaim()));
+    }
+
     /// <summary>Months and weeks begin with the day, too.</summary>
     [Fact]
     public void Everything_that_is_used_up_is_available_again_in_the_next_month()
@@ -445,7 +459,7 @@ public class DailyGiftTests : IDisposable
         for (int page = 0; page < 3; page++)
         {
             ShopFreeReward pack = ZorvaneShop.GetFreePack(page);
-            limits.Add(($"free pack {page}", () => pack.IsReady ? 1 : 0, () => pack.CountClaim()));
+            limits.Add(($"free pack {page}", () => pack.IsReady ? 1 : 0, () => ClaimCompletely(pack)));
         }
 
         foreach ((string name, Func<int> countLeft, Action use) in limits)

@@ -391,6 +391,10 @@ public class GrantTests
         Assert.Equal((1500, 1, 1), (Wallet.Gold, Wallet.Crystals, Rewards.GetOwnedAmount(RewardType.PowerBooster)));
         Assert.Equal((0, 10), (FrozenGiftPanel.FindUnopenedGiftLevel(9), FrozenGiftPanel.FindUnopenedGiftLevel(12)));
         Assert.False(OpenScreens.IsFrozenGiftOpen);
+        gift.ShowFor(10);
+        gift.ClickOpen();
+        TestShip.Run(1);
+        Assert.Equal((3500, 0), (Wallet.Gold, FrozenGiftPanel.FindUnopenedGiftLevel(12)));
     }
 
     [Fact]

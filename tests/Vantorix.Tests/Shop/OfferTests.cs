@@ -419,6 +419,27 @@ public sealed class OfferTests : IDisposable
             (ProtectedData.Get(SaveKeys.Gold), ProtectedData.Get(SaveKeys.Crystals), EventCounters.GetPiggyBankLevel())
         );
         Assert.Equal(4000, Assert.Single(PiggyBank.Goods).Amount);
+        Assert.Equal((0, 0), (PiggyBank.FilledShare, PiggyBank.DepositEarnedExperience()));
+    }
+
+    [Fact]
+    public void Experience_fills_the_piggy_bank_only_once()
+    {
+        EventCounters.AddUnspentPiggyBankExperience(120);
+        Assert.Equal((2, 0), (PiggyBank.DepositEarnedExperience(), PiggyBank.DepositEarnedExperience()));
+        EventCounters.AddUnspentPiggyBankExperience(30);
+        Assert.Equal(1, PiggyBank.DepositEarnedExperience());
+    }
+
+    [Fact]
+    public void Pack_of_the_monthly_sale_can_be_bought_several_times_until_it_is_sold_out()
+    {
+        for (int purchase = 1; purchase <= 5; purchase++)
+        {
+            Assert.False(MonthlySale.Packs.First().IsSoldOut);
+            MonthlySale.CountPurchase(1);
+        }
+        Assert.True(MonthlySale.Packs.First().IsSoldOut);
     }
 
     [Fact]

@@ -21,15 +21,39 @@ public class BlastTests
         UniverseXSkillManager.Instance!.RemoveAllSkills();
         TestShip.Run(1.5f);
         Enemy[] targets = [Place(0.3f), Place(2.5f), Place(3.6f)];
-        Blast blast = Pools.Spawn<Blast>("UniverseX/Blasts/Cannon", new Vector2(0, 2));
-        blast.Pattern = type;
-        blast.ExplosionCount = 3;
-        blast.SecondsToLastExplosion = 0.3f;
-        blast.Damage = 90;
-        blast.SetRadius(3);
-        blast.Trigger();
-        TestShip.Run(0.4f);
-        Assert.Equal([near, far, 0], targets.Select(static enemy => 1000 - enemy.Health));
+        // The second explosion reuses the object of the first one.
+        for (int use = 0; use < 2; use++)
+        {
+            Array.ForEach(targets, static enemy => enemy.SetFullHealth(1000));
+            Blast blast = Pools.Spawn<Blast>("UniverseX/Blasts/Cannon", new Vector2(0, 2));
+            blast.Pattern = type;
+            blast.ExplosionCount = 3;
+            blast.SecondsToLastExplosion = 0.3f;
+            blast.Damage = 90;
+            blast.SetRadius(3);
+            blast.Trigger();
+            TestShip.Run(0.4f);
+            Assert.Equal([near, far, 0], targets.Select(static enemy => 1000 - enemy.Health));
+            Pools.Despawn(blast.GameObject);
+        }
+    }
+
+    [Fact]
+    public void Shot_of_a_skill_is_like_new_when_it_is_reused()
+    {
+        TestBattle.Begin(scene: "UniverseX");
+        SkillShot shot = Pools.Spawn<SkillShot>("UniverseX/Shots/Tracking", Vector2.Zero);
+        shot.AimTarget = PlayerShip.Instance.Transform;
+        shot.CanLeaveScreen = true;
+        shot.Transform.LocalScale = new Vector2(3);
+        shot.Fly(5);
+        shot.End(after: 0.1f);
+        TestShip.Run(0.2f);
+        Assert.Same(shot, Pools.Spawn<SkillShot>("UniverseX/Shots/Tracking", Vector2.Zero));
+        Assert.Equal(
+            (null, false, Vector2.One, 0, true),
+            (shot.AimTarget, shot.CanLeaveScreen, shot.Transform.LocalScale, shot.Speed, shot.Get<Collider>()!.Enabled)
+        );
     }
 
     [Fact]
