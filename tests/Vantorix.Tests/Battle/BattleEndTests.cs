@@ -743,6 +743,7 @@ public class BattleEndTests
         );
         TestShip.Run(1);
         Assert.Equal(("ChoseLevel", true), (Scenes.ActiveName, PopupManager.IsScreenFree));
+        Assert.False(RateGamePopup.ShouldAsk(4));
     }
 
     [Theory]

@@ -198,6 +198,8 @@ public class SkillTests
         Assert.False(PlayerShip.Instance.IsDead);
         TestShip.Run(15);
         Assert.True(PlayerShip.Instance.CanDie);
+        trial.ClickTrySkill();
+        Assert.False(PlayerShip.Instance.CanDie);
     }
 
     /// <summary>The skill has no target: it only helps the player who uses it.</summary>

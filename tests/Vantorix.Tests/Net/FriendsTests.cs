@@ -64,6 +64,31 @@ public class FriendsTests
     }
 
     [Fact]
+    public void Ignored_notice_about_a_friend_delays_the_next_one()
+    {
+        using TestServer server = new();
+        TestProfile.CreatePlayer();
+        SaveData.OpenWithoutBoot();
+        // Otherwise the game has run for a shorter time than the delay.
+        TestServer.Run(30);
+        server.Connect();
+        TestServer.RunUntil(static () => SocialConnection.Instance.IsLoggedIn);
+        int notices = 0;
+        SocialConnection.Instance.FriendMessageArrived.Add(_ => notices++);
+        SocialConnection.Instance.IgnoredNoticeCount = 1;
+        foreach (string name in (string[])["bert", "carl"])
+        {
+            TestClient friend = ConnectFriend(server, name);
+            string player = ServerIdentity.GetDeviceId();
+            friend.Send(new SocialRequest(SocialProtocol.Follow, OtherPlayerId: player));
+            TestServer.RunUntil(() => SocialData.IsOnline(name));
+            friend.Send(new SocialRequest(SocialProtocol.SendPrivateMessage, RecipientId: player, Text: "Hello"));
+            TestServer.RunUntil(() => SocialData.FindChat(name)?.Messages.Count == 1);
+        }
+        Assert.Equal(1, notices);
+    }
+
+    [Fact]
     public void Friends_can_find_and_follow_each_other_and_exchange_messages()
     {
         using TestServer server = new();
@@ -150,6 +175,8 @@ public class FriendsTests
         FriendRewardPopup.Instance.TierList.GetInChildren<TaskRow>()!.Button.Click();
         Assert.False(FriendRewardPopup.HasClaimableReward);
         Assert.Throws<WebSocketException>(() => ConnectFriend(server, "bert", "a guess about "));
+        server.Stop();
+        TestServer.RunUntil(static () => !SocialData.IsOnline("bert"));
     }
 
     [Fact]

@@ -604,7 +604,9 @@ public class MatchFlowTests
         MatchAttacks attacks = GameObject.FindFirst<MatchAttacks>()!;
         attacks.Announced.Add(_ => begun++);
         attacks.Blocked.Add(_ => stopped++);
-        Say(MatchProgress.Key, run with { SequenceNumber = 2, Ship = 7, Skill = 3, Drone = 12 });
+        // The drone has to wait until the attack of the ship is over.
+        PlayerShip.Instance.CanDie = false;
+        Say(MatchProgress.Key, run with { SequenceNumber = 2, Ship = 2, Skill = 3, Drone = 12 });
         TestServer.RunUntil(() => begun + stopped == 2 && MatchFlow.Current!.Me!.Progress.SequenceNumber > 0);
         Assert.Equal((heldOff, isQuick), (stopped, MatchFlow.Current!.Me!.Progress.IsSkillFrequent));
         World.Reset();

@@ -81,6 +81,11 @@ public class RoomTests : IDisposable
         Assert.Equal(1, again.Receive<RoomState>().OwnNumber);
         TestServer.RunUntil(() => game.Players[0].IsConnected);
         Assert.False(game.IsLeader);
+        bool hasReturned = false;
+        game.Entered.Add(() => hasReturned = true);
+        game.ReplaceConnection();
+        TestServer.RunUntil(() => hasReturned);
+        Assert.Equal(2, game.Players.Count);
         again.Send(new RoomRequest(RoomProtocol.Leave));
         TestServer.RunUntil(() => game.IsLeader);
 
