@@ -6,7 +6,10 @@ namespace Vantorix.Game;
 /// </summary>
 /// <param name="Mode">The mode of its battles.</param>
 /// <param name="UnlockLevel">The campaign level that unlocks the planet, together with <c>RequiredStars</c>.</param>
-/// <param name="FirstStone">The first of the two evolve stones that its levels give. The other is the next one.</param>
+/// <param name="FirstStone">
+/// The first of the two evolve stones that its levels give. The other is the next one. The first five planets use up all
+/// ten stones, so any further planet has to give the same ones as another.
+/// </param>
 /// <param name="NebulaNumber">Number of the nebula in the background.</param>
 /// <param name="PictureNumber">Number of the planet's image.</param>
 /// <param name="EnemyHealthFactor">
@@ -16,7 +19,9 @@ namespace Vantorix.Game;
 /// <param name="LateHealthGain">What they gain in the other waves.</param>
 /// <param name="TimeUpAttack">How its enemies attack when time is up for the first time.</param>
 /// <param name="TrailElement">The trail of enemies that dive at the ship.</param>
-/// <param name="BulletTemplate">Bullet of its enemies once time is up.</param>
+/// <param name="BulletTemplate">
+/// Bullet of its enemies once time is up: a name and a colour from <c>data/Patterns/Bullets.txt</c>.
+/// </param>
 /// <param name="BossHealth">The health of a boss at the end of a level.</param>
 /// <param name="BossGroups">
 /// The numbers of the mini-bosses that can come, alone or in pairs. Twins need the whole width of the field, so no pair
@@ -184,11 +189,14 @@ public sealed record Planet(
     /// <summary>The planet of the current battle. There must be one.</summary>
     public static Planet Current => ((PlanetMode)BattleManager.Instance.Mode).Planet;
 
-    /// <summary>Returns the templates and waves that a planet still lacks, for the data check.</summary>
+    /// <summary>Returns the templates, waves and bullets that a planet still lacks, for the data check.</summary>
     public static IEnumerable<string> FindErrors()
     {
-        foreach (BattleModeId name in All.Select(static planet => planet.Mode))
+        foreach (Planet planet in All)
         {
+            BattleModeId name = planet.Mode;
+            if (BulletLooks.Find(planet.BulletTemplate) == null && !Templates.Exists(planet.BulletTemplate))
+                yield return $"Patterns/Bullets.txt: there is no \"{planet.BulletTemplate}\"; the planet {name} needs this bullet";
             foreach (
                 string path in new[]
                 {
