@@ -22,6 +22,9 @@ public sealed record SideMode(
     /// <summary>Campaign level of a typical player in each tournament league.</summary>
     static readonly int[] LeagueLevels = [40, 120, LastCampaignLevel, LastCampaignLevel, LastCampaignLevel];
 
+    /// <summary>Campaign levels that players win before they try each difficulty of the daily challenge.</summary>
+    static readonly int[] LevelsUntilDifficulty = [0, 12, 28];
+
     /// <summary>Whether the battle has no last wave, but continues until the ship is lost or time is up.</summary>
     public bool IsEndless { get; private init; }
 
@@ -124,20 +127,12 @@ public sealed record SideMode(
     /// <param name="CampaignLevel">Level of the players who would try it.</param>
     sealed record ChallengeCard(ChallengePrize Prize, int Difficulty, int CampaignLevel);
 
-    /// <summary>The cards of the daily challenge. Each counts as a level here.</summary>
+    /// <summary>The cards of the daily challenge. Each difficulty of a card counts as a level here.</summary>
     static ChallengeCard[] ChallengeCards =>
         [
-            new(ChallengePrize.Gold, Difficulties.Normal, CampaignLevel: 20),
-            new(ChallengePrize.Gold, Difficulties.Hard, CampaignLevel: 32),
-            new(ChallengePrize.Gold, Difficulties.Crazy, CampaignLevel: 48),
-            new(ChallengePrize.Crystal, Difficulties.Normal, CampaignLevel: 40),
-            new(ChallengePrize.Crystal, Difficulties.Hard, CampaignLevel: 52),
-            new(ChallengePrize.Crystal, Difficulties.Crazy, CampaignLevel: 68),
-            new(ChallengePrize.Ticket, Difficulties.Normal, CampaignLevel: 44),
-            new(ChallengePrize.Ticket, Difficulties.Hard, CampaignLevel: 56),
-            new(ChallengePrize.Ticket, Difficulties.Crazy, CampaignLevel: 72),
-            new(ChallengePrize.Stone, Difficulties.Normal, CampaignLevel: 62),
-            new(ChallengePrize.Piece, Difficulties.Normal, CampaignLevel: 80),
+            .. from card in DailyChallenge.All
+            from difficulty in Enumerable.Range(Difficulties.Normal, card.HasDifficulties ? Difficulties.Count : 1)
+            select new ChallengeCard(card.Kind, difficulty, card.TypicalLevel + LevelsUntilDifficulty[difficulty - 1]),
         ];
 
     public static SideMode FindByName(string name) =>

@@ -3,30 +3,16 @@ namespace Vantorix.Game;
 /// <summary>Credits the rewards of the daily challenge as soon as their pickup drops.</summary>
 static class ChallengeRewards
 {
-    /// <summary>Credits one crystal, ticket or piece. Returns false for any other kind of reward.</summary>
+    /// <summary>
+    /// Credits one item of the card's prize. Returns false for gold and evolve stones, which are granted together with
+    /// their pickups.
+    /// </summary>
     public static bool TryGrant(ChallengePrize kind, string token)
     {
-        switch (kind)
-        {
-            case ChallengePrize.Crystal:
-                Wallet.AddOrSpendCrystals(
-                    1,
-                    CrystalSource.DailyChalenge,
-                    description: "",
-                    save: true,
-                    token,
-                    TransactionSource.DailyChalenge
-                );
-                break;
-            case ChallengePrize.Ticket:
-                ItemStock.AddDroneTickets(1, isCampaign: false, token, TransactionSource.DailyChalenge);
-                break;
-            case ChallengePrize.Piece:
-                ItemStock.AddOrSpendShipPieces(1, PieceSource.DailyChallenge, token, TransactionSource.DailyChalenge);
-                break;
-            default:
-                return false;
-        }
+        DailyChallenge card = DailyChallenge.Of(kind);
+        if (!card.IsPrizeItem)
+            return false;
+        Rewards.Grant(card.PrizeId, 1, TransactionSource.DailyChalenge, token);
         CurrentChallenge.RewardAmount++;
         return true;
     }

@@ -6,6 +6,10 @@ namespace Vantorix.Game;
 /// <param name="FirstShip">The first of three consecutive ships.</param>
 /// <param name="FirstLevel">The first campaign level from which the waves are taken.</param>
 /// <param name="NebulaNumber">The background of the battle.</param>
+/// <param name="TypicalLevel">
+/// Campaign level of the players who would try it on the lowest difficulty, for tests and benchmarks.
+/// </param>
+/// <param name="HasDifficulties">Whether the player can choose a difficulty.</param>
 /// <param name="BossRewardRolls">
 /// The highest roll, from 0 to 9, with which a boss drops the reward. With a higher one, it drops gold instead. The
 /// first number is for the early waves, the second for the later ones.
@@ -18,6 +22,8 @@ public sealed record DailyChallenge(
     RewardType PrizeId,
     int FirstLevel,
     int NebulaNumber,
+    int TypicalLevel,
+    bool HasDifficulties = true,
     (int Early, int Late) BossRewardRolls = default
 )
 {
@@ -33,7 +39,8 @@ public sealed record DailyChallenge(
             FirstShip: 1,
             RewardType.Gold,
             FirstLevel: 1,
-            NebulaNumber: 7
+            NebulaNumber: 7,
+            TypicalLevel: 20
         ),
         new(
             ChallengePrize.Crystal,
@@ -43,6 +50,7 @@ public sealed record DailyChallenge(
             RewardType.Crystal,
             FirstLevel: 9,
             NebulaNumber: 3,
+            TypicalLevel: 40,
             BossRewardRolls: (3, 5)
         ),
         new(
@@ -53,6 +61,7 @@ public sealed record DailyChallenge(
             RewardType.DroneTicket,
             FirstLevel: 10,
             NebulaNumber: 2,
+            TypicalLevel: 44,
             BossRewardRolls: (3, 5)
         ),
         new(
@@ -63,6 +72,8 @@ public sealed record DailyChallenge(
             RewardType.RandomEvolveStone,
             FirstLevel: 33,
             NebulaNumber: 6,
+            TypicalLevel: 62,
+            HasDifficulties: false,
             BossRewardRolls: (2, 4)
         ),
         new(
@@ -73,6 +84,8 @@ public sealed record DailyChallenge(
             RewardType.ShipPiece,
             FirstLevel: 49,
             NebulaNumber: 8,
+            TypicalLevel: 80,
+            HasDifficulties: false,
             BossRewardRolls: (2, 4)
         ),
     ];
@@ -81,6 +94,11 @@ public sealed record DailyChallenge(
     public static string PaymentToken { get; set; } = "";
 
     public static DailyChallenge Of(ChallengePrize kind) => All[(int)kind];
+
+    /// <summary>
+    /// Whether enemies drop the prize as a single item. Gold and evolve stones have drops of their own instead.
+    /// </summary>
+    public bool IsPrizeItem => Kind is not (ChallengePrize.Gold or ChallengePrize.Stone);
 
     public string TitleKey => "title_daily_" + Kind.ToString().ToLowerInvariant();
 
@@ -105,9 +123,6 @@ public sealed record DailyChallenge(
         get => ProtectedData.Get("PaidDailyChallenge" + Kind) == 1;
         set => ProtectedData.Set("PaidDailyChallenge" + Kind, value ? 1 : 0);
     }
-
-    /// <summary>Whether the player can choose a difficulty. The cards for stones and pieces have only one.</summary>
-    public bool HasDifficulties => Kind is not (ChallengePrize.Stone or ChallengePrize.Piece);
 
     public int TurnsLeft
     {

@@ -22,7 +22,7 @@ public static class DailyChallengeRewards
         if (card.Kind is ChallengePrize.Crystal or ChallengePrize.Ticket)
             AddBonus(card.PrizeId);
         // Stones were already added when they were collected.
-        if (card.Kind is ChallengePrize.Crystal or ChallengePrize.Ticket or ChallengePrize.Piece)
+        if (card.IsPrizeItem)
             BattleScreen.Instance?.FoundRewards.AddRange(
                 Enumerable.Repeat(card.PrizeId, CurrentChallenge.RewardAmount)
             );

@@ -1,13 +1,21 @@
 namespace Vantorix.Game;
 
-/// <summary>The screen of the daily challenge: five cards, two of which are open each day.</summary>
+/// <summary>The screen of the daily challenge: all cards, two of which are open each day.</summary>
 public sealed class DailyChallengeScreen : Component
 {
-    public DailyChallengeCardView[] Cards = [];
+    public Transform CardList = null!;
+
+    DailyChallengeCardView[] cards = [];
 
     protected override void Start()
     {
         SoundManager.Instance.PlayMenuMusic();
+        cards =
+        [
+            .. DailyChallenge.All.Select(_ =>
+                Templates.Create("UI/ChallengeCard", parent: CardList).Get<DailyChallengeCardView>()!
+            ),
+        ];
         GameObject.Add<RefreshWhenUncovered>().Refresh = Show;
         Show();
     }
@@ -18,12 +26,12 @@ public sealed class DailyChallengeScreen : Component
         int[] openCards = ChallengeDays.GetOpenCards();
         // Each card moves to the first place and pushes the others back, so today's cards come last here.
         IEnumerable<int> cardNumbers = Enumerable
-            .Range(1, Cards.Length)
+            .Range(1, cards.Length)
             .OrderBy(openCards.Contains)
             .ThenByDescending(static number => number);
         foreach (int number in cardNumbers)
         {
-            DailyChallengeCardView card = Cards[number - 1];
+            DailyChallengeCardView card = cards[number - 1];
             bool isOpen = openCards.Contains(number);
             card.GameObject.SetActive(isOpen || !ChallengeDays.IsForBeginner);
             card.Show(DailyChallenge.All[number - 1], isOpen);

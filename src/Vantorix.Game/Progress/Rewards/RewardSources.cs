@@ -39,7 +39,10 @@ static class RewardSources
     public static CrystalUse ToCrystalUse(this TransactionSource source) =>
         ConvertByName(source, CrystalUse.ExchangeItem);
 
-    public static PieceSource ToPieceSource(this TransactionSource source) => ConvertByName(source, PieceSource.Event);
+    public static PieceSource ToPieceSource(this TransactionSource source) =>
+        source == TransactionSource.DailyChalenge
+            ? PieceSource.DailyChallenge
+            : ConvertByName(source, PieceSource.Event);
 
     public static EventCoinSource ToEventCoinSource(this TransactionSource source) =>
         ConvertByName(source, EventCoinSource.None);

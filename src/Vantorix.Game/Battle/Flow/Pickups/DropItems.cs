@@ -207,14 +207,12 @@ public sealed class DailyChallengeDrop : GrantedDrop
     public void ShowReward(ChallengePrize prize, int gold)
     {
         string coin = gold >= MinGoldForLargeCoin ? "pickups/gold-l" : "pickups/gold-m";
-        string picture = prize switch
+        Picture.Sprite = prize switch
         {
-            ChallengePrize.Crystal => "pickups/crystal",
-            ChallengePrize.Ticket => "icons/ticket-drone",
-            ChallengePrize.Piece => "icons/piece",
-            _ => coin,
+            ChallengePrize.Gold => Sprite.Load(coin),
+            ChallengePrize.Crystal => Sprite.Load("pickups/crystal"),
+            _ => Rewards.FindIcon(DailyChallenge.Of(prize).PrizeId),
         };
-        Picture.Sprite = Sprite.Load(picture);
     }
 
     protected override void OnCollected() => SoundManager.SharedInstance.PlayEffect(Sounds.Coin);
