@@ -1,3 +1,5 @@
+using System.Numerics;
+
 namespace Vantorix.Game;
 
 /// <summary>The list of game modes besides the campaign. A locked one says which level unlocks it.</summary>
@@ -37,6 +39,9 @@ public sealed class MapModes : Component
         return true;
     }
 
+    /// <summary>The text keys of the short descriptions, for the data check.</summary>
+    public static IEnumerable<string> DescriptionKeys => Modes.Select(static mode => mode.About);
+
     /// <summary>The level that unlocks the first of these modes.</summary>
     public static int FirstUnlockLevel => Modes.Min(static mode => mode.Entry.UnlockLevel);
 
@@ -44,6 +49,10 @@ public sealed class MapModes : Component
     {
         foreach ((HomeEntry entry, string picture, string about) in Modes)
             FillTile(HomeEntryButton.Create(entry, "UI/ModeTile", TileContainer), picture, about);
+        // Shrink the list if there are more tiles than the screen has room for.
+        float neededHeight = TileContainer.GameObject.Get<LayoutGroup>()!.PreferredSize.Y;
+        float height = TileContainer.GameObject.Get<UIRect>()!.Size.Y;
+        TileContainer.LocalScale = new Vector2(Math.Min(1, height / neededHeight));
     }
 
     static void FillTile(HomeEntryButton tile, string picture, string about)

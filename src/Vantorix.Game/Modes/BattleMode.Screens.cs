@@ -46,9 +46,11 @@ public partial class BattleMode
     /// <summary>Whether the result is an amount of gold, which may be doubled.</summary>
     public virtual bool HasGoldReward => true;
 
-    /// <summary>Fills in the result of a battle. The panel shows time and gold itself.</summary>
+    /// <summary>
+    /// Fills in the result of a battle. The panel shows time and gold itself. Most modes have no stars.
+    /// </summary>
     /// <param name="passedWaves">The number of waves that the player has beaten.</param>
-    public virtual void ShowResult(BattleResult result, int passedWaves) { }
+    public virtual void ShowResult(BattleResult result, int passedWaves) => result.HideStars();
 
     /// <summary>Returns a remark on a lost battle after a number of beaten waves, or null for none.</summary>
     public virtual string? GetDefeatRemark(int passedWaves) => null;

@@ -62,7 +62,10 @@ public sealed record DropRules
     /// <summary>Below this roll, an enemy that drops anything drops a ship.</summary>
     public int ShipPercent { get; init; } = 50;
 
-    /// <summary>Whether enemies drop ordinary power-ups in place of everything else.</summary>
+    /// <summary>
+    /// Whether enemies drop ordinary power-ups in place of ships and super power-ups. Drones, stones and quest items
+    /// have their own rules.
+    /// </summary>
     public bool OnlyPowerUps { get; init; }
 
     /// <summary>Whether rocks drop an ordinary power-up whenever they drop anything.</summary>
@@ -72,7 +75,9 @@ public sealed record DropRules
     public bool PaidPowerUps { get; init; } = true;
     public bool PaidSuperPowerUps { get; init; } = true;
 
-    /// <summary>The chance that an enemy drops a drone. With 0, no drones drop at all.</summary>
+    /// <summary>
+    /// The chance that an enemy drops a drone. With 0, rocks drop none either, but pilots still send theirs.
+    /// </summary>
     public float DronePercent { get; init; } = 2;
     public float BossDronePercent { get; init; }
     public int StonePercent { get; init; } = 15;
@@ -80,7 +85,7 @@ public sealed record DropRules
     /// <summary>Whether items of the <see cref="WeeklyHunt"/> drop.</summary>
     public bool QuestItems { get; init; } = true;
 
-    /// <summary>The number of coins that a defeated boss drops.</summary>
+    /// <summary>The number of coins that a defeated boss drops. They are only worth gold in survival races.</summary>
     public int BossCoins { get; init; } = 5;
     public MedalDrops BossMedals { get; init; } = MedalDrops.OncePerBoss;
 }

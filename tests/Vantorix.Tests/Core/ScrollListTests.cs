@@ -26,7 +26,7 @@ public sealed class ScrollListTests : IDisposable
         (string Name, string Scene, Action? Open)[] places =
         [
             .. HomeEntries
-                .All.Where(static way => way.IsNeeded() && way != HomeEntries.Guardian)
+                .All.Where(static way => way.IsNeeded())
                 .Select(static way => (way.Name, "Home", (Action?)way.Open)),
             .. EventListEntry.All.Select(static way => (way.Title, "EventsHome", (Action?)way.Open)),
             .. MatchEntries
@@ -49,6 +49,9 @@ public sealed class ScrollListTests : IDisposable
         foreach ((string name, string scene, Action? open) in places)
         {
             UnlockedGame.Enter(scene, open);
+            // Some modes start their battle at once.
+            if (BattleManager.HasInstance || BattleMode.FindByLoadingScene(Scenes.ActiveName) != null)
+                continue;
             List<int> pages = [];
             for (int page = 0; page < Math.Max(1, Tabs.Length); page++)
             {

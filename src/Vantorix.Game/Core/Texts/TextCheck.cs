@@ -57,6 +57,7 @@ public static partial class TextCheck
         ),
         ("txt_drone", static () => Enumerable.Range(1, GameNumbers.DroneCount).Cast<object>()),
         ("", static () => Enumerable.Range(1, GameNumbers.BossCount).SelectMany(BossCatalog.GetTextKeys)),
+        ("", static () => MapModes.DescriptionKeys),
         ("", static () => DailyChallenge.All.Select(static challenge => challenge.TitleKey)),
         ("", static () => MissionTrack.Quests.Select(static quest => quest.Name)),
         ("", static () => WeeklyHunt.Steps.Select(static step => step.ItemNameKey).Where(static key => key != "")),
