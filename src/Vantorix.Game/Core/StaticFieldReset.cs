@@ -18,6 +18,7 @@ static class StaticFieldReset
         typeof(CurrentBattle),
         typeof(CurrentChallenge),
         typeof(CurrentTrial),
+        typeof(Mission),
         typeof(DropCounters),
         typeof(EventRuns),
         typeof(FleetTables),
@@ -85,6 +86,7 @@ static class StaticFieldReset
             || field.FieldType == typeof(string)
             || field.FieldType.IsArray
             || typeof(IList).IsAssignableFrom(field.FieldType)
+            || (!field.IsInitOnly && field.GetValue(null) == null)
         );
 
     static object? GetContents(FieldInfo field)

@@ -13,4 +13,12 @@ public class StaticFieldResetTests
             (BattleSkins.GetSkinRef(Ship), BattleEquipment.EvolveStages[Ship], DropCounters.ShipDropCounts[Ship])
         );
     }
+
+    [Fact]
+    public void Restart_forgets_the_world_boss_of_the_last_player()
+    {
+        SharedBossStatus.Boss = new();
+        TestProfile.CreatePlayer();
+        Assert.Null(SharedBossStatus.Boss);
+    }
 }

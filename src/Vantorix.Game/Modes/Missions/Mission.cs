@@ -114,8 +114,6 @@ public sealed record Mission(MissionKind Kind, int Number)
     /// <summary>The mission of the next or current battle. Null if that is no mission.</summary>
     static Mission? running;
 
-    static Mission() => World.OnReset(static () => running = null);
-
     public static bool IsRunning => running != null;
 
     /// <summary>The mission of the current battle.</summary>
