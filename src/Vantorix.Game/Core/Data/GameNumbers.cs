@@ -40,7 +40,6 @@ public static class GameNumbers
 
     // Levels and bosses.
     public const int CampaignLevelCount = 180;
-    public const int PlanetLevelCount = 30;
     public const int MissionLevelCount = 10;
     public const int MaxBossRushLevel = 325;
     public const int BossCount = 45;
