@@ -21,7 +21,10 @@ public sealed record ShipRules
     /// </summary>
     public bool ComesFromLoadout { get; init; } = true;
 
-    /// <summary>Whether another ship can replace the current one. Otherwise, power-ups drop instead of ships.</summary>
+    /// <summary>
+    /// Whether another ship can replace the current one. Otherwise, power-ups drop instead of ships. Matches in which
+    /// everybody keeps a random ship have rules of their own: see <see cref="MatchRecords.IsRandomShipMatch"/>.
+    /// </summary>
     public bool CanChange { get; init; } = true;
 
     /// <summary>

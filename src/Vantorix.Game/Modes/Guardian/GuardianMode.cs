@@ -3,13 +3,7 @@ namespace Vantorix.Game;
 /// <summary>The ship protects a nexus from enemies that fly down at it. Both get stronger with each wave.</summary>
 sealed class GuardianMode() : BattleMode(BattleModeId.Guardian, "Guardian", "LoadingGuardian")
 {
-    public override DropRules Drops { get; } =
-        new()
-        {
-            KillRewards = false,
-            Pickups = PickupDrops.NotFromKills,
-            QuestItems = false,
-        };
+    public override DropRules Drops { get; } = new() { KillRewards = false, QuestItems = false };
     public override int Level => GuardianLevels.CurrentLevel;
     public override object[] ReportedDetails => [Level];
 

@@ -116,7 +116,7 @@ public sealed record Mission(MissionKind Kind, int Number)
 
     public static bool IsRunning => running != null;
 
-    /// <summary>The mission of the current battle.</summary>
+    /// <summary>The mission of the current battle. Outside missions, it is the first one.</summary>
     public static Mission Current => running ?? new(MissionKind.Ship, 1);
 
     /// <summary>Sets the ship, the skin and the level for the battle.</summary>

@@ -10,7 +10,6 @@ sealed class UniverseXMode() : BattleMode(BattleModeId.UniverseX, "UniverseX", "
         new()
         {
             KillRewards = false,
-            Pickups = PickupDrops.NotFromKills,
             RematchShips = false,
             DronePercent = 0,
             QuestItems = false,

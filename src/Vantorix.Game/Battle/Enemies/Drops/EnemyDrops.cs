@@ -50,7 +50,7 @@ public sealed partial class EnemyDrops(Enemy enemy)
     static DropRules Rules => BattleMode.Current.Drops;
 
     /// <summary>Whether killed enemies drop power-ups. Otherwise, none is marked as carrying one.</summary>
-    static bool DoKillsDropPickups => Rules.Pickups == PickupDrops.All;
+    static bool DoKillsDropPickups => Rules is { KillRewards: true, Pickups: PickupDrops.All };
 
     /// <summary>Whether the enemy is marked as carrying a power-up.</summary>
     internal bool HasPowerUp => CarriedDrop != EnemyDrop.ByDropRules && DoKillsDropPickups;
