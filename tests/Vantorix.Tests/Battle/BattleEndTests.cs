@@ -138,7 +138,9 @@ public class BattleEndTests
     [Fact]
     public void Revives_are_offered_until_none_is_left_and_the_defeat_pays_gold_only_once()
     {
-        BattleManager battle = TestBattle.Begin();
+        BattleManager battle = TestBattle.Begin(beforeLoading: static () =>
+            ProtectedData.Set(SaveKeys.CampaignLevel, 1)
+        );
         int gold = Gold;
         for (int offer = 1; offer <= 2; offer++)
         {
@@ -156,6 +158,7 @@ public class BattleEndTests
         Assert.Equal((false, true), (Screen.RevivePanel!.IsActiveSelf, Screen.DefeatPanel!.IsActiveSelf));
         int paid = Gold - gold;
         Assert.True(paid > 0 && paid == BattleEarnings.Gold, $"paid {paid}, shown {BattleEarnings.Gold}");
+        Assert.Equal((1, 1), (CampaignResult.LostTries, LosingStreakHelp.ConsecutiveLosses));
         battle.RecordLossAndShowResult();
         TestShip.Run(1);
         Assert.Equal(paid, Gold - gold);
@@ -273,16 +276,18 @@ public class BattleEndTests
             {
                 ProtectedData.Set(SaveKeys.CampaignLevel, 12);
                 SaveData.SetInt("TotalTurn0", 5);
+                LosingStreakHelp.CountLoss();
             }
         );
         Win(Difficulties.Normal);
         Assert.Equal(
-            (13, 1, 1, 0),
+            (13, 1, 1, 0, 0),
             (
                 ProtectedData.Get(SaveKeys.CampaignLevel),
                 Stars(),
                 SaveData.GetInt("WinBoss120"),
-                SaveData.GetInt("TotalTurn0")
+                SaveData.GetInt("TotalTurn0"),
+                LosingStreakHelp.ConsecutiveLosses
             )
         );
         int first = BattleEarnings.Gold;

@@ -69,6 +69,26 @@ public class MatchAttackTests
         Assert.Equal(0, GameObject.FindAll<LaserShield>().Single().Warning.Color.A);
     }
 
+    [Fact]
+    public void Each_freezing_attack_of_an_opponent_gives_frost_to_three_more_enemies()
+    {
+        _ = new TestShip();
+        GameStart.RegisterAll();
+        TrapManager.Enable();
+        Enemy[] enemies =
+        [
+            .. Enumerable
+                .Range(0, 9)
+                .Select(static place => Pools.Spawn<Enemy>("Enemies/WaveEnemy", new Vector2(0.6f * place - 2.4f, 3))),
+        ];
+        foreach (int expected in new[] { 3, 6 })
+        {
+            TrapManager.Instance!.StartFreezingAttacks();
+            TestShip.Run(6);
+            Assert.Equal(expected, enemies.Count(static enemy => enemy.IsFrostEnemy));
+        }
+    }
+
     /// <summary>Nothing is deadly within the first half second, and nothing is left behind.</summary>
     [Theory]
     [MemberData(nameof(Attacks))]

@@ -42,6 +42,23 @@ public class ShipLifeTests
     }
 
     [Fact]
+    public void Unused_ice_shield_charges_its_pulses_after_a_revive_too()
+    {
+        TestBattle.Begin();
+        PlayerShip ship = PlayerShip.Instance;
+        GameObject bar = ship.Bars.ShieldPulseBar!.GameObject;
+        ship.Protection.Clear();
+        ship.Die(true);
+        TestShip.Run(1.9f);
+        Assert.False(bar.IsActiveSelf);
+        ship.Controller.ShieldType = ShieldType.Ice;
+        SessionRunner.HasUnusedShield = true;
+        BattleScreen.Instance!.Revives.AcceptFree();
+        TestShip.Run(1);
+        Assert.True(bar.IsActiveSelf);
+    }
+
+    [Fact]
     public void Shield_of_a_ship_recharges_after_each_use()
     {
         ShipShields shields = new TestShip().State.Shields;

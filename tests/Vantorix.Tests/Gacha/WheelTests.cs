@@ -321,7 +321,7 @@ public class WheelTests
     }
 
     [Fact]
-    public void Wheel_event_starts_and_ends_by_the_calendar_and_resets_its_quests_every_year()
+    public void Wheel_event_starts_and_ends_by_the_calendar_and_resets_its_quests_every_season()
     {
         TestProfile.CreatePlayer();
         TrustedTime.UtcOffsetSeconds = 0;
@@ -343,6 +343,8 @@ public class WheelTests
             Assert.NotNull(WheelEvent.Claim(1));
             Assert.Null(WheelEvent.Claim(1));
             Assert.False(RunsOn(2027, 61));
+            Assert.True(RunsOn(2027, 71));
+            Assert.Equal((0, false), (WheelEvent.UsedEnergy, WheelEvent.IsClaimed(1)));
             Assert.True(RunsOn(2028, 60));
             Assert.False(WheelEvent.IsClaimed(1));
         }
@@ -352,8 +354,7 @@ public class WheelTests
         }
     }
 
-    [Fact]
-    public void Back_key_first_returns_from_the_event_wheel_to_the_lucky_wheel_and_then_closes_the_popup()
+    static GachaPopup ShowLuckyWheelDuringEvent()
     {
         TestProfile.CreatePlayer();
         SaveData.OpenWithoutBoot();
@@ -368,8 +369,12 @@ public class WheelTests
         SaveData.SetInt(GachaPopup.OwnSpinsKey, 5);
         GachaPopup.Show();
         TestShip.Run(0.5f);
-        GachaPopup popup = GachaPopup.Instance;
+        return GachaPopup.Instance;
+    }
 
+    /// <summary>Starts a spin that wins a ship item, which opens the event wheel.</summary>
+    static void StartSpinForEventWheel(GachaPopup popup)
+    {
         GameRandom.Seed(
             Enumerable
                 .Range(1, 100)
@@ -380,6 +385,37 @@ public class WheelTests
                 })
         );
         popup.OwnSpinButton.Clicked.Raise();
+    }
+
+    [Fact]
+    public void Event_wheel_sells_three_spins_at_the_same_prices_each_time_it_opens()
+    {
+        GachaPopup popup = ShowLuckyWheelDuringEvent();
+        ProtectedData.Set(SaveKeys.Crystals, 500);
+        List<string> prices = [];
+        for (int visit = 1; visit <= 2; visit++)
+        {
+            StartSpinForEventWheel(popup);
+            TestShip.Run(5.5f);
+            for (int spin = 1; spin <= 3; spin++)
+            {
+                Assert.True(popup.EventCrystalSpinButton.GameObject.IsActiveSelf);
+                prices.Add(popup.EventPriceText.Value);
+                popup.EventCrystalSpinButton.Clicked.Raise();
+                TestShip.Run(7);
+                RewardPopup.Instance.ClickClaim();
+                TestShip.Run(2);
+            }
+            Assert.False(popup.EventCrystalSpinButton.GameObject.IsActiveSelf);
+        }
+        Assert.Equal(["10", "20", "30", "10", "20", "30"], prices);
+    }
+
+    [Fact]
+    public void Back_key_first_returns_from_the_event_wheel_to_the_lucky_wheel_and_then_closes_the_popup()
+    {
+        GachaPopup popup = ShowLuckyWheelDuringEvent();
+        StartSpinForEventWheel(popup);
         popup.Hide();
         TestShip.Run(5.5f);
         Assert.True(popup.EventCrystalSpinButton.GameObject.IsActiveSelf);

@@ -505,8 +505,12 @@ public class FriendsTests
         SocialData.SaveChats();
 
         Become("account", isSame: true);
+        SocialData.FollowedPlayers.Add(chat.Partner);
+        SocialData.OnlineFriends.Add(chat.Partner);
+        SocialData.FollowRequests.Add(chat.Partner);
         Become("sister");
         Assert.Empty(SocialData.Chats);
+        Assert.Empty(SocialData.FollowedPlayers.Concat(SocialData.OnlineFriends).Concat(SocialData.FollowRequests));
         SocialData.SaveChats();
         Become("guest");
         Assert.Empty(SocialData.Chats);

@@ -37,6 +37,17 @@ public sealed class OfferTests : IDisposable
         Assert.Empty(FlashPictures);
         FlashSales.OfferGold(5000);
         Assert.Empty(FlashPictures);
+        // After half an hour, other goods can be on sale. The next sale of gold starts a day after the last one.
+        DeviceClock.SystemClock = static () => Noon.AddMinutes(31);
+        FlashSales.OfferGold(5000);
+        Assert.Empty(FlashPictures);
+        FlashSales.OfferCrystals(5);
+        Assert.Equal(["icons/crystal-pile"], FlashPictures);
+        DeviceClock.SystemClock = static () => Noon.AddDays(1).AddMinutes(1);
+        FlashSales.OfferGold(5000);
+        Assert.Equal(["icons/gold-pile"], FlashPictures);
+        DeviceClock.SystemClock = static () => Noon.AddDays(1).AddMinutes(22);
+        Assert.Empty(FlashPictures);
     }
 
     [Fact]

@@ -218,6 +218,13 @@ public class HubTests
             (UniverseXWallet.Coins, UniverseXWallet.Sapphires, Mode.FirstIncompleteChapter, UniverseXWallet.Energy)
         );
         Assert.False(UniverseXTalentTree.IsLearned(MiddleTalent(1)));
+        for (int visit = 1; visit <= 2; visit++)
+        {
+            UniverseXManager.AnnounceNewSeason();
+            Assert.Equal(visit == 1, ConfirmPopup.Instance.IsShown);
+            ConfirmPopup.Instance.Hide();
+            TestShip.Run(1);
+        }
         Assert.True(Rewards.GetOwnedAmount(RewardType.Crystal) - crystals >= 5 + Paid(1));
         // Sapphires were converted to crystals at once.
         Assert.DoesNotContain((int)RewardType.UniverseXSapphire, UnclaimedRewards.Take()!.Ids);

@@ -213,6 +213,42 @@ public class RunTests
         Assert.Equal($"{first}", GameObject.FindFirst<UniverseXShipTab>()!.HealthText.Value);
     }
 
+    /// <summary>The stats of the ship exist once for all runs, and some talents work once in each run.</summary>
+    [Fact]
+    public void Second_run_begins_with_the_same_bonuses_and_talents_as_the_first()
+    {
+        List<string> starts = [];
+        TestBattle.Begin(
+            scene: "UniverseX",
+            beforeLoading: static () =>
+            {
+                // This starts the player's first season, which has no talents yet.
+                Mode.PrepareHub();
+                UniverseXTalentTree.LearnAllTalents();
+            }
+        );
+        for (int run = 1; run <= 2; run++)
+        {
+            bool isBerserker = Ship.HasTalentSkill(UniverseXTypes.TalentSkillId.Berserker);
+            starts.Add(
+                $"health {Ship.CurrentHealth}, armour {Ship.Armor}, damage +{Ship.RunDamageBonusPercent}%, "
+                    + $"evasion +{Ship.RunEvadePercent}%, wave {Ship.ReachedWave}, berserker {isBerserker}, "
+                    + $"weapon {UniverseXSkillManager.Instance!.Weapon.SkillLevel}, "
+                    + UniverseXRunScreen.Instance!.RerollText.Value
+            );
+            Ship.RunEvadePercent = Ship.RunHealthBonus = Ship.Armor = Ship.ReachedWave = 5;
+            Ship.AddBooster(UniverseXTypes.UniverseXBooster.Attack, 60, 50);
+            Ship.TryConsumeTalentSkill(UniverseXTypes.TalentSkillId.Berserker);
+            PlayerShip.Instance.Die(true);
+            TestShip.Run(5);
+            Scenes.Load("UniverseXHome");
+            TestShip.Run(1);
+            Scenes.Load("UniverseX");
+            TestShip.Run(1.8f);
+        }
+        Assert.Equal(starts[0], starts[1]);
+    }
+
     [Fact]
     public void Result_screen_shows_the_gold_that_bosses_have_dropped_during_the_run()
     {
