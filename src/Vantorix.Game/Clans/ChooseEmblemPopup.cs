@@ -15,6 +15,8 @@ public sealed class ChooseEmblemPopup : SingletonPopup<ChooseEmblemPopup>
     {
         CommonPriceText.Value = prices.Common;
         GoldenPriceText.Value = prices.Golden;
+        CommonEmblems.Transform.DestroyChildren();
+        GoldenEmblems.Transform.DestroyChildren();
         for (int i = 0; i < 2 * ClanRules.CommonEmblemCount; i++)
         {
             int emblem = i;

@@ -55,6 +55,9 @@ public sealed class MailPopup : SingletonPopup<MailPopup>
         AttachmentArea.SetActive(attachments.Length > 0);
         for (int i = 0; i < AttachmentTags.Length; i++)
             AttachmentTags[i].Show(attachments.ElementAtOrDefault(i));
+        ResetBox(AttachmentArea.Get<UIRect>()!);
+        ResetBox(TextArea);
+        ResetBox(Paper);
         int extraRows = (attachments.Length - 1) / AttachmentsPerRow;
         if (extraRows > 0)
             MakeRoomForAttachments(extraRows);

@@ -63,6 +63,55 @@ public sealed class ReopenedScreenTests : IDisposable
     }
 
     /// <summary>
+    /// A closing popup is reused if it is opened again. Rows and sizes from before must not be added to the new ones.
+    /// </summary>
+    [Fact]
+    public void Popup_that_is_opened_again_while_it_closes_looks_the_same()
+    {
+        MailItem[] attachments = [.. Enumerable.Repeat(MailItem.Gold, 13)];
+        MailMessage mail = new() { Items = attachments, ItemAmounts = [.. attachments.Select(static _ => 5)] };
+        Action[] popups =
+        [
+            static () => MatchTodayPopup.Instance.Show(),
+            static () => EventListPopup.Instance.Show(),
+            static () => EvolveRankPopup.Instance.Show(ship: 1),
+            () => MailPopup.Instance.Show(mail, static () => { }),
+            static () => NewsCardPopup.Instance.ShowCard(new()),
+            static () => ChooseEmblemPopup.Instance.Show(0, ("", ""), static _ => { }),
+            static () => FriendsAtLevelPopup.Instance.Show([new()]),
+            static () => BossRushCraftPopup.Instance.Show(slot: 0),
+        ];
+        List<string> changedPopups = [];
+        Scenes.Load("Home");
+        TestServer.Run(1);
+        foreach (Action open in popups)
+        {
+            PopupManager.Instance.HideAllPopups();
+            TestServer.Run(0.5f);
+            open();
+            TestServer.Run(0.5f);
+            BasePopup popup = PopupManager.Instance.OpenPopups[^1];
+            Vector2[] before = GetSizes(popup);
+            popup.Hide(null);
+            World.RunFrame();
+            open();
+            TestServer.Run(0.5f);
+            Assert.Same(popup, PopupManager.Instance.OpenPopups[^1]);
+            if (!before.SequenceEqual(GetSizes(popup)))
+                changedPopups.Add(popup.GameObject.Name);
+        }
+        Assert.Empty(changedPopups);
+
+        static Vector2[] GetSizes(BasePopup popup) =>
+            [
+                .. GameObject
+                    .FindAll<UIRect>()
+                    .Where(box => box.Transform.IsPartOf(popup.Transform))
+                    .Select(static box => box.SizeDelta),
+            ];
+    }
+
+    /// <summary>
     /// Most screens check for news every few seconds. A timer that is started with each response would double the
     /// number of requests again and again.
     /// </summary>

@@ -12,6 +12,9 @@ public abstract partial class BasePopup : Component
     /// <summary>Runs once when the popup is gone.</summary>
     Action? onHidden;
 
+    /// <summary>Position and size of boxes before <see cref="ResetBox"/> was first called for them.</summary>
+    readonly Dictionary<UIRect, (Vector2 Position, Vector2 Size)> originalBoxes = [];
+
     /// <summary>Whether the popup covers the whole screen, so that nothing below it needs to be drawn.</summary>
     public bool IsFullScreen;
 
@@ -158,6 +161,18 @@ public abstract partial class BasePopup : Component
         Action? done = onShown;
         onShown = null;
         done?.Invoke();
+    }
+
+    /// <summary>
+    /// Gives a box the position and size from the template. Call it before you make room for the content, because a
+    /// popup that is shown again while it closes still has the changes for the previous content.
+    /// </summary>
+    protected void ResetBox(UIRect box)
+    {
+        if (originalBoxes.TryAdd(box, (box.AnchoredPosition, box.SizeDelta)))
+            return;
+        box.AnchoredPosition = originalBoxes[box].Position;
+        box.SizeDelta = originalBoxes[box].Size;
     }
 
     /// <summary>Called by the back key and close buttons. Dialogs override it to answer "no".</summary>

@@ -51,6 +51,12 @@ public static partial class ExtensionMethods
 
     public static Transform[] GetChildren(this Transform transform) => [.. transform.Children];
 
+    public static void DestroyChildren(this Transform transform)
+    {
+        while (transform.ChildCount > 0)
+            transform.GetChild(0).GameObject.DestroyNow();
+    }
+
     /// <summary>
     /// Returns all transforms of that name in the tree, including the parent itself and inactive objects.
     /// </summary>

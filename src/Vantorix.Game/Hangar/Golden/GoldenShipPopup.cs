@@ -327,8 +327,7 @@ public sealed class GoldenShipPopup : SingletonPopup<GoldenShipPopup>
 
     void ShowHistory()
     {
-        while (HistoryParent.ChildCount > 0)
-            HistoryParent.GetChild(0).GameObject.DestroyNow();
+        HistoryParent.DestroyChildren();
         List<GoldenShipHistory.Entry> entries = GoldenShipHistory.Entries;
         EmptyHistoryNotice.SetActive(entries.Count == 0);
         foreach (GoldenShipHistory.Entry entry in entries)

@@ -51,8 +51,9 @@ public class EvolveRankPopup : SingletonPopup<EvolveRankPopup>
     void ShowBadges(int badges)
     {
         BadgeImage.GameObject.SetActive(badges > 0);
+        ResetBox(DamageBonusText.Rect);
         if (badges > 0)
-            MakeRoomForBadge(DamageBonusText.GameObject.Get<UIRect>()!);
+            MakeRoomForBadge(DamageBonusText.Rect);
         int medal = Math.Min(badges / BadgesPerMedal, MedalSprites.Length - 1);
         BadgeImage.Sprite = Sprite.Load(MedalSprites[medal]);
         BadgeCountText.Value = FormatNumber(badges);
@@ -74,6 +75,7 @@ public class EvolveRankPopup : SingletonPopup<EvolveRankPopup>
             hasPieces = hasSecond || hasThird;
         }
         PiecesSection.SetActive(hasPieces);
+        ResetBox(Frame);
         if (!hasPieces)
             return;
         Frame.SizeDelta += new System.Numerics.Vector2(0, PiecesSectionHeight);

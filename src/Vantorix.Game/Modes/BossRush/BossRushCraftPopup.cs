@@ -23,6 +23,7 @@ public sealed class BossRushCraftPopup : SingletonPopup<BossRushCraftPopup>
         this.slot = slot;
         CloseButton.Clicked.SetOnlyListener(Hide);
         TitleText.Key = IsForShip ? "rush_choose_ship" : "rush_choose_drone";
+        CellList.DestroyChildren();
         if (IsForShip)
             AddShips();
         else

@@ -30,8 +30,11 @@ public sealed class MatchTodayPopup : SingletonPopup<MatchTodayPopup>
         // The first match of the day has a reward of its own. While it is open, a line below the list says so.
         bool isFirstMatchOpen = !MatchRecords.HasPlayedFirstMatchToday();
         FirstMatchText.GameObject.SetActive(isFirstMatchOpen);
+        UIRect listBox = RewardList.Get<UIRect>()!;
+        ResetBox(listBox);
         if (isFirstMatchOpen)
-            RewardList.Get<UIRect>()!.SizeDelta -= new Vector2(0, FirstMatchTextHeight);
+            listBox.SizeDelta -= new Vector2(0, FirstMatchTextHeight);
+        CancelCalls(nameof(RequestPlace));
         CallRepeatedly(nameof(RequestPlace), 0, PlaceRequestInterval, unscaled: true);
         ShowOnTop();
     }

@@ -14,6 +14,8 @@ public sealed class EventListPopup : SingletonPopup<EventListPopup>
 
     public void Show()
     {
+        RowContainer.Transform.DestroyChildren();
+        shownRows.Clear();
         foreach (EventListEntry entry in EventListEntry.All.Where(static entry => entry.IsRunning()))
         {
             EventRow row = Templates.Create("UI/EventRow", parent: RowContainer.Transform).Get<EventRow>()!;

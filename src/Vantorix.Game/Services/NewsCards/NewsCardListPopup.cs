@@ -13,6 +13,7 @@ public sealed class NewsCardListPopup : SingletonPopup<NewsCardListPopup>
     public void Open()
     {
         AnalyticsManager.Instance.ReportMenuOpened(MenuPlace.Cards);
+        RowContainer.DestroyChildren();
         foreach (NewsCard card in NewsCardManager.Instance.CardsForList)
             Templates.Create("UI/CrossAdsItem", parent: RowContainer).Get<NewsCardView>()!.Show(card);
         Frame.SizeDelta = Frame.SizeDelta with

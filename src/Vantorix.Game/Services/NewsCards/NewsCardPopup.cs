@@ -20,6 +20,7 @@ public sealed class NewsCardPopup : SingletonPopup<NewsCardPopup>
         float unusedHeight = TextHeight - Math.Min(TextHeight, CardView.BodyText!.PreferredHeight);
         if (card.Url == "")
             unusedHeight += WebPageButtonHeight;
+        ResetBox(Frame);
         Frame.SizeDelta -= new Vector2(0, unusedHeight);
         WebPageButton.Clicked.SetOnlyListener(() =>
         {

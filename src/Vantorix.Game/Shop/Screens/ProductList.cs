@@ -30,8 +30,7 @@ public sealed class ProductList : Component
     {
         if (!this.Exists())
             return;
-        for (int i = CardContainer.ChildCount - 1; i >= 0; i--)
-            CardContainer.GetChild(i).GameObject.DestroyNow();
+        CardContainer.DestroyChildren();
         ShopOffer[] all = [.. getOffers()];
         AddCards(all.Where(static offer => offer.IsListedFirst));
         foreach (ShopFreeReward gift in gifts)

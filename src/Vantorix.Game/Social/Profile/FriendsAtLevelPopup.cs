@@ -17,6 +17,7 @@ public sealed class FriendsAtLevelPopup : SingletonPopup<FriendsAtLevelPopup>
         {
             Y = Math.Min(MaxHeight, HeightAroundRows + RowHeight * friends.Count),
         };
+        Rows.Transform.DestroyChildren();
         foreach (PlayerProfile friend in friends)
         {
             string level = Localize(LocalizationKey.title_level_with_value, friend.CampaignLevel);
