@@ -749,6 +749,14 @@ public class BattleEndTests
         TestShip.Run(1);
         Assert.Equal(("ChoseLevel", true), (Scenes.ActiveName, PopupManager.IsScreenFree));
         Assert.False(RateGamePopup.ShouldAsk(4));
+
+        // On another day, the dialog appears again, but not after a rating.
+        SaveData.SetInt("RateGameDay", 0);
+        Assert.True(RateGamePopup.ShouldAsk(4));
+        RateGamePopup.Instance.Show(null);
+        RateGamePopup.Instance.ClickStar(5);
+        SaveData.SetInt("RateGameDay", 0);
+        Assert.False(RateGamePopup.ShouldAsk(4));
     }
 
     [Theory]

@@ -2,6 +2,7 @@ using System.Globalization;
 using System.Net;
 using System.Net.Sockets;
 using System.Text.Json;
+using Vantorix.Server;
 
 namespace Vantorix.Tests;
 
@@ -645,6 +646,19 @@ public class MatchFlowTests
         SurvivalRace.Join(SurvivalRaceKind.Survival30, SurvivalPrice.Free);
         TestServer.RunUntil(static () => SurvivalRace.Current is { IsFlying: true });
         Assert.False(OpenMatches.HasNoOpenMatch);
+
+        // Each player who is out is announced once, however often the server reports him.
+        SurvivalRace race = SurvivalRace.Current!;
+        // It would remove the players from the list.
+        GameObject.FindFirst<SurvivalHud>()!.GameObject.DestroyNow();
+        string opponent = race.State.Racers.First(racer => !race.IsMe(racer)).PlayerId;
+        ReportSurvivalProgressRequest defeat = new() { RaceId = race.State.Id, IsDefeated = true };
+        server.RunInTurn<SurvivalRaces>(races => races.ReportProgress(new(opponent, opponent, default!), defeat));
+        TestServer.RunUntil(() => race.DefeatedPlayers.Count > 0);
+        SurvivalRaceState firstReport = race.State;
+        TestServer.RunUntil(() => race.State != firstReport);
+        Assert.Distinct(race.DefeatedPlayers.Select(static racer => racer.PlayerId));
+
         ClanScreen.OpenClansPage();
         TestServer.RunUntil(static () => SurvivalRace.Current == null && OpenMatches.HasNoOpenMatch);
         World.Reset();

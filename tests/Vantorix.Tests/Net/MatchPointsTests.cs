@@ -136,6 +136,10 @@ public class MatchPointsTests
         OpenMatches.TryPayAndAdd(new("n", "", DateTime.UnixEpoch, 10, Worth: worth));
         Assert.Null(OpenMatches.Settle("n", MatchOutcome.CalledOff));
         Assert.Equal((20, 1), (ProtectedData.Get(SaveKeys.PvpPoints), MatchRecords.GetSeasonMatches()));
+        Assert.Equal(1, MatchRecords.GetWinStreak());
+        OpenMatches.TryPayAndAdd(new("o", "", DateTime.UnixEpoch, 10, Worth: worth));
+        OpenMatches.Settle("o", MatchOutcome.Lost);
+        Assert.Equal(0, MatchRecords.GetWinStreak());
     }
 
     [Theory]

@@ -188,9 +188,16 @@ sealed class TestServer : IDisposable
     /// <summary>
     /// Sends a request as the given player and returns the response. The same name always stands for the same player.
     /// </summary>
-    public TReply Ask<TReply>(string player, BaseRequest request)
+    /// <param name="device">The id of the player's device. A guest has the same id as his device.</param>
+    public TReply Ask<TReply>(string player, BaseRequest request, string? device = null)
         where TReply : class =>
-        Ask<TReply>(player, ServerEndpoints.Game, ServerEndpoints.PasswordHeader, MessageFormat.Pack(request));
+        Ask<TReply>(
+            player,
+            ServerEndpoints.Game,
+            ServerEndpoints.PasswordHeader,
+            MessageFormat.Pack(request),
+            device: device
+        );
 
     public TReply AskClan<TReply>(string player, ClanBaseRequest request)
         where TReply : class =>
@@ -220,14 +227,21 @@ sealed class TestServer : IDisposable
         return clan;
     }
 
-    TReply Ask<TReply>(string player, string path, string passwordHeader, byte[] message, string? proof = null)
+    TReply Ask<TReply>(
+        string player,
+        string path,
+        string passwordHeader,
+        byte[] message,
+        string? proof = null,
+        string? device = null
+    )
         where TReply : class
     {
         using HttpResponseMessage response = Post(
             path,
             message,
             (ServerEndpoints.PlayerIdHeader, player),
-            (ServerEndpoints.DeviceIdHeader, "device-of-" + player),
+            (ServerEndpoints.DeviceIdHeader, device ?? "device-of-" + player),
             (passwordHeader, proof ?? "the-secret-of-" + player)
         );
         return MessageFormat.Unpack<TReply>(
@@ -236,14 +250,15 @@ sealed class TestServer : IDisposable
     }
 
     /// <summary>Sends a request as a player who is logged in to an account.</summary>
-    public TReply AskAs<TReply>(SignInResponse account, BaseRequest request)
+    public TReply AskAs<TReply>(SignInResponse account, BaseRequest request, string? device = null)
         where TReply : class =>
         Ask<TReply>(
             account.PlayerId,
             ServerEndpoints.Game,
             ServerEndpoints.PasswordHeader,
             MessageFormat.Pack(request),
-            account.DevicePassword
+            account.DevicePassword,
+            device
         );
 
     public TReply AskClanAs<TReply>(SignInResponse account, ClanBaseRequest request)

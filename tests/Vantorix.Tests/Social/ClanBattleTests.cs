@@ -6,7 +6,7 @@ namespace Vantorix.Tests;
 /// <summary>Tests clan battles with connections of both sides.</summary>
 public sealed class ClanBattleTests : IDisposable
 {
-    readonly TestServer server = new(matchPace: 2);
+    TestServer server = new(matchPace: 2);
 
     public void Dispose() => server.Dispose();
 
@@ -384,6 +384,10 @@ public sealed class ClanBattleTests : IDisposable
     [Fact]
     public void Player_in_the_lobby_can_be_invited_as_soon_as_he_can_pay_the_stake()
     {
+        // The server disconnects a game that sends a message in each frame.
+        const int MaxMessages = 1500;
+        server.Dispose();
+        server = new(limits: new(burst: 1000, perSecond: 0.1));
         TestProfile.CreatePlayer();
         SaveData.OpenWithoutBoot();
         server.Connect();
@@ -406,7 +410,10 @@ public sealed class ClanBattleTests : IDisposable
         TestClient anna = JoinLobby("anna");
         Task hears = Task.Run(() =>
         {
-            foreach (ClanMemberState awaited in (ClanMemberState[])[ClanMemberState.CannotFight, ClanMemberState.Ready])
+            foreach (
+                ClanMemberState awaited in (ClanMemberState[])
+                    [ClanMemberState.CannotFight, ClanMemberState.Ready, ClanMemberState.CannotFight]
+            )
                 state = WaitForMessage<ClanLobbyState>(
                     anna,
                     ClanLobbyProtocol.LobbyChanged,
@@ -418,6 +425,15 @@ public sealed class ClanBattleTests : IDisposable
         TestServer.RunUntil(() => state == ClanMemberState.CannotFight);
         Rewards.Grant(RewardType.Gold, 10_000, TransactionSource.Cheat, null);
         TestServer.RunUntil(() => state == ClanMemberState.Ready);
+
+        ClanLobbyConnection connection = GameObject.FindFirst<ClanLobbyConnection>()!;
+        bool wasDisconnected = false;
+        connection.Changed.Add(() => wasDisconnected |= connection.IsDisconnected);
+        for (int frame = 0; frame < 2 * MaxMessages; frame++)
+            World.RunFrame();
+        ProtectedData.Set(SaveKeys.Gold, 0);
+        TestServer.RunUntil(() => state == ClanMemberState.CannotFight);
+        Assert.False(wasDisconnected);
     }
 
     /// <summary>

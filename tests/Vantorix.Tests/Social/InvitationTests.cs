@@ -8,8 +8,8 @@ public class InvitationTests
     public void Invitation_code_rewards_both_players_once()
     {
         using TestServer server = new();
-        string Enter(string player, string code) =>
-            server.Ask<RedeemGiftCodeResponse>(player, new RedeemGiftCodeRequest { Code = code }).Gift?.Title
+        string Enter(string player, string code, string? device = null) =>
+            server.Ask<RedeemGiftCodeResponse>(player, new RedeemGiftCodeRequest { Code = code }, device).Gift?.Title
             ?? "refused";
         TestProfile.CreatePlayer();
         SaveData.OpenWithoutBoot();
@@ -44,7 +44,15 @@ public class InvitationTests
         Assert.NotNull(Invitation.ToGame.Claim());
         Assert.Null(Invitation.ToGame.Claim());
         Assert.Equal((10, 0), (Rewards.GetOwnedAmount(RewardType.Crystal), Ask()));
-        Assert.Equal("Invitation", Enter("erik", code));
+        SignInResponse erik = server.Ask<SignInResponse>(
+            "phone",
+            new SignInRequest { LoginName = "erik", PasswordProof = new string('k', 40) },
+            device: "phone"
+        );
+        RedeemGiftCodeRequest redeem = new() { Code = code };
+        Assert.NotNull(server.AskAs<RedeemGiftCodeResponse>(erik, redeem, device: "phone").Gift);
+        // Another player on the same device brings no reward.
+        Assert.Equal("refused", Enter("fred", code, device: "phone"));
         Assert.Equal(1, Ask());
         Assert.NotNull(Invitation.ToGame.Claim());
         Assert.Equal((15, 0), (Rewards.GetOwnedAmount(RewardType.Crystal), Ask()));
