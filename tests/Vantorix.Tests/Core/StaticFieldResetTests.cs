@@ -15,10 +15,12 @@ public class StaticFieldResetTests
     }
 
     [Fact]
-    public void Restart_forgets_the_world_boss_of_the_last_player()
+    public void Restart_forgets_the_world_boss_and_the_friends_of_the_last_player()
     {
         SharedBossStatus.Boss = new();
+        SocialData.FollowedPlayers.Add(new("ann", "Ann", 1));
         TestProfile.CreatePlayer();
         Assert.Null(SharedBossStatus.Boss);
+        Assert.Empty(SocialData.FollowedPlayers);
     }
 }

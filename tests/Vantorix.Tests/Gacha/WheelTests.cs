@@ -331,7 +331,7 @@ public class WheelTests
             bool RunsOn(int year, int day)
             {
                 DeviceClock.SystemClock = () => new DateTime(year, 1, 1, 12, 0, 0).AddDays(day - 1);
-                WheelEvent.StartOrEnd();
+                WheelEvent.ClosePastSeason();
                 return WheelEvent.IsRunning;
             }
             Assert.True(RunsOn(2027, 60));
