@@ -141,14 +141,9 @@ public sealed class SurvivalRaceTests : IDisposable
         SurvivalPricing.EndDayIfOver();
     }
 
-    /// <summary>This does not need the server.</summary>
-    [Fact]
-    public void Leaving_a_race_before_its_start_refunds_the_price_at_once()
+    /// <summary>Joins a race that is loading, and pays for it.</summary>
+    static void LoadRaceFor4Crystals()
     {
-        Begin();
-        SpendFreeRaces();
-        int crystals = Rewards.GetOwnedAmount(RewardType.Crystal);
-        int flown = SurvivalPricing.RacesToday;
         SurvivalRace.OpenWaitingRoom(
             new()
             {
@@ -165,6 +160,17 @@ public sealed class SurvivalRaceTests : IDisposable
             isMaster: false
         );
         TestServer.RunUntil(static () => !OpenMatches.HasNoOpenMatch);
+    }
+
+    /// <summary>This does not need the server.</summary>
+    [Fact]
+    public void Leaving_a_race_before_its_start_refunds_the_price_at_once()
+    {
+        Begin();
+        SpendFreeRaces();
+        int crystals = Rewards.GetOwnedAmount(RewardType.Crystal);
+        int flown = SurvivalPricing.RacesToday;
+        LoadRaceFor4Crystals();
         Assert.Equal(crystals - 4, Rewards.GetOwnedAmount(RewardType.Crystal));
         SurvivalRace.Current!.AskToLeave();
         Assert.Equal(
@@ -180,22 +186,7 @@ public sealed class SurvivalRaceTests : IDisposable
         SpendFreeRaces();
         int crystals = Rewards.GetOwnedAmount(RewardType.Crystal);
         Counters.WriteTimestamp("survivalDay2", TrustedTime.Instance.Now);
-        SurvivalRace.OpenWaitingRoom(
-            new()
-            {
-                OwnId = "me",
-                Race = new()
-                {
-                    Id = "race",
-                    Phase = SurvivalRacePhase.Playing,
-                    BattleLoadTime = 60_000,
-                    WavesJson = SurvivalRace.CreateLevelData(),
-                },
-            },
-            new(Amount: 4),
-            isMaster: false
-        );
-        TestServer.RunUntil(static () => !OpenMatches.HasNoOpenMatch);
+        LoadRaceFor4Crystals();
         Assert.Equal((crystals, 1), (Rewards.GetOwnedAmount(RewardType.Crystal), SurvivalPricing.RacesToday));
     }
 

@@ -101,7 +101,7 @@ public class TournamentTests : IDisposable
             21,
             Score("mallory", 100, "01:00").Standing!.Rows!.Find(static row => row.PlayerId == "mallory")?.Wave ?? 21
         );
-        // Whoever plays again pays again, but counts as one player.
+        // A player who plays again pays again, but is counted only once.
         Assert.Equal((2, 6000), Enter("anna") is var again ? (again.PlayerCount, again.TotalFees) : default);
         server.Clock.Move(TimeSpan.FromMinutes(29));
         Assert.NotEqual(0, Score("anna", 70, "16:00").Status);
