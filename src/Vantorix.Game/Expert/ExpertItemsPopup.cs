@@ -19,8 +19,11 @@ public sealed class ExpertItemsPopup : SingletonPopup<ExpertItemsPopup>
     public Button EquipButton = null!;
     public PriceTag RankPrice = null!;
     public ExpertItemCard[] SlotCards = [];
-    public ExpertItemCard[] ItemCards = [];
+    public Transform ItemList = null!;
     public Image ShipImage = null!;
+
+    /// <summary>The cards of all items, in the order of <see cref="ExpertItemPicker.ExpertItems"/>.</summary>
+    ExpertItemCard[] itemCards = [];
 
     int ship = 1;
     int selectedSlot = 1;
@@ -46,11 +49,7 @@ public sealed class ExpertItemsPopup : SingletonPopup<ExpertItemsPopup>
             int slot = i + 1;
             SlotCards[i].Button.Clicked.SetOnlyListener(() => ClickSlot(slot));
         }
-        for (int i = 0; i < ItemCards.Length; i++)
-        {
-            ExpertItemId itemId = ExpertItemPicker.ExpertItems[i];
-            ItemCards[i].Button.Clicked.SetOnlyListener(() => ClickItem(itemId));
-        }
+        itemCards = [.. ExpertItemPicker.ExpertItems.Select(CreateCard)];
         if (selectedItem == ExpertItemId.None)
             selectedItem =
                 Inventory.FindItemInSlot(ship, 1)?.Item.ItemId
@@ -59,6 +58,14 @@ public sealed class ExpertItemsPopup : SingletonPopup<ExpertItemsPopup>
         // Refresh when a popup above this one closes, because the player may have fused stones or won items there.
         GameObject.Add<RefreshWhenUncovered>().Refresh = Refresh;
         Refresh();
+    }
+
+    ExpertItemCard CreateCard(ExpertItemId item)
+    {
+        GameObject card = Templates.Create("UI/ExpertCell", parent: ItemList);
+        card.Name = $"{item}";
+        card.Get<Button>()!.Clicked.SetOnlyListener(() => ClickItem(item));
+        return card.Get<ExpertItemCard>()!;
     }
 
     void ClickSlot(int slot)
@@ -175,8 +182,8 @@ public sealed class ExpertItemsPopup : SingletonPopup<ExpertItemsPopup>
         );
         ShowRank();
         ShowSlots();
-        for (int i = 0; i < ItemCards.Length; i++)
-            ItemCards[i].Show(ExpertItemPicker.ExpertItems[i], ExpertItemPicker.ExpertItems[i] == selectedItem);
+        for (int i = 0; i < itemCards.Length; i++)
+            itemCards[i].Show(ExpertItemPicker.ExpertItems[i], ExpertItemPicker.ExpertItems[i] == selectedItem);
         ShowSelectedItem();
     }
 

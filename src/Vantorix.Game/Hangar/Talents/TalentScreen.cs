@@ -23,7 +23,7 @@ public class TalentScreen : Component, IBackStep
 
     public static readonly int MaxUpgrades = TalentLevels.Trained.Length * TalentLevels.MaxLevel;
 
-    public TalentButton[] TalentButtons = [];
+    public Transform TalentList = null!;
     public Text UpgradeCountText = null!;
     public Text NameText = null!;
     public Text LevelText = null!;
@@ -34,6 +34,9 @@ public class TalentScreen : Component, IBackStep
     public GameObject LevelLock = null!;
     public Toggle SkipAnimationToggle = null!;
     public TalentResultPanel ResultPanel = null!;
+
+    /// <summary>The buttons of all talents, in the order of their ids.</summary>
+    public TalentButton[] TalentButtons { get; private set; } = [];
 
     /// <summary>Whether the highlight is still running after an upgrade.</summary>
     public bool IsRolling { get; private set; }
@@ -54,12 +57,7 @@ public class TalentScreen : Component, IBackStep
     {
         SoundManager.Instance.PlayMenuMusic();
         UpgradeButton.Clicked.SetOnlyListener(ClickUpgrade);
-        for (int i = 0; i < TalentButtons.Length; i++)
-        {
-            TalentId talent = (TalentId)i;
-            TalentButtons[i].Button.Clicked.SetOnlyListener(() => ClickTalentButton(talent));
-            TalentButtons[i].SelectionMark.SetActive(false);
-        }
+        TalentButtons = [.. Talent.All.Select(CreateButton)];
         RefreshTalents();
         introRoutine = StartRoutine(PlayIntro(GameRandom.Range(0, TalentLevels.Trained.Length)));
         GameObject.Add<RefreshWhenUncovered>().Refresh = RefreshAfterPopup;
@@ -73,6 +71,13 @@ public class TalentScreen : Component, IBackStep
         {
             PieceCompensation.PayStonesAndShow();
         }
+    }
+
+    TalentButton CreateButton(Talent talent)
+    {
+        TalentButton button = Templates.Create("UI/TalentCell", parent: TalentList).Get<TalentButton>()!;
+        button.Button.Clicked.SetOnlyListener(() => ClickTalentButton(talent.Id));
+        return button;
     }
 
     /// <summary>Runs the highlight once over all trained talents, and then on to the one at this index.</summary>
