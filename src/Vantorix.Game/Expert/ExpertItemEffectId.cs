@@ -1,14 +1,12 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// What an expert item does, and in which unit its values are. Ids that <see cref="ExpertEffects"/> does not contain
-/// have no effect.
+/// What an expert item does, and in which unit its values are. Each needs a row in <see cref="ExpertEffects"/>.
 /// </summary>
 public enum ExpertItemEffectId
 {
     AddDamagePercent = 0,
     AddEvasionChance = 1,
-    AddReviveChance = 2,
     EmpForSeconds = 3,
     FreezeForSeconds = 4,
     BurnForSeconds = 5,
@@ -18,11 +16,8 @@ public enum ExpertItemEffectId
     AddShieldBreakChance = 9,
     SummonBestDrone = 10,
     FireLaser = 11,
-    FireChainLightning = 12,
     ActivateSuper = 13,
     AvoidTrapChance = 14,
-    AddGoldPercent = 15,
-    AddMeteorAvoidChance = 16,
     RaiseWeaponPower = 17,
     AddLaserDamagePercent = 18,
     AddHomingDamagePercent = 19,
@@ -45,8 +40,4 @@ public enum ExpertItemEffectId
     StackDamagePercent = 36,
     AddDamagePercentPerWave = 37,
     EnableChronosphere = 38,
-    ZorvaneCore = 39,
-    Bomberman = 40,
-    PredatorCore = 41,
-    ChampionSquad = 42,
 }
