@@ -5,17 +5,17 @@ namespace Vantorix.Game;
 /// <summary>The list of game modes besides the campaign. A locked one says which level unlocks it.</summary>
 public sealed class MapModes : Component
 {
-    /// <summary>Each mode's home screen button, picture and the text key of its short description.</summary>
-    static readonly (HomeEntry Entry, string Picture, string About)[] Modes =
+    /// <summary>Each mode's home screen button and picture. The text "map_NAME" describes the mode.</summary>
+    static readonly (HomeEntry Entry, string Picture)[] Modes =
     [
-        (HomeEntries.ShipMissions, "tiles/survival", "about_missions"),
-        (HomeEntries.Challenge, "tiles/daily", "about_challenge"),
-        (HomeEntries.Universe, "tiles/universe", "about_universe"),
-        (HomeEntries.SmallBosses, "tiles/boss", "about_small_bosses"),
-        (HomeEntries.Tournament, "tiles/tournament", "about_tournament"),
-        (HomeEntries.Guardian, "tiles/guardian", "about_guardian"),
-        (HomeEntries.Planets, "tiles/worlds", "about_planets"),
-        (HomeEntries.Hell, "tiles/hell", "about_hell"),
+        (HomeEntries.ShipMissions, "tiles/survival"),
+        (HomeEntries.Challenge, "tiles/daily"),
+        (HomeEntries.Universe, "tiles/universe"),
+        (HomeEntries.SmallBosses, "tiles/boss"),
+        (HomeEntries.Tournament, "tiles/tournament"),
+        (HomeEntries.Guardian, "tiles/guardian"),
+        (HomeEntries.Planets, "tiles/worlds"),
+        (HomeEntries.Hell, "tiles/hell"),
     ];
 
     public Transform TileContainer = null!;
@@ -40,15 +40,17 @@ public sealed class MapModes : Component
     }
 
     /// <summary>The text keys of the short descriptions, for the data check.</summary>
-    public static IEnumerable<string> DescriptionKeys => Modes.Select(static mode => mode.About);
+    public static IEnumerable<string> DescriptionKeys => Modes.Select(static mode => GetDescriptionKey(mode.Entry));
+
+    static string GetDescriptionKey(HomeEntry entry) => "map_" + entry.Name;
 
     /// <summary>The level that unlocks the first of these modes.</summary>
     public static int FirstUnlockLevel => Modes.Min(static mode => mode.Entry.UnlockLevel);
 
     protected override void Start()
     {
-        foreach ((HomeEntry entry, string picture, string about) in Modes)
-            FillTile(HomeEntryButton.Create(entry, "UI/ModeTile", TileContainer), picture, about);
+        foreach ((HomeEntry entry, string picture) in Modes)
+            FillTile(HomeEntryButton.Create(entry, "UI/ModeTile", TileContainer), picture, GetDescriptionKey(entry));
         // Shrink the list if there are more tiles than the screen has room for.
         float neededHeight = TileContainer.GameObject.Get<LayoutGroup>()!.PreferredSize.Y;
         float height = TileContainer.GameObject.Get<UIRect>()!.Size.Y;
