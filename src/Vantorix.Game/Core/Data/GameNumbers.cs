@@ -16,10 +16,8 @@ public static class GameNumbers
     public const int EvolveUnlockLevel = 6;
 
     // Skins and wings.
-    public const int SkinCount = 50;
     public static int SkinsPerShip => SkinKind.All.Length;
     public const int OldSkinsPerShip = 3;
-    public const int CostumesPerShip = 3;
     public const int MaxSkinLevel = 13;
     public const int MaxSkinLevelBeforePromotion = 10;
     public const int WingCount = 17;
@@ -30,48 +28,25 @@ public static class GameNumbers
     public const int MaxDroneLevel = 15;
     public const int DroneLifetimeSeconds = 14;
 
-    // Pilots, talents and expert items.
+    // Pilots and expert items.
     public static int PilotCount => PilotBook.PilotCount;
     public const int PilotSquadCount = 20;
     public const int PilotEnergyRegenerationSeconds = 900;
-    public const int CardCount = 12;
-    public const int ExpertItemCount = 24;
     public const int MaxExpertRank = 6;
 
     // Levels and bosses.
     public const int CampaignLevelCount = 180;
     public const int MissionLevelCount = 10;
-    public const int MaxBossRushLevel = 325;
     public const int BossCount = 45;
 
-    // Events, offers and achievements.
+    // Events and offers.
     public const int EventUnlockLevel = 12;
-    public const int BoosterSupportUnlockLevel = 32;
     public const int MaxBattleGiftsPerDay = 6;
-    public const int BestSalesPerDay = 3;
     public const int DailyShopPackCount = 7;
-    public const int AchievementCount = 31;
-    public const int AchievementStepCount = 186;
 
-    // Universe X, the roguelite mode.
-    public const int UniverseChapterCount = 8;
-    public const int UniverseChapterRewardCount = 8;
-    public const int UniverseTalentCount = 62;
-
-    // The tree of technologies. Each technology has several nodes in it, and each node has several upgrades.
+    // The tree of technologies. Each technology has several nodes in it.
     public const int TechCount = 10;
     public const int TechNodeCount = 31;
-    public const int TechUpgradeCount = 175;
-    public const int TechShipDamageNodes = 6;
-    public const int TechDroneDamageNodes = 4;
-    public const int TechMaxEnergyNodes = 3;
-    public const int TechRevivalPowerNodes = 3;
-    public const int TechCriticalRateNodes = 3;
-    public const int TechCriticalDamageNodes = 3;
-    public const int TechReflectionNodes = 3;
-    public const int TechExperienceNodes = 2;
-    public const int TechCaptainCallNodes = 2;
-    public const int TechSustainedAttackNodes = 2;
 
     /// <summary>Maximum energy. VIP levels and technology raise it.</summary>
     public static int MaxEnergy = 100;
