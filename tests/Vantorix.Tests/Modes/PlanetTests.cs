@@ -396,7 +396,7 @@ public sealed class PlanetTests : IDisposable
             PrepareLevel(planet.Number, 1);
             int[][] called = [.. Enumerable.Range(0, 40).Select(_ => PlanetBosses.PickNextBosses(planet))];
             Assert.All(called.Zip(called.Skip(1)), static pair => Assert.NotSame(pair.First, pair.Second));
-            Assert.True(called.Distinct().Count() >= 5);
+            Assert.Equal(planet.BossGroups.Length, called.Distinct().Count());
         }
     }
 
