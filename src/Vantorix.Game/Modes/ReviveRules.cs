@@ -9,7 +9,10 @@ public sealed record ReviveRules
     /// <summary>The number of offers in a battle. Null if it rises with the player's progress.</summary>
     public int? MaxOffers { get; init; }
 
-    /// <summary>The price of the first revive. Null for that of the campaign level.</summary>
+    /// <summary>
+    /// The price of the first revive. Null for that of the campaign level. Players only pay it while free rewards are
+    /// switched off; otherwise, the first revive is one of them.
+    /// </summary>
     public int? GoldPrice { get; init; }
 
     /// <summary>The chance that the first revive costs a crystal instead of gold.</summary>

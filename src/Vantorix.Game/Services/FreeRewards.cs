@@ -8,7 +8,7 @@ namespace Vantorix.Game;
 /// </summary>
 public partial class FreeRewards : PersistentSingleton<FreeRewards>
 {
-    /// <summary>Developer option that disables free rewards.</summary>
+    /// <summary>Switches off free rewards. Only tests do this.</summary>
     public static bool IsDisabled;
 
     public static bool AreEnabled() => !IsDisabled;
