@@ -37,6 +37,7 @@ public static partial class GameStart
         DataCheck.Register("tech", TechTree.FindErrors);
         DataCheck.Register("items", ItemInfo.FindErrors);
         DataCheck.Register("roguelite skills", SkillBook.FindErrors);
+        DataCheck.Register("achievements", AchievementManager.FindErrors);
         DataCheck.Register("tables", TableRowsAttribute.FindMissingRows);
     }
 

@@ -77,6 +77,20 @@ public static partial class AchievementManager
 
     public static AchievementTable Table => Assets.LoadShared<AchievementTable>("Quests/Achievements")!;
 
+    /// <summary>Returns what is wrong with the number of achievements or of their steps, for the data check.</summary>
+    public static IEnumerable<string> FindErrors()
+    {
+        const string File = "Quests/Achievements.xml";
+        List<Achievement> achievements = Table.Achievements;
+        if (achievements.Count != ValuesByAchievement.Length)
+            yield return $"{File}: there are {achievements.Count} achievements, but {ValuesByAchievement.Length} entries in AchievementManager.{nameof(ValuesByAchievement)}";
+        for (int i = 0; i < achievements.Count; i++)
+        {
+            if (achievements[i].StepTargets.Length != StepsPerAchievement)
+                yield return $"{File}: achievement {i + 1} has {achievements[i].StepTargets.Length} step targets instead of {StepsPerAchievement}";
+        }
+    }
+
     static string GetClaimedStepsKey(int achievement) => "Archiverment" + achievement;
 
     /// <summary>Returns the number of claimed steps, from 0 to 6.</summary>

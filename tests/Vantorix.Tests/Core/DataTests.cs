@@ -64,6 +64,11 @@ public class DataTests
                 "<QuestTable><quests><Quest counterName=\"Buy\" textKey=\"hidden_quest\" /></quests></QuestTable>",
                 "Quests/Daily.xml: no English text for the key hidden_quest"
             ),
+            (
+                "Quests/Achievements.xml",
+                "<AchievementTable><achievements><Achievement stepTargets=\"1,2\" /></achievements></AchievementTable>",
+                "Quests/Achievements.xml: achievement 1 has 2 step targets instead of 6"
+            ),
             ("Texts/English.json", "{\"items\": [\n{\"key\": \"a\" \"value\": \"A\"}]}", "Texts/English.json:2: "),
             (
                 "Hidden.xml",
