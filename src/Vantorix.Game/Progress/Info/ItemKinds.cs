@@ -24,4 +24,7 @@ static class ItemKinds
     /// Returns the type, which is the end of a text key. Null for numbered items, such as ships, skins and stones.
     /// </summary>
     public static string? Find(RewardType id) => Kinds.GetValueOrDefault(id);
+
+    public static IEnumerable<RewardType> Currencies =>
+        Kinds.Where(static item => item.Value == "currency").Select(static item => item.Key);
 }

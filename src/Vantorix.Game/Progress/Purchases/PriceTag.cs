@@ -114,13 +114,13 @@ public class PriceTag : Component
     }
 
     /// <summary>
-    /// Icons that mark a button as costing money, which protects it from accidental taps. Energy is left out: a "Start"
-    /// button often replaces "Again", and a player who keeps tapping there does want to start.
+    /// Icons that mark a button as costing money, which protects it from accidental taps: those of all currencies, and
+    /// of items with which players pay. Energy is left out: a "Start" button often replaces "Again", and a player who
+    /// keeps tapping there does want to start.
     /// </summary>
     static readonly HashSet<string> MoneyIcons =
     [
-        "gold",
-        "crystal",
+        .. ItemKinds.Currencies.Select(Rewards.FindIcon).OfType<Sprite>().Select(GetShortName),
         "piece",
         "overload-ball",
         "ticket-drone",
@@ -129,16 +129,14 @@ public class PriceTag : Component
         "key-hextech",
         "key-piece",
         "tech-core",
-        "x-coin",
-        "x-sapphire",
-        "boss-rush-coin",
         "boss-medal",
         "pvp-coin",
         "event-coin",
         "sub-event-coin",
-        "clan-gold",
         .. Enumerable.Range(1, 10).Select(static kind => $"stone-{kind:00}"),
     ];
+
+    static string GetShortName(Sprite icon) => icon.Name.Split('/')[^1];
 
     /// <summary>
     /// Returns the currencies that a button costs, separated by spaces. They are recognised by the icons on the button,
@@ -160,7 +158,7 @@ public class PriceTag : Component
     static string GetShownCurrency(UIGraphic part) =>
         part switch
         {
-            Image { Sprite: { } picture } when MoneyIcons.Contains(picture.Name.Split('/')[^1]) => picture.Name,
+            Image { Sprite: { } picture } when MoneyIcons.Contains(GetShortName(picture)) => picture.Name,
             Text text when text.Value.Contains(PlayMoney.CurrencySign) => PlayMoney.CurrencySign,
             _ => "",
         };
