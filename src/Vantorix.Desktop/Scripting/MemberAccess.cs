@@ -26,10 +26,13 @@ static class MemberAccess
     /// <summary>Calls a method of a component, with one argument at most.</summary>
     public static void Call(string address, string argument)
     {
-        bool isDone =
-            Parse(address) is { } method
-            && FindOwner(method.Path, method.Type) is Component owner
-            && owner.Call(method.Name, argument == "" ? null : argument);
+        bool isDone = false;
+        if (Parse(address) is { } method)
+        {
+            if (FindOwner(method.Path, method.Type) is not Component owner)
+                throw new ScriptException($"there is no active component {method.Type}");
+            isDone = owner.Call(method.Name, argument == "" ? null : argument);
+        }
         if (!isDone)
             throw new ScriptException("there is no such method, or it does not take this argument");
     }
@@ -112,7 +115,7 @@ static class MemberAccess
             if (current.GetMethod(member, AnyMember, []) is { } method)
                 return method.Invoke(target, null);
         }
-        throw new ScriptException($"{type.Name} has no member {member}");
+        throw new ScriptException($"{type.Name} has no member {member}, or it needs arguments");
     }
 
     static string ToText(object? value) =>
