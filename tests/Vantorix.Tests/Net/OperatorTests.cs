@@ -784,7 +784,8 @@ public class OperatorTests : IDisposable
                     .Concat(typeof(ProfileLogSettings).GetFields())
                     .Select(static field => StoredNames.Get(field))
             );
-        Assert.DoesNotContain(names, name => !page.Contains($"`{name}`"));
+        string[] undescribed = [.. names.Where(name => !page.Contains($"`{name}`"))];
+        Assert.Empty(undescribed);
         Assert.Empty(Enum.GetValues<RemoteSettingKey>().Except(SettingRule.RulesByKey.Keys));
         GroupCollection[] examples =
         [
