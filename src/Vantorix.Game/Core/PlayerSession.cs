@@ -5,7 +5,10 @@ public class PlayerSession : PersistentSingleton<PlayerSession>
 {
     public static string PlayerId = "";
 
-    /// <summary>What other players can see of this one.</summary>
+    /// <summary>
+    /// What other players can see of this one, as it was at the start or when a leaderboard was opened. See <see
+    /// cref="Vantorix.Game.OwnProfile.Create"/> for the present state.
+    /// </summary>
     public static PlayerProfile OwnProfile = new();
     public static List<PlayerProfile> Friends = [];
     public static int CombatPower;
