@@ -42,10 +42,15 @@ public class PickupTests
     }
 
     /// <summary>Players shoot enemies with a gift icon first, so the booster has to wait for another enemy.</summary>
-    [Fact]
-    public void Booster_does_not_replace_the_gift_that_an_enemy_carries()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Booster_drops_once_and_does_not_replace_the_gift_that_an_enemy_carries(bool isSuper)
     {
-        BattleManager battle = TestBattle.Begin(12, beforeLoading: static () => ActiveBoosters.HasPowerBooster = true);
+        TestBattle.Begin(
+            12,
+            beforeLoading: () => (ActiveBoosters.HasPowerBooster, ActiveBoosters.HasSuperBooster) = (!isSuper, isSuper)
+        );
         (int Dropped, bool IsOwed) Kill(EnemyDrop gift)
         {
             Enemy enemy = Pools.Spawn<Enemy>("Enemies/WaveEnemy", new Vector2(0, 4));
@@ -60,7 +65,7 @@ public class PickupTests
             );
             enemy.StartInWave();
             enemy.TakePureDamage(10);
-            return (Battlefield.Pickups.Count, ActiveBoosters.HasPowerBooster);
+            return (Battlefield.Pickups.Count, ActiveBoosters.HasPowerBooster || ActiveBoosters.HasSuperBooster);
         }
         Assert.Equal((1, true), Kill(EnemyDrop.PowerUp));
         Assert.Equal((2, false), Kill(EnemyDrop.ByDropRules));

@@ -637,6 +637,19 @@ public class HangarTests
     }
 
     [Fact]
+    public void Fusion_popup_can_be_closed_after_an_attempt_with_too_few_stones()
+    {
+        Give(gold: 9000, stones: 2);
+        StoneFusionPopup furnace = StoneFusionPopup.Instance;
+        furnace.Show(1);
+        Run(0.5f);
+        furnace.ClickFuse();
+        furnace.ClickClose();
+        Run(0.5f);
+        Assert.False(furnace.IsShown);
+    }
+
+    [Fact]
     public void Ship_for_fusion_luck_can_be_bought_in_the_fusion_popup_and_is_then_selected()
     {
         Give(gold: 600, stones: 3, kind: 2);

@@ -46,7 +46,8 @@ public sealed class MiniBossStagesTests : IDisposable
         (float Health, float Bullets) newest = StartStage(2);
         MiniBossStages.GrantRewards(2, isWon: false, 0);
         (float Health, float Bullets) again = StartStage(2);
-        Assert.True(again.Health < newest.Health && again.Bullets < newest.Bullets, $"{newest}, then {again}");
+        bool isEasier = again.Health < newest.Health && again.Bullets < newest.Bullets;
+        Assert.True(isEasier && again is { Health: > 0, Bullets: > 0 }, $"{newest}, then {again}");
         Assert.Equal(won, StartStage(1));
         MiniBossStages.GrantRewards(2, isWon: true, 2);
         Assert.Equal(newest, StartStage(2));

@@ -6,17 +6,19 @@ public class RushBossTests
 
     [Theory]
     [MemberData(nameof(Bosses))]
-    public void Every_boss_of_the_boss_rush_has_the_health_of_its_level_and_can_be_defeated(int number)
+    public void Every_boss_of_the_boss_rush_meets_the_chosen_ship_and_has_the_health_of_its_level(int number)
     {
         int level = number * BossRushRules.LevelsPerBoss;
         TestBattle.Begin(
             scene: "BossRush",
             beforeLoading: () =>
             {
-                BossRushState.ShipNumber = 1;
+                ProtectedData.Set(ShipUpgradeCard.GetOwnedKey(2), 1);
+                BossRushState.ShipNumber = 2;
                 BossRushFight.ChooseBoss(level, isFreeReward: false);
             }
         );
+        Assert.Equal(2, PlayerController.Instance.CurrentShip);
         for (int frame = 0; frame < 20 * 60 && !BossRushTimer.BossEnemies.Any(); frame++)
             World.RunFrame();
         TestShip.Run(1);

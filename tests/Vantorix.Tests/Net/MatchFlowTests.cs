@@ -483,6 +483,8 @@ public class MatchFlowTests
                 (MatchOutcome.Won, count, true),
                 (MatchFlow.Current!.Outcome, MatchRecords.GetMatchCount(isWon: true), OpenMatches.HasNoOpenMatch)
             );
+            MatchResultSeat seat = MatchResultSeat.Find(MatchFlow.Current.Me!.Number)!.Get<MatchResultSeat>()!;
+            Assert.True(seat.WinnerCrown.IsActiveSelf);
             MatchFlow.Current.RequestRematch();
             Say(MatchValueKeys.Rematch, match);
         }
