@@ -267,6 +267,20 @@ public sealed class SurvivalRaceTests : IDisposable
         }
     }
 
+    [Fact]
+    public void Gifts_disappear_when_the_race_is_over_although_the_ship_still_flies()
+    {
+        Begin();
+        Fly(SurvivalRaceKind.Survival30);
+        SurvivalGifts.Current!.OfferGifts(2);
+        TestShip.Run(1.5f);
+        Assert.NotEmpty(SurvivalGifts.Current.OfferedPickups);
+        SurvivalRace.Current!.AskToLeave();
+        ConfirmPopup.Instance.ClickYes();
+        TestShip.Run(1);
+        Assert.Equal((false, 0), (PlayerShip.Instance.IsDead, SurvivalGifts.Current!.OfferedPickups.Count));
+    }
+
     /// <summary>Bullets, beams, homing missiles and drones.</summary>
     [Fact]
     public void Damage_card_increases_every_type_of_damage()

@@ -175,6 +175,8 @@ public sealed partial class SurvivalRace
         OpenMatches.Settle(State.Id, outcome);
         if (outcome != MatchOutcome.CalledOff)
             Result.PayOut(RaceTerms, State.Id);
+        // Gifts that are taken now would not be paid any more.
+        SurvivalGifts.Current?.RemoveOfferedGifts();
         if (ConfirmPopup.HasInstance)
             ConfirmPopup.Instance.Hide();
         if (BattleManager.HasInstance)
