@@ -362,6 +362,34 @@ public class MatchFlowTests
         World.Reset();
     }
 
+    [Fact]
+    public void Result_shows_who_wants_a_rematch_only_while_that_player_is_there()
+    {
+        using TestServer server = new(matchPace: 10);
+        server.Connect();
+        TestClient berta = StartMatchWithBerta(server, MatchKind.PvP1vs1);
+        string match = MatchFlow.Current!.State.Id;
+        void Say(string key, object value) =>
+            berta.Send(
+                new RoomRequest(
+                    RoomProtocol.ChangeSelf,
+                    ChangedValues: new() { [key] = JsonSerializer.SerializeToElement(value) }
+                )
+            );
+        static bool IsShown() =>
+            GameObject
+                .FindAll<MatchResultSeat>()
+                .Any(static seat => seat.StatusText.Value == Localizer.Localize("match_wants_again"));
+        Say(MatchProgress.Key, new MatchProgress(1, match, 1, 0, 0, 0));
+        Say(MatchValueKeys.Rematch, match);
+        TestServer.RunUntil(IsShown);
+        berta.Send(new RoomRequest(RoomProtocol.Leave));
+        TestServer.RunUntil(static () => !IsShown());
+        // There is still time for a rematch.
+        Assert.NotEqual(0, MatchFlow.Current.SecondsLeft);
+        World.Reset();
+    }
+
     [Theory]
     [InlineData(0, "")]
     [InlineData(3, "3")]

@@ -95,7 +95,8 @@ public sealed class MatchResultScreen : Component
             MatchSeat seat = match.Players.Seats[i];
             if (!seat.IsMe)
                 SeatViews[i].OpenOnClick(seat.Id, PlayerCardPlace.Match);
-            bool wantsRematch = RematchButton.GameObject.IsActiveSelf && match.IsWaitingForOthers(seat);
+            bool isWaiting = seat.IsConnected && match.IsWaitingForOthers(seat);
+            bool wantsRematch = RematchButton.GameObject.IsActiveSelf && isWaiting;
             string status = wantsRematch
                 ? Localize("match_wants_again")
                 : Localize("battle_wave_reached", seat.Progress.Wave);
