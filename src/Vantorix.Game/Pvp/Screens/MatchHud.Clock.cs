@@ -57,6 +57,8 @@ public sealed partial class MatchHud
     {
         double? secondsLeft = isFlight ? match.Players.TimeToOvertake : null;
         bool hasNoShips = isFlight && match.Me is { Progress: { SequenceNumber: > 0, ShipsLeft: <= 0 } };
+        // Players without ships need no free view of enemies, so what they wait for can be drawn on top.
+        NoticeCanvas.SortingLayer = hasNoShips ? "Hud" : "Notices";
         OvertakePanel.SetActive(secondsLeft != null || hasNoShips);
         if (!OvertakePanel.IsActiveSelf)
             return;

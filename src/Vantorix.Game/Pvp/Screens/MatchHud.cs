@@ -27,6 +27,7 @@ public sealed partial class MatchHud : Component
     public HorizontalLayout PlayerPanelRow = null!;
     public GameObject OvertakePanel = null!;
     public Meter OvertakeBar = null!;
+    public Canvas NoticeCanvas = null!;
 
     MatchFlow match = null!;
     MatchAttacks? attacks;
