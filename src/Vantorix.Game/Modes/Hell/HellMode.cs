@@ -63,12 +63,9 @@ sealed class HellMode() : BattleMode(BattleModeId.HellMode, "LevelHell", "Loadin
 
     public override CrystalCounter? FindCrystalCounter(BattleBoss boss) => null;
 
-    public override float GetStoneChance(EvolveStoneDrops stones, int roll)
-    {
-        // Hell sets no level, so this is the one of the last battle.
-        bool isBelowPlanets = CurrentBattle.Level < ProtectedData.Get(SaveKeys.PlanetLevel, 0);
-        return stones.ReduceByRolls(isBelowPlanets ? 3 : 5);
-    }
+    /// <summary>Levels that were won before bring fewer stones.</summary>
+    public override float GetStoneChance(EvolveStoneDrops stones, int roll) =>
+        stones.ReduceByRolls(Level <= HellLevels.ClearedLevels ? 3 : 5);
 
     public override bool CanTakeItems => true;
     public override int? NebulaNumber => CurrentLook.Sky;
