@@ -16,10 +16,12 @@ public partial class BattleMode
 
     public virtual void DropExtras(Rock rock) { }
 
-    /// <summary>Returns the counter for the crystals of a defeated boss. Null if bosses drop none.</summary>
+    /// <summary>
+    /// Returns the counter for the crystals of a defeated boss. Null if bosses drop none, as in tournaments and races.
+    /// </summary>
     /// <param name="boss">The boss that was announced last.</param>
     public virtual CrystalCounter? FindCrystalCounter(BattleBoss boss) =>
-        IsEndless ? CrystalCounter.ForEndlessRun() : CrystalCounter.ForLevel(CurrentBattle.CampaignDifficulty);
+        IsEndless ? null : CrystalCounter.ForLevel(Level, CurrentBattle.CampaignDifficulty);
 
     /// <summary>The number of the current roll for an evolve stone. Each wave has one.</summary>
     public virtual int CurrentStoneRoll => LevelManager.Instance.WaveNumber;

@@ -22,7 +22,7 @@ sealed class BossCampaignMode() : BattleMode(BattleModeId.BossCampaign, "BossCam
     public override CrystalCounter FindCrystalCounter(BattleBoss boss)
     {
         int difficulty = CurrentBattle.BossDifficulty;
-        return CrystalCounter.ForLevel(difficulty) with
+        return CrystalCounter.ForLevel(CurrentBattle.Level, difficulty) with
         {
             FirstCrystalKey = difficulty == Difficulties.Normal ? "FirstDropCrystalBoss" : null,
         };

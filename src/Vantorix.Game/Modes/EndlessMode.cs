@@ -9,6 +9,8 @@ sealed class EndlessMode : BattleMode
     public override ReviveRules Revival =>
         new() { GoldPrice = RevivePrices.GetEndlessPrice(EndlessLevelGenerator.StageNumber) };
 
+    public override CrystalCounter FindCrystalCounter(BattleBoss boss) => CrystalCounter.ForEndlessRun();
+
     public override float GetStoneChance(EvolveStoneDrops stones, int roll) => stones.GetEndlessChance();
 
     public override bool CountsPoints => true;

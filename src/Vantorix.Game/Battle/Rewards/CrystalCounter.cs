@@ -24,15 +24,13 @@ public sealed record CrystalCounter(int Difficulty, int Level)
     public string? FirstCrystalKey { get; init; }
 
     /// <summary>
-    /// Returns the counter for the current level. It has no limit if the level does not belong to a boss of the campaign.
+    /// Returns the counter for a level. It has no limit if the level does not belong to a boss of the campaign.
     /// </summary>
-    public static CrystalCounter ForLevel(int difficulty)
-    {
-        int level = CurrentBattle.Level;
-        return LevelLibrary.IsBossLevel(level)
+    /// <param name="level">0 in modes without levels.</param>
+    public static CrystalCounter ForLevel(int level, int difficulty) =>
+        LevelLibrary.IsBossLevel(level)
             ? ForBoss(level / BossRecord.LevelsPerBoss, difficulty)
             : new(difficulty, level);
-    }
 
     /// <summary>Returns the counter for a boss of the campaign.</summary>
     public static CrystalCounter ForBoss(int boss, int difficulty) =>

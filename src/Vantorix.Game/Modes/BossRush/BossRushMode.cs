@@ -17,6 +17,11 @@ sealed class BossRushMode() : BattleMode(BattleModeId.BossRush, "BossRush", "Loa
             DronePercent = 0,
             BossMedals = MedalDrops.None,
         };
+
+    /// <summary>The levels of this mode are not those of the campaign, so they do not limit the crystals.</summary>
+    public override CrystalCounter FindCrystalCounter(BattleBoss boss) =>
+        CrystalCounter.ForLevel(level: 0, Difficulties.Normal);
+
     public override BossRules Bosses { get; } =
         new()
         {

@@ -1,0 +1,30 @@
+namespace Vantorix.Tests;
+
+public class LastLevelTests
+{
+    [Theory]
+    [InlineData("LevelHell")]
+    [InlineData("BossRush")]
+    [InlineData("GameTournament")]
+    public void Stones_and_crystals_of_a_mode_do_not_depend_on_the_last_campaign_level(string scene)
+    {
+        Assert.Equal(Describe(lastLevel: 1), Describe(lastLevel: 100));
+
+        string Describe(int lastLevel)
+        {
+            BattleManager battle = TestBattle.Begin(
+                lastLevel,
+                scene,
+                static () =>
+                {
+                    ProtectedData.Set(SaveKeys.CampaignLevel, 101);
+                    ProtectedData.Set(SaveKeys.PlanetLevel, 20);
+                    LevelManager.EndlessBossLevel = CurrentBattle.Level;
+                }
+            );
+            CrystalCounter? crystals = battle.Mode.FindCrystalCounter(battle.Boss);
+            return $"stone {battle.Stones.GetChance(battle.Mode, roll: 1)}%, "
+                + $"crystal {crystals?.Percent}%, {crystals?.MaxCrystals} at most";
+        }
+    }
+}
