@@ -541,7 +541,7 @@ public class EnemyLifeTests
     }
 
     [Fact]
-    public void Trial_ship_drops_once_in_its_level_but_not_in_a_match()
+    public void Trial_ship_drops_once_in_its_level_but_not_in_other_modes()
     {
         CurrentBattle.Level = 9;
         new GameObject("Waves").Add<LevelManager>().WaveNumber = 9;
@@ -551,8 +551,13 @@ public class EnemyLifeTests
             return Send().Drops.TryDropTrialShip();
         }
         Assert.Equal(
-            (false, true, false),
-            (DropsIn(BattleModeId.Match), DropsIn(BattleModeId.Campaign), DropsIn(BattleModeId.Campaign))
+            (false, false, true, false),
+            (
+                DropsIn(BattleModeId.Match),
+                DropsIn(BattleModeId.Endless),
+                DropsIn(BattleModeId.Campaign),
+                DropsIn(BattleModeId.Campaign)
+            )
         );
     }
 }

@@ -84,7 +84,7 @@ public sealed partial class EnemyDrops(Enemy enemy)
     {
         if (CurrentTrial.HasDroppedShip || LevelManager.CurrentWaveNumber != 9 || !Rules.BorrowedShips)
             return false;
-        int ship = TrialShips.FirstOrDefault(row => row.Level == CurrentBattle.Level).Ship;
+        int ship = TrialShips.FirstOrDefault(static row => row.Level == BattleMode.Current.Level).Ship;
         if (ship == 0 || Ships.IsOwned(ship))
             return false;
         Drop(Pickup.GetTypeForShip(ship));
