@@ -58,6 +58,18 @@ public class SpecialEnemyTests
         Assert.Equal(0, Pools.CountInUse("Enemies/MouthMini2"));
     }
 
+    /// <summary>All players of a match must meet the same enemy.</summary>
+    [Fact]
+    public void Variant_of_a_mouth_in_a_match_depends_on_its_wave_and_not_on_the_last_campaign_level()
+    {
+        ship.Battle.Mode = BattleMode.All.First(static mode => mode.Id == BattleModeId.Match);
+        BaseSpawner wave = new GameObject("Wave", active: false).Add<EnemySpawner>();
+        wave.WaveDataName = "3-1";
+        new GameObject("Waves").Add<LevelManager>().Spawners.Add(wave);
+        CurrentBattle.Level = 1;
+        Assert.Equal(3, SpecialEnemy.Find("mouth")!.Spawn(null, 10).Get<MouthEnemy>()!.SmallMouthKind);
+    }
+
     [Fact]
     public void Mother_ship_replaces_lost_fighters_but_never_has_more_than_four()
     {

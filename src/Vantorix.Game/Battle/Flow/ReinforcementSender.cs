@@ -28,11 +28,11 @@ public sealed class ReinforcementSender : Component
     /// The level and wave that determine the group. Endless modes mix the waves of many levels. There, it is the level
     /// from which the current wave comes, so that all players get the same groups.
     /// </summary>
-    static (int Level, int Wave) LevelAndWave
+    internal static (int Level, int Wave) LevelAndWave
     {
         get
         {
-            if (BattleManager.Instance.Mode.IsEndless)
+            if (BattleMode.Current.IsEndless)
             {
                 string waveName = "Level" + CurrentSpawner?.WaveDataName;
                 if (WaveTemplates.TryParse(waveName, out int level, out int wave))
