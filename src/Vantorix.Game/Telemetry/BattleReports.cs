@@ -173,10 +173,10 @@ static class BattleReports
                 ReportMissionEnd(Mission.Current, isWon);
                 break;
             case PlanetMode or HellMode when isWon:
-                Analytics.ReportPlanetWin(level);
+                Analytics.ReportPlanetWin(mode.Level);
                 break;
             case PlanetMode or HellMode:
-                Analytics.ReportPlanetLoss(level, waves + 1);
+                Analytics.ReportPlanetLoss(mode.Level, waves + 1);
                 break;
             case EventMode:
                 Analytics.ReportEventLevelResult(isWon, level);
