@@ -96,7 +96,7 @@ public sealed class SeasonScores(ServerClock clock, Store store, SimulatedPlayer
     public void SetDayPoints(string id, MatchPlayer player, int day, int points)
     {
         player.Score.PointsToday = Math.Clamp(points, 0, MaxPointsPerDay);
-        store.ClearBoard(CreateDayBoardName(Today - DaysKept));
+        store.ClearBoards(CreateDayBoardName(0), CreateDayBoardName(Today - DaysKept + 1));
         if (player.Score.PointsToday > 0)
             store.SetScore(GetDayBoardName(day), id, player.Score.PointsToday);
         else

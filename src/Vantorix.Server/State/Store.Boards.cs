@@ -36,6 +36,10 @@ public sealed partial class Store
 
     public void ClearBoard(string board) => Execute("DELETE FROM Boards WHERE board = $0", board);
 
+    /// <summary>Deletes all leaderboards from one name to another in alphabetical order, without the last one.</summary>
+    public void ClearBoards(string first, string end) =>
+        Execute("DELETE FROM Boards WHERE board >= $0 AND board < $1", first, end);
+
     /// <summary>Returns the first places, best first.</summary>
     public IReadOnlyList<Place> GetTopPlaces(string board, int count, int skip = 0) =>
         Read(

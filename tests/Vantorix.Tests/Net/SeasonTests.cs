@@ -234,6 +234,30 @@ public sealed class SeasonTests : IDisposable
     }
 
     [Fact]
+    public void Leaderboards_of_past_days_are_deleted_even_if_nobody_has_played_since()
+    {
+        int day = (int)(server.Clock.UtcNow.Ticks / TimeSpan.TicksPerDay);
+        int[] days = [day, day + 9];
+        foreach (int today in days)
+        {
+            server.Ask<ReportMatchPointsResponse>(
+                "pilot",
+                new ReportMatchPointsRequest
+                {
+                    LocalDay = today,
+                    Score = new() { Name = "Pilot", PointsToday = 50 },
+                }
+            );
+            server.Clock.Move(TimeSpan.FromDays(9));
+        }
+        int[] rows = [];
+        server.RunInTurn<Server.Store>(store =>
+            rows = [.. days.Select(day => store.GetTopPlaces($"matchday{day}", 9).Count)]
+        );
+        Assert.Equal([0, 1], rows);
+    }
+
+    [Fact]
     public void New_player_cannot_enter_the_match_leaderboard_with_more_points_than_its_leader()
     {
         server.Ask<ReportMatchPointsResponse>(
