@@ -236,8 +236,10 @@ public class RunTests
                     + $"weapon {UniverseXSkillManager.Instance!.Weapon.SkillLevel}, "
                     + UniverseXRunScreen.Instance!.RerollText.Value
             );
-            Ship.RunEvadePercent = Ship.RunHealthBonus = Ship.Armor = Ship.ReachedWave = 5;
+            Ship.RunDamageBonusPercent = Ship.RunEvadePercent = 5;
+            Ship.RunHealthBonus = Ship.Armor = Ship.ReachedWave = 5;
             Ship.AddBooster(UniverseXTypes.UniverseXBooster.Attack, 60, 50);
+            starts[^1] += $", boosted damage +{Ship.RunDamageBonusPercent}%";
             Ship.TryConsumeTalentSkill(UniverseXTypes.TalentSkillId.Berserker);
             PlayerShip.Instance.Die(true);
             TestShip.Run(5);
