@@ -319,7 +319,7 @@ public sealed class ResultScreenTests : IDisposable
         && RewardsByIcon.ContainsKey(sprite)
         && picture.GetInParent<ControlGroup>() is not { Alpha: 0 }
         && picture.GetInParent<Wallet>() == null
-        && picture.GetInParent<Button>() == null
+        && (picture.GetInParent<Button>() == null || picture.GetInParent<RewardCard>() != null)
         && picture.GetInParent<ResultBonusPanel>() == null
         && picture.GetInParent<MatchResultSeat>() == null
         && picture.GetInParent<MatchHud>() == null
