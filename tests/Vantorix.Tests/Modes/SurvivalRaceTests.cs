@@ -26,6 +26,18 @@ public sealed class SurvivalRaceTests : IDisposable
             World.RunFrame();
     }
 
+    /// <summary>Starts the event that counts defeated opponents.</summary>
+    static void StartMatchEvent() =>
+        EventRuns.MiniEventList = [
+            new()
+            {
+                Id = 1,
+                Type = (int)MiniEvent.MatchChampion,
+                IsEnabled = true,
+                EndTime = DateTimeOffset.UtcNow.AddDays(2).ToUnixTimeMilliseconds(),
+            },
+        ];
+
     /// <summary>Starts a race against one opponent.</summary>
     static void Fly(SurvivalRaceKind kind)
     {
@@ -398,16 +410,7 @@ public sealed class SurvivalRaceTests : IDisposable
     )
     {
         Begin();
-        EventRuns.MiniEventList =
-        [
-            new()
-            {
-                Id = 1,
-                Type = (int)MiniEvent.MatchChampion,
-                IsEnabled = true,
-                EndTime = DateTimeOffset.UtcNow.AddDays(2).ToUnixTimeMilliseconds(),
-            },
-        ];
+        StartMatchEvent();
         Fly(kind);
         SurvivalRace.Current!.State.Racers.Clear();
         SurvivalRace.Current!.State.Racers.AddRange(
@@ -580,16 +583,7 @@ public sealed class SurvivalRaceTests : IDisposable
         using TestServer server = new();
         Begin();
         server.Connect();
-        EventRuns.MiniEventList =
-        [
-            new()
-            {
-                Id = 1,
-                Type = (int)MiniEvent.MatchChampion,
-                IsEnabled = true,
-                EndTime = DateTimeOffset.UtcNow.AddDays(2).ToUnixTimeMilliseconds(),
-            },
-        ];
+        StartMatchEvent();
         int gold = Rewards.GetOwnedAmount(RewardType.Gold);
         SurvivalResult.RaceTerms race = new(
             SurvivalRaceKind.Survival30,
