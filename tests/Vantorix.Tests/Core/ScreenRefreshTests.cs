@@ -29,6 +29,7 @@ public sealed class ScreenRefreshTests : IDisposable
     TestServer? server;
     int clan;
     int moves;
+    bool hasEvents;
 
     public void Dispose()
     {
@@ -64,6 +65,8 @@ public sealed class ScreenRefreshTests : IDisposable
             Rewards.Grant(thing, Stock, TransactionSource.Cheat, null);
         for (int kind = 1; kind <= 10; kind++)
             StoneStock.Add(kind, Stock, null, TransactionSource.Cheat);
+        if (hasEvents)
+            StartEvents();
         if (server != null)
             LeadClan(server);
     }
@@ -78,34 +81,33 @@ public sealed class ScreenRefreshTests : IDisposable
         );
     }
 
-    /// <summary>Presses every button on the screens reached from home that gives or costs something.</summary>
+    /// <summary>Presses every button that gives or costs something on the screens of that kind.</summary>
     [Theory]
-    [InlineData(false)]
-    [InlineData(true)]
-    public void Screen_shows_the_same_after_an_action_as_when_it_is_opened_again(bool isServed)
+    [InlineData("offline")]
+    [InlineData("online")]
+    [InlineData("event")]
+    public void Screen_shows_the_same_after_an_action_as_when_it_is_opened_again(string kind)
     {
         List<string> wrong = [];
-        if (isServed)
+        if (kind == "online")
             server = new();
+        hasEvents = kind == "event";
         Begin();
-        foreach (
-            HomeEntry way in (isServed ? ServerScreens : HomeEntries.All.Except(ServerScreens).Except(SkippedScreens))
-                .Where(static way => way.IsUnlocked)
-                .ToArray()
-        )
+        (string Name, Action Open)[] screens = kind switch
         {
-            Try(
-                way.Name,
-                way.Scene.Length > 0
-                    ? () => Scenes.Load(way.Scene)
-                    : () =>
-                    {
-                        Scenes.Load("Home");
-                        Run(0.2f);
-                        way.Open();
-                    }
-            );
-        }
+            "online" => [.. ServerScreens.Select(GetScreen)],
+            "event" => [.. EventScreens],
+            _ =>
+            [
+                .. HomeEntries
+                    .All.Except(ServerScreens)
+                    .Except(SkippedScreens)
+                    .Where(static way => way.IsUnlocked)
+                    .Select(GetScreen),
+            ],
+        };
+        foreach ((string name, Action open) in screens)
+            Try(name, open);
         Assert.True(wrong.Count == 0, string.Join('\n', wrong));
 
         void Try(string name, Action open)
@@ -132,6 +134,51 @@ public sealed class ScreenRefreshTests : IDisposable
                     wrong.Add($"{name}: {path}: {JoinExcept(left, fresh)} -> {JoinExcept(fresh, left)}");
             }
         }
+    }
+
+    static (string Name, Action Open) GetScreen(HomeEntry way) =>
+        (way.Name, way.Scene.Length > 0 ? () => Scenes.Load(way.Scene) : () => OpenFromHome(way.Open));
+
+    static void OpenFromHome(Action open)
+    {
+        Scenes.Load("Home");
+        Run(0.2f);
+        open();
+    }
+
+    /// <summary>The events without a button of their own on the home screen, and the shop of the roguelite mode.</summary>
+    static IEnumerable<(string, Action)> EventScreens =>
+        EventListEntry
+            .All.Where(static page =>
+                page.IsRunning() && page.IsUnlocked && !HomeEntries.All.Any(way => way.TextKey == page.Title)
+            )
+            .Select(static page => (page.Title, (Action)(() => OpenFromHome(page.Open))))
+            .Append(("UniverseXShop", OpenUniverseXShop));
+
+    static void OpenUniverseXShop()
+    {
+        Scenes.Load("UniverseXHome");
+        Run(1);
+        GameObject.FindFirst<UniverseXHubScreen>()!.ClickShop();
+    }
+
+    /// <summary>Starts all events, each with something to claim or to spend.</summary>
+    static void StartEvents()
+    {
+        EventRuns.MiniEventList =
+        [
+            .. Enum.GetValues<MiniEvent>()
+                .Select(static kind => new MiniEventInfo
+                {
+                    Id = 1,
+                    Type = (int)kind,
+                    IsEnabled = true,
+                    EndTime = new DateTimeOffset(Noon.AddDays(9)).ToUnixTimeMilliseconds(),
+                }),
+        ];
+        MilestoneRewards.CountSpentEnergy(1000);
+        CampaignRecords.AddBossMedals(1000);
+        EventCounters.AddDroneEventItems(1000);
     }
 
     /// <summary>Covers new mail, a request to join the clan and a member's request for aid.</summary>
