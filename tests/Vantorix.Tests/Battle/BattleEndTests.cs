@@ -942,6 +942,45 @@ public class BattleEndTests
         Assert.Equal(0, GameSpeed.Current);
     }
 
+    /// <summary>Otherwise, the next battle would stand still.</summary>
+    [Fact]
+    public void Battle_that_is_left_while_time_is_slow_or_stopped_does_not_slow_down_what_follows()
+    {
+        (string Cause, string Scene, Action Begin)[] cases =
+        [
+            ("slow motion", "Level", static () => BattleManager.Instance.SlowMotion.Start()),
+            ("a lost ship", "Level", static () => PlayerShip.Instance.Die(true)),
+            ("the last kill", "Level", static () => LastKillEffect.Play(isBoss: false)),
+            ("a wheel", "EndLess", static () => EndlessWheelPopup.Show(null)),
+            (
+                "skill cards",
+                "UniverseX",
+                static () => UniverseXManager.Instance.Run.SetState(UniverseXTypes.RunState.ChoosingCards)
+            ),
+            ("a boss rush that waits for the player", "BossRush", static () => TestShip.Run(3)),
+        ];
+        Assert.All(
+            cases,
+            static slowed =>
+            {
+                TestBattle.Begin(
+                    scene: slowed.Scene,
+                    beforeLoading: static () =>
+                    {
+                        SlowMotion.MaxFuelSeconds = 5;
+                        BossRushState.ShouldWaitForClick = true;
+                    }
+                );
+                slowed.Begin();
+                Assert.True(GameSpeed.Current < 1);
+                PopupManager.Instance.HideAllPopups();
+                Scenes.Load("Home");
+                TestShip.Run(1);
+                Assert.Equal(1, GameSpeed.Current);
+            }
+        );
+    }
+
     [Fact]
     public void Leaving_a_trial_flight_returns_to_the_tried_ship_in_the_hangar()
     {

@@ -1,3 +1,5 @@
+using System.Reflection;
+
 namespace Vantorix.Tests;
 
 public class StaticFieldResetTests
@@ -7,11 +9,13 @@ public class StaticFieldResetTests
     {
         const int Ship = 3;
         BattleSkins.GetSkinRef(Ship) = BattleEquipment.EvolveStages[Ship] = DropCounters.ShipDropCounts[Ship] = 1;
+        DropCounters.OwnedMergedShips.Add(Ship);
         TestProfile.CreatePlayer();
         Assert.Equal(
             (0, 0, 0),
             (BattleSkins.GetSkinRef(Ship), BattleEquipment.EvolveStages[Ship], DropCounters.ShipDropCounts[Ship])
         );
+        Assert.Empty(DropCounters.OwnedMergedShips);
     }
 
     [Fact]
@@ -23,4 +27,44 @@ public class StaticFieldResetTests
         Assert.Null(SharedBossStatus.Boss);
         Assert.Empty(SocialData.FollowedPlayers);
     }
+
+    /// <summary>A listener that stays acts once more in each further battle.</summary>
+    [Fact]
+    public void Battles_leave_no_listeners_behind()
+    {
+        TestBattle.Begin();
+        VisitAllModes();
+        string before = DescribeListeners();
+        VisitAllModes();
+        Assert.Equal(before, DescribeListeners());
+
+        static void VisitAllModes()
+        {
+            foreach (string scene in BattleMode.All.Select(static mode => mode.Scene).Distinct())
+            {
+                Scenes.Load(scene);
+                TestShip.Run(1);
+            }
+            Scenes.Load("Home");
+            TestShip.Run(1);
+        }
+    }
+
+    /// <summary>Returns the number of listeners of each static event.</summary>
+    static string DescribeListeners() =>
+        string.Join(
+            '\n',
+            typeof(BattleManager)
+                .Assembly.GetTypes()
+                .SelectMany(static type => type.GetEvents(BindingFlags.Static | BindingFlags.Public))
+                .Select(static raised =>
+                {
+                    FieldInfo listeners = raised.DeclaringType!.GetField(
+                        raised.Name,
+                        BindingFlags.Static | BindingFlags.NonPublic
+                    )!;
+                    int count = (listeners.GetValue(null) as Delegate)?.GetInvocationList().Length ?? 0;
+                    return $"{raised.DeclaringType.Name}.{raised.Name} {count}";
+                })
+        );
 }
