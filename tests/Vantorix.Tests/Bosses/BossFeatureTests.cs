@@ -84,7 +84,7 @@ public class BossFeatureTests
     {
         _ = new TestShip();
         Pools.Spawn<BurstingBullet>("Bosses/Common/WebShell", new Vector2(0, 3)).Explode();
-        Assert.Equal(1, Pools.CountInUse("Bosses/Common/SpiderWeb"));
+        Assert.Equal((1, 0), (Pools.CountInUse("Bosses/Common/SpiderWeb"), Pools.CountInUse("Bosses/Common/WebShell")));
     }
 
     [Fact]
@@ -147,5 +147,22 @@ public class BossFeatureTests
         mine.Level = level;
         mine.Explode();
         Assert.Equal((1000 - loss, level), (MathF.Round(tiny.Boss.Health), MathF.Round(tiny.Boss.Stun.SecondsLeft)));
+    }
+
+    [Fact]
+    public void Lost_escort_of_a_boss_is_replaced_every_time()
+    {
+        TinyBoss tiny = new([1]);
+        EscortSpawner escort = Templates
+            .Create("Bosses/Common/Escort", parent: tiny.Boss.Transform)
+            .Get<EscortSpawner>()!;
+        escort.GameObject.SetActive(true);
+        for (int loss = 0; loss < 3; loss++)
+        {
+            TestShip.Run(escort.LossPauseSeconds + 5);
+            Assert.Equal(escort.MaxShipCount, Pools.CountInUse(escort.ShipTemplate));
+            foreach (ReusableMiniBoss guard in escort.SpawnedShips.ToArray())
+                guard.Kill();
+        }
     }
 }

@@ -113,6 +113,20 @@ public class MiniBossTests
     }
 
     [Fact]
+    public void Lightning_of_the_twins_ends_with_the_death_of_one_of_them()
+    {
+        MiniBossTwins twins = Templates.Create("Bosses/M1").GetInChildren<MiniBossTwins>()!;
+        for (int i = 0; i < 200 && !(twins.Bolt1.IsActive && twins.Bolt2.IsActive); i++)
+            TestShip.Run(0.1f);
+        Assert.True(twins.Bolt1.IsActive && twins.Bolt2.IsActive);
+        twins.Twin1.Kill();
+        TestShip.Run(0.1f);
+        Assert.False(twins.Bolt2.IsActive || twins.JoiningLightning.IsActive);
+        TestShip.Run(10);
+        Assert.False(twins.Bolt2.IsActive || twins.Warning2.IsActive);
+    }
+
+    [Fact]
     public void Meteorite_boss_sheds_pieces_in_proportion_to_its_lost_health()
     {
         GameObject wave = Templates.Create("Bosses/M3");

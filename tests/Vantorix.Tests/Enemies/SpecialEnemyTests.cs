@@ -196,6 +196,12 @@ public class SpecialEnemyTests
         TestShip.Run(0.1f);
         Enemy jewel = mirror.Get<Enemy>()!;
         Assert.Equal((jewel.MaxHealth, false, 1), (jewel.Health, shot.GameObject.IsActive, PatternField.Count));
+        BulletHandle[] answer = new BulletHandle[1];
+        Assert.Equal(1, PatternField.FindInCircle(Vector2.Zero, 30, answer));
+        Vector2 target = ship.Controller.Transform.Position;
+        float distance = Vector2.Distance(answer[0].Position, target);
+        TestShip.Run(0.5f);
+        Assert.True(Vector2.Distance(answer[0].Position, target) < distance);
     }
 
     /// <summary>The chain swings freely, and is complete again when the enemy is reused.</summary>
@@ -266,5 +272,31 @@ public class SpecialEnemyTests
         for (; silent < 30 && PatternField.Count == 0; silent += 0.1f)
             TestShip.Run(0.1f);
         Assert.InRange(silent, 10, 29);
+    }
+
+    [Theory]
+    [InlineData("Enemies/Twins")]
+    [InlineData("Enemies/Mouth")]
+    [InlineData("Enemies/Eye")]
+    [InlineData("Enemies/Flail")]
+    [InlineData("Bosses/Common/Guard")]
+    public void Roaming_enemy_neither_stops_nor_leaps(string template)
+    {
+        GameRandom.Seed(1);
+        Enemy enemy = Pools.Spawn(template, new Vector2(0, 2)).GetInChildren<Enemy>()!;
+        enemy.SetFullHealth(1e6f);
+        TestShip.Run(20);
+        Vector2 start = enemy.Transform.Position;
+        Vector2 last = start;
+        float farthest = 0;
+        for (int frame = 0; frame < 16 * 60; frame++)
+        {
+            World.RunFrame();
+            Vector2 position = enemy.Transform.Position;
+            Assert.InRange(Vector2.Distance(last, position), 0, 0.3f);
+            farthest = Math.Max(farthest, Vector2.Distance(start, position));
+            last = position;
+        }
+        Assert.True(farthest > 0.5f);
     }
 }
