@@ -56,6 +56,20 @@ public class PooledBulletTests
     }
 
     [Fact]
+    public void Shot_that_may_hit_each_target_once_does_no_more_damage_to_it()
+    {
+        Enemy enemy = Pools.Spawn<Enemy>("Enemies/WaveEnemy", new Vector2(0, 1));
+        enemy.SetFullHealth(1000);
+        TestShip.Run(0.1f);
+        PlayerBullet bullet = Fire();
+        bullet.HitsLeft = 5;
+        bullet.CanHitTargetAgain = false;
+        enemy.Hits.TakeShot(bullet);
+        enemy.Hits.TakeShot(bullet);
+        Assert.Equal(1000 - bullet.Damage, enemy.Health);
+    }
+
+    [Fact]
     public void Burning_ground_from_the_pool_burns_as_long_and_as_hot_as_new_ground()
     {
         float[] damages = new float[2];

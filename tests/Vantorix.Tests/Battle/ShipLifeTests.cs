@@ -339,6 +339,9 @@ public class ShipLifeTests
     {
         TestShip test = new(12, 4);
         test.State.Shields.Ship12Shield = new GameObject("Bubble", active: false, test.State.Transform);
+        // An earlier shield that was cut short does not prolong the next one.
+        test.State.Shields.ActivateShip12Shield(9, true);
+        test.State.RemoveShieldsAndItem();
         test.State.Shields.ActivateShip12Shield(2, true);
         test.State.ChangeShip(1);
         Assert.True(test.State.Shields.Ship12Shield.IsActive);

@@ -110,10 +110,13 @@ public class QuestTests : IDisposable
                 DailyGoldTasks.GetTotalGold()
             )
         );
+        Assert.Equal((true, false), (DailyGoldTasks.Claim(0) != null, DailyGoldTasks.CanClaim(0)));
         SetClock(Monday.AddYears(-1));
         Assert.Equal(1300, DailyGoldTasks.GetTotalGold());
         SetClock(Monday.AddDays(1));
         Assert.Equal(0, DailyGoldTasks.GetTotalGold());
+        DailyGoldTasks.AddBattleGold(GoldTask.Endless, 1000);
+        Assert.True(DailyGoldTasks.CanClaim(0));
     }
 
     [Fact]

@@ -148,4 +148,44 @@ public class ChatTests
         hand.RunSteps();
         Assert.Equal(("Anna", begun), (ProgressStore.GetPlayerName(""), line.Value));
     }
+
+    /// <summary>A chat reuses the rows of messages that it no longer shows.</summary>
+    [Fact]
+    public void Reused_chat_row_looks_like_a_new_one()
+    {
+        TestProfile.CreatePlayer();
+        SaveData.OpenWithoutBoot();
+        GameStart.RegisterAll();
+        Transform list = new GameObject("List").Add<Canvas>().Transform;
+        ChatMessage[] messages =
+        [
+            Say("anna", "Hello"),
+            Say("anna", EmoticonTexts.All[0]),
+            Say(PlayerSession.PlayerId, "I have not seen you here for quite a long time. Where have you been?"),
+            Say(PlayerSession.PlayerId, EmoticonTexts.All[1]),
+            Say(PlayerSession.PlayerId, "?") with
+            {
+                Code = SocialProtocol.NotDelivered,
+            },
+        ];
+        foreach (ChatMessage earlier in messages)
+            Assert.Equal(messages.Select(message => Show(message)), messages.Select(message => Show(earlier, message)));
+
+        static ChatMessage Say(string sender, string text) =>
+            new(SocialProtocol.NewWorldMessages, text, sender, Time: 0, sender, SenderAvatar: 1);
+
+        string Show(params ChatMessage[] shown)
+        {
+            ChatMessageRow row = Templates.Create("UI/ChatLine", parent: list).Get<ChatMessageRow>()!;
+            foreach (ChatMessage message in shown)
+                row.Show(message, previous: null, namesSender: true);
+            return string.Join(
+                '\n',
+                row.GetAllInChildren<UIRect>()
+                    .Select(static part =>
+                        $"{part.Name} {part.AnchoredPosition} {part.SizeDelta} {part.Get<Text>()?.Value} {part.Get<Image>()?.Sprite?.Name}"
+                    )
+            );
+        }
+    }
 }
