@@ -801,4 +801,17 @@ public sealed class SurvivalRaceTests : IDisposable
             )
         );
     }
+
+    [Fact]
+    public void Waves_of_a_race_never_become_easier_and_end_up_as_hard_as_elsewhere()
+    {
+        SkillGroupDifficulty[] waves = [.. Enumerable.Range(1, 30).Select(SurvivalWaveSettings.GetSettings)];
+        Assert.Equal(waves.OrderBy(static wave => wave.FiredShotPercent), waves);
+        Assert.Equal(waves.OrderBy(static wave => wave.BulletSpeedChange), waves);
+        Assert.Equal(waves.OrderBy(static wave => wave.HealthChangePercent), waves);
+        Assert.Equal(
+            (25, 100, 0),
+            (waves[0].FiredShotPercent, waves[^1].FiredShotPercent, waves[^1].HealthChangePercent)
+        );
+    }
 }

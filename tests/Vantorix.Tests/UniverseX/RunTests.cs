@@ -310,6 +310,50 @@ public class RunTests
         Assert.Equal(cards, Run.CardsLeft);
     }
 
+    [Fact]
+    public void Extra_card_from_a_lucky_enemy_counts_only_for_the_next_choice()
+    {
+        Begin();
+        // Another lucky enemy could drop a card, too.
+        UniverseXMiniWaves.Instance!.GameObject.Destroy();
+        Run.AddExtraCard();
+        Assert.Equal([2, 1], [TakeAllCards(), TakeAllCards()]);
+
+        static int TakeAllCards()
+        {
+            PlayUntil(RunStep.ChoosingCards);
+            int cards = Run.CardsLeft;
+            while (Run.Step == RunStep.ChoosingCards)
+                Run.TakeCard(Run.OfferedSkills[0]);
+            return cards;
+        }
+    }
+
+    [Fact]
+    public void Upgraded_skill_acts_as_often_as_its_new_level_allows()
+    {
+        const float Seconds = 18;
+        Begin();
+        LevelManager.Instance.GameObject.SetActive(false);
+        UniverseXSkillManager host = UniverseXSkillManager.Instance!;
+        UniverseXSkill skill = host.AllActiveSkills.Find(static skill => skill is EnergyBallSkill)!;
+        for (int level = 1; level <= UniverseXSkill.MaxLevel; level++)
+            host.LearnOrUpgradeSkill(skill);
+        // The new cooldown begins with the next activation.
+        TestShip.Run(3);
+        int activations = 0;
+        bool wasBallThere = false;
+        for (int frame = 0; frame < Seconds * 60; frame++)
+        {
+            World.RunFrame();
+            bool isBallThere = GameObject.FindAll<SkillShot>().Any(shot => shot.Owner == skill);
+            if (isBallThere && !wasBallThere)
+                activations++;
+            wasBallThere = isBallThere;
+        }
+        Assert.Equal(Seconds / skill.Data.Cooldown, activations, 1f);
+    }
+
     [Theory]
     [InlineData("SoulReaper")]
     [InlineData("SuperLaser")]
