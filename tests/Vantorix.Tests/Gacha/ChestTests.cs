@@ -41,6 +41,22 @@ public class ChestTests
     }
 
     [Fact]
+    public void Rarest_prize_of_a_chest_appears_as_seldom_as_its_chance_says()
+    {
+        const ChestType Kind = ChestType.MythicalChest;
+        GameRandom.Seed(1);
+        double expected = 0;
+        int found = 0;
+        for (int opened = 0; opened < 1000; opened++)
+        {
+            ChestItem rarest = Chests.GetSlots(Kind, Chests.GetLevel(Kind)).Single(static slot => slot.Length == 1)[0];
+            expected += rarest.Percent / 100;
+            found += Chests.OpenFree(Kind).Ids.Contains((int)rarest.Id) ? 1 : 0;
+        }
+        Assert.InRange(found, 0.7 * expected, 1.3 * expected);
+    }
+
+    [Fact]
     public void Chest_can_be_opened_only_once_and_grants_exactly_what_it_shows()
     {
         Rewards.Grant(RewardType.EpicChest, 1, TransactionSource.Cheat, null);

@@ -118,6 +118,9 @@ public class VipTests
         Assert.True(VipGifts.CanClaim(Level + 1));
         VipGifts.Claim(Level + 1);
         Assert.False(VipGifts.CanClaim(Level + 1));
+        // A purchase does not take a level away that was granted without its points.
+        VipStatus.AddPoints(1);
+        Assert.Equal(Level + 1, VipStatus.Level);
     }
 
     /// <summary>The crystal shop can open above any popup, and a purchase there can raise the VIP level.</summary>

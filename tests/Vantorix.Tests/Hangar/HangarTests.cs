@@ -158,6 +158,20 @@ public class HangarTests
     }
 
     [Fact]
+    public void Drone_at_its_first_maximum_level_needs_a_promotion_before_the_next_upgrade()
+    {
+        const int Drone = 1;
+        while (Drones.GetLevel(Drone, 0) < GameNumbers.MaxSkinLevelBeforePromotion)
+        {
+            Assert.True(Drones.GetNextUpgradePrice(Drone, 0) is { Gold: > 0, Orbs: 0 });
+            PlayerHangar.RaiseDroneLevel(Drone);
+        }
+        Assert.True(Drones.GetNextUpgradePrice(Drone, 0) is { Gold: 0, Orbs: > 0 });
+        Drones.Promote(Drone, 0);
+        Assert.True(Drones.GetNextUpgradePrice(Drone, 0) is { Gold: > 0, Orbs: 0 });
+    }
+
+    [Fact]
     public void Drone_list_opens_scrolled_to_the_best_drone()
     {
         PlayerHangar.SetDroneOwned(8);
