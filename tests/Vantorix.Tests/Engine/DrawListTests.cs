@@ -22,6 +22,15 @@ public class DrawListTests
         Assert.Equal([3, 2, 1, 4, 0, 5], list.Sort().ToArray());
     }
 
+    [Theory]
+    [InlineData("PlayerBullets")]
+    [InlineData("Enemies")]
+    [InlineData("Player")]
+    [InlineData("Effects")]
+    [InlineData("Pickups")]
+    public void Nothing_in_a_battle_hides_the_bullets_of_enemies(string layer) =>
+        Assert.True(SortingLayers.IndexOf(layer) < SortingLayers.IndexOf("EnemyBullets"));
+
     [Fact]
     public void Draw_list_allocates_no_memory_after_the_first_frames()
     {
@@ -90,6 +99,20 @@ public class DrawListTests
             Assert.Equal(9, parts.Length);
             Assert.Equal(4, ends.Length);
         }
+    }
+
+    [Theory]
+    [InlineData(310, 12)]
+    [InlineData(12, 87)]
+    public void Parts_of_a_button_that_is_smaller_than_its_borders_do_not_overlap(float width, float height)
+    {
+        World.Reset();
+        Image button = new GameObject("button", parent: new GameObject("canvas").Add<Canvas>().Transform).Add<Image>();
+        button.Sprite = Sprite.Load("ui/button-primary");
+        button.DrawMode = ImageDrawMode.Sliced;
+        button.Rect.SizeDelta = new Vector2(width, height);
+        float drawn = Draw(button).Sum(static part => 4 * part.AxisX.X * part.AxisY.Y);
+        Assert.Equal(button.Rect.WorldBounds.Size.X * button.Rect.WorldBounds.Size.Y, drawn, 0.001f);
     }
 
     static Quad[] Draw(Component shown)

@@ -222,6 +222,20 @@ public class TextTests
     }
 
     [Fact]
+    public void Hidden_text_follows_a_change_of_language_when_it_is_shown_again()
+    {
+        string language = "English";
+        Text.Translate = key => $"{language} {key}";
+        Text text = new GameObject("Text").Add<Text>();
+        text.Key = "title";
+        text.GameObject.SetActive(false);
+        language = "French";
+        Text.Retranslate();
+        text.GameObject.SetActive(true);
+        Assert.Equal("French title", text.Value);
+    }
+
+    [Fact]
     public void Width_is_measured_again_after_a_change_of_fonts()
     {
         IFontProvider usualFonts = Text.Fonts;
