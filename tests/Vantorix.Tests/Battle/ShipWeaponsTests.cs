@@ -441,6 +441,22 @@ public class ShipWeaponsTests
         EndTest(14);
     }
 
+    [Fact]
+    public void Ship_14_evades_hits_only_while_its_main_gun_fires()
+    {
+        FlyEvolved(14);
+        TestShip.Run(2);
+        Ship14Guns rig = Ship14Guns.Instance!;
+        rig.Charge = 1;
+        TestShip.Run(1);
+        Assert.Equal((true, true), (rig.IsFiringMainGun, PlayerShip.Instance.Cloak.IsEvading));
+        for (int i = 0; i < 100 && rig.IsFiringMainGun; i++)
+            TestShip.Run(0.1f);
+        TestShip.Run(1);
+        Assert.Equal((false, false), (rig.IsFiringMainGun, PlayerShip.Instance.Cloak.IsEvading));
+        EndTest(14);
+    }
+
     /// <summary>Fireballs of ship 9 take a share of the enemy's health.</summary>
     [Theory]
     [InlineData(0)]
